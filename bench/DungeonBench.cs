@@ -31,24 +31,26 @@ internal static class DungeonBench
     public static bool Run(string[] words)
     {
         int seeds = words is [var given, ..] ? int.Parse(given, CultureInfo.InvariantCulture) : DefaultSeeds;
-        bool holds = true;
-        foreach (int number in words is [_, var named, ..] ? Jobs.Range(named) : Enumerable.Range(1, Days.Length))
-        {
-            int difficulty = number - 1;
-            Outcome[] Fights(bool fits) => Jobs.Run(Enumerable.Range(1, seeds), seed => Fight(difficulty, fits, seed));
-            Outcome[] fitting = Fights(fits: true), others = Fights(fits: false);
-            float median = fitting.Select(static fight => fight.Seconds).Order().ElementAt(seeds / 2);
-            string[] faults = [.. fitting.Concat(others).SelectMany(static fight => fight.Faults).Distinct()];
-            bool isLast = number == Days.Length;
-            bool isFitForLast = Won(others) <= MostWonByOthers && median is >= ShortestOnLast and <= LongestOnLast;
-            bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting && (!isLast || isFitForLast);
-            holds &= good;
-            Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {number}, power {Days[difficulty].Power:N0}: "
-                + $"{Won(fitting):0 %} won with three fitting heroes, {Won(others):0 %} without; {median:0} s");
-            Array.ForEach(faults, static fault => Console.WriteLine($"  {fault}"));
-        }
+        int[] difficulties = words is [_, var named, ..] ? Jobs.Range(named) : [.. Enumerable.Range(1, Days.Length)];
 
-        return holds;
+        // All difficulties are measured, even if the first one is off.
+        return difficulties.Count(number => Measure(number - 1, seeds)) == difficulties.Length;
+    }
+
+    /// <summary>Fights one difficulty and prints how that went. Returns false if it is off.</summary>
+    private static bool Measure(int difficulty, int seeds)
+    {
+        Outcome[] Fights(bool fits) => Jobs.Run(Enumerable.Range(1, seeds), seed => Fight(difficulty, fits, seed));
+        Outcome[] fitting = Fights(fits: true), others = Fights(fits: false);
+        float median = fitting.Select(static fight => fight.Seconds).Order().ElementAt(seeds / 2);
+        string[] faults = [.. fitting.Concat(others).SelectMany(static fight => fight.Faults).Distinct()];
+        bool isLast = difficulty == Days.Length - 1;
+        bool isFitForLast = Won(others) <= MostWonByOthers && median is >= ShortestOnLast and <= LongestOnLast;
+        bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting && (!isLast || isFitForLast);
+        Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {difficulty + 1}, power {Days[difficulty].Power:N0}: "
+            + $"{Won(fitting):0 %} won with three fitting heroes, {Won(others):0 %} without; {median:0} s");
+        Array.ForEach(faults, static fault => Console.WriteLine($"  {fault}"));
+        return good;
     }
 
     private static float Won(Outcome[] fights) => fights.Average(static fight => fight.Won ? 1f : 0);

@@ -26,26 +26,24 @@ internal static class CampaignBench
         }
 
         int seeds = words.TakeWhile(static word => word[0] != '-').Where(static word => word.All(char.IsDigit)).Select(Whole).FirstOrDefault(10);
+        int first = Whole(Option("--first") ?? "1"), crowd = Whole(Option("--crowd") ?? "1"), levels = Whole(Option("--levels") ?? "0");
+        float might = Factor(Option("--might") ?? "1"), heroes = Factor(Option("--heroes") ?? "1");
         CampaignFight[] fights = [.. from stage in stages
-            from seed in Enumerable.Range(Whole(Option(words, "--first") ?? "1"), seeds)
-            select new CampaignFight(stage, seed % Squads, seed, sheet.Strength(stage))
-            {
-                Might = float.Parse(Option(words, "--might") ?? "1", CultureInfo.InvariantCulture),
-                Heroes = float.Parse(Option(words, "--heroes") ?? "1", CultureInfo.InvariantCulture),
-                Crowd = Whole(Option(words, "--crowd") ?? "1"),
-                Levels = Whole(Option(words, "--levels") ?? "0"),
-            }];
+            from seed in Enumerable.Range(first, seeds)
+            select new CampaignFight(stage, seed % Squads, seed, sheet.Strength(stage)) { Might = might, Heroes = heroes, Crowd = crowd, Levels = levels }];
         (CampaignFight, FightResult)[] all = [.. fights.Zip(Jobs.Run(fights, static fight => fight.Fight()))];
         List<string> missed = PrintStages(all);
         Console.WriteLine($"\n{string.Join('\n', missed.Concat(Faults(all)))}");
         PrintCasts(all);
         PrintPace(all);
+
+        // The word after an option's name, or null if the option isn't given.
+        string? Option(string name) => words.SkipWhile(word => word != name).ElementAtOrDefault(1);
     }
 
     private static int Whole(string word) => int.Parse(word, CultureInfo.InvariantCulture);
 
-    /// <summary>The word after an option's name, or null if the option isn't given.</summary>
-    private static string? Option(string[] words, string name) => words.SkipWhile(word => word != name).Skip(1).FirstOrDefault();
+    private static float Factor(string word) => float.Parse(word, CultureInfo.InvariantCulture);
 
     /// <summary>Prints a row for each chapter, and gives a line for each stage that misses its goal.</summary>
     private static List<string> PrintStages((CampaignFight Fight, FightResult Result)[] all)

@@ -135,33 +135,27 @@ internal sealed class Hands(GameRun game)
     /// <param name="isDone">Whether the tap has had its effect. Without it a single tap is enough.</param>
     public void TapUntil(string name, Func<Node?> find, Func<bool>? isDone)
     {
-        // What still slides would be missed. So the player taps what stands still between two looks, or after a while even what never does. What can't be
-        // reached is scrolled to, and after a while the player closes what may lie over it.
-        bool tapped = false;
-        Vector2? before = null; // where it stood at the last look
-        float idle = 0; // seconds since the player last did something
-        Repeat($"a touch on {name}", () => isDone?.Invoke() ?? tapped, () =>
+        bool isTapped = false;
+        var aim = new Aim();
+        Repeat($"a touch on {name}", () => isDone?.Invoke() ?? isTapped, () =>
         {
             Node? node = find();
-            if (CanTouch(node))
+            if (!CanTouch(node))
             {
-                Vector2 point = NodeFinder.PointOf(node);
-                if (before is { } last && (Vector2.Distance(last, point) < 1 || idle > Settling))
-                {
-                    Touch(node);
-                    (tapped, before, idle) = (true, null, 0);
-                    Stage.RunUntil(isDone ?? (static () => true), (int)(Settling / Clock.FrameTime));
-                    return;
-                }
-
-                before = point;
+                // The player scrolls to it, and after a while closes what may lie over it.
+                aim.Wait(hasActed: ScrollTo(node) || (aim.HasWaited && MakeWayTo(node)));
             }
-            else if (ScrollTo(node) || (idle > Settling && MakeWayTo(node)))
+            else if (!aim.IsSteady(NodeFinder.PointOf(node)))
             {
-                idle = 0;
+                aim.Wait(hasActed: false);
             }
-
-            idle += Glance;
+            else
+            {
+                Touch(node);
+                isTapped = true;
+                aim = new Aim();
+                Stage.RunUntil(isDone ?? (static () => true), (int)(Settling / Clock.FrameTime));
+            }
         });
     }
 
@@ -310,5 +304,29 @@ internal sealed class Hands(GameRun game)
         {
             lastTouches.Dequeue();
         }
+    }
+
+    /// <summary>Waits for the moment to tap something. What still slides would be missed.</summary>
+    private sealed class Aim
+    {
+        /// <summary>Where it stood at the last look.</summary>
+        private Vector2? lastPoint;
+
+        /// <summary>The seconds since the player last did something.</summary>
+        private float idle;
+
+        /// <summary>Whether the player has waited for as long as a screen may need.</summary>
+        public bool HasWaited => idle > Settling;
+
+        /// <summary>Whether it stands still between two looks. After a while the player taps even what never does.</summary>
+        public bool IsSteady(Vector2 point)
+        {
+            bool isSteady = lastPoint is { } last && (Vector2.Distance(last, point) < 1 || HasWaited);
+            lastPoint = point;
+            return isSteady;
+        }
+
+        /// <param name="hasActed">Whether the player did something else in the meantime.</param>
+        public void Wait(bool hasActed) => idle = (hasActed ? 0 : idle) + Glance;
     }
 }

@@ -19,12 +19,12 @@ internal static class MonthBench
         string[] numbers = [.. arguments.TakeWhile(static word => !word.StartsWith('-'))];
         int days = numbers is [var given, ..] ? int.Parse(given, CultureInfo.InvariantCulture) : Days;
         int[] seeds = numbers is [_, var named] ? Jobs.Range(named) : [.. Enumerable.Range(1, Players)];
-        string? folder = arguments.SkipWhile(static word => word != "--keep").ElementAtOrDefault(1);
+        var options = MonthOptions.Read(arguments);
         MonthReport.PrintHead();
         MonthPlayer[] players = Jobs.Play(seeds, (seed, log) =>
         {
-            var player = new MonthPlayer(seed, log, arguments);
-            player.Live(days, folder == null ? null : new SavedDays(Path.Combine(folder, $"seed{seed}")));
+            var player = new MonthPlayer(seed, log, options);
+            player.Live(days, options.SavesFolder is { } folder ? new SavedDays(Path.Combine(folder, $"seed{seed}")) : null);
             return player;
         });
 
@@ -42,7 +42,7 @@ internal static class MonthBench
         MonthReport.PrintHabits(diaries);
         MonthReport.PrintUnfinishedMissions([.. players.Select(static player => player.Unfinished)]);
         bool isOnCurve = MonthReport.PrintMeans(diaries);
-        bool isFair = ModeReport.Print(diaries, climbsAnew: MonthPlayer.FirstDay(arguments) > 1);
+        bool isFair = ModeReport.Print(diaries, climbsAnew: options.FirstDay > 1);
         return isOnCurve && isFair;
     }
 }

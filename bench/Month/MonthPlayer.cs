@@ -1,19 +1,17 @@
 using System.Collections.Concurrent;
-using System.Globalization;
 using Playtest;
 using Stagecraft;
 
 namespace Bench.Month;
 
 /// <summary>One of the players of <see cref="MonthBench"/>, with a game and a server of its own.</summary>
-internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
+internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
 {
     /// <summary>An account that is made for a later day is made on the day before.</summary>
     private const int DaysToMake = 1;
 
-    private readonly int first = FirstDay(options);
-    private readonly GameRun game = FirstDay(options) is > 1 and var day
-        ? GameRun.Grown(day - 1, seed: seed, popups: true)
+    private readonly GameRun game = options.FirstDay > 1
+        ? GameRun.Grown(options.FirstDay - 1, seed: seed, popups: true)
         : new() { ShowsDayPopups = true };
 
     public int Seed => seed;
@@ -26,14 +24,9 @@ internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
     /// <summary>The fault or the dead end that stopped the player, with its time, or null.</summary>
     public string? Fault { get; private set; }
 
-    /// <summary>
-    /// The day on which the players begin. On the first day they begin with nothing, and on others with an account that is made for the day.
-    /// </summary>
-    public static int FirstDay(string[] options) =>
-        options.SkipWhile(static word => word != "--from").ElementAtOrDefault(1) is { } day ? int.Parse(day, CultureInfo.InvariantCulture) : 1;
-
     public void Live(int days, SavedDays? saves)
     {
+        int first = options.FirstDay;
         try
         {
             if (first > 1)
@@ -71,7 +64,7 @@ internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
     private void PlayDay(int day)
     {
         Diary.Days.Add(new DayRecord());
-        int daysBefore = day - first + (first > 1 ? DaysToMake : 0);
+        int daysBefore = day - options.FirstDay + (options.FirstDay > 1 ? DaysToMake : 0);
         foreach ((int number, int hour) in Visit.Hours.Index())
         {
             // Client and server start anew for every visit, as the program does. Each start needs other random numbers.
@@ -79,8 +72,8 @@ internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
             game.Now = GameRun.Start.Date.AddDays(daysBefore).AddHours(hour);
             game.StartServer();
             game.Restart("en");
-            Action<string>? trace = options.Contains("--trace") ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null;
-            Play(new Visit(game, Diary, day, number) { Hands = new Hands(game) { Trace = trace }, IsKeen = options.Contains("--keen") });
+            Action<string>? trace = options.IsTraced ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null;
+            Play(new Visit(game, Diary, day, number) { Hands = new Hands(game) { Trace = trace }, IsKeen = options.IsKeen });
             game.EndServer();
         }
 

@@ -99,26 +99,50 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         var templates = new TemplateStore(Folders);
         var assets = new AssetIndex();
         templates.ReadFiles();
+        NoteSounds(assets);
+        foreach (KeptOutput output in outputs)
+        {
+            CollectOutput(output, templates, assets);
+        }
+
+        CollectTemplates(templates, assets);
+        if (areComplete)
+        {
+            problems.AddRange(templates.Problems);
+            problems.AddRange(assets.Problems);
+            problems.AddRange(new WantedAssets(root, assets).Problems);
+            problems.AddRange(new NameCheck(root, assets.Names).Problems(Code).Distinct());
+        }
+
+        problems.Sort(StringComparer.Ordinal);
+    }
+
+    private void NoteSounds(AssetIndex assets)
+    {
         if (File.Exists(Path.Combine(root, TablesStep.Sounds)))
         {
             // What is wrong with this list is told by the step of the tables.
             assets.AddSounds(new RowReader(root, static _ => { }).Read<SoundList.Param>(TablesStep.Sounds).Select(static sound => sound.id));
         }
+    }
 
-        foreach (KeptOutput output in outputs)
+    private void CollectOutput(KeptOutput output, TemplateStore templates, AssetIndex assets)
+    {
+        foreach (KeptSprite sprite in output.Sprites)
         {
-            foreach (KeptSprite sprite in output.Sprites)
-            {
-                assets.Add("sprite", sprite.Package, sprite.Name);
-                TellIfTwice(Package(sprite.Package).Add(sprite, output), sprite.Package, "sprite " + sprite.Name);
-            }
-
-            foreach (KeptEntry entry in output.Entries)
-            {
-                CollectEntry(entry, () => output.Read(entry.Mark), templates, assets);
-            }
+            assets.Add("sprite", sprite.Package, sprite.Name);
+            TellIfTwice(Package(sprite.Package).Add(sprite, output), sprite.Package, "sprite " + sprite.Name);
         }
 
+        foreach (KeptEntry entry in output.Entries)
+        {
+            CollectEntry(entry, () => output.Read(entry.Mark), templates, assets);
+        }
+    }
+
+    /// <summary>Adds the finished templates to their packages, and the list of the packages that each package uses.</summary>
+    private void CollectTemplates(TemplateStore templates, AssetIndex assets)
+    {
         foreach (TemplateSource source in templates.Sources)
         {
             assets.Add("template", source.Package, source.Name);
@@ -135,15 +159,6 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
         byte[] manifest = Manifest.Make(uses);
         Package(Manifest.Name).Add("dependencies.json", Fingerprints.Of(manifest), () => manifest);
-        if (areComplete)
-        {
-            problems.AddRange(templates.Problems);
-            problems.AddRange(assets.Problems);
-            problems.AddRange(new WantedAssets(root, assets).Problems);
-            problems.AddRange(new NameCheck(root, assets.Names).Problems(Code).Distinct());
-        }
-
-        problems.Sort(StringComparer.Ordinal);
     }
 
     /// <summary>Adds an entry to its package. A template goes to the others instead, which are put together and checked first.</summary>

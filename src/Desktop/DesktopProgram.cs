@@ -23,14 +23,17 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     private readonly bool isOffscreen = options.IsHeadless || options.Gallery != null;
 
     private readonly PlayerFolder folder = new(options.Data);
-    private StageWindow window = null!;
+
+    /// <summary>The errors of all threads count for a script, those of the server too.</summary>
+    private readonly LogWatch? watch = options.IsScripted ? new LogWatch() : null;
     private GameSession session = null!;
+    private StageWindow window = null!;
 
     /// <summary>The exit code, as far as it is known.</summary>
     private int result;
 
-    /// <summary>Whether a tour or the gallery hasn't come to its end yet.</summary>
-    private bool isFollowing;
+    /// <summary>The tour or gallery that plays, until it has come to its end.</summary>
+    private IScriptRun? script;
 
     /// <summary>Whether a reminder that couldn't be shown has to be announced by the window. Another thread sets it.</summary>
     private volatile bool wantsAttention;
@@ -43,6 +46,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     public TimeSpan FrameTime => window.FrameTime;
 
     public TimeSpan OutsideTime => window.OutsideTime;
+
+    /// <summary>Whether a player sits before the window, and no script plays in it.</summary>
+    private bool HasPlayer => !isOffscreen && options.Tour == null;
 
     /// <summary>Runs the program and returns its exit code.</summary>
     public int Run()
@@ -57,49 +63,23 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             StageWindow.FindInputMethod();
         }
 
-        if (GameFiles.FindFault(options.Language) is { } missing)
-        {
-            Console.Error.WriteLine(missing);
-            if (!isOffscreen && !options.IsScripted)
-            {
-                StageWindow.ShowMessage(Title, missing);
-            }
-
-            if (options.IsDataTemporary)
-            {
-                // Nothing has been written into it yet.
-                Directory.Delete(options.Data);
-            }
-
-            return Failed;
-        }
-
-        // The errors of all threads count for a script, those of the server too.
-        LogWatch? watch = options.IsScripted ? new LogWatch() : null;
         LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
-        using FolderLock? folderLock = session.IsBare ? null : FolderLock.Take(folder.Path, EndOfFormerGame);
-        string? refusal = session.IsBare ? null : FindRefusal(folderLock);
-        if (refusal != null && (isOffscreen || options.IsScripted))
+        if (GameFiles.FindFault(options.Language) is { } missing)
         {
-            return Failed;
+            TellOfMissingFiles(missing);
         }
-
-        using LogFile? log = session.IsBare || refusal != null ? null : KeepLog();
-        window = MakeWindow(() => refusal != null ? session.OpenRefusal(refusal) : session.Open());
-        using (window)
+        else if (session.IsBare)
         {
-            PlayInWindow(keepsPlace: !isOffscreen && options.Tour == null && refusal == null);
-
-            // From here on nothing can be lost, so the guard may end the program if the window doesn't close.
-            session.Dispose();
-            ExitGuard.Watch(() => watch?.Finish() is { Length: > 0 } ? Failed : result);
+            PlayInWindow(session.Open, keepsPlace: HasPlayer);
+        }
+        else
+        {
+            PlayInFolder();
         }
 
         if (options.IsDataTemporary)
         {
-            log?.Dispose();
-            folderLock?.Dispose();
             Directory.Delete(options.Data, recursive: true);
         }
 
@@ -109,7 +89,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             result = Failed;
         }
 
-        return refusal != null ? Failed : result;
+        return result;
     }
 
     public void Restart()
@@ -132,9 +112,54 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     /// <summary>How the texts and signs of the screen stand out from what lies behind them.</summary>
     public List<string> CheckContrast() => new ContrastCheck(Stage, window.LookBehind(ContrastCheck.IsMeasured)).Look();
 
-    /// <summary>Plays the game, or the script, until it is over or the window is closed.</summary>
+    private void TellOfMissingFiles(string missing)
+    {
+        Console.Error.WriteLine(missing);
+        if (HasPlayer)
+        {
+            StageWindow.ShowMessage(Title, missing);
+        }
+
+        result = Failed;
+    }
+
+    /// <summary>Plays the game of the player's folder. If that isn't possible, the window only tells the player why.</summary>
+    private void PlayInFolder()
+    {
+        using FolderLock? folderLock = FolderLock.Take(folder.Path, EndOfFormerGame);
+        if (FindRefusal(folderLock) is { } refusal)
+        {
+            if (HasPlayer)
+            {
+                PlayInWindow(() => session.OpenRefusal(refusal), keepsPlace: false);
+            }
+
+            result = Failed;
+            return;
+        }
+
+        using LogFile? log = KeepLog();
+        PlayInWindow(session.Open, keepsPlace: HasPlayer);
+    }
+
+    /// <summary>Opens the window, plays in it and closes it.</summary>
+    /// <param name="open">Opens the first stage, and another one after each restart.</param>
     /// <param name="keepsPlace">Whether the window opens at the same place the next time.</param>
-    private void PlayInWindow(bool keepsPlace)
+    private void PlayInWindow(Func<Stage> open, bool keepsPlace)
+    {
+        window = MakeWindow(open);
+        using (window)
+        {
+            Play(keepsPlace);
+
+            // From here on nothing can be lost, so the guard may end the program if the window doesn't close.
+            session.Dispose();
+            ExitGuard.Watch(() => watch?.Finish() is { Length: > 0 } ? Failed : result);
+        }
+    }
+
+    /// <summary>Plays until the game or the script is over, or the window is closed.</summary>
+    private void Play(bool keepsPlace)
     {
         if (!isOffscreen && !StageWindow.HasDisplay)
         {
@@ -143,13 +168,14 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             return;
         }
 
-        FollowScript();
-        if (result == Passed)
+        BeginScript();
+        if (result == CanNotRun)
         {
-            Play();
+            return;
         }
 
-        if (isFollowing && result != CanNotRun)
+        RunWindow();
+        if (script != null && result != CanNotRun)
         {
             Console.Error.WriteLine($"{options.Tour ?? "gallery"}: the game ended before the last step.");
             result = Failed;
@@ -161,7 +187,6 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
     }
 
-    /// <param name="open">Opens the first stage, and another one after each restart.</param>
     private StageWindow MakeWindow(Func<Stage> open)
     {
         var made = new StageWindow(() => Furnish(open()), isOffscreen ? WindowPlace.First : folder.ReadWindow(), isOffscreen)
@@ -173,6 +198,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         made.Window.Title = Title;
         made.FramePlayed += PassOnAttention;
         made.FramePlayed += ExitWhenTold;
+        made.FramePlayed += FollowScript;
         return made;
     }
 
@@ -215,15 +241,22 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     }
 
     /// <summary>Begins the gallery, a tour or the way to a page, which then go on with each frame.</summary>
-    private void FollowScript()
+    private void BeginScript()
     {
         if (options.Gallery is { } pictures)
         {
-            Follow(new GalleryRun(this, pictures, options.GalleryNames, options.Share));
+            script = new GalleryRun(this, pictures, options.GalleryNames, options.Share);
         }
-        else if (options.Tour is { } script)
+        else if (options.Tour is { } file)
         {
-            Follow(new TourRun(script, window, this));
+            var tour = new TourRun(file, window, this);
+            if (!tour.CanBegin)
+            {
+                result = CanNotRun;
+                return;
+            }
+
+            script = tour;
         }
 
         if (session.Page is GamePage page)
@@ -234,7 +267,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     }
 
     /// <summary>Runs the window until it is closed.</summary>
-    private void Play()
+    private void RunWindow()
     {
         if (!window.DrawsOnDemand && window.Speed == 1)
         {
@@ -294,31 +327,14 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
     }
 
-    private void Follow(TourRun tour)
+    /// <summary>Goes on with the tour or the gallery after a frame, and closes the window when it is over.</summary>
+    private void FollowScript()
     {
-        if (!tour.CanBegin)
+        if (script?.Advance() == false)
         {
-            result = CanNotRun;
-            return;
+            result = script.HasPassed ? Passed : Failed;
+            script = null;
+            window.Exit();
         }
-
-        Follow(tour.Advance, hasPassed: () => tour.HasPlayed);
-    }
-
-    private void Follow(GalleryRun gallery) => Follow(gallery.Advance, hasPassed: () => gallery.FaultCount == 0);
-
-    /// <summary>Advances a script with each frame, until it is over.</summary>
-    private void Follow(Func<bool> advance, Func<bool> hasPassed)
-    {
-        isFollowing = true;
-        window.FramePlayed += () =>
-        {
-            if (isFollowing && !advance())
-            {
-                isFollowing = false;
-                result = hasPassed() ? Passed : Failed;
-                window.Exit();
-            }
-        };
     }
 }

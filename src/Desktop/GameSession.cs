@@ -51,44 +51,24 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>Opens the next stage, with the game or whatever else the options ask for.</summary>
     public Stage Open()
     {
-        // Tours, pages and single battles have the same chance in each run.
-        int? usualSeed = options.Tour != null || IsBare ? 1 : null;
-        var stage = new Stage(new StageSetup
-        {
-            ContentFolder = GameFiles.ContentFolder,
-            IsScripted = options.IsScripted,
-            ShortestTimeOut = LocalTimeOut,
-            DataFolder = IsBare ? null : folder.Path,
-            Seed = options.Seed ?? options.Battle?.Seed ?? usualSeed,
-        });
-        stage.Device.Language = Language ?? stage.Device.Language;
-        SetClock(stage.Clock);
-
-        // Without a window there is sound only for measurements, and pages of the gallery are silent.
-        bool isHeard = !options.IsHeadless || options.Draw != null;
-        bool isPage = IsBare && options.Battle == null;
-        stage.Sound.IsOn = isHeard && !isPage;
+        Stage stage = MakeStage();
         if (!IsBare)
         {
-            stage.Device.AddressOpened += address => DesktopServices.OpenPage(address, folder.Path, stage.Device);
-            StartGame(stage, options.Days is { } days ? new GrownAccount(days, GiveGifts) { MeetsPopups = options.Popups } : null);
-            options.Scene?.Open();
+            OpenOwnGame(stage);
         }
-
-        if (Page is GamePage gamePage)
+        else if (options.Battle is { } battle)
         {
-            StartGame(stage, gamePage.Account);
+            GalleryPage.UseLanguage(stage.Device.Language);
+            battle.Begin();
+        }
+        else if (Page is GamePage page)
+        {
+            StartGame(stage, page.Account);
         }
         else if (Page != null)
         {
             GalleryPage.UseLanguage(stage.Device.Language);
             Page.Show(stage);
-        }
-
-        if (options.Battle is { } battle)
-        {
-            GalleryPage.UseLanguage(stage.Device.Language);
-            battle.Begin();
         }
 
         return stage;
@@ -127,6 +107,37 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     {
         server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
         server = null;
+    }
+
+    /// <summary>Makes an empty stage with the time, the chance, the language and the sound that the options ask for.</summary>
+    private Stage MakeStage()
+    {
+        // Tours, pages and single battles have the same chance in each run.
+        int? usualSeed = options.Tour != null || IsBare ? 1 : null;
+        var stage = new Stage(new StageSetup
+        {
+            ContentFolder = GameFiles.ContentFolder,
+            IsScripted = options.IsScripted,
+            ShortestTimeOut = LocalTimeOut,
+            DataFolder = IsBare ? null : folder.Path,
+            Seed = options.Seed ?? options.Battle?.Seed ?? usualSeed,
+        });
+        stage.Device.Language = Language ?? stage.Device.Language;
+        SetClock(stage.Clock);
+
+        // Without a window there is sound only for measurements, and pages of the gallery are silent.
+        bool isHeard = !options.IsHeadless || options.Draw != null;
+        bool isPage = IsBare && options.Battle == null;
+        stage.Sound.IsOn = isHeard && !isPage;
+        return stage;
+    }
+
+    /// <summary>Starts the game of the player's own files, or that of a grown account if the options ask for one.</summary>
+    private void OpenOwnGame(Stage stage)
+    {
+        stage.Device.AddressOpened += address => DesktopServices.OpenPage(address, folder.Path, stage.Device);
+        StartGame(stage, options.Days is { } days ? new GrownAccount(days, GiveGifts) { MeetsPopups = options.Popups } : null);
+        options.Scene?.Open();
     }
 
     /// <summary>Sets the time at which the next stage begins, and makes it the time of the server.</summary>

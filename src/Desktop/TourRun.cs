@@ -5,7 +5,7 @@ using Stagecraft;
 namespace Hollin.TovRPG.Desktop;
 
 /// <summary>Plays a tour's script in the window, and prints what it measures and where it fails.</summary>
-internal sealed class TourRun
+internal sealed class TourRun : IScriptRun
 {
     private readonly string script;
     private readonly StageWindow window;
@@ -33,10 +33,8 @@ internal sealed class TourRun
     /// <summary>Whether the script could be read.</summary>
     public bool CanBegin => tour != null;
 
-    /// <summary>Whether the tour has come to its end without a failure.</summary>
-    public bool HasPlayed => tour is { IsOver: true, Failure: null };
+    public bool HasPassed => tour is { IsOver: true, Failure: null };
 
-    /// <summary>Goes on with the tour. It must be called after every frame, and returns false when the tour is over.</summary>
     public bool Advance()
     {
         mostBatches = Math.Max(mostBatches, window.Painter.Batches);

@@ -12,7 +12,7 @@ internal sealed partial class GameRun
     private const int CampaignSquads = 3;
 
     /// <summary>Whether no request is waiting or on its way.</summary>
-    public bool IsNetworkIdle => Tov_Network.Instance is { state: Tov_Network.NetState.Idle, netQueue.Count: 0 };
+    public bool IsNetworkIdle => Tov_Network.Instance.IsIdle;
 
     /// <summary>Whether the account still exists, which the player may have deleted.</summary>
     public bool HasAccount => server!.Game.Do(Tov_UserInfo.Instance.userKey, static call => call.Accounts.Of(call.UserKey) != null);

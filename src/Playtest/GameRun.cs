@@ -17,6 +17,8 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly bool downloads;
+
+    /// <summary>The server, or the last one while it is away. Null only before the first start.</summary>
     private LocalServer? server;
 
     /// <summary>The account that was made by hand, or null for a player who registers.</summary>
@@ -31,7 +33,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <param name="downloads">Fetches all content from the server first, as players do. Otherwise the game takes it from where it was built.</param>
     public GameRun(bool downloads = false) => this.downloads = downloads;
 
-    /// <summary>Whether there is a server now. The port is only reserved while it is away.</summary>
+    /// <summary>Whether there is a server now.</summary>
     [MemberNotNullWhen(true, nameof(server))]
     private bool IsServerRunning => server != null && reservation == null;
 

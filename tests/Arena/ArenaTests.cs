@@ -319,6 +319,8 @@ public sealed class ArenaTests
         menu.SetMenu(0);
         game.Play($"""
             tap slot0
+            tap hero
+            expect hint No S-rank heroes and no upgrades here. Your squad is fixed.
             tap toRanking
             tap row
             tap ok

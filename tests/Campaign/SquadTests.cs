@@ -41,7 +41,7 @@ public sealed class SquadTests : IDisposable
         Assert.Equal((None, false), (Player.slotElement, Strength.elementOn.ActiveSelf));
         Assert.InRange(Strength.curBattlePoint, 0, full - 1);
 
-        // The same hero twice: chosen, then into the free place.
+        // The first touch chooses the hero, and the second one puts it into the free place.
         Tov_InventorySlotInfo hero = Popup.editor.inventory.GetInvenItem(103)!;
         Popup.editor.inventory.SelectItem(hero);
         Assert.True(Popup.editor.heroSlot[3].select!.ActiveSelf);
@@ -49,7 +49,7 @@ public sealed class SquadTests : IDisposable
         Assert.Equal((full, SharedElement, 103), (Strength.curBattlePoint, Player.slotElement, Player.scenarioHeroSlot.SlotInfo(0, 3).invenKey));
         Assert.True(hero.isEquip && hero.heroIcon!.isUsed);
 
-        // No free place: a third hero stays outside.
+        // Now the squad is full, so another hero stays outside.
         Tov_InventorySlotInfo other = Popup.editor.inventory.GetInvenItem(110)!;
         Popup.editor.inventory.SelectItem(other);
         Popup.editor.inventory.SelectItem(other);
@@ -116,14 +116,14 @@ public sealed class SquadTests : IDisposable
         run.Tap("start");
         run.Tap("Popup_Message/ok");
 
-        // The busy sign keeps a second touch off; one that got through would do nothing either.
+        // The busy sign keeps a second touch off. Even one that gets through does nothing.
         Popup.btnOk!.Press();
         run.Until(() => !run.UI.gameStart);
         Assert.Equal(["user/slot/setup", "user/slot/setup", "user/auth", "user/stage/start"], run.Asked);
         Assert.Contains("\"slot_1\":105", run.LastBody("user/slot/setup"));
         Assert.Contains("\"stage_tid\":39,\"slot\":2", run.LastBody("user/stage/start"));
 
-        // Refused: the player reads why, and can go on.
+        // The server has refused the fight. The player reads why, and can start once more.
         Assert.NotNull(run.Squad);
         run.Stage.Input.PressBack();
         run.Stage.RunSeconds(0.3f);

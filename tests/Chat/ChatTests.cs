@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
 using System.Text;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
@@ -8,10 +6,7 @@ using Xunit;
 
 namespace Tests.Chat;
 
-/// <summary>
-/// The game, its chat server, and further clients that speak the protocol by hand. In it the "pid" says what a line is for: 100 logs in, 101 writes to
-/// everybody, and 102 to the guild.
-/// </summary>
+/// <summary>The chat's panel in the game. The "pid" of a line says for whom it is: 101 is for everybody, 102 for the guild, and 201 is news of the guild.</summary>
 public sealed class ChatTests
 {
     private static Tov_ChatSystem Chat => Tov_ChatSystem.Instance;
@@ -22,7 +17,7 @@ public sealed class ChatTests
     public async Task A_line_shows_once_as_typed_and_the_chat_goes_on_after_a_new_scene_and_a_new_server()
     {
         const string Typed = "<color=#ff0000>hi";
-        await using GameRun game = Connected();
+        await using GameRun game = ChatRun.Connected();
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
         game.Play($"""
             tap chat
@@ -194,116 +189,12 @@ public sealed class ChatTests
             sleep 1
             {GameStart.LobbySteps}
             tap chat
-            wait OtherChat
             """);
+
+        // The rows come with the guild's history, for which the panel asks behind the lobby's own requests.
+        game.Stage.RunUntilReally(static () => Rows(Tov_ChatPanelUI.AllTab).Count > 0);
         Assert.DoesNotContain(Rows(Tov_ChatPanelUI.GuildTab), static row => row.chatMsg.Value == "between us");
         Assert.Contains(Rows(Tov_ChatPanelUI.AllTab), static row => row.chatMsg.Value == "to the town");
-    }
-
-    [Fact]
-    public async Task The_server_knows_who_speaks_and_who_may_hear()
-    {
-        await using GameRun game = Connected(JoinSomeGuild);
-        int key = game.AddAccount("Rowan");
-
-        // The server hangs up on a guessed key, on somebody who speaks without a login, on a browser, and on a line without an end.
-        string[] noLogins = [LoginLine(key, "guess"), """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000)];
-        foreach (string line in noLogins)
-        {
-            using var stranger = new Client(line);
-            Assert.Null(stranger.Read());
-        }
-
-        // Rowan isn't in the player's guild.
-        using var other = new Client(SignIn(game, key));
-        Assert.Contains("\"channel\":1", other.Read(), StringComparison.Ordinal);
-        Chat.SendChatMessage("to the guild", Tov_ChatPanelUI.GuildTab);
-        game.Stage.RunUntilReally(static () => Chat.GuildMessages().Any(static line => line.msg == "to the guild"));
-        Chat.SendChatMessage("to all", Tov_ChatPanelUI.AllTab);
-        Assert.DoesNotContain("to the guild", other.ReadUntil("to all"), StringComparison.Ordinal);
-
-        // A forged sender's key changes nothing, and the sixth line in a row is one too many.
-        other.Write(string.Join('\n', Enumerable.Repeat("""{"pid":101,"user_key":1,"msg":"spam"}""", 6)));
-        other.ReadUntil($"{Tov_SocketChatBlock.Result}");
-        game.Stage.RunUntilReally(static () => Chat.Messages.Count(static line => line is { msg: "spam", name: "Rowan" }) == 5);
-    }
-
-    [Fact]
-    public async Task News_of_the_guild_and_of_its_war_arrive_while_the_player_is_there()
-    {
-        await using GameRun game = Connected(JoinSomeGuild);
-
-        // What residents say shows that the history has been read. All that comes later is news.
-        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
-
-        // A Monday evening, on which a guild war is being fought.
-        game.Now = new DateTime(2027, 3, 1, 20, 0, 0);
-        game.Change(static call => WarOffice.Of(GuildHall.GuildOf(call)!, call));
-        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice));
-        game.Change(static call => GuildHall.GuildOf(call)!.Note(GuildNews.Left, call.UserKey, 0, call));
-        string news = $"{Tov_UserInfo.Instance.nickName} has left the guild.";
-        game.Stage.RunUntilReally(() => Chat.Messages.Exists(line => line.msg == news));
-    }
-
-    [Fact]
-    public async Task Who_has_just_joined_a_guild_hears_each_of_its_lines_once()
-    {
-        await using GameRun game = Connected(static call =>
-            GuildHall.Of(call).guilds.First(static guild => guild.members.Count < Guild.MostMembers - 1).Add(call.UserKey, call));
-        int key = game.AddAccount("Hazel");
-        game.Change(call => call.Of<CampaignBook>(key).stars.AddRange(Enumerable.Repeat(1, UnlockStage.Guild)));
-        using var newcomer = new Client(SignIn(game, key));
-        newcomer.Read();
-        game.Change(call => GuildHall.GuildOf(call)!.Add(key, call));
-        Chat.SendChatMessage("welcome", Tov_ChatPanelUI.GuildTab);
-        string heard = newcomer.ReadUntil("welcome");
-
-        // The next line of the guild's log comes after everything that was said before.
-        game.Change(call => GuildHall.GuildOf(call)!.Note(GuildNews.Notice, call.UserKey, 0, call));
-        heard += newcomer.ReadUntil($"\"pid\":{(int)Tov_ChatSystem.MessageType.GuildNotice}");
-
-        // One "welcome" divides what was heard into two parts.
-        Assert.Equal(2, heard.Split("welcome").Length);
-    }
-
-    [Fact]
-    public async Task Silent_strangers_keep_nobody_out_and_an_outdated_login_stops_hearing()
-    {
-        await using GameRun game = Connected();
-        int key = game.AddAccount("Rowan");
-        Client[] strangers = [.. Enumerable.Range(0, ChatServer.MostConnections).Select(static _ => new Client(""))];
-        using var player = new Client(SignIn(game, key));
-        Assert.Contains("\"channel\":1", player.Read(), StringComparison.Ordinal);
-        Array.ForEach(strangers, static stranger => stranger.Dispose());
-
-        // A new login ends the one before.
-        game.Change(call => call.Accounts.Enter(key));
-        Assert.Throws<EndOfStreamException>(() => player.ReadUntil("a line that never comes"));
-
-        Chat.SendChatMessage("still here", Tov_ChatPanelUI.AllTab);
-        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == "still here"));
-    }
-
-    private static void JoinSomeGuild(Call call) => GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
-
-    /// <summary>Signs a player in on the game server, and gives the line with which their client then logs in to the chat.</summary>
-    private static string SignIn(GameRun game, int key)
-    {
-        string secret = "";
-        game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
-        return LoginLine(key, secret);
-    }
-
-    private static string LoginLine(int key, string secret) => $$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""";
-
-    /// <summary>The lobby of a player who is in the chat.</summary>
-    private static GameRun Connected(Action<Call>? prepare = null)
-    {
-        GameRun game = GameRun.Grown(7, prepare);
-        game.Chat = true;
-        game.Reload();
-        game.Stage.RunUntilReally(static () => Chat.channel == 1);
-        return game;
     }
 
     private static List<Tov_ChatMessageBox> Rows(int tab) => Panel.chatGroupObject[tab].Node.GetAllBelow<Tov_ChatMessageBox>(inactiveToo: true);
@@ -311,47 +202,4 @@ public sealed class ChatTests
     /// <summary>What the player has written, as the tab for everybody shows it.</summary>
     private static string[] OwnRows() =>
         [.. Rows(Tov_ChatPanelUI.AllTab).Where(static row => row.type == 0).Select(static row => NodeFinder.TextOf(row.chatMsg.Node))];
-
-    /// <summary>Another connection to the chat server.</summary>
-    private sealed class Client : IDisposable
-    {
-        private readonly TcpClient socket = new() { ReceiveTimeout = 120_000 };
-        private readonly StreamReader reader;
-
-        public Client(string firstLine)
-        {
-            socket.Connect(IPAddress.Loopback, Chat.port);
-            reader = new StreamReader(socket.GetStream());
-            Write(firstLine);
-        }
-
-        public void Write(string lines) => socket.GetStream().Write(Encoding.UTF8.GetBytes(lines + "\n"));
-
-        /// <summary>Null when the server has hung up.</summary>
-        public string? Read()
-        {
-            try
-            {
-                return reader.ReadLine();
-            }
-            catch (IOException fault) when (fault.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionReset })
-            {
-                return null;
-            }
-        }
-
-        /// <summary>Reads lines up to the first one with a text in it, and returns all of them.</summary>
-        public string ReadUntil(string part)
-        {
-            string heard = "";
-            while (!heard.Contains(part, StringComparison.Ordinal))
-            {
-                heard += Read() ?? throw new EndOfStreamException(heard);
-            }
-
-            return heard;
-        }
-
-        public void Dispose() => socket.Dispose();
-    }
 }

@@ -51,6 +51,20 @@ public sealed class CollectionTests
     }
 
     [Fact]
+    public async Task The_town_marks_waiting_rewards_at_every_entry()
+    {
+        await using GameRun game = GameRun.Grown(7, static _ => { });
+        for (int entry = 0; entry < 2; entry++)
+        {
+            game.Play("""
+                wait heroes/mark
+                wait equipment/mark
+                """);
+            game.Reload();
+        }
+    }
+
+    [Fact]
     public async Task The_waiting_reward_is_found_on_its_tab_and_pays_only_while_it_is_selected()
     {
         await using GameRun game = EquipGame.Open(static call => call.GivePiece(EquipGame.PaperTunic));

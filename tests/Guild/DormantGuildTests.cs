@@ -2,7 +2,7 @@ using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
 using Xunit;
-using static Tests.Guilds.GuildScreenTests;
+using static Tests.Guilds.GuildRun;
 
 namespace Tests.Guilds;
 

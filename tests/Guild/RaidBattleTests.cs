@@ -36,7 +36,7 @@ public sealed class RaidBattleTests
     {
         await using GameRun game = GameRun.Grown(50, static call => call.JoinGuild());
         game.Play($"""
-            {GuildScreenTests.Enter("raidDoor")}
+            {GuildRun.Enter("raidDoor")}
             {Start}
             tap auto
             tap speed
@@ -91,7 +91,7 @@ public sealed class RaidBattleTests
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         game.Play($"""
-            {GuildScreenTests.Enter("raidDoor")}
+            {GuildRun.Enter("raidDoor")}
             {Start}
             tap pause
             """);
@@ -119,7 +119,7 @@ public sealed class RaidBattleTests
         var lastMinutes = new DateTime(2027, 1, 10, 23, 50, 0);
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Find(call.UserKey)!.AddRaid(900_000), start: lastMinutes);
         game.Play($"""
-            {GuildScreenTests.Enter("raidDoor")}
+            {GuildRun.Enter("raidDoor")}
             {Start}
             tap auto
             """);
@@ -144,7 +144,7 @@ public sealed class RaidBattleTests
     public async Task A_squad_below_the_least_power_cannot_start(int power, string shown)
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
-        game.Play(GuildScreenTests.Enter("raidDoor"));
+        game.Play(GuildRun.Enter("raidDoor"));
         Array.ForEach(PlayerSquad.Raid.Heroes, static hero => hero!.battlePoint = 0);
         PlayerSquad.Raid.Heroes[0]!.battlePoint = power;
         game.Stage.Find<Tov_GuildRaidPage>()!.Open();
@@ -163,7 +163,7 @@ public sealed class RaidBattleTests
     {
         await using GameRun game = GameRun.Grown(days, static call => call.JoinGuild());
         game.Play($"""
-            {GuildScreenTests.Enter("raidDoor")}
+            {GuildRun.Enter("raidDoor")}
             {Start}
             tap auto
             wait raidResult 200

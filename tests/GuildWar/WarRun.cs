@@ -2,6 +2,9 @@ using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
 
+// The server has a request handler of the same name.
+using WarShortcut = Hollin.TovRPG.WarShortcut;
+
 namespace Tests.GuildWar;
 
 /// <summary>Ways into the guild war for tests. A war begins on Monday, and its ships set sail at 14:00.</summary>
@@ -22,6 +25,9 @@ internal static class WarRun
         tap enemyCell
         tap fight
         """;
+
+    /// <summary>Waits until the map has asked the server again, which it does every five seconds.</summary>
+    public const string MapIsRenewed = "sleep 6";
 
     /// <summary>Opens the map at the start of the war, in which the player has the ships of <see cref="WarGifts.JoinWar"/>.</summary>
     public static GameRun AtSea(Action<War, Ship, Ship>? change = null)
@@ -54,4 +60,7 @@ internal static class WarRun
 
     /// <summary>Waits for a text that may take a while.</summary>
     public static void WaitFor(this GameRun game, string text) => game.Play($"wait \"{text}\" 30");
+
+    /// <summary>The price in gems of a shortcut that was bought so many times before.</summary>
+    public static int Price(WarShortcut kind, int boughtBefore) => Tov_Data.Instance.GetWarReduceItemData((int)kind, boughtBefore)!.value;
 }

@@ -192,6 +192,23 @@ public sealed class MessageTests : IDisposable
         Assert.Empty(Messages.toastList);
     }
 
+    [Fact]
+    public void A_toast_leaves_the_tabs_of_a_panel_free()
+    {
+        lobby.UI.OnBtnMission();
+        lobby.LetArrive();
+
+        // In the middle of the upper edge this one would cover the third tab.
+        Messages.ShowToast("The raid opens on Monday at nine o'clock.", 0);
+        lobby.LetArrive();
+        Box paper = OnScreen(Messages.toastList[0].Get<Tov_ToastBox>()!.paper.Node);
+        Tab[] tabs = [.. lobby.UI.mission!.Node.GetAllBelow<Tab>()];
+        Assert.Equal(3, tabs.Length);
+        Assert.DoesNotContain(tabs, tab => OnScreen(tab.Node).Overlaps(paper));
+
+        static Box OnScreen(Node node) => Box.Between(node.ToWorld(node.Place!.Area.Min), node.ToWorld(node.Place.Area.Max));
+    }
+
     /// <summary>In the lobby it is noon of 4 May 2026.</summary>
     [Theory]
     [InlineData("2026-05-04 08:00:00", false, true, Label = "it ended this morning")]

@@ -1,9 +1,7 @@
-using System.Globalization;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Tests.Server;
 using Xunit;
-using ServerBattle = Hollin.TovRPG.Server.Battle;
 
 namespace Tests.Missions;
 
@@ -23,7 +21,7 @@ public sealed class ContinuingMissionTests
     public void Every_step_can_be_finished_by_doing_what_the_mission_says()
     {
         using var server = new TestServer(withContent: true);
-        var play = new Play(server);
+        var play = new MissionPlayer(server);
 
         // In the order of the missions' numbers, which count from 1.
         Action[] acts =
@@ -101,160 +99,5 @@ public sealed class ContinuingMissionTests
         Assert.Equal(
             Enumerable.Range(1, ElementTowers).Select(other => other == tower ? 1 : 0),
             towers.Select(static mission => mission.curCount));
-    }
-
-    /// <summary>
-    /// What a player does, as the client asks the server for it. Nobody runs out of anything here: the player has plenty of everything, and waits before each
-    /// fight until tickets have come back.
-    /// </summary>
-    private sealed class Play(TestServer server)
-    {
-        private const int Stage = 90, HeroId = 1001;
-
-        /// <summary>The places of two goods among the shop's draws.</summary>
-        private const int ElevenHeroes = 0, ElevenPieces = 2;
-
-        private readonly int player = server.JoinGrown(30, static call =>
-        {
-            call.JoinGuild();
-            call.CopyCampaignSquad(SquadNumber.WeekDungeon);
-            call.CopyCampaignSquad(SquadNumber.Arena);
-            call.SendExpeditions();
-            for (int tower = 0; tower < TowerBook.Towers; tower++)
-            {
-                call.JoinTower(tower);
-            }
-
-            // The towers of the elements have raised the player in the Paper tower, whose floors are to be climbed here too.
-            call.Get<TowerBook>().floors[0] = 0;
-            call.Get<HeroBook>().room = call.Get<EquipBook>().room = 100_000;
-            IEnumerable<Tov_Property> materials = Enumerable.Range((int)Tov_Property.Upgrade_1, 10).Select(static id => (Tov_Property)id);
-            foreach (Tov_Property item in materials.Append(Tov_Property.GoldCoin).Append(Tov_Property.Gem))
-            {
-                call.SetAmount(item, 1_000_000_000);
-            }
-        });
-
-        public T Change<T>(Func<MissionBook, Call, T> change) => server.Touch(player, change);
-
-        public TAnswer Ask<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request)
-            where TBody : class, new()
-            where TAnswer : class, new()
-        {
-            (int result, TAnswer answer) = server.Ask(request, player);
-            Assert.True(result == Tov_NetErrorCode.SUCCESS, $"{request.page} answers {result}.");
-            return answer;
-        }
-
-        public void WinStage()
-        {
-            Wait(TimeSpan.FromHours(1));
-            string time = Ask(new Tov_NetStageStart { data = { stage_tid = Stage, slot = 1 } }).time;
-            int code = Code(int.Parse(time, CultureInfo.InvariantCulture));
-
-            // Only the client can count whom the squad has beaten: two heroes and a boss.
-            const int HeroesBeaten = 1, BossesBeaten = 2;
-            Mission[] beaten =
-            [
-                new() { type = MissionBook.Continuing, idx = HeroesBeaten, cnt = 2 },
-                new() { type = MissionBook.Continuing, idx = BossesBeaten, cnt = 1 },
-            ];
-            Ask(new Tov_NetStageEnd { data = { stage_tid = Stage, slot = 1, clear_status = 3, time = code, mission = beaten } });
-        }
-
-        public void WinInArena()
-        {
-            Wait(TimeSpan.FromHours(4));
-            int rival = Ask(new Tov_NetPvpMatchUser { data = { season_no = Ask(new Tov_NetPvpInfo()).season_no } }).target_info!.user_key;
-            int time = Ask(new Tov_NetPvpGameStart()).time;
-            Ask(new Tov_NetPvpGameEnd { data = { target = rival, star = 3, code = Code(time) } });
-        }
-
-        public void WinInDungeon()
-        {
-            Wait(TimeSpan.FromHours(8));
-
-            // The first dungeon of today. Its table counts elements from 1, and the request from 0.
-            int day = Ask(new Tov_NetWeekDungeonInfo()).UserDailyDungeon!.today;
-            int element = Change((_, call) => call.Data.GetWeekDungeonInfoData(call.Data.GetWeekDungeonData(day)!.dungeonId[0])!.nation - 1);
-            int time = Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 1, country = element } }).time;
-            Ask(new Tov_NetWeekDungeonEnd { data = { day = day, lv = 1, country = element, result = 1, code = Code(time) } });
-        }
-
-        public void DrawHeroes() => Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = ElevenHeroes } });
-
-        public void DrawEquipment() => Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = ElevenPieces } });
-
-        public void RetireHeroes() => Ask(new Tov_NetDecomposition { data = { general_key_list = Heroes(1) } });
-
-        public void LevelUp() => Ask(new Tov_NetLevelUp { data = { general_idx = Heroes(1)[0], material_cnt = 1_000_000 } });
-
-        public void Promote()
-        {
-            int hero = Heroes(1, level: 10)[0];
-            Ask(new Tov_NetGradeUp { data = { general_idx = hero, material_list = [new() { item_key = (int)Tov_Property.Promotion_1 }] } });
-        }
-
-        public void Overpower()
-        {
-            int[] copies = Heroes(2);
-            Ask(new Tov_NetOverPowerUp { data = { general_idx = copies[0], idx_list = copies[1..] } });
-        }
-
-        public void CollectExpedition()
-        {
-            Wait(TimeSpan.FromDays(1));
-            Ask(new Tov_NetExploreReward { data = { explore_key = 1 } });
-            Ask(new Tov_NetExploreStart { data = { explore_key = 1, type = 1 } });
-        }
-
-        /// <summary>Wins the next floor of a tower, or only lets a day pass if the tower is closed this week.</summary>
-        public void ClimbFloor(int tower)
-        {
-            Wait(TimeSpan.FromDays(1));
-            Tov_NetTopList.ResultInfo open = Ask(new Tov_NetTopList());
-            const int AlwaysOpen = 1;
-            if (new[] { AlwaysOpen, open.fire, open.light, open.water, open.dark }[tower] > 0)
-            {
-                // Requests number the towers from -1.
-                int type = tower - 1;
-                int time = Ask(new Tov_NetTopGameStart { data = { type = type } }).time;
-                Ask(new Tov_NetTopGameEnd { data = { type = type, star = 1, code = Code(time) } });
-            }
-        }
-
-        public void Raid()
-        {
-            Wait(TimeSpan.FromDays(1));
-            Ask(new Tov_NetGuildRaidStart());
-        }
-
-        public void UpgradeEquipment()
-        {
-            int[] pieces = Pieces(3);
-            Ask(new Tov_NetEquipLevelUp { data = { equip_idx = pieces[0], idx_list = pieces[1..] } });
-        }
-
-        public void CombineHeroes() => Ask(new Tov_NetHeroComposition { data = { rare = 1, general_list = Heroes(5) } });
-
-        public void CombineEquipment() => Ask(new Tov_NetEquipComposition { data = { rare = 0, idx_list = Pieces(5) } });
-
-        private void Wait(TimeSpan time) => server.Now += time;
-
-        /// <summary>Fights for a minute, and gives the value by which the server checks the victory.</summary>
-        /// <param name="time">What the answer to the battle's start called its time.</param>
-        private int Code(int time)
-        {
-            Wait(TimeSpan.FromMinutes(1));
-            return server.Touch<ServerBattle, int>(player, (battle, _) => VictoryProof.Of(battle.level, battle.heroesOwned, time));
-        }
-
-        /// <summary>Gives the player some heroes, and returns their keys.</summary>
-        private int[] Heroes(int count, int level = 1) =>
-            Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveHero(HeroId, level).key).ToArray());
-
-        /// <summary>Gives the player some pieces of equipment, and returns their keys.</summary>
-        private int[] Pieces(int count) =>
-            Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveEquipment(grade: 0, type: 1).idx).ToArray());
     }
 }

@@ -28,22 +28,21 @@ public sealed class WireTests
     [Fact]
     public void Every_listed_request_has_its_page_and_its_keys_in_order()
     {
-        // Both sides are written out in the same way: the class, its page, and the keys of what it sends and gets, with their types.
-        HashSet<string> listed = [.. list.GetProperty("requests").EnumerateArray().Select(static request => request.GetProperty("class").GetString()!)];
-        IEnumerable<string> written = from request in list.GetProperty("requests").EnumerateArray()
-                                      let name = request.GetProperty("class").GetString()!
-                                      let body = ListedRecord(name, request.GetProperty("body"))
-                                      let answer = ListedRecord(name, request.GetProperty("answer"))
-                                      orderby name
-                                      select $"{name} {request.GetProperty("page")} {body} -> {answer}";
-        IEnumerable<string> built = from type in typeof(Tov_NetProtocol).Assembly.GetTypes()
-                                    where type.IsSubclassOf(typeof(Tov_NetProtocol)) && listed.Contains(type.Name)
-                                    let body = BuiltRecord(type.GetField("data")!.FieldType)
-                                    let answer = BuiltRecord(type.GetField("resultInfo")!.FieldType)
-                                    orderby type.Name
-                                    select $"{type.Name} {Make(type).page} {body} -> {answer}";
+        JsonElement[] requests = [.. list.GetProperty("requests").EnumerateArray()];
+        HashSet<string> listed = [.. requests.Select(NameOf)];
+        IEnumerable<Type> classes = typeof(Tov_NetProtocol).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(Tov_NetProtocol)) && listed.Contains(type.Name));
+        Assert.Equal(requests.OrderBy(NameOf).Select(ListedRequest), classes.OrderBy(static type => type.Name).Select(BuiltRequest));
+    }
 
-        Assert.Equal(written, built);
+    private static string NameOf(JsonElement request) => request.GetProperty("class").GetString()!;
+
+    /// <summary>A request's class, with its page and the keys of what it sends and gets.</summary>
+    private static string BuiltRequest(Type type)
+    {
+        string body = BuiltRecord(type.GetField("data")!.FieldType);
+        string answer = BuiltRecord(type.GetField("resultInfo")!.FieldType);
+        return $"{type.Name} {Make(type).page} {body} -> {answer}";
     }
 
     /// <summary>Makes a request. All that its constructor may want is a choice, for which no will do.</summary>
@@ -59,6 +58,15 @@ public sealed class WireTests
 
     private static string BuiltType(Type type) =>
         type.IsArray ? $"{BuiltType(type.GetElementType()!)}[]" : Plain.GetValueOrDefault(type) ?? BuiltRecord(type);
+
+    /// <summary>The same of a request in the list.</summary>
+    private string ListedRequest(JsonElement request)
+    {
+        string name = NameOf(request);
+        string body = ListedRecord(name, request.GetProperty("body"));
+        string answer = ListedRecord(name, request.GetProperty("answer"));
+        return $"{name} {request.GetProperty("page")} {body} -> {answer}";
+    }
 
     /// <param name="request">The class of the request that has the record.</param>
     /// <param name="record">Its keys, with the names of their types.</param>

@@ -117,11 +117,10 @@ public sealed class PlayerLoadTests : IDisposable
     }
 
     [Fact]
-    public void Known_heroes_take_their_growth_from_a_load_and_stay_until_the_hero_list_or_another_account()
+    public void Known_heroes_take_their_growth_from_a_load_and_stay_until_the_hero_list()
     {
-        // Of a second load the known hero takes over the level. The player has left the guild and used up the items meanwhile.
-        Errors.Expect("Hero 8888 stands in no table");
-        Load(Sample());
+        // The known hero takes over the level of a second load. The player has left the guild and used up the items meanwhile.
+        LoadSample();
         Tov_UserGame.ResultInfo later = Sample();
         later.UserGeneral[0].user_general_lv = 30;
         later.guild = null;
@@ -135,14 +134,19 @@ public sealed class PlayerLoadTests : IDisposable
         later.UserGeneral[0].user_general_skill_lv = 4;
         new Tov_NetHeroList().Result(1, Answer(new Tov_NetHeroList.ResultInfo { UserGeneral = [later.UserGeneral[0]] }));
         Assert.Equal((1, 29, 4), (player.heroInven.Count, player.heroInven.GetItem(11)!.level, player.heroInven.GetItem(11)!.activeSkillLevel));
+    }
+
+    [Fact]
+    public void With_another_account_the_heroes_and_the_chat_of_the_old_one_go()
+    {
+        LoadSample();
 
         // A login without an account changes nothing.
         const int Nobody = 0, OtherAccount = 6;
         Tov_ChatSystem.Instance.SetMessageList(new Tov_Chat_Message());
         new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = Nobody }));
-        Assert.Equal((OldAccount, 1, 1), (player.userKey, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
+        Assert.Equal((OldAccount, 2, 1), (player.userKey, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
 
-        // With another account the heroes and the chat of the old one go.
         new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = OtherAccount, nickname = "new" }));
         Assert.Equal((OtherAccount, "new"), (player.userKey, player.nickName));
         Assert.Equal((0, 0), (player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));

@@ -87,25 +87,20 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_card_of_attendance_is_stamped_once_a_day_and_begins_anew_when_it_is_full()
     {
-        // Each pair is the number of stamps on the card, and the day of the card that it is today.
-        Assert.Equal([(0, 1), (1, 1), (1, 2), (2, 2), (0, 1)], Visits());
+        Assert.Equal((0, 1), Card());
+        Stamp(Tov_NetErrorCode.SUCCESS);
+        Stamp(Tov_NetErrorCode.ALREADY_REWARD);
+        Assert.Equal((1, 1), Card());
+        server.Now += TimeSpan.FromDays(3);
+        Assert.Equal((1, 2), Card());
+        Stamp(Tov_NetErrorCode.SUCCESS);
+        Assert.Equal((2, 2), Card());
+        server.Now += TimeSpan.FromDays(1);
+        Assert.Equal((0, 1), Card());
         Assert.Equal([Tov_Property.Upgrade_1, Tov_Property.GoldCoin], Letters().Select(static letter => (Tov_Property)letter.item_key_01));
 
-        IEnumerable<(int, int)> Visits()
-        {
-            yield return Card();
-            Stamp(Tov_NetErrorCode.SUCCESS);
-            Stamp(Tov_NetErrorCode.ALREADY_REWARD);
-            yield return Card();
-            server.Now += TimeSpan.FromDays(3);
-            yield return Card();
-            Stamp(Tov_NetErrorCode.SUCCESS);
-            yield return Card();
-            server.Now += TimeSpan.FromDays(1);
-            yield return Card();
-        }
-
-        (int, int) Card() => server.Ask(new Tov_NetGameEventList(), player).Answer.month is { } month ? (month.count, month.today_cnt) : default;
+        // The number of stamps on the card, and the day of the card that it is today.
+        (int Stamps, int Today) Card() => server.Ask(new Tov_NetGameEventList(), player).Answer.month is { } month ? (month.count, month.today_cnt) : default;
 
         void Stamp(int result) => Assert.Equal(result, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = 1 } }, player).Result);
     }

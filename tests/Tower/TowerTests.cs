@@ -51,12 +51,11 @@ public sealed class TowerTests
         Player.Amount(Tov_Property.Gem));
 
     [Fact]
-    public async Task A_victory_pays_and_moves_the_list_once_and_the_third_play_asks_for_gems()
+    public async Task A_victory_pays_and_moves_the_list_once()
     {
         await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower());
         (int elixir, int gold, int stones, int gems) = Purse;
         TopInfo.Param first = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 1)!;
-        int price = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 2)!.gem;
         game.Play($"""
             {Enter}
             expect plays 2
@@ -93,11 +92,22 @@ public sealed class TowerTests
             """);
 
         // The floor pays elixir, gold and stones.
-        (elixir, gold, stones) = (elixir + first.rewardcount[0], gold + first.rewardcount[1], stones + first.rewardcount[2]);
-        Assert.Equal((elixir, gold, stones, gems), Purse);
+        Assert.Equal((elixir + first.rewardcount[0], gold + first.rewardcount[1], stones + first.rewardcount[2], gems), Purse);
+        game.AssertMatchesServer();
+    }
 
-        // When both sides fall in one frame, the fight is lost.
+    [Fact]
+    public async Task A_fight_in_which_both_sides_fall_is_lost_and_the_days_third_play_asks_for_gems()
+    {
+        await using GameRun game = GameRun.Grown(days: 7, static call =>
+        {
+            call.JoinTower(floors: 1);
+            call.Get<TowerBook>().plays.Add(1, call);
+        });
+        (int elixir, int gold, int stones, int gems) = Purse;
+        int price = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 2)!.gem;
         game.Play($"""
+            {Enter}
             tap climb
             {InFight}
             """);

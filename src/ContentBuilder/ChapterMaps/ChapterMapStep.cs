@@ -46,14 +46,14 @@ public sealed class ChapterMapStep : IStep
             ChapterWay way = book.WayOf(number);
             SKBitmap picture = new LandPicture(themes, theme, chapter, way, pieces).Draw((uint)number);
             output.Add(package, new SpriteSource("land", picture, new Vector2(0.5f)));
-            var template = new PageTemplate(package, number, way, lands[number - 1]);
-            foreach (SpriteSource trail in template.Trails())
+            var trails = new MapTrails(way);
+            foreach (SpriteSource trail in trails.Draw())
             {
                 output.Add(package, trail);
             }
 
-            output.Add(package, "template/page", template.Write());
-            output.Add(package, "animation/ship", template.Ship());
+            output.Add(package, "template/page", new PageTemplate(package, number, way, trails, lands[number - 1]).Write());
+            output.Add(package, "animation/ship", new AirshipGraph(way).Write());
         });
     }
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using ContentBuilder.Paper;
 using SkiaSharp;
 
@@ -33,27 +34,19 @@ internal sealed record Effect(
     public bool Ends => !Loop && Kind is "spot" or "body" or "area";
 }
 
-/// <summary>The places of the seven numbers in a key of an effect's part.</summary>
-internal static class EffectKey
-{
-    /// <summary>Seconds from the effect's beginning.</summary>
-    public const int Time = 0;
-
-    /// <summary>World units from the effect's place.</summary>
-    public const int X = 1, Y = 2;
-
-    /// <summary>Degrees clockwise.</summary>
-    public const int Turn = 3;
-
-    /// <summary>Factors on the piece's own size.</summary>
-    public const int Width = 4, Height = 5;
-
-    public const int Alpha = 6;
-}
+/// <summary>Where a part of an effect is at a moment. The books have it as a list of these seven numbers.</summary>
+/// <param name="Time">Seconds from the effect's beginning.</param>
+/// <param name="X">World units to the right of the effect's place.</param>
+/// <param name="Y">World units above it.</param>
+/// <param name="Turn">Degrees clockwise.</param>
+/// <param name="Width">A factor on the piece's own width.</param>
+/// <param name="Height">A factor on its height.</param>
+[JsonConverter(typeof(EffectKeyReader))]
+internal readonly record struct EffectKey(double Time, double X, double Y, double Turn, double Width, double Height, double Alpha);
 
 /// <summary>A piece and its path through the effect.</summary>
 /// <param name="Piece">One of the folder "effect", or a path such as "built/anchor".</param>
-/// <param name="Keys">Where the piece is at some moments, each with the numbers of <see cref="EffectKey"/>.</param>
+/// <param name="Keys">Where the piece is at some moments.</param>
 /// <param name="Main">The colour of the piece's class "main", if not that of the landscapes.</param>
 /// <param name="Ring">How many copies stand in a circle around the place.</param>
 /// <param name="Fan">The first and the last angle of <paramref name="Count"/> copies.</param>
@@ -63,7 +56,7 @@ internal static class EffectKey
 /// <param name="Ease">How the piece goes from key to key: "even", or an easing of the game's clips. Late copies in a loop always go evenly.</param>
 internal sealed record EffectPart(
     string Piece,
-    double[][] Keys,
+    EffectKey[] Keys,
     SKColor? Main = null,
     int Ring = 0,
     double[]? Fan = null,
@@ -84,8 +77,19 @@ internal sealed record EffectPart(
     public int Copies => Math.Max(Ring, Count);
 
     /// <summary>The factor on the piece's size for which the sprite is made: that of its largest moment.</summary>
-    public double Largest => Math.Min(Sharp, Keys.Max(static key => Math.Max(Math.Abs(key[EffectKey.Width]), Math.Abs(key[EffectKey.Height]))));
+    public double Largest => Math.Min(Sharp, Keys.Max(static key => Math.Max(Math.Abs(key.Width), Math.Abs(key.Height))));
 
     /// <summary>The word for <see cref="Ease"/> in the game's clips.</summary>
     public string ClipEase => Ease == "even" ? "line" : Ease;
+}
+
+/// <summary>Reads a key from its list of numbers.</summary>
+internal sealed class EffectKeyReader : JsonConverter<EffectKey>
+{
+    public override EffectKey Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        JsonSerializer.Deserialize<double[]>(ref reader, options) is [var time, var x, var y, var turn, var width, var height, var alpha]
+            ? new EffectKey(time, x, y, turn, width, height, alpha)
+            : throw new JsonException("A key has seven numbers.");
+
+    public override void Write(Utf8JsonWriter writer, EffectKey value, JsonSerializerOptions options) => throw new NotSupportedException();
 }

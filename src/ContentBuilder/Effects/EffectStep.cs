@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using ContentBuilder.Building;
 using ContentBuilder.Paper;
 using SkiaSharp;
@@ -13,9 +12,6 @@ public sealed class EffectStep : IStep
     /// <summary>The effects that all battles share, and those of single skills.</summary>
     public static readonly string[] Books = [$"{Art}/effects.json", $"{Art}/skills.json"];
 
-    /// <summary>Width of the cut edge: 0.04 world units, whatever the size of the part.</summary>
-    private const float Edge = 0.04f * Scale.World * Scale.Pixels;
-
     public string Name => "effects";
 
     public IEnumerable<string> Inputs => [$"{Art}/pieces", .. Books, $"{Art}/themes.json"];
@@ -27,8 +23,8 @@ public sealed class EffectStep : IStep
     public void Make(string root, Output output)
     {
         var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
-        var sprites = new ConcurrentDictionary<(string Package, string Name), (EffectPart Part, float Edge)>();
-        foreach ((string name, Effect effect) in ReadAll(root))
+        var sprites = new EffectSprites();
+        foreach ((string name, Effect effect) in ReadAll(root).SelectMany(static pair => InAllColours(pair.Key, pair.Value)))
         {
             if (effect.Parts.FirstOrDefault(part => !pieces.Has(part.Path)) is { } missing)
             {
@@ -36,42 +32,24 @@ public sealed class EffectStep : IStep
                 return;
             }
 
-            Add(name, effect);
-            if (effect.Elements)
-            {
-                foreach ((string element, SKColor colour) in EffectColours.Elements)
-                {
-                    Add($"{name}-{element}", EffectColours.In(effect, colour));
-                }
-            }
+            (string template, string graph) = new EffectTemplate(name, effect, part => sprites.Want(effect, part)).Write();
+            output.Add("effect", $"template/{name}", template);
+            output.Add("effect", $"animation/{name}", graph);
         }
 
-        var cutter = new Cutter(pieces);
-        ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json"));
-        sprites.AsParallel().ForAll(sprite => output.Add(sprite.Key.Package, cutter.Cut(
-            sprite.Value.Part.Path,
-            colours.With("main", sprite.Value.Part.Main),
-            Scale.Pixels * (float)sprite.Value.Part.Largest,
-            Card.Unit(sprite.Value.Edge, 0)).Sprite(sprite.Key.Name)));
+        sprites.Draw(new Cutter(pieces), ColourBox.Read(Path.Combine(root, Art, "themes.json")), output);
+    }
 
-        void Add(string name, Effect effect)
+    /// <summary>An effect, followed by the same in the colour of each element if there are such ones, as "bolt" and "bolt-fire".</summary>
+    private static IEnumerable<(string Name, Effect Effect)> InAllColours(string name, Effect effect)
+    {
+        yield return (name, effect);
+        if (effect.Elements)
         {
-            // Asks for the sprite of a part and returns its name. Only rain, snow and the like have no cut edge.
-            string Sprite(EffectPart part)
+            foreach ((string element, SKColor colour) in EffectColours.Elements)
             {
-                bool isBare = effect.Kind == "weather";
-                string colour = part.Main is { } main ? Tone.Hex(main)[1..].ToLowerInvariant() : "own";
-                string sprite = $"{part.Path}-{colour}-{part.Largest * 100:0}{(isBare ? "-bare" : "")}";
-
-                // A piece that covers the screen is large and never mixes with units. Weather is made of many small ones.
-                string package = effect.Kind == "screen" ? "effect" : "units";
-                sprites[(package, sprite)] = (part, isBare ? 0 : Edge);
-                return $"{package}/{sprite}";
+                yield return ($"{name}-{element}", EffectColours.In(effect, colour));
             }
-
-            var template = new EffectTemplate(name, effect, Sprite);
-            output.Add("effect", $"template/{name}", template.Write());
-            output.Add("effect", $"animation/{name}", template.Graph);
         }
     }
 }

@@ -15,23 +15,7 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
     /// <summary>The clip's length in seconds. Late copies make it longer, unless it is a loop.</summary>
     private double length = effect.Time;
 
-    /// <summary>The animation graph. It is whole only after <see cref="Write"/>, which gathers its tracks.</summary>
-    public string Graph => JsonSerializer.Serialize(new
-    {
-        clips = new Dictionary<string, object>
-        {
-            ["play"] = new
-            {
-                length,
-                loop = effect.Loop,
-                tracks,
-                events = effect.Ends ? new object[][] { [length, "EffectEnd"] } : [],
-            },
-        },
-    });
-
-    /// <summary>The template.</summary>
-    public string Write()
+    public (string Template, string Graph) Write()
     {
         var root = new XElement("object", new XElement("Animator", new XAttribute("graph", $"effect/{name}")));
         if (effect.Ends)
@@ -53,8 +37,23 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
             }
         }
 
-        return root.ToString();
+        // The clip is known only now, when all copies have added their tracks.
+        return (root.ToString(), WriteGraph());
     }
+
+    private string WriteGraph() => JsonSerializer.Serialize(new
+    {
+        clips = new Dictionary<string, object>
+        {
+            ["play"] = new
+            {
+                length,
+                loop = effect.Loop,
+                tracks,
+                events = effect.Ends ? new object[][] { [length, "EffectEnd"] } : [],
+            },
+        },
+    });
 
     /// <summary>The object of one copy of a part. What moves goes into the tracks, and what never changes stands in the object.</summary>
     private XElement Copy(EffectPart part, int copy, string id)

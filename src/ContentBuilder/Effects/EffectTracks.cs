@@ -1,5 +1,3 @@
-using static ContentBuilder.Effects.EffectKey;
-
 namespace ContentBuilder.Effects;
 
 /// <summary>
@@ -43,15 +41,13 @@ internal sealed class EffectTracks
     public IEnumerable<(string What, GraphKey[] Keys)> All()
     {
         (double sin, double cos) = Math.SinCos(angle * Math.PI / 180);
-
-        // Every part's key is an array of seven numbers, whose places are named in EffectKey: X, Y, Turn and so on.
-        yield return ("x", Keys(key => (key[X] * cos) + (key[Y] * sin) + aside));
-        yield return ("y", Keys(key => (key[Y] * cos) - (key[X] * sin)));
-        yield return ("turn", Keys(key => -key[Turn] - angle));
+        yield return ("x", Keys(key => (key.X * cos) + (key.Y * sin) + aside));
+        yield return ("y", Keys(key => (key.Y * cos) - (key.X * sin)));
+        yield return ("turn", Keys(key => -key.Turn - angle));
 
         // The part's factors are on its piece, but the sprite is already as large as the largest of them.
-        yield return ("scaleX", Keys(key => key[Width] / part.Largest));
-        yield return ("scaleY", Keys(key => key[Height] / part.Largest));
+        yield return ("scaleX", Keys(key => key.Width / part.Largest));
+        yield return ("scaleY", Keys(key => key.Height / part.Largest));
         yield return ("alpha", Visibility());
     }
 
@@ -61,7 +57,7 @@ internal sealed class EffectTracks
     /// </summary>
     private GraphKey[] Visibility()
     {
-        GraphKey[] keys = Keys(static key => Math.Min(1, key[Alpha]));
+        GraphKey[] keys = Keys(static key => Math.Min(1, key.Alpha));
         if (IsShifted)
         {
             // Such a copy is on its path all the time.
@@ -86,25 +82,25 @@ internal sealed class EffectTracks
     }
 
     /// <summary>The track of a value that is worked out from each of the part's keys.</summary>
-    private GraphKey[] Keys(Func<double[], double> value) => IsShifted
+    private GraphKey[] Keys(Func<EffectKey, double> value) => IsShifted
         ? Shifted(value)
-        : [.. part.Keys.Select((key, i) => new GraphKey(key[Time] + late, value(key), i == 0 ? null : part.ClipEase))];
+        : [.. part.Keys.Select((key, i) => new GraphKey(key.Time + late, value(key), i == 0 ? null : part.ClipEase))];
 
     /// <summary>
     /// The track of a late copy in a loop, which begins in the midst of its path and comes back to it. In a loop of 2 seconds, a copy that is 0.5 seconds late
     /// begins where the first copy is after 1.5 seconds. At 0.5 seconds it has come to the end of its path, and jumps to the beginning. It goes evenly from
     /// key to key, since an easing can't be cut in two.
     /// </summary>
-    private GraphKey[] Shifted(Func<double[], double> value)
+    private GraphKey[] Shifted(Func<EffectKey, double> value)
     {
         double shift = late % effect.Time;
 
         // The moment of the path at which the loop begins and ends.
         double cut = effect.Time - shift;
         double valueAtCut = ValueAt(cut, value);
-        IEnumerable<GraphKey> afterCut = part.Keys.Where(key => key[Time] > cut).Select(key => new GraphKey(key[Time] - cut, value(key), "line"));
+        IEnumerable<GraphKey> afterCut = part.Keys.Where(key => key.Time > cut).Select(key => new GraphKey(key.Time - cut, value(key), "line"));
         IEnumerable<GraphKey> beforeCut =
-            part.Keys.Where(key => key[Time] > Blink && key[Time] < cut).Select(key => new GraphKey(key[Time] + shift, value(key), "line"));
+            part.Keys.Where(key => key.Time > Blink && key.Time < cut).Select(key => new GraphKey(key.Time + shift, value(key), "line"));
         return
         [
             new(0, valueAtCut),
@@ -116,12 +112,12 @@ internal sealed class EffectTracks
     }
 
     /// <summary>The value at a moment of the path, evenly between the two keys around it.</summary>
-    private double ValueAt(double time, Func<double[], double> value)
+    private double ValueAt(double time, Func<EffectKey, double> value)
     {
-        int next = Math.Clamp(Array.FindIndex(part.Keys, key => key[Time] >= time), 1, part.Keys.Length - 1);
-        double[] from = part.Keys[next - 1];
-        double[] to = part.Keys[next];
-        double share = Math.Clamp((time - from[Time]) / (to[Time] - from[Time]), 0, 1);
+        int next = Math.Clamp(Array.FindIndex(part.Keys, key => key.Time >= time), 1, part.Keys.Length - 1);
+        EffectKey from = part.Keys[next - 1];
+        EffectKey to = part.Keys[next];
+        double share = Math.Clamp((time - from.Time) / (to.Time - from.Time), 0, 1);
         return value(from) + ((value(to) - value(from)) * share);
     }
 }

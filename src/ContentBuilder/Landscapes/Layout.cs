@@ -50,7 +50,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         double end = theme.Lane * depth.Scroll;
         double middle = (View / 2) + (theme.Dragged ? theme.Lane / 2 * depth.Scroll : 0);
         double ring = RingOf(theme, card, depth);
-        IEnumerable<Placed> things = Things(card, depth.Foot + card.Raise + Floor, ring > 0 ? ring : end + Widest, isRing: ring > 0, dice);
+        IEnumerable<Placed> things = Things(card, new Row(depth.Foot + card.Raise + Floor, ring > 0 ? ring : end + Widest, IsRing: ring > 0, dice));
         things = things.Select(thing => thing with { X = thing.X - middle });
         if (card.At == Sights.Depth && card.Strip == null && ring > 0)
         {
@@ -96,18 +96,16 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     private double StripWidth(ThemeCard card, string strip) => pieces.Size(strip).Width / Scale.World * card.Scale;
 
     /// <summary>All things of a card, from back to front.</summary>
-    /// <param name="foot">The height at which they stand.</param>
-    /// <param name="end">The length of the ring or of the lane.</param>
-    private IEnumerable<Placed> Things(ThemeCard card, double foot, double end, bool isRing, Dice dice) =>
+    private IEnumerable<Placed> Things(ThemeCard card, Row row) =>
     [
-        .. Scattered(card, card.Behind, foot, end, isRing, dice),
-        .. Strips(card, foot, end, isRing, dice),
-        .. Scattered(card, card.Before, foot, end, isRing, dice),
-        .. Single(card, card.Place, 0, foot),
+        .. Scattered(card, card.Behind, row),
+        .. Strips(card, row),
+        .. Scattered(card, card.Before, row),
+        .. Single(card, card.Place, 0, row.Foot),
     ];
 
-    /// <summary>Repeats the strip along the lane and takes another of its drawings each time.</summary>
-    private IEnumerable<Placed> Strips(ThemeCard card, double foot, double end, bool isRing, Dice dice)
+    /// <summary>Repeats the strip along the row and takes another of its drawings each time.</summary>
+    private IEnumerable<Placed> Strips(ThemeCard card, Row row)
     {
         if (card.Strip is not { } strip)
         {
@@ -115,15 +113,15 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         }
 
         double width = StripWidth(card, strip);
-        var drawings = new Deck(pieces.Drawings(strip), dice);
-        double start = -dice.Next() * width;
+        var drawings = new Deck(pieces.Drawings(strip), row.Dice);
+        double start = -row.Dice.Next() * width;
 
         // The widths add up to the ring's length only nearly, and one strip too many would lie on the first.
         const double Rounding = 0.001;
-        for (double x = isRing ? 0 : start - ((Widest - View) / 2); x < end - Rounding; x += width)
+        for (double x = row.IsRing ? 0 : start - ((Widest - View) / 2); x < row.Length - Rounding; x += width)
         {
-            yield return new Placed(new SpriteKey(drawings.Deal(), card.At, card.Scale, Main: card.Main), x, foot);
-            foreach (Placed thing in Single(card, card.Pinned, x, foot))
+            yield return new Placed(new SpriteKey(drawings.Deal(), card.At, card.Scale, Main: card.Main), x, row.Foot);
+            foreach (Placed thing in Single(card, card.Pinned, x, row.Foot))
             {
                 yield return thing;
             }
@@ -131,13 +129,14 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     }
 
     /// <summary>Pieces with gaps between them, the farther ones first.</summary>
-    private IEnumerable<Placed> Scattered(ThemeCard card, Scatter? set, double foot, double end, bool isRing, Dice dice)
+    private IEnumerable<Placed> Scattered(ThemeCard card, Scatter? set, Row row)
     {
         if (set == null)
         {
             return [];
         }
 
+        Dice dice = row.Dice;
         double[] height = set.Height ?? [0, 0];
         double[] size = set.Size ?? [0.9, 1.1];
         var deck = new Deck(set.Pieces, dice);
@@ -145,15 +144,15 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
 
         // On a lane the first thing may stand partly beyond the edge, as if there were more of them, or up to nearly a gap behind it.
         const double MostBeyondEdge = 6, LessThanGap = 4;
-        double start = isRing ? 0 : dice.Between(-MostBeyondEdge, set.Gap[1] - LessThanGap);
-        for (double left = start; left < end;)
+        double start = row.IsRing ? 0 : dice.Between(-MostBeyondEdge, set.Gap[1] - LessThanGap);
+        for (double left = start; left < row.Length;)
         {
             string piece = deck.Deal();
 
             // Only the two ends of the range are used.
             double scale = size[dice.Pick(2)];
             double width = pieces.Size(piece).Width / Scale.World * scale;
-            if (isRing && things.Count > 0 && left + width + set.Gap[0] > end)
+            if (row.IsRing && things.Count > 0 && left + width + set.Gap[0] > row.Length)
             {
                 // The ring is closed: this thing would stand on the first one.
                 break;
@@ -165,7 +164,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
             things.Add(new Placed(
                 new SpriteKey(piece, card.At, size[1], isTurned && isNear, card.Main),
                 left + (width / 2),
-                foot + dice.Between(height[0], height[1]),
+                row.Foot + dice.Between(height[0], height[1]),
                 scale / size[1],
                 isTurned && !isNear));
             left += width + dice.Between(set.Gap[0], set.Gap[1]);
@@ -177,4 +176,11 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     /// <summary>Single things, whose places are measured from x and the foot.</summary>
     private static IEnumerable<Placed> Single(ThemeCard card, Spot[]? spots, double x, double foot) => (spots ?? []).Select(spot =>
         new Placed(new SpriteKey(spot.Piece, card.At, Math.Abs(spot.Size), spot.Size < 0, card.Main, spot.Side), x + spot.X, foot + spot.Y));
+
+    /// <summary>A line on which things of a card stand side by side.</summary>
+    /// <param name="Foot">The height at which they stand.</param>
+    /// <param name="Length">Its length in world units.</param>
+    /// <param name="IsRing">Whether its end is joined to its beginning.</param>
+    /// <param name="Dice">Decides what stands where.</param>
+    private sealed record Row(double Foot, double Length, bool IsRing, Dice Dice);
 }

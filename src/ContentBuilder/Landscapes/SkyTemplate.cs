@@ -33,27 +33,35 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
     /// <param name="order">The sorting order of all its sprites.</param>
     public IEnumerable<XElement> Write(int stage, int order)
     {
-        yield return Band("white", 0, 0, Everything, bands[0], order);
-        if (theme.Light is { } light)
-        {
-            // The light hangs at another place in each stage.
-            var dice = new Dice(theme.Seed + ((uint)stage * 17));
-            double x = light.X + dice.Between(-1.5, 1.5) - (Layout.View / 2);
-            double y = light.Y + dice.Between(-0.3, 0.3) + Layout.Floor;
-            for (int i = 1; i < bands.Length; i++)
-            {
-                double radius = Radius(bands.Length - 1 - i);
-                string shape = radius > MostForSmall ? "round" : "round-small";
-                yield return Band(shape, x, y, FormattableString.Invariant($"{2 * radius:0.##}"), bands[i], order);
-            }
+        XElement highest = Band("white", 0, 0, Everything, bands[0], order);
+        return [highest, .. theme.Light is { } light ? Rings(light, stage, order) : Waves(order)];
+    }
 
-            string piece = theme.HourOf(stage) == "night" ? "sky/moon-full" : "sky/" + light.Piece;
-            string sprite = sprites.Use(new SpriteKey(piece, "sky"));
-            yield return new XElement("object", At(x, y),
-                new XElement("SpriteView", new XAttribute("sprite", $"{package}/{sprite}"), new XAttribute("order", order)));
-            yield break;
+    /// <summary>The radius of a ring, counted from the innermost one, which is 0. They grow wider towards the outside.</summary>
+    public static double Radius(int ring) => 2.2 + (3.1 * ring * (1 + (0.12 * (ring + 1))));
+
+    /// <summary>The light, and the rings around it.</summary>
+    private IEnumerable<XElement> Rings(Spot light, int stage, int order)
+    {
+        // The light hangs at another place in each stage.
+        var dice = new Dice(theme.Seed + ((uint)stage * 17));
+        double x = light.X + dice.Between(-1.5, 1.5) - (Layout.View / 2);
+        double y = light.Y + dice.Between(-0.3, 0.3) + Layout.Floor;
+        for (int i = 1; i < bands.Length; i++)
+        {
+            double radius = Radius(bands.Length - 1 - i);
+            string shape = radius > MostForSmall ? "round" : "round-small";
+            yield return Band(shape, x, y, FormattableString.Invariant($"{2 * radius:0.##}"), bands[i], order);
         }
 
+        string piece = theme.HourOf(stage) == "night" ? "sky/moon-full" : "sky/" + light.Piece;
+        string sprite = sprites.Use(new SpriteKey(piece, "sky"));
+        yield return new XElement("object", At(x, y),
+            new XElement("SpriteView", new XAttribute("sprite", $"{package}/{sprite}"), new XAttribute("order", order)));
+    }
+
+    private IEnumerable<XElement> Waves(int order)
+    {
         // A band of the same colour as the one above it wouldn't show, and ends the sky.
         for (int i = 1; i < bands.Length && bands[i] != bands[i - 1]; i++)
         {
@@ -63,9 +71,6 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
             yield return Band("white", 0, top - (BelowWave / 2), FormattableString.Invariant($"{AllAcross} {BelowWave}"), bands[i], order);
         }
     }
-
-    /// <summary>The radius of a ring, counted from the innermost one, which is 0. They grow wider towards the outside.</summary>
-    public static double Radius(int ring) => 2.2 + (3.1 * ring * (1 + (0.12 * (ring + 1))));
 
     private static XElement Band(string shape, double x, double y, string? size, SKColor colour, int order) => new("object", At(x, y),
         new XElement("SpriteView",

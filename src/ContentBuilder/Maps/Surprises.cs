@@ -39,33 +39,33 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     {
         foreach (string[] words in stage.surprises.Select(static surprise => surprise.Split(' ')))
         {
-            switch (words[0])
+            switch (words)
             {
-                case "ware":
-                    Wares(words[1], (int)Number(words[2].TrimStart('x')));
+                case ["ware", var id, var count]:
+                    Wares(id, (int)Number(count.TrimStart('x')));
                     break;
-                case "cart":
-                    Walker(CartNumber, $"cart-{words[1]}", CartSpeed, new XAttribute("toLeft", "yes"), CartPlace);
+                case ["cart", var touches]:
+                    Walker(CartNumber, $"cart-{touches}", CartSpeed, toLeft: true, CartPlace);
                     break;
-                case "rabbit":
-                    Walker(RabbitNumber, "rabbit", RabbitSpeed, direction: null, RabbitPlace);
+                case ["rabbit"]:
+                    Walker(RabbitNumber, "rabbit", RabbitSpeed, toLeft: false, RabbitPlace);
                     break;
-                case "herald":
+                case ["herald"]:
                     // The captain of the last wave introduces itself when the squad is half way to it.
                     events.Add(new XElement(nameof(Tov_HeraldEvent), new XAttribute("eventName", "HeraldEvent"), new XAttribute("group", "#P_Enemy3")));
                     Trigger(StageMap.Lane(2.5f), "HeraldEvent", param: 0);
                     break;
-                case "ambush":
-                    Ambush((int)Number(words[1]));
+                case ["ambush", var soldiers]:
+                    Ambush((int)Number(soldiers));
                     break;
-                case "hazard":
+                case ["hazard", _, var shortest, var longest]:
                     XElement field = map.Element(nameof(Tov_Map))!;
                     field.SetAttributeValue("mapEffect", "yes");
                     field.SetAttributeValue("effectName", HazardOf(stage));
-                    field.SetAttributeValue("effectDelay", $"{words[2]} {words[3]}");
+                    field.SetAttributeValue("effectDelay", $"{shortest} {longest}");
                     break;
                 default:
-                    throw new FormatException($"there is no surprise \"{words[0]}\"");
+                    throw new FormatException($"there is no surprise \"{string.Join(' ', words)}\"");
             }
         }
     }
@@ -74,9 +74,9 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     public static XElement? Hazard(StageRow stage, ChapterRow land, SoundNames sounds)
     {
         string[]? hazard = stage.surprises.Select(static surprise => surprise.Split(' ')).FirstOrDefault(static words => words[0] == "hazard");
-        return hazard == null ? null : new XElement("use",
+        return hazard is not [_, var damage, ..] ? null : new XElement("use",
             new XAttribute("template", "field/hazard"),
-            new XAttribute("damage", hazard[1]),
+            new XAttribute("damage", damage),
             new XAttribute("sound", sounds.Id(land.hazard)),
             new XElement("use", new XAttribute("template", $"effect/hazard-{land.theme}")));
     }
@@ -100,7 +100,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
 
     /// <summary>Adds somebody who waits out of sight until the squad passes a place, and then crosses the field.</summary>
     /// <param name="wave">The place, counted in waves.</param>
-    private void Walker(int number, string template, float speed, XAttribute? direction, float wave)
+    private void Walker(int number, string template, float speed, bool toLeft, float wave)
     {
         float x = StageMap.Lane(wave);
         Group("P_Walkers").Add(StageMap.At(x + OutOfSight, BackOfFloor, new XElement(
@@ -108,7 +108,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
             new XAttribute("npcID", number),
             new XAttribute("npcObject", $"field/{template}"),
             new XAttribute("speed", speed.ToString(CultureInfo.InvariantCulture)),
-            direction)));
+            toLeft ? new XAttribute("toLeft", "yes") : null)));
         if (events.Element(nameof(Tov_NPCEvent)) == null)
         {
             events.Add(new XElement(nameof(Tov_NPCEvent), new XAttribute("eventName", "NPCEvent")));

@@ -5,7 +5,14 @@ using System.Runtime.CompilerServices;
 namespace ContentBuilder.Names;
 
 /// <summary>
-/// Reads the compiled code of one method from top to bottom, with origins in place of values, and tells the flow what the method stores and calls.
+/// Reads the compiled code of one method from top to bottom, and tells the flow what the method stores and calls. It does what the running code does, but
+/// its stack and its locals hold origins in place of values. This is how it reads <c>Show("hero-" + name)</c>:
+/// <code>
+/// ldstr "hero-"   puts the literal "hero-" on the stack
+/// ldarg name      puts the slot of the parameter "name" on top of it
+/// call Concat     takes both, and leaves the literal "hero-*", whose gap is filled from that slot
+/// call Show       takes this literal, and stores it in the slot of Show's own parameter
+/// </code>
 /// </summary>
 internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBody body)
 {

@@ -20,7 +20,11 @@ internal sealed class Cutter(PieceFolder pieces)
         // Room for edge and shadow, and for the pale pixels of their smooth outlines.
         const int Smoothing = 3;
         int margin = (int)Math.Ceiling(card.Edge + card.Drop + Smoothing);
-        bool repeats = Repeats(piece);
+        using SKBitmap plain = Plain(colours.Find);
+        using SKBitmap? mask = IsLit(pieces, piece) ? Plain(ColourBox.LitMask) : null;
+        SKPoint hold = Hold(piece, size);
+        var cut = new CutPiece(WithEdge(plain, card), mask == null ? null : OnlyLit(plain, mask), new SKPoint(margin + hold.X, margin + hold.Y));
+        return Repeats(piece) ? WithoutNeighbours(cut, margin, (int)Math.Round(size.Width)) : cut;
 
         // The piece without edge and shadow. A strip has its neighbours at both sides, so that the edge runs on.
         SKBitmap Plain(Func<string, SKColor?> colourOf)
@@ -28,27 +32,13 @@ internal sealed class Cutter(PieceFolder pieces)
             using SKPicture picture = pieces.Picture(piece, colourOf, mirrored);
             return Pictures.Paint((int)Math.Ceiling(size.Width) + (2 * margin), (int)Math.Ceiling(size.Height) + (2 * margin), canvas =>
             {
-                int neighbours = repeats ? 1 : 0;
+                int neighbours = Repeats(piece) ? 1 : 0;
                 for (int i = -neighbours; i <= neighbours; i++)
                 {
-                    Lay(canvas, picture, size, scale, new SKPoint(margin + (i * size.Width), margin), mirrored, repeats);
+                    Lay(canvas, picture, size, scale, new SKPoint(margin + (i * size.Width), margin), mirrored, clipped: Repeats(piece));
                 }
             });
         }
-
-        using SKBitmap plain = Plain(colours.Find);
-        SKBitmap image = WithEdge(plain, card);
-        using SKBitmap? mask = IsLit(pieces, piece) ? Plain(ColourBox.LitMask) : null;
-        SKBitmap? lit = mask == null ? null : OnlyLit(plain, mask);
-        SKPoint hold = Hold(piece, size);
-        if (!repeats)
-        {
-            return new CutPiece(image, lit, new SKPoint(margin + hold.X, margin + hold.Y));
-        }
-
-        // A strip keeps exactly its own width, so that its repeats meet without a seam.
-        var middle = new SKRectI(margin, 0, margin + (int)Math.Round(size.Width), image.Height);
-        return new CutPiece(Part(image, middle), lit == null ? null : Part(lit, middle), new SKPoint(0, margin + hold.Y));
     }
 
     /// <summary>Whether a piece is a strip, whose copies are laid side by side.</summary>
@@ -113,6 +103,13 @@ internal sealed class Cutter(PieceFolder pieces)
 
             canvas.DrawImage(edged, 0, 0, Smooth);
         });
+    }
+
+    /// <summary>The strip in the middle of three. It keeps exactly its own width, so that its repeats meet without a seam.</summary>
+    private static CutPiece WithoutNeighbours(CutPiece three, int margin, int width)
+    {
+        var middle = new SKRectI(margin, 0, margin + width, three.Image.Height);
+        return new CutPiece(Part(three.Image, middle), three.Lit == null ? null : Part(three.Lit, middle), three.Hold - new SKPoint(margin, 0));
     }
 
     /// <summary>Cuts an area out of a picture, which isn't needed any more then.</summary>

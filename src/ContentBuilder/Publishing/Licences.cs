@@ -73,25 +73,36 @@ public static partial class Licences
         string[] enclosed = [.. Directory.GetFiles(Path.GetDirectoryName(description)!)
             .Where(static file => EnclosedName().IsMatch(Path.GetFileName(file)))
             .Order()];
-        string holder = ReadElement(description, "copyright") ?? ReadElement(description, "authors")!;
-        bool saysCopyright = holder.Contains('©') || holder.Contains("(c)") || holder.StartsWith("Copyright", StringComparison.Ordinal);
-        holder = saysCopyright ? holder : $"Copyright (c) {holder}";
-        List<string> texts = [$"{name} {ReadElement(description, "version")}\n{holder}"];
         bool enclosesOwn = enclosed.Any(static file => !Path.GetFileName(file).StartsWith("third", StringComparison.OrdinalIgnoreCase));
-        if (!enclosesOwn)
+        string holder = HolderOf(description);
+        string[]? named = enclosesOwn ? [] : NamedTexts(root, name, description, holder);
+        if (named == null)
         {
-            string named = GivenElsewhere.GetValueOrDefault(name) ?? ReadElement(description, "license") ?? "";
-            string[] files = [.. named.Split([" OR ", " AND ", "(", ")"], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-                .Select(licence => Path.Combine(root, Usual(licence)))];
-            if (files.Length == 0 || !files.All(File.Exists))
-            {
-                return null;
-            }
-
-            texts.AddRange(files.Select(file => Holder().Replace((string)JsonNode.Parse(File.ReadAllText(file))!["licenseText"]!, holder)));
+            return null;
         }
 
-        return string.Join("\n\n\n", texts.Concat(enclosed.Select(File.ReadAllText)).Select(static text => text.Trim())) + "\n";
+        string title = $"{name} {ReadElement(description, "version")}\n{holder}";
+        string[] texts = [title, .. named, .. enclosed.Select(File.ReadAllText)];
+        return string.Join("\n\n\n", texts.Select(static text => text.Trim())) + "\n";
+    }
+
+    /// <summary>Who holds the rights to a package, as "Copyright (c) NAME" or in the package's own words.</summary>
+    private static string HolderOf(string description)
+    {
+        string holder = ReadElement(description, "copyright") ?? ReadElement(description, "authors")!;
+        bool saysCopyright = holder.Contains('©') || holder.Contains("(c)") || holder.StartsWith("Copyright", StringComparison.Ordinal);
+        return saysCopyright ? holder : $"Copyright (c) {holder}";
+    }
+
+    /// <summary>The texts of the licences that a package names. Null if it names none, or one whose text isn't known.</summary>
+    private static string[]? NamedTexts(string root, string name, string description, string holder)
+    {
+        string named = GivenElsewhere.GetValueOrDefault(name) ?? ReadElement(description, "license") ?? "";
+        string[] files = [.. named.Split([" OR ", " AND ", "(", ")"], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+            .Select(licence => Path.Combine(root, Usual(licence)))];
+        return files.Length > 0 && files.All(File.Exists)
+            ? [.. files.Select(file => Holder().Replace((string)JsonNode.Parse(File.ReadAllText(file))!["licenseText"]!, holder))]
+            : null;
     }
 
     /// <summary>What a package's description says of itself under a name, or null.</summary>

@@ -18,17 +18,23 @@ internal sealed class PuppetGraph(PuppetKit kit)
     private static readonly string[] PartsThatSomeWear = ["halo", "back", "off", "tail"];
     private static readonly string[] PartsThatSomeLack = ["arm", "leg", "weapon"];
 
-    /// <summary>The name of the graph that a look needs.</summary>
-    public string Name(Look look, SkillTiming skill) => string.Join('-',
-    [
-        .. UnitKind.Fights(look) ? Array.Empty<string>() : ["figure"],
-        look.Stance,
-        .. look.Build is { } build ? [build] : Array.Empty<string>(),
-        .. UnitKind.Fights(look) && kit.Clips.Sound(look.Stance, look.Weapon) is { } sound ? [$"s{sound.First}"] : Array.Empty<string>(),
-        .. PartsThatSomeWear.Where(look.Pieces.ContainsKey),
-        .. PartsThatSomeLack.Where(part => !look.Pieces.ContainsKey(part)).Select(static part => "no" + part),
-        .. skill.Name.Length > 0 ? [skill.Name] : Array.Empty<string>(),
-    ]);
+    /// <summary>The name of the graph that a look needs, with a word for each of its traits, as "bow-s214-back-off".</summary>
+    public string Name(Look look, SkillTiming skill)
+    {
+        bool fights = UnitKind.Fights(look);
+        (int First, int Count)? sound = fights ? kit.Clips.Sound(look.Stance, look.Weapon) : null;
+        string?[] traits =
+        [
+            fights ? null : "figure",
+            look.Stance,
+            look.Build,
+            sound is { } blow ? $"s{blow.First}" : null,
+            .. PartsThatSomeWear.Where(look.Pieces.ContainsKey),
+            .. PartsThatSomeLack.Where(part => !look.Pieces.ContainsKey(part)).Select(static part => "no" + part),
+            skill.Name,
+        ];
+        return string.Join('-', traits.Where(static trait => !string.IsNullOrEmpty(trait)));
+    }
 
     /// <summary>Writes the graph of a look, which all looks with the same name of the graph can use.</summary>
     public string Write(Look look, PuppetNode tree, SkillTiming skill)

@@ -31,7 +31,10 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
 
     private readonly SkillStrike[] strikes = SkillStrike.Of(row);
 
-    /// <summary>What is seen, in the words of <see cref="SkillScene.looks"/>.</summary>
+    /// <summary>
+    /// What is seen, in the words of <see cref="SkillScene.looks"/>. "s0 hit-cut-fire hit,0.6 x0.5" shows the effect hit-cut-fire at the first strike, 0.6
+    /// above the feet of everybody who is struck, and in half its size.
+    /// </summary>
     public IEnumerable<string> Looks()
     {
         yield return $"aim gather-{element}";
@@ -55,7 +58,9 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
         }
     }
 
-    /// <summary>What is heard, in the words of <see cref="SkillScene.sounds"/>.</summary>
+    /// <summary>
+    /// What is heard, in the words of <see cref="SkillScene.sounds"/>. "s0+0.1 stun" plays the sound stun 0.1 seconds after the first strike.
+    /// </summary>
     public IEnumerable<string> Sounds()
     {
         yield return "aim cut-in";

@@ -71,7 +71,7 @@ public sealed class SoundStep : IStep
         {
             JsonObject group = Read(file);
             JsonObject effects = group["effects"]!.AsObject();
-            JsonObject? voices = group["voices"]?.AsObject();
+            JsonObject? speakers = group["voices"]?.AsObject();
             foreach ((string name, JsonNode? effect) in effects)
             {
                 JsonObject alone = effect!.DeepClone().AsObject();
@@ -83,21 +83,17 @@ public sealed class SoundStep : IStep
                 }
 
                 // What no voice speaks comes once, under its plain name.
-                foreach ((string voice, JsonNode? speaker) in voices ?? new JsonObject { [""] = null })
+                IEnumerable<string> voices = speakers?.Select(static speaker => speaker.Key).Where(voice => listed.Contains(voice + name)) ?? [""];
+                foreach (string voice in voices)
                 {
-                    if (speaker != null && !listed.Contains(voice + name))
-                    {
-                        continue;
-                    }
-
                     var source = new JsonObject
                     {
                         ["loudness"] = group["loudness"]!.DeepClone(),
                         ["effects"] = new JsonObject { [name] = alone.DeepClone() },
                     };
-                    if (speaker != null)
+                    if (speakers != null)
                     {
-                        source["voices"] = new JsonObject { [voice] = speaker.DeepClone() };
+                        source["voices"] = new JsonObject { [voice] = speakers[voice]!.DeepClone() };
                     }
 
                     yield return (Path.GetRelativePath(root, file), voice + name, new JsonObject { ["Effect"] = source });

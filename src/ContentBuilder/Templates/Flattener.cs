@@ -88,7 +88,9 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         }
     }
 
-    /// <summary>Writes the elements inside the use that brings the template in.</summary>
+    /// <summary>
+    /// Writes the elements inside the use that brings the template in. They come where the template says &lt;contents/&gt;, or else at the end of its root.
+    /// </summary>
     private void WriteGiven(PieceScope scope)
     {
         if (scope is not { Use: { } use, Outer: { } outer })
@@ -125,7 +127,6 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
                 flat.LeaveOut(line, field);
                 continue;
             }
-
 
             // The entries of a list of plain values have them in the attribute "value".
             Type? fieldType = type == null ? null : Fields.Find(type, field)?.Type ?? (field == "value" ? type : null);

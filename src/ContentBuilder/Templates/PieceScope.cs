@@ -3,7 +3,13 @@ using System.Xml.Linq;
 
 namespace ContentBuilder.Templates;
 
-/// <summary>One use of a template: its ids, what fills its {attributes}, and the pieces that it uses itself.</summary>
+/// <summary>
+/// One use of a template: its ids, what fills its {attributes}, and the pieces that it uses itself.
+/// <para>
+/// A popup may say &lt;use id="ok" template="interface/button"/&gt;, and the button may have an object with the id "label". In the popup that object is called
+/// "ok.label". In the flat form, where no use is left, its id is "ok--label".
+/// </para>
+/// </summary>
 internal sealed class PieceScope
 {
     /// <summary>
@@ -63,8 +69,14 @@ internal sealed class PieceScope
 
         foreach (XElement element in source.Root.DescendantsAndSelf().Where(static element => element.Name.LocalName is "object" or "use"))
         {
-            // If the template is itself a use of another one, that one gets what is filled in here without having a default.
-            ReadIds(element, handedOn: element == source.Root ? given : []);
+            string? flat = NoteId(element);
+            if (element.Name.LocalName == "use" && FindPiece(element) is { } piece)
+            {
+                // A piece without an id still needs ids of its own.
+                var scope = new PieceScope(piece, element, ValuesFor(element, given), this, flat ?? $"{FlatId}-{pieces.Count + 1}", find, problem);
+                pieces[element] = scope;
+                NoteIdsOf(scope, element);
+            }
         }
     }
 
@@ -97,16 +109,13 @@ internal sealed class PieceScope
     /// <summary>The value of an attribute of this template, with its {attributes} filled in.</summary>
     public ScopedText Fill(XAttribute attribute) => values.Fill(attribute.Value, missing => problem(At(attribute), $"{missing} has no default."));
 
-    /// <summary>Notes the id of an element. If it uses a piece, the piece is read too, and its ids become known here.</summary>
-    /// <param name="element">An object or a use.</param>
-    /// <param name="handedOn">What the piece gets beside the values that the element itself fills in.</param>
-    private void ReadIds(XElement element, Dictionary<string, (ScopedText Value, Origin Origin)> handedOn)
+    /// <summary>Notes the id of an object or a use, and gives the one that it has in the flat form. Both may have none.</summary>
+    private string? NoteId(XElement element)
     {
         string? id = (string?)element.Attribute("id");
-        bool isRoot = element == Source.Root;
 
         // The root stands in the place of the use, and so it has the id of that.
-        string? flat = isRoot && FlatId != null ? FlatId
+        string? flat = element == Source.Root && FlatId != null ? FlatId
             : id == null ? null
             : FlatId == null ? id : $"{FlatId}--{id}";
         if (id != null)
@@ -114,46 +123,61 @@ internal sealed class PieceScope
             ids[id] = flat!;
         }
 
-        if (element.Name.LocalName != "use")
-        {
-            return;
-        }
+        return flat;
+    }
 
-        string path = element.Attribute("template") is { } template ? Fill(template).Text : "";
+    /// <summary>The template that an element uses. A wrong one is told, and gives null.</summary>
+    private TemplateSource? FindPiece(XElement use)
+    {
+        string path = use.Attribute("template") is { } template ? Fill(template).Text : "";
         if (find(path) is not { } piece)
         {
-            problem(At(element), $"There is no template '{path}'.");
-            return;
+            problem(At(use), $"There is no template '{path}'.");
+            return null;
         }
 
         if (IsInside(piece))
         {
-            problem(At(element), $"{path} includes itself.");
-            return;
+            problem(At(use), $"{path} includes itself.");
+            return null;
         }
 
-        // A piece without an id still needs ids of its own.
-        flat ??= $"{FlatId}-{pieces.Count + 1}";
-        Dictionary<string, (ScopedText, Origin)> filledIn = element.Attributes()
+        return piece;
+    }
+
+    /// <summary>What a use fills in for its piece.</summary>
+    /// <param name="given">What was filled in for this template, without what has a default here.</param>
+    private Dictionary<string, (ScopedText Value, Origin Origin)> ValuesFor(XElement use, Dictionary<string, (ScopedText Value, Origin Origin)> given)
+    {
+        Dictionary<string, (ScopedText Value, Origin Origin)> filledIn = use.Attributes()
             .Where(static attribute => !UseAttributes.Contains(attribute.Name.LocalName))
             .ToDictionary(static attribute => attribute.Name.LocalName, attribute => (Fill(attribute), At(attribute)));
-        foreach ((string name, (ScopedText, Origin) value) in handedOn)
+        if (use == Source.Root)
         {
-            filledIn[name] = value;
+            // This template is nothing but a use of another one, which therefore gets the rest.
+            foreach ((string name, (ScopedText, Origin) value) in given)
+            {
+                filledIn[name] = value;
+            }
         }
 
-        var scope = new PieceScope(piece, element, filledIn, this, flat, find, problem);
-        pieces[element] = scope;
-        foreach ((string inner, string innerFlat) in scope.ids)
+        return filledIn;
+    }
+
+    /// <summary>Makes the ids of a piece known here: its "label" as "ok.label", if the use has the id "ok".</summary>
+    private void NoteIdsOf(PieceScope piece, XElement use)
+    {
+        string? id = (string?)use.Attribute("id");
+        foreach ((string inner, string flat) in piece.ids)
         {
-            if (isRoot)
+            if (use == Source.Root)
             {
                 // A template that is made of another one takes over its ids.
-                ids.TryAdd(inner, innerFlat);
+                ids.TryAdd(inner, flat);
             }
             else if (id != null)
             {
-                ids[$"{id}.{inner}"] = innerFlat;
+                ids[$"{id}.{inner}"] = flat;
             }
         }
     }

@@ -9,73 +9,75 @@ using Stagecraft;
 namespace ContentBuilder.Templates;
 
 /// <summary>Builds a template as the game will, and looks for what the game would miss.</summary>
-internal sealed class TemplateChecker(AssetIndex assets)
+internal sealed class TemplateChecker(AssetIndex assets, FlatTemplate flat)
 {
+    private readonly List<TemplateFault> faults = [];
+
+    /// <summary>The packages whose assets the template uses.</summary>
+    private readonly SortedSet<string> packages = new(StringComparer.Ordinal);
+
     /// <summary>What is wrong, and the packages whose assets the template uses.</summary>
-    public (List<TemplateFault> Faults, string[] Packages) Check(FlatTemplate flat, string name)
+    /// <param name="name">The template's name.</param>
+    public (List<TemplateFault> Faults, string[] Packages) Check(string name)
     {
-        var faults = new List<TemplateFault>();
-        var packages = new SortedSet<string>(StringComparer.Ordinal);
-
-        // Ids inside pieces read "ok--label" in the flat form, but "ok.label" where people write them.
-        void Tell(int line, string what) => faults.Add(new TemplateFault(flat.At(line), what.Replace("--", ".", StringComparison.Ordinal)));
-
         XElement root = XDocument.Parse(flat.Text, LoadOptions.SetLineInfo).Root!;
-        var reader = new TemplateReader(FindAsset, Tell);
-        CheckObject(root, reader.Read(root, name));
+        CheckObject(root, new TemplateReader(FindAsset, Tell).Read(root, name));
         return (faults, [.. packages]);
+    }
 
-        object? FindAsset(Type type, string package, string asset)
+    private object? FindAsset(Type type, string package, string asset)
+    {
+        packages.Add(package);
+        return assets.Find(type, package, asset);
+    }
+
+    /// <summary>Notes a fault. Ids inside pieces read "ok--label" in the flat form, but "ok.label" where people write them.</summary>
+    private void Tell(int line, string what) => faults.Add(new TemplateFault(flat.At(line), what.Replace("--", ".", StringComparison.Ordinal)));
+
+    /// <summary>Checks an object and all that is in it. Its elements and what was read from them have the same order.</summary>
+    private void CheckObject(XElement element, Node node)
+    {
+        int component = 0, child = 0;
+        foreach (XElement inner in element.Elements())
         {
-            packages.Add(package);
-            return assets.Find(type, package, asset);
+            if (inner.Name.LocalName == "object")
+            {
+                CheckObject(inner, node.Children[child++]);
+            }
+            else if (ComponentTypes.Find(inner.Name.LocalName) != null)
+            {
+                CheckComponent(((IXmlLineInfo)inner).LineNumber, node.Components[component++]);
+            }
+        }
+    }
+
+    private void CheckComponent(int line, Component found)
+    {
+        if (found is Animator { Graph: { } graph })
+        {
+            bool IsReceived(string method) => found.Node.Components.Any(other => Messages.Receiver(other.GetType(), method) != null);
+            foreach (string method in graph.EventNames.Where(method => !IsReceived(method)))
+            {
+                Tell(line, $"Nothing on '{found.Node.Name}' receives {method} of the animation {graph.Name}.");
+            }
         }
 
-        // Elements and what was read from them have the same order.
-        void CheckObject(XElement element, Node node)
+        foreach (int sound in SoundNumbers(found).Where(number => !assets.Names.Contains(AssetIndex.SoundNumber(number))).Distinct())
         {
-            int component = 0, child = 0;
-            foreach (XElement inner in element.Elements())
-            {
-                if (inner.Name.LocalName == "object")
-                {
-                    CheckObject(inner, node.Children[child++]);
-                }
-                else if (ComponentTypes.Find(inner.Name.LocalName) != null)
-                {
-                    CheckComponent(((IXmlLineInfo)inner).LineNumber, node.Components[component++]);
-                }
-            }
+            Tell(line, $"{TablesStep.Sounds} has no sound {sound}.");
         }
 
-        void CheckComponent(int line, Component found)
+        if (TextKeyOf(found) is { Length: > 0 } key && !assets.Names.Contains("key Languages_UI/" + key))
         {
-            if (found is Animator { Graph: { } graph })
-            {
-                bool IsReceived(string method) => found.Node.Components.Any(other => Messages.Receiver(other.GetType(), method) != null);
-                foreach (string method in graph.EventNames.Where(method => !IsReceived(method)))
-                {
-                    Tell(line, $"Nothing on '{found.Node.Name}' receives {method} of the animation {graph.Name}.");
-                }
-            }
+            Tell(line, $"There is no text '{key}' in Languages_UI.");
+        }
 
-            foreach (int sound in SoundNumbers(found).Where(number => !assets.Names.Contains(AssetIndex.SoundNumber(number))).Distinct())
+        // The platform's components do without what is missing; the game's may not.
+        if (found.GetType().Assembly != typeof(Component).Assembly)
+        {
+            foreach (string field in EmptyFields(found).Where(field => !flat.IsLeftOut(line, field)))
             {
-                Tell(line, $"{TablesStep.Sounds} has no sound {sound}.");
-            }
-
-            if (TextKeyOf(found) is { Length: > 0 } key && !assets.Names.Contains("key Languages_UI/" + key))
-            {
-                Tell(line, $"There is no text '{key}' in Languages_UI.");
-            }
-
-            // The platform's components do without what is missing; the game's may not.
-            if (found.GetType().Assembly != typeof(Component).Assembly)
-            {
-                foreach (string field in EmptyFields(found).Where(field => !flat.IsLeftOut(line, field)))
-                {
-                    Tell(line, $"{found.GetType().Name} needs '{field}'.");
-                }
+                Tell(line, $"{found.GetType().Name} needs '{field}'.");
             }
         }
     }

@@ -67,15 +67,14 @@ internal sealed class TemplateStore(Folders folders)
             ? File.ReadLines(listPath).Select(static line => line.Split('\t')).ToDictionary(static line => line[0])
             : [];
         string mark = CodeMark + assets.Mark;
-        var checker = new TemplateChecker(assets);
         (FinishedTemplate Template, List<TemplateFault> Faults)[] finished = [.. sources.Values.AsParallel().Select(source =>
         {
             var faults = new List<TemplateFault>();
             FlatTemplate flat = new Flattener(sources.GetValueOrDefault, (origin, what) => faults.Add(new TemplateFault(origin, what))).Flatten(source);
             string key = Fingerprints.Of([flat.Text, mark]);
-            if (faults.Count == 0 && passed.GetValueOrDefault(source.Path) is { } known && known[1] == key)
+            if (faults.Count == 0 && passed.GetValueOrDefault(source.Path) is [_, var passedKey, .. var passedPackages] && passedKey == key)
             {
-                return (new FinishedTemplate(source, flat.Text, key, known[2..]), faults);
+                return (new FinishedTemplate(source, flat.Text, key, passedPackages), faults);
             }
 
             if (flat.Text.Length == 0)
@@ -84,7 +83,7 @@ internal sealed class TemplateStore(Folders folders)
                 return (new FinishedTemplate(source, flat.Text, key, []), faults);
             }
 
-            (List<TemplateFault> found, string[] packages) = checker.Check(flat, source.Name);
+            (List<TemplateFault> found, string[] packages) = new TemplateChecker(assets, flat).Check(source.Name);
             faults.AddRange(found);
             return (new FinishedTemplate(source, flat.Text, key, packages), faults);
         })];

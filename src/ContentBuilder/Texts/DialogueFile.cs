@@ -26,8 +26,9 @@ internal sealed partial record DialogueFile(string Name, List<DialogueLine> Line
         string name = Path.GetFileNameWithoutExtension(path);
         var lines = new List<DialogueLine>();
         bool isClosing = false;
-        (string Name, int Number, int Line)? speaker = null;
-        string? korean = null;
+
+        // Who speaks, until the line has been said in both languages.
+        (string Name, int Number, string Place, string? Korean)? speech = null;
         string[] source = File.ReadAllLines(Path.Combine(root, path));
         for (int i = 0; i < source.Length; i++)
         {
@@ -41,23 +42,23 @@ internal sealed partial record DialogueFile(string Name, List<DialogueLine> Line
             {
                 EndSpeech();
                 int number = found.Groups["number"].Success ? int.Parse(found.Groups["number"].Value, CultureInfo.InvariantCulture) : lines.Count + 1;
-                speaker = (found.Groups["name"].Value, number, i + 1);
+                speech = (found.Groups["name"].Value, number, place, Korean: null);
             }
             else if (source[i].StartsWith("- ", StringComparison.Ordinal))
             {
                 string text = source[i][2..];
-                if (speaker is not { } who)
+                if (speech is not { } said)
                 {
                     problem($"{place}: nobody says this");
                 }
-                else if (korean == null)
+                else if (said.Korean == null)
                 {
-                    korean = text;
+                    speech = said with { Korean = text };
                 }
                 else
                 {
-                    lines.Add(new($"{name.Replace('-', '_')}_{who.Number}", who.Number, isClosing, who.Name, korean, text, $"{path}({who.Line})"));
-                    (speaker, korean) = (null, null);
+                    lines.Add(new($"{name.Replace('-', '_')}_{said.Number}", said.Number, isClosing, said.Name, said.Korean, text, said.Place));
+                    speech = null;
                 }
             }
             else if (source[i].Length == 0)
@@ -72,10 +73,10 @@ internal sealed partial record DialogueFile(string Name, List<DialogueLine> Line
         // Tells a speaker who hasn't said the line in both languages.
         void EndSpeech()
         {
-            if (speaker is { } silent)
+            if (speech is { } unfinished)
             {
-                problem($"{path}({silent.Line}): {silent.Name} needs a line in Korean and one in English");
-                (speaker, korean) = (null, null);
+                problem($"{unfinished.Place}: {unfinished.Name} needs a line in Korean and one in English");
+                speech = null;
             }
         }
     }

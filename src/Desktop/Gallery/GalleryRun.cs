@@ -3,9 +3,10 @@ using Stagecraft;
 namespace Hollin.TovRPG.Desktop.Gallery;
 
 /// <summary>Shows one page after the other, writes their pictures and tells what is wrong with them.</summary>
-internal sealed class GalleryRun
+internal sealed class GalleryRun : IScriptRun
 {
     private readonly IEnumerator<object?> steps;
+    private int faultCount;
 
     /// <param name="program">Shows the pages.</param>
     /// <param name="folder">Gets the pictures.</param>
@@ -24,10 +25,8 @@ internal sealed class GalleryRun
         steps = Take(program, folder, [.. pages.Where((_, i) => i % share.Count == share.Number - 1)]);
     }
 
-    /// <summary>How many faults were found on the pictures so far.</summary>
-    public int FaultCount { get; private set; }
+    public bool HasPassed => faultCount == 0;
 
-    /// <summary>Goes on with the gallery. It must be called after every frame, and returns false when all is done.</summary>
     public bool Advance() => steps.MoveNext();
 
     /// <summary>Takes all pictures of all pages, with one item for each frame.</summary>
@@ -109,7 +108,7 @@ internal sealed class GalleryRun
     /// <summary>Writes faults to the console and counts them.</summary>
     private void Tell(string name, List<string> faults)
     {
-        FaultCount += faults.Count;
+        faultCount += faults.Count;
         foreach (string fault in faults)
         {
             Console.Error.WriteLine($"{name}: {fault}");

@@ -2,12 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Messages that can come in any scene: the session has ended, or a request has failed.
+// Messages of failures, which can come in any scene.
 public sealed partial class Tov_GameManager
 {
-    /// <summary>A player who comes back after more than this time in the background has to sign in again.</summary>
-    private static readonly TimeSpan LongestPause = TimeSpan.FromHours(1);
-
     /// <summary>
     /// For the parameter <c>known</c> of <see cref="Asking"/>: tells the player when the server can't save. A request that runs quietly in the background
     /// wouldn't say so by itself, but here the player has pressed something and waits for it.
@@ -17,25 +14,7 @@ public sealed partial class Tov_GameManager
         [Tov_NetErrorCode.NOT_STORED] = static () => Instance.NetErrorMessage(Tov_NetErrorCode.NOT_STORED),
     };
 
-    /// <summary>The date and time when the game went into the background.</summary>
-    private DateTime pauseTime;
-
-    /// <summary>The key of the message that the session has ended, until the player has read it.</summary>
-    private string? notice;
-
-    /// <summary>The popup that shows <see cref="notice"/>.</summary>
-    private Tov_Popup? noticePopup;
-
     private Tov_Popup_Message? failurePopup;
-
-    /// <summary>Asks the server whether this login is still the newest. Requests that are queued after it are answered after it.</summary>
-    public void CheckSection() =>
-        this.Ask(new Tov_NetSectionCheck { data = new() { auth_key = User.authKey } }, show: ResultSection, busy: false, quiet: true);
-
-    /// <summary>The key of the message for a login that is over, or null while it holds. Without a server every login holds.</summary>
-    public static string? WhyLoginEnded(Tov_NetSectionCheck.ResultInfo answer) => answer.auth_result || !Tov_Network.Instance.netEnable
-        ? null
-        : answer.type switch { 0 => MessageKey.UsedOnAnotherDevice, 1 => MessageKey.SignInIsInvalid, _ => MessageKey.SessionHasExpired };
 
     /// <summary>Whether the device has a network. If it hasn't, the player is told.</summary>
     public bool CheckOnline()
@@ -93,28 +72,6 @@ public sealed partial class Tov_GameManager
         }
     }
 
-    /// <summary>Leaves the game for the title.</summary>
-    public void Logout()
-    {
-        notice = null;
-        Tov_ChatSystem.Instance.Disconnect();
-        SetTitleScene();
-    }
-
-    protected override void OnBackground(bool away)
-    {
-        // Game time won't do, since it stands still in a paused battle. Local time would jump by an hour in spring.
-        DateTime now = Stage.Clock.Now.ToUniversalTime();
-        if (away)
-        {
-            pauseTime = now;
-        }
-        else if (now - pauseTime > LongestPause)
-        {
-            ShowNotice(MessageKey.AwayForTooLong);
-        }
-    }
-
     /// <summary>Leads to the title, which checks all downloaded packages and fetches those that are damaged. This may run on any thread.</summary>
     private void TellDamage(Tov_AssetLoader loader, kSceneManager scenes)
     {
@@ -126,14 +83,6 @@ public sealed partial class Tov_GameManager
         }
     }
 
-    private void ResultSection(Tov_NetSectionCheck.ResultInfo answer)
-    {
-        if (WhyLoginEnded(answer) is { } key)
-        {
-            ShowNotice(key);
-        }
-    }
-
     /// <summary>
     /// Shows that a request has failed. When the server can't be reached, many requests fail in a row, and only the first one opens a message.
     /// </summary>
@@ -142,32 +91,6 @@ public sealed partial class Tov_GameManager
         if (!failurePopup.Exists() || failurePopup.message != text)
         {
             failurePopup = Popups.Message(text, read);
-        }
-    }
-
-    private void ShowNotice(string key)
-    {
-        notice = key;
-        noticePopup = Popups.Message(Tov_Language.STR(key), Logout);
-    }
-
-    /// <summary>
-    /// Forgets the notice if it has been read. One that is still open closes with the scene, and <see cref="RepeatNotice"/> shows it again in the
-    /// next one.
-    /// </summary>
-    private void KeepNotice()
-    {
-        if (!noticePopup.Exists())
-        {
-            notice = null;
-        }
-    }
-
-    private void RepeatNotice()
-    {
-        if (notice != null && !noticePopup.Exists())
-        {
-            ShowNotice(notice);
         }
     }
 }

@@ -171,7 +171,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     /// <param name="deep2">The menu to open within that one.</param>
     private void Change(Scene scene, int deep = 0, int deep2 = 0)
     {
-        KeepNotice();
+        ForgetReadNotice();
         SetLoadingUI();
         (kSceneManager.Instance.CurrentScene as Tov_SceneMain)?.Leave();
         kSceneManager.Instance.ChangeScene((int)scene, deep, deep2);

@@ -44,6 +44,9 @@ public sealed class Tov_PvpUpgradeInfo
 /// <summary>Finds an upgrade's values in the list of all upgrades.</summary>
 public static class ArenaUpgrades
 {
+    /// <summary>What an upgrade with a single value gives at its present level.</summary>
+    public static float ValueOf(this Tov_PvpUpgradeInfo[] upgrades, ArenaUpgrade upgrade) => upgrades.Of(upgrade)[0];
+
     /// <summary>The values that an upgrade gives at its present level.</summary>
     public static float[] Of(this Tov_PvpUpgradeInfo[] upgrades, ArenaUpgrade upgrade) => upgrades[(int)upgrade - 1].value;
 }

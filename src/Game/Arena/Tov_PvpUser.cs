@@ -6,9 +6,6 @@ public sealed class Tov_PvpUser
     public int userKey;
     public int rank;
 
-    /// <summary>Nothing sets it at present.</summary>
-    public int seasonRank;
-
     /// <summary>The tier, counted from 1.</summary>
     public int tier;
 
@@ -29,9 +26,6 @@ public sealed class Tov_PvpUser
 
     /// <summary>What those heroes wear.</summary>
     public Tov_InvenEquipData[] equipDatas = [];
-
-    /// <summary>The number of heroes whose leader skills count. Only the player's own card has it, and nothing reads it at present.</summary>
-    public int leaderSlotCount;
 
     /// <summary>The guild's buff: 1 is health, 3 attack, and the others don't count in the arena.</summary>
     public int guildBuff;
@@ -75,4 +69,11 @@ public sealed class Tov_PvpUser
     };
 
     public void SetSquad(OtherSquad squad) => (heroDatas, equipDatas, element) = (squad.Heroes, squad.Equipment, squad.Element);
+
+    // Nothing reads these two at present.
+
+    public int seasonRank;
+
+    /// <summary>The number of heroes whose leader skills count. Only the player's own card has it.</summary>
+    public int leaderSlotCount;
 }

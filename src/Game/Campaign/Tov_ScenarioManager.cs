@@ -4,22 +4,9 @@ namespace Hollin.TovRPG;
 public sealed class Tov_ScenarioManager
 {
     public Tov_ScenarioInfo scenarioInfos = new();
-    public Tov_DailyScenarioMissionInfo missionInfo = new();
 
     /// <summary>The stage that was played last, or -1 before the first battle.</summary>
     public int lastPlayStage = -1;
-
-    /// <summary>The chapter of that stage. Nothing reads it at present.</summary>
-    public int lastPlayChapter = -1;
-
-    /// <summary>
-    /// Whether the stage had no stars in <see cref="scenarioInfos"/> when its last victory was shown. The list changes only with the next visit of the
-    /// map, so this stays true while a new stage repeats itself. Nothing reads it at present.
-    /// </summary>
-    public bool firstClear;
-
-    /// <summary>The same as <see cref="scenarioInfos"/>. Nothing reads it at present.</summary>
-    public Tov_ScenarioInfo CurChapterInfo => scenarioInfos;
 
     /// <summary>The last chapter that is open, or -1 until the server has told it.</summary>
     public int CurOpenChapter => scenarioInfos.openChapter;
@@ -41,12 +28,8 @@ public sealed class Tov_ScenarioManager
         set => scenarioInfos.selectStage = value;
     }
 
-    /// <summary>Nothing uses it at present. <see cref="MaxChapter"/> is the number of chapters.</summary>
-    public int CurMaxChaper
-    {
-        get => scenarioInfos.maxChapter;
-        set => scenarioInfos.maxChapter = value;
-    }
+    /// <summary>The number of tickets that the chosen stage costs.</summary>
+    public int SelectedTickets => Tov_Data.Instance.GetScenarioData(CurSelectChapter, CurSelectStage)?.ticket ?? 0;
 
     public int StageCountInChapter => scenarioInfos.stageCountInChapter;
 
@@ -62,39 +45,7 @@ public sealed class Tov_ScenarioManager
         missionInfo = new Tov_DailyScenarioMissionInfo();
     }
 
-    // Nothing calls these four at present.
-
-    public int OpenChapter() => CurOpenChapter;
-
-    public int OpenStage() => CurOpenStage;
-
-    public int SelectChapter() => CurSelectChapter;
-
-    public int SelectStage() => CurSelectStage;
-
-    /// <summary>The number of tickets that the chosen stage costs.</summary>
-    public int SelectedTickets => Tov_Data.Instance.GetScenarioData(CurSelectChapter, CurSelectStage)?.ticket ?? 0;
-
     public Tov_ScenarioStageInfo? GetSelectedStageInfo() => scenarioInfos.stageInfos.ElementAtOrDefault(CurSelectStage);
-
-    /// <summary>Locks all stages, until <see cref="SetClearStar"/> opens those of the player.</summary>
-    public void Reset() => scenarioInfos.Reset();
-
-    /// <summary>
-    /// Opens a stage with its stars. A negative number locks it. A player who has won the last stage has no next one, so a stage after it is ignored.
-    /// </summary>
-    public void SetClearStar(int stage, int star)
-    {
-        if (stage < scenarioInfos.maxStageNum)
-        {
-            scenarioInfos.SetStage(stage, star);
-        }
-    }
-
-    /// <summary>Does nothing, since the client keeps nothing of a chapter but its stages. No screen calls it at present.</summary>
-    public void SetChapterData()
-    {
-    }
 
     /// <summary>Opens the cleared stages and the one after them.</summary>
     /// <param name="answer">The server's list.</param>
@@ -116,5 +67,54 @@ public sealed class Tov_ScenarioManager
             CurSelectStage = Math.Max(lastPlayStage, 0);
             CurSelectChapter = lastPlayChapter = CurSelectStage / StageCountInChapter;
         }
+    }
+
+    /// <summary>Locks all stages, until <see cref="SetClearStar"/> opens those of the player.</summary>
+    public void Reset() => scenarioInfos.Reset();
+
+    /// <summary>
+    /// Opens a stage with its stars. A negative number locks it. A player who has won the last stage has no next one, so a stage after it is ignored.
+    /// </summary>
+    public void SetClearStar(int stage, int star)
+    {
+        if (stage < scenarioInfos.maxStageNum)
+        {
+            scenarioInfos.SetStage(stage, star);
+        }
+    }
+
+    // Nothing reads or calls the rest at present.
+
+    public Tov_DailyScenarioMissionInfo missionInfo = new();
+
+    /// <summary>The chapter of <see cref="lastPlayStage"/>.</summary>
+    public int lastPlayChapter = -1;
+
+    /// <summary>
+    /// Whether the stage had no stars in <see cref="scenarioInfos"/> when its last victory was shown. The list changes only with the next visit of the
+    /// map, so this stays true while a new stage repeats itself.
+    /// </summary>
+    public bool firstClear;
+
+    public Tov_ScenarioInfo CurChapterInfo => scenarioInfos;
+
+    /// <summary>The number of chapters, as <see cref="MaxChapter"/> says it too.</summary>
+    public int CurMaxChaper
+    {
+        get => scenarioInfos.maxChapter;
+        set => scenarioInfos.maxChapter = value;
+    }
+
+    public int OpenChapter() => CurOpenChapter;
+
+    public int OpenStage() => CurOpenStage;
+
+    public int SelectChapter() => CurSelectChapter;
+
+    public int SelectStage() => CurSelectStage;
+
+    /// <summary>Does nothing, since the client keeps nothing of a chapter but its stages.</summary>
+    public void SetChapterData()
+    {
     }
 }

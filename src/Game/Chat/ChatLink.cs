@@ -3,23 +3,18 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>Connects the chat client with a chat panel for as long as its scene lives, and reconnects when the line drops.</summary>
-public sealed class ChatLink : Component
+public sealed partial class ChatLink : Component
 {
     /// <summary>The seconds before each attempt to connect, also before the first one.</summary>
     private const float ReconnectTime = 5;
 
-    /// <summary>Whether another attempt follows once there is no connection.</summary>
+    /// <summary>Whether an attempt begins as soon as there is no connection. It is off while an attempt is under way.</summary>
     private bool connectServer;
 
     /// <summary>The chat panel, once <see cref="Open"/> has made it.</summary>
     public Tov_ChatPanelUI Panel { get; private set; }
 
-    /// <summary>Runs after the panel has taken a line or a piece of news.</summary>
-    public Action? Received { get; set; }
-
     private static Tov_ChatSystem Chat => Tov_ChatSystem.Instance;
-
-    private static Tov_LobbyUI? Lobby => Tov_MainUI.InstanceOrNone?.curMenu as Tov_LobbyUI;
 
     /// <summary>Makes the panel and starts listening.</summary>
     public void Open()
@@ -33,25 +28,6 @@ public sealed class ChatLink : Component
         }
     }
 
-    /// <summary>Asks for the chat server's address and connects. Without an answer it tries again.</summary>
-    public void GetChatServer() =>
-        this.Ask(new Tov_NetGetChatServer(), busy: false, quiet: true, show: ResultGetChatServer, failed: _ => connectServer = true);
-
-    /// <summary>Tells the lobby of an announcement, or of a hero that somebody drew.</summary>
-    public static void Announce(Tov_Chat_Message message)
-    {
-        if (message.pid != (int)Tov_ChatSystem.MessageType.Gotcha)
-        {
-            Lobby?.ReciveNoticeMessage(Text.Escape(message.msg));
-        }
-        else if (Tov_Data.Instance.GetHeroParam(message.tid) is { } hero)
-        {
-            // Only S-rank heroes are announced, and those of S+ by the same word.
-            string drawn = $"{Tov_Language.STR("value_worth_4")} {Tov_Language.STR_Data(hero.name)}";
-            Lobby?.ReciveNoticeMessage(Tov_Language.STR("value_chat_get_hero", Text.Escape(message.name), drawn));
-        }
-    }
-
     protected override void OnUpdate()
     {
         if (connectServer && Chat is { isConnected: false, connecting: false })
@@ -61,86 +37,14 @@ public sealed class ChatLink : Component
         }
     }
 
-    /// <summary>
-    /// From now on, as during a battle, the chat client itself keeps what is said, until the next panel shows it. The guild's news isn't kept, since that
-    /// panel loads its history.
-    /// </summary>
-    protected override void OnDestroyed()
-    {
-        if (Tov_ChatSystem.InstanceOrNone is { serverEnable: true } chat)
-        {
-            chat.actionConnect = null;
-            chat.recieveGuildAction = null;
-            chat.recieveNoticeAction = null;
-            chat.recieveBlockAction = null;
-            chat.recieveWarAction = notice => chat.SetMessageList(ChatTexts.Of(notice));
-            chat.recieveAction = message =>
-            {
-                // Drawn heroes are news for an open lobby only.
-                if (message.pid != (int)Tov_ChatSystem.MessageType.Gotcha)
-                {
-                    chat.SetMessageList(message);
-                }
-            };
-        }
-    }
-
-    private static void ReceiveChatMessageToLobby(Tov_Chat_Message message)
-    {
-        if (message.pid == (int)Tov_ChatSystem.MessageType.NormalChat)
-        {
-            Lobby?.ReciveChatMessage(message.name, message.msg);
-        }
-    }
+    /// <summary>Asks for the chat server's address and connects. Without an answer it tries again.</summary>
+    public void GetChatServer() =>
+        this.Ask(new Tov_NetGetChatServer(), busy: false, quiet: true, show: ResultGetChatServer, failed: _ => connectServer = true);
 
     private void ResultGetChatServer(Tov_NetGetChatServer.ResultInfo answer)
     {
         (Chat.ip, Chat.port) = (answer.ip, answer.port);
         Chat.ConnectToServer();
         connectServer = true;
-    }
-
-    private void Listen()
-    {
-        Chat.actionConnect = ReceiveChattingConnect;
-        Chat.recieveAction = ReceiveChattingMessage;
-        Chat.recieveGuildAction = CheckGuildRecievMessage;
-        Chat.recieveWarAction = CheckWarRecievMessage;
-        Chat.recieveNoticeAction = ReceiveNoticeMessage;
-        Chat.recieveBlockAction = Panel.TakeRefusal;
-    }
-
-    private void ReceiveChattingConnect()
-    {
-        string text = Tov_Language.STR(MessageKey.JoinedChannel, $"{Chat.channel}");
-        Popups.Toast(text);
-        Panel.SetNotice(text);
-    }
-
-    private void ReceiveNoticeMessage(string message) => Panel.SetNotice(Text.Escape(message));
-
-    private void ReceiveChattingMessage(Tov_Chat_Message message)
-    {
-        if (message.pid == (int)Tov_ChatSystem.MessageType.Gotcha)
-        {
-            Announce(message);
-            return;
-        }
-
-        Panel.RecieveChatMessage(message);
-        ReceiveChatMessageToLobby(message);
-        Received?.Invoke();
-    }
-
-    private void CheckGuildRecievMessage(Tov_Chat_Guild_Notice notice)
-    {
-        Panel.RecieveChatMessage(notice);
-        Received?.Invoke();
-    }
-
-    private void CheckWarRecievMessage(Tov_Chat_War_Notice notice)
-    {
-        Panel.RecieveChatMessage(notice);
-        Received?.Invoke();
     }
 }

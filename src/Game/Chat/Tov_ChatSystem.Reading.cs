@@ -56,59 +56,71 @@ public sealed partial class Tov_ChatSystem
         }
     }
 
+    /// <summary>Tells the screen what a line brings. One that can't be read, or that brings nothing, is ignored.</summary>
     private void ReadLine(string line)
     {
-        if (!Wire.TryRead(line, out Tov_Socket_Recive? envelope))
+        if (Read<Tov_Socket_Recive>(line) is not { } envelope)
         {
             return;
         }
 
         switch ((MessageType)envelope.pid)
         {
-            case MessageType.Connect when Wire.TryRead(line, out Tov_SocketConnect? welcome) && welcome.data != null:
-                channel = welcome.data.channel;
-                Block(welcome.data.stop_chat);
-                actionConnect?.Invoke();
-                TellNotice(welcome.data.notice_msg);
+            case MessageType.Connect when Read<Tov_SocketConnect>(line)?.data is { } welcome:
+                Join(welcome);
                 break;
-            case MessageType.NormalChat or MessageType.GuildChat or MessageType.Gotcha when envelope.result == Tov_SocketChatBlock.Result:
-                if (Wire.TryRead(line, out Tov_SocketChatBlock? block) && block.data != null)
-                {
-                    Block(block.data.sec);
-                    recieveBlockAction?.Invoke(block.data.sec);
-                }
-
+            case MessageType.NormalChat or MessageType.GuildChat or MessageType.Gotcha:
+                ReadChat(envelope, line);
                 break;
-            case MessageType.NormalChat or MessageType.GuildChat or MessageType.Gotcha
-                when Wire.TryRead(line, out Tov_SocketChat? chat) && chat.data != null:
-                ReadChat(envelope, chat.data);
+            case MessageType.GuildNotice when Read<Tov_SocketGuildNotice>(line)?.data is { } news:
+                news.pid = envelope.pid;
+                recieveGuildAction?.Invoke(news);
                 break;
-            case MessageType.GuildNotice when Wire.TryRead(line, out Tov_SocketGuildNotice? guild) && guild.data != null:
-                guild.data.pid = envelope.pid;
-                recieveGuildAction?.Invoke(guild.data);
+            case MessageType.OneLineNotice when Read<Tov_SocketNotice>(line)?.data is { } notice:
+                TellNotice(notice.msg);
                 break;
-            case MessageType.OneLineNotice when Wire.TryRead(line, out Tov_SocketNotice? notice) && notice.data != null:
-                TellNotice(notice.data.msg);
-                break;
-            case MessageType.GuildWarNotice when Wire.TryRead(line, out Tov_SocketWarNotice? war) && war.data != null:
-                war.data.pid = envelope.pid;
-                recieveWarAction?.Invoke(war.data);
+            case MessageType.GuildWarNotice when Read<Tov_SocketWarNotice>(line)?.data is { } news:
+                news.pid = envelope.pid;
+                recieveWarAction?.Invoke(news);
                 break;
         }
     }
 
-    private void ReadChat(Tov_Socket_Recive envelope, Tov_SocketGetMessage line)
+    private static T? Read<T>(string line)
+        where T : class => Wire.TryRead(line, out T? read) ? read : null;
+
+    private void Join(Tov_SocketConnect.ConnectData welcome)
     {
-        recieveAction?.Invoke(new Tov_Chat_Message
+        channel = welcome.channel;
+        Block(welcome.stop_chat);
+        actionConnect?.Invoke();
+        TellNotice(welcome.notice_msg);
+    }
+
+    /// <summary>Tells the screen what somebody has written, or that the player's own line was refused.</summary>
+    private void ReadChat(Tov_Socket_Recive envelope, string line)
+    {
+        if (envelope.result == Tov_SocketChatBlock.Result)
         {
-            pid = envelope.pid,
-            user_key = line.user_key,
-            profile = line.profile == 0 ? DefaultProfile : line.profile,
-            name = line.name,
-            msg = line.msg,
-            tid = line.tid,
-            time = Wire.ReadTime(line.time),
-        });
+            if (Read<Tov_SocketChatBlock>(line)?.data is { } block)
+            {
+                Block(block.sec);
+                recieveBlockAction?.Invoke(block.sec);
+            }
+        }
+        else if (Read<Tov_SocketChat>(line)?.data is { } said)
+        {
+            recieveAction?.Invoke(new Tov_Chat_Message
+            {
+                pid = envelope.pid,
+                user_key = said.user_key,
+                profile = said.profile == 0 ? DefaultProfile : said.profile,
+                name = said.name,
+                msg = said.msg,
+                tid = said.tid,
+                time = Wire.ReadTime(said.time),
+            });
+        }
     }
 
     /// <summary>Keeps the player from writing for some seconds; 0 ends that.</summary>

@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The chat client. It outlives the scenes; the screen that shows the chat sets what happens with each kind of message.</summary>
 public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
 {
-    private const int MostMessages = 100;
-
     /// <summary>The seconds of silence after which the client says that it is there.</summary>
     private const float AliveTime = 180;
 
@@ -58,23 +56,12 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     [State]
     public int blockTime;
 
-    /// <summary>The newest messages, with the oldest of them first. There are at most <see cref="MostMessages"/>.</summary>
-    [State]
-    public List<Tov_Chat_Message> messagesList = [];
-
-    /// <summary>The guild whose lines are in the history, as far as <see cref="ForgetFormerGuild"/> knows; 0 for none.</summary>
-    private int guildOfHistory;
-
     private Tov_Socket? socket;
 
     /// <summary>The time at which the client last sent something, in seconds of the stage's clock.</summary>
     private float sendTime;
 
-    public List<Tov_Chat_Message> Messages => messagesList;
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
-
-    public Tov_Chat_Message[] GuildMessages() => [.. messagesList.Where(static message => message.pid == (int)MessageType.GuildChat)];
 
     /// <summary>Begins to connect. Once there is a connection, the client logs in.</summary>
     public void ConnectToServer()
@@ -102,34 +89,6 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     /// <summary>Has no effect: the chat has no whispers. Only a developer scene calls it.</summary>
     public void Send(int type, string msg, int to)
     {
-    }
-
-    /// <summary>Adds a message to the history, which has the lines of one guild at most.</summary>
-    public void SetMessageList(Tov_Chat_Message message)
-    {
-        ForgetFormerGuild();
-        if (messagesList.Count >= MostMessages)
-        {
-            messagesList.RemoveAt(0);
-        }
-
-        messagesList.Add(message);
-    }
-
-    /// <summary>
-    /// Removes what was said in a guild that the player has left. Lines that came while the client knew of no guild stay, since they are those of the
-    /// next one.
-    /// </summary>
-    public void ForgetFormerGuild()
-    {
-        int guild = Player.guildManager.isGuild ? Player.guildManager.guildInfo.guildId : 0;
-        if (guildOfHistory > 0 && guild != guildOfHistory)
-        {
-            // Apart from what players write to everybody, the history has only the guild's lines and news.
-            messagesList.RemoveAll(static message => message.pid != (int)MessageType.NormalChat);
-        }
-
-        guildOfHistory = guild;
     }
 
     protected override void OnCreated() => Node.Root.SurvivesScenes = true;

@@ -11,20 +11,12 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
     /// <summary>Whether to read downloaded packages instead of those that came with the program.</summary>
     public bool downloadAsset;
 
-    /// <summary>The packages that have been opened. Null stands for one that couldn't be opened when another needed it, and it isn't tried again.</summary>
+    /// <summary>The packages that have been opened. Null stands for one that another package needs, but that couldn't be opened. It isn't tried again.</summary>
     [State]
     public Dictionary<string, Package?> loadedBundle = [];
 
     [State]
     public Package? manifestBundle;
-
-    /// <summary>The package that <see cref="LoadBundleAsync"/> has opened last, or null if that failed.</summary>
-    [State]
-    public Package? asyncBundle;
-
-    /// <summary>The asset that <see cref="GetAssetFromFileAsync"/> has read last, or null if that failed.</summary>
-    [State]
-    public object? asyncAsset;
 
     /// <summary>The folder of downloaded packages, which the patch manager sets.</summary>
     [State]
@@ -57,38 +49,6 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         }
 
         return package;
-    }
-
-    /// <summary>
-    /// Opens a package and those that it depends on without holding up the game, and leaves the package in <see cref="asyncBundle"/>.
-    /// </summary>
-    public IEnumerator<Wait> LoadBundleAsync(string name)
-    {
-        if (loadedBundle.TryGetValue(name, out Package? known))
-        {
-            asyncBundle = known;
-            yield break;
-        }
-
-        Task<Package?> opening = Stage.Outside.Track(Stage.Packages.OpenLater(name, BaseFolder));
-        yield return Wait.For(opening);
-        if (opening.Result is { } package)
-        {
-            loadedBundle.TryAdd(name, package);
-            manifestBundle ??= Stage.Packages.Open(platform, BaseFolder);
-            foreach (string dependency in Dependencies(name).Where(dependency => !loadedBundle.ContainsKey(dependency)))
-            {
-                Task<Package?> another = Stage.Outside.Track(Stage.Packages.OpenLater(dependency, BaseFolder));
-                yield return Wait.For(another);
-                loadedBundle.TryAdd(dependency, another.Result);
-            }
-        }
-        else
-        {
-            Log.Error($"Failed to load package {name}");
-        }
-
-        asyncBundle = loadedBundle.GetValueOrDefault(name);
     }
 
     /// <summary>The template itself and no copy, so a change to it shows in every later copy.</summary>
@@ -135,9 +95,60 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         return Stage.Copy(template, parent);
     }
 
-    /// <summary>
-    /// Reads an asset without holding up the game, and leaves it in <see cref="asyncAsset"/>, where the caller must take it before the next one is read.
-    /// </summary>
+    /// <summary>Has all packages read anew when they are next asked for, since a download has replaced some.</summary>
+    public void ForgetPackages()
+    {
+        loadedBundle.Clear();
+        manifestBundle = null;
+        Stage.Packages.Forget(bundlePath);
+    }
+
+    protected override void OnCreated() => Node.Root.SurvivesScenes = true;
+
+    private string[] Dependencies(string name) => manifestBundle?.Dependencies.GetValueOrDefault(name) ?? [];
+
+    // The same without holding up the game. A routine can't return anything, so it leaves its result in a field, where the caller must take it before
+    // the next one is read.
+
+    /// <summary>The package that <see cref="LoadBundleAsync"/> has opened last, or null if that failed.</summary>
+    [State]
+    public Package? asyncBundle;
+
+    /// <summary>The asset that <see cref="GetAssetFromFileAsync"/> has read last, or null if that failed.</summary>
+    [State]
+    public object? asyncAsset;
+
+    /// <summary>Opens a package and those that it depends on. The result is in <see cref="asyncBundle"/>.</summary>
+    public IEnumerator<Wait> LoadBundleAsync(string name)
+    {
+        if (loadedBundle.TryGetValue(name, out Package? known))
+        {
+            asyncBundle = known;
+            yield break;
+        }
+
+        Task<Package?> opening = Stage.Outside.Track(Stage.Packages.OpenLater(name, BaseFolder));
+        yield return Wait.For(opening);
+        if (opening.Result is { } package)
+        {
+            loadedBundle.TryAdd(name, package);
+            manifestBundle ??= Stage.Packages.Open(platform, BaseFolder);
+            foreach (string dependency in Dependencies(name).Where(dependency => !loadedBundle.ContainsKey(dependency)))
+            {
+                Task<Package?> another = Stage.Outside.Track(Stage.Packages.OpenLater(dependency, BaseFolder));
+                yield return Wait.For(another);
+                loadedBundle.TryAdd(dependency, another.Result);
+            }
+        }
+        else
+        {
+            Log.Error($"Failed to load package {name}");
+        }
+
+        asyncBundle = loadedBundle.GetValueOrDefault(name);
+    }
+
+    /// <summary>Reads an asset. The result is in <see cref="asyncAsset"/>.</summary>
     public IEnumerator<Wait> GetAssetFromFileAsync<T>(string bundle, string asset)
         where T : class
     {
@@ -153,16 +164,4 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         yield return Wait.For(Stage.Outside.Track(load.Ready));
         asyncAsset = load.Asset;
     }
-
-    /// <summary>Has all packages read anew when they are next asked for, since a download has replaced some.</summary>
-    public void ForgetPackages()
-    {
-        loadedBundle.Clear();
-        manifestBundle = null;
-        Stage.Packages.Forget(bundlePath);
-    }
-
-    protected override void OnCreated() => Node.Root.SurvivesScenes = true;
-
-    private string[] Dependencies(string name) => manifestBundle?.Dependencies.GetValueOrDefault(name) ?? [];
 }

@@ -23,8 +23,8 @@ public sealed partial class Tov_Data
         Table(ref characters).ById(0, heroId, static row => row.Id);
 
     /// <summary>
-    /// The band of a hero's level, from 0. All heroes have the same bands, which the first row sets. The answer is 0 for every level until <see
-    /// cref="GetHeroParam"/> has read the table. Whoever has a hero's level has usually asked for the hero before.
+    /// The band of a hero's level, from 0. All heroes have the same bands, which the first row sets. By the rules of the game this look-up doesn't read the
+    /// table itself: until somebody has asked for a hero, each level is in band 0.
     /// </summary>
     /// <param name="level">From 0.</param>
     public int HeroLevelGrade(int level)

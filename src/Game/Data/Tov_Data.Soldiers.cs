@@ -13,6 +13,8 @@ public sealed partial class Tov_Data
     public SoldierUpData.Param? GetSoldierUpData(int level, int type)
     {
         SoldierUpData table = Table(ref soldierUps);
+
+        // Both lines stay as they are, missing space included, for those who search logs for them.
         if (type < 0 || type >= table.sheets.Count)
         {
             Log.Error($"GetSoldierUpData type {type}out of range");
@@ -28,11 +30,10 @@ public sealed partial class Tov_Data
         return row;
     }
 
-    /// <summary>The row of a soldier on a map. One who has no sheet of their own grows like those of their type.</summary>
+    /// <summary>The row of a soldier on a map. A soldier without a sheet of its own grows like all of its type.</summary>
     public SoldierUpData.Param? GetSoldierUpData(int level, int type, int soldierId)
     {
-        // The third value of each row is the unit's id.
-        int own = Table(ref soldierUps).sheets.FindIndex(sheet => sheet.list is [{ value: [_, _, var id, ..] }, ..] && id == soldierId);
+        int own = Table(ref soldierUps).sheets.FindIndex(sheet => sheet.list.FirstOrDefault()?.UnitId == soldierId);
         return GetSoldierUpData(level, own >= 0 ? own : type);
     }
 

@@ -11,7 +11,7 @@ public sealed class Tov_MapData : kISingleton<Tov_MapData>
     [State]
     public List<TopMapData.Sheet>? topMapData;
 
-    /// <summary>Who stands on the map. The first table that is asked for is the scene's, whatever name is asked for later.</summary>
+    /// <summary>Who stands on the map. A scene has one map, so the first table that is asked for stays, whatever name is asked for later.</summary>
     public MapUnitPointData.Param[] GetMapUnitPointData(string dataName)
     {
         mapUnitData ??= Read<MapUnitPointData>(dataName);

@@ -1,12 +1,12 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Two things in one list. The numbers up to 15 are the guides and the sheets of <see cref="TutorialDialog"/>. The main guide is first, and the player's
-/// step in it is one of these numbers too. From 16 on each is a flag for a mode that was introduced to the player. A step and some flags add up to the
-/// tutorial word, which the server keeps.
+/// What the player has seen of the tutorial. The server keeps it as one number, the tutorial word: a step of the main guide, from 0 to 15, plus a flag for each
+/// mode that was introduced, from 16 on. The numbers of the steps also name the guides, and their sheets in <see cref="TutorialDialog"/>.
 /// </summary>
 public enum TutorialType
 {
+    /// <summary>As a step, the beginning of the main guide. As a guide, the main one.</summary>
     MainStory = 0,
     Guide_1 = 1,
     Guide_2 = 2,
@@ -34,6 +34,7 @@ public enum TutorialType
     /// <summary>The step of a player who has finished the main guide.</summary>
     End = 15,
 
+    // The flags of the modes that were introduced.
     pvp_End = 16,
     WeekDungeon_End = 32,
     Guild_End = 64,

@@ -33,23 +33,7 @@ public sealed record CampaignSample
         {
             if (Tov_Data.Instance.GetHeroParam(id) is { } row)
             {
-                // The second hero is overpowered and the seventh one is new, so that pages show how such heroes look.
-                player.heroInven.AddItem(
-                    new Tov_InvenHeroData
-                    {
-                        invenKey = FirstKey + i,
-                        heroId = id,
-                        heroName = row.name,
-                        worth = row.worth - 1,
-                        element = row.nation - 1,
-                        count = 1,
-                        grade = Math.Max(0, 3 - (i / 5)),
-                        level = 39 - i,
-                        battlePoint = 1900 - (67 * i),
-                        overpower = i == 1 ? 2 : 0,
-                        isNew = i == 6,
-                    },
-                    countup: false);
+                player.heroInven.AddItem(Make(i, row), countup: false);
             }
         }
 
@@ -62,6 +46,24 @@ public sealed record CampaignSample
         player.SetScenarioHero(group: 1, index: 0, FirstKey + SquadRules.Size);
         player.SetScenarioHero(group: 1, index: 1, FirstKey + 9);
     }
+
+    /// <summary>Makes one of the player's heroes. The second one is overpowered and the seventh one is new, so that pages show how such heroes look.</summary>
+    /// <param name="place">The hero's place in <see cref="Heroes"/>. Those further back are weaker.</param>
+    /// <param name="row">The hero's row of the table.</param>
+    private static Tov_InvenHeroData Make(int place, CharacterData.Param row) => new()
+    {
+        invenKey = FirstKey + place,
+        heroId = row.Id,
+        heroName = row.name,
+        worth = row.worth - 1,
+        element = row.nation - 1,
+        count = 1,
+        grade = Math.Max(0, 3 - (place / 5)),
+        level = 39 - place,
+        battlePoint = 1900 - (67 * place),
+        overpower = place == 1 ? 2 : 0,
+        isNew = place == 6,
+    };
 
     /// <summary>What the server would tell of the campaign.</summary>
     public Tov_NetStageList.ResultInfo Stages()

@@ -23,7 +23,7 @@ public sealed class PiecesPage : Component
 
     protected override void OnStarted()
     {
-        // All that lies in the bag, from elixir to materials, again and again.
+        // All that lies in the bag, from elixir to materials, again and again. The counts grow fast, so that short numbers show as well as long ones.
         const int Kinds = Tov_Property.Equip_Material_4 - Tov_Property.Upgrade_1 + 1;
         goods.Show(Enumerable.Range(0, 240), (RewardCell cell, int i) => cell.Show(Tov_Property.Upgrade_1 + (i % Kinds), 1 + (i * i)));
         goods.Select(2);

@@ -93,17 +93,19 @@ public sealed class SkillParade : Component
         Tov_ActiveSkill? skill = hero.skillMan?.ActiveSkill();
         caption.Value = $"{id} {Tov_Language.STR_Data($"hero_{id}")}: {Tov_Language.STR_Data(skill?.skillName ?? "")}";
 
-        // The seconds from the cast to the best moment: a series of strikes is best at its last one.
-        float impact = CutIn + skill switch
-        {
-            Tov_ActiveSkill_Single single => 0.1f + (0.1f * single.strikeCount),
-            Tov_ActiveSkill_Total => 0.3f,
-            _ => 0.75f,
-        };
+        float impact = CutIn + TimeToImpact(skill);
         yield return Wait.Seconds(Turn - impact);
         Units.skillCastManager.PushSkill(hero, player: true);
         yield return Wait.Seconds(impact);
     }
+
+    /// <summary>The game seconds from a skill's beginning to its best moment. A series of strikes is best at its last one.</summary>
+    private static float TimeToImpact(Tov_ActiveSkill? skill) => skill switch
+    {
+        Tov_ActiveSkill_Single single => 0.1f + (0.1f * single.strikeCount),
+        Tov_ActiveSkill_Total => 0.3f,
+        _ => 0.75f,
+    };
 
     private static Tov_Soldier? Add(int id, Tov_SideLayer side, Vector2 place)
     {

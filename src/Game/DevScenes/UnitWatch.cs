@@ -50,11 +50,12 @@ public sealed class UnitWatch(Action<string> report)
     private void CheckReaction(Tov_Soldier unit, Watched known)
     {
         float began = unit.sfsm.curStateName == "Hit" ? unit.sfsm.curState!.actions.OfType<Tov_Action_HitMotion>().Single().Began : 0;
-        if (began == 0 || began != known.Began)
+        if (began != known.Began)
         {
-            (known.Began, known.Reacting) = (began, 0);
+            known.Began = began;
+            known.Reacting = 0;
         }
-        else if (!unit.sfsm.Pause)
+        else if (began != 0 && !unit.sfsm.Pause)
         {
             known.Reacting += unit.Stage.Clock.Delta;
         }

@@ -12,13 +12,6 @@ public static class ExpeditionRules
     /// <summary>The stage that opens a chapter for expeditions: its last one.</summary>
     public static int OpeningStage(int chapter) => chapter * Tov_Data.StagesInChapter;
 
-    /// <summary>The only element that an expedition admits, counted from 0, or null if it admits all.</summary>
-    public static int? Element(ExploreData.Param expedition)
-    {
-        int condition = Array.Find(expedition.condition, static id => id is >= FirstElement and < FirstRarity);
-        return condition > 0 ? condition - FirstElement : null;
-    }
-
     /// <summary>Whether a hero meets all conditions of an expedition.</summary>
     /// <param name="expedition">The table's row.</param>
     /// <param name="hero">The hero's row, which tells gender and element.</param>

@@ -54,12 +54,6 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
         before = editor.Squad.Keys;
         ShowSquad();
-
-        // Where only one element may go, the list begins with it.
-        if (ExpeditionRules.Element(dataParam[0]) is { } element)
-        {
-            editor.inventory.OnSortAttribute(element);
-        }
     }
 
     /// <summary>Tells the player, before the back key closes the popup, that changes are discarded.</summary>

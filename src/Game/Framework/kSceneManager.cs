@@ -1,33 +1,5 @@
 using Stagecraft;
 
-/// <summary>Describes one scene of the game, and knows how to load it and set it up.</summary>
-public class kScene
-{
-    /// <summary>The scene's number here and on the stage.</summary>
-    public int sceneId;
-
-    public string sceneName = "";
-
-    /// <summary>What the last change to this scene has handed over. The lobby opens the menu <c>deep</c> and in it the page <c>deep2</c>.</summary>
-    public int deep;
-
-    public int deep2;
-
-    public virtual void Init(int id) => sceneId = id;
-
-    /// <summary>Loads the scene and sets it up.</summary>
-    public virtual IEnumerator<Wait> LoadScene()
-    {
-        yield break;
-    }
-
-    /// <summary>Nothing calls it at present.</summary>
-    public virtual IEnumerator<Wait> CloseScene()
-    {
-        yield break;
-    }
-}
-
 /// <summary>The scenes of the game by id. Every change of scene goes through here.</summary>
 public sealed class kSceneManager : kISingleton<kSceneManager>
 {
@@ -36,14 +8,6 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
 
     [State]
     public string curSceneName = "";
-
-    // The scene before the present one. Nothing reads these two at present.
-
-    [State]
-    public int prevScene;
-
-    [State]
-    public string preSceneName = "";
 
     [State]
     public Dictionary<int, kScene> sceneList = [];
@@ -57,6 +21,10 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
     /// <summary>Adds a scene, unless its id is taken already.</summary>
     public void AddScene(kScene scene) => sceneList.TryAdd(scene.sceneId, scene);
 
+    /// <summary>Goes from the present scene to another one.</summary>
+    /// <param name="sceneId">The other scene.</param>
+    /// <param name="deep">What that scene gets as <see cref="kScene.deep"/>.</param>
+    /// <param name="deep2">What it gets as <see cref="kScene.deep2"/>.</param>
     public void ChangeScene(int sceneId, int deep, int deep2)
     {
         if (!sceneList.TryGetValue(sceneId, out kScene? scene))
@@ -103,4 +71,12 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
         curScene = scene.sceneId;
         curSceneName = scene.sceneName;
     }
+
+    // The scene before the present one. Nothing reads these two at present.
+
+    [State]
+    public int prevScene;
+
+    [State]
+    public string preSceneName = "";
 }

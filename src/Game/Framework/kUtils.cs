@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
-/// <summary>Small helpers for screens and battles. The set is kept whole, though some of them have no caller at present.</summary>
+/// <summary>Small helpers for screens and battles.</summary>
 public static class kUtils
 {
     /// <summary>Moves something. A coordinate of 0 means that it stays as it was, so this can't move anything to 0.</summary>
@@ -11,39 +11,15 @@ public static class kUtils
         t?.Position = Replace(t.Position, x, y);
     }
 
-    /// <summary>The same in the parent's coordinates. Nothing calls it at present.</summary>
-    public static void SetLocalPosition(Node? t, float x, float y)
-    {
-        t?.LocalPosition = Replace(t.LocalPosition, x, y);
-    }
-
-    /// <summary>Nothing calls it at present.</summary>
-    public static void AddPosition(Node? t, float x, float y)
-    {
-        t?.Position += new Vector2(x, y);
-    }
-
-    /// <summary>What the camera sees of the world. Nothing calls it at present.</summary>
-    public static Box CameraBounds(Camera camera) => camera.View;
-
     /// <summary>Red, green and blue from 0xRRGGBB.</summary>
     public static Colour HexColor(uint hexColor) =>
         new(((hexColor >> 16) & 0xFF) / 255f, ((hexColor >> 8) & 0xFF) / 255f, (hexColor & 0xFF) / 255f);
 
-    /// <summary>Reads whole numbers that are separated by commas. Nothing calls it at present.</summary>
-    public static int[] ToIntArray(string? arrayString) => string.IsNullOrEmpty(arrayString)
-        ? []
-        : [.. arrayString.Split(',').Select(static piece => int.Parse(piece, CultureInfo.InvariantCulture))];
-
     /// <summary>Picks an index by chance. Each weight is rounded up to hundredths. The result is -1 if no weight is above 0.</summary>
     public static int RandomTable(float[] randList)
     {
-        int total = 0;
-        foreach (float weight in randList)
-        {
-            total += Steps(weight);
-        }
-
+        int[] weights = Array.ConvertAll(randList, static weight => Math.Max(0, (int)MathF.Ceiling(weight * 100)));
+        int total = weights.Sum();
         if (total == 0)
         {
             return -1;
@@ -51,16 +27,35 @@ public static class kUtils
 
         int pick = Stage.Current.Random.Next(total);
         int index = 0;
-        while (pick >= Steps(randList[index]))
+        while (pick >= weights[index])
         {
-            pick -= Steps(randList[index]);
+            pick -= weights[index];
             index++;
         }
 
         return index;
     }
 
-    private static int Steps(float weight) => Math.Max(0, (int)MathF.Ceiling(weight * 100));
-
     private static Vector2 Replace(Vector2 old, float x, float y) => new(x == 0 ? old.X : x, y == 0 ? old.Y : y);
+
+    // Nothing calls the rest at present.
+
+    /// <summary>Does the same as <see cref="SetPosition"/> in the parent's coordinates.</summary>
+    public static void SetLocalPosition(Node? t, float x, float y)
+    {
+        t?.LocalPosition = Replace(t.LocalPosition, x, y);
+    }
+
+    public static void AddPosition(Node? t, float x, float y)
+    {
+        t?.Position += new Vector2(x, y);
+    }
+
+    /// <summary>What the camera sees of the world.</summary>
+    public static Box CameraBounds(Camera camera) => camera.View;
+
+    /// <summary>Reads whole numbers that are separated by commas.</summary>
+    public static int[] ToIntArray(string? arrayString) => string.IsNullOrEmpty(arrayString)
+        ? []
+        : [.. arrayString.Split(',').Select(static piece => int.Parse(piece, CultureInfo.InvariantCulture))];
 }

@@ -5,11 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The selected friend's name, guild, troops and heroes. They are fetched when the friend is first shown.</summary>
 public sealed class Tov_FriendShowPanel : Component
 {
-    /// <summary>For each troop: its key on the wire, its first soldier's id and what its pictures' names begin with.</summary>
-    private static readonly (int Key, int FirstId, string Prefix)[] Troops =
-        [(102, 11001, "Thumbnail_Sword"), (103, 12001, "Thumbnail_Spear"), (104, 13001, "Thumbnail_Archer")];
+    private static readonly Troop[] Troops = [new(102, 11001, "Thumbnail_Sword"), new(103, 12001, "Thumbnail_Spear"), new(104, 13001, "Thumbnail_Archer")];
 
-    /// <summary>The pictures of each troop, one for every soldier that it can have.</summary>
+    /// <summary>The pictures of the swordsmen, the spearmen and the archers, one for every soldier that a troop can have.</summary>
     public Picture[] sword = [], spear = [], acher = [];
     public Tov_FriendHero[] heros = [];
     public Text friendName, guildName;
@@ -62,11 +60,11 @@ public sealed class Tov_FriendShowPanel : Component
         int[] levels = detail == null ? [1, 1, 1] : [detail.soldier_swordman_lv, detail.soldier_spearman_lv, detail.soldier_archer_lv];
         friend.guildName = detail?.guild_name ?? Tov_Language.STR("value_menu_NoGuild");
         friend.soldiers = new Tov_UserSoldiers();
-        foreach ((int troop, (int key, _, _)) in Troops.Index())
+        foreach ((int kind, Troop troop) in Troops.Index())
         {
-            friend.soldiers.SetSoldierOption(troop, levels[troop] - 1);
-            int count = answer.UserFriendDetailFormation.FirstOrDefault(row => row.formation_key == key)?.formation_lv ?? 0;
-            friend.soldiers.SetSoldierCount(troop, count);
+            friend.soldiers.SetSoldierOption(kind, levels[kind] - 1);
+            int count = answer.UserFriendDetailFormation.FirstOrDefault(row => row.formation_key == troop.Key)?.formation_lv ?? 0;
+            friend.soldiers.SetSoldierCount(kind, count);
         }
 
         friend.heroData = [.. answer.UserFriendDetailGeneral.Select(static row => new Tov_InvenHeroData
@@ -97,26 +95,33 @@ public sealed class Tov_FriendShowPanel : Component
 
     private void Show(Tov_UserSoldiers? troops, Tov_InvenHeroData[] heroes)
     {
-        foreach ((int troop, Picture[] pictures) in new[] { sword, spear, acher }.Index())
-        {
-            (_, int firstId, string prefix) = Troops[troop];
-            Tov_UserSoldierData? soldier = troops?.GetUserSoldier(troop);
-            foreach ((int i, Picture picture) in pictures.Index())
-            {
-                picture.Node.SetActive(i < soldier?.count);
-                if (soldier != null)
-                {
-                    string name = $"{prefix}{soldier.soldierId - firstId:00}";
-                    picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", name);
-                }
-            }
-        }
-
+        ShowTroop(sword, Troops[0], troops?.GetUserSoldier(0));
+        ShowTroop(spear, Troops[1], troops?.GetUserSoldier(1));
+        ShowTroop(acher, Troops[2], troops?.GetUserSoldier(2));
         foreach ((int i, Tov_FriendHero card) in heros.Index())
         {
             card.SetHero(heroes.ElementAtOrDefault(i));
         }
     }
+
+    /// <summary>Shows as many soldiers of a troop as the friend has. Without a troop all its pictures are hidden.</summary>
+    private static void ShowTroop(Picture[] pictures, Troop troop, Tov_UserSoldierData? soldiers)
+    {
+        foreach ((int i, Picture picture) in pictures.Index())
+        {
+            picture.Node.SetActive(i < soldiers?.count);
+            if (soldiers != null)
+            {
+                string name = $"{troop.Prefix}{soldiers.soldierId - troop.FirstId:00}";
+                picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", name);
+            }
+        }
+    }
+
+    /// <param name="Key">The troop's key in the server's answer.</param>
+    /// <param name="FirstId">The id of its first soldier. The soldiers' pictures count from there.</param>
+    /// <param name="Prefix">The beginning of the pictures' names.</param>
+    private sealed record Troop(int Key, int FirstId, string Prefix);
 }
 
 /// <summary>One of a friend's heroes, with the name below the card.</summary>

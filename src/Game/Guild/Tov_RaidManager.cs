@@ -12,23 +12,14 @@ public sealed class Tov_RaidManager
     /// <summary>The guild's score of the season.</summary>
     public int rankScore;
 
-    /// <summary>The guild's place among all guilds, counted from 1. Nothing reads it at present.</summary>
-    public int rank;
-
     /// <summary>The score of the player's best raid in the season.</summary>
     public int myRankScore;
-
-    /// <summary>The player's place within the guild, counted from 1. Nothing reads it at present.</summary>
-    public int myRank;
 
     /// <summary>The time at which the next ticket comes.</summary>
     public DateTime ticketTime;
 
     /// <summary>The end of the season.</summary>
     public DateTime endTime;
-
-    /// <summary>Nothing reads it at present, since the guild's own record says the same.</summary>
-    public bool isSeasonReward;
 
     public void SetInfo(Tov_NetGuildRaidInfo.ResultInfo answer)
     {
@@ -44,4 +35,15 @@ public sealed class Tov_RaidManager
 
     /// <summary>A row of the members' ranking.</summary>
     public sealed record RankUser(int rank, int score, string name);
+
+    // Nothing reads these three at present.
+
+    /// <summary>The guild's place among all guilds, counted from 1.</summary>
+    public int rank;
+
+    /// <summary>The player's place within the guild, counted from 1.</summary>
+    public int myRank;
+
+    /// <summary>Whether the player hasn't yet seen how the last season ended. The guild's own record says the same.</summary>
+    public bool isSeasonReward;
 }

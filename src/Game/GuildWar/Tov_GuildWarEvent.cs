@@ -19,16 +19,10 @@ public sealed class Tov_GuildWarEvent
     /// <summary>The strength of the effect, such as 0.1 for a tenth more attack.</summary>
     public float value;
 
-    /// <summary>Whether the card helps the whole guild. Nothing reads it at present.</summary>
-    public bool targetAll;
-
     public string explain = "";
 
     /// <summary>The column and the row of the card's cell.</summary>
     public Vector2 axis;
-
-    /// <summary>Nothing uses it at present.</summary>
-    public bool enable;
 
     /// <summary>The index of the card's cell in the grid of the sea.</summary>
     public int cellIndex;
@@ -70,52 +64,11 @@ public sealed class Tov_GuildWarEvent
         found.userKey = row.user_key;
         return found;
     }
-}
 
-/// <summary>A line of the war's log.</summary>
-public sealed class Tov_GuildWarLog
-{
-    public enum ActionType
-    {
-        battle_win = 1,
-        battle_lose = 2,
+    // Nothing reads these two at present.
 
-        /// <summary>The player has found a card for the whole guild.</summary>
-        get_event_all = 3,
+    /// <summary>Whether the card helps the whole guild.</summary>
+    public bool targetAll;
 
-        /// <summary>The player has found a card for himself.</summary>
-        get_event_private = 4,
-
-        /// <summary>The player's ship has been repaired.</summary>
-        revive = 5,
-
-        /// <summary>A card has repaired the player's ship at once.</summary>
-        event_revive = 6,
-    }
-
-    /// <summary>The player who has acted.</summary>
-    public string userName = "";
-
-    /// <summary>The opponent in a battle.</summary>
-    public string targetName = "";
-
-    public ActionType actionType;
-
-    /// <summary>The points that a battle has brought, or the id of the card that was found.</summary>
-    public int param;
-
-    /// <summary>The key of the player who has acted.</summary>
-    public int userKey;
-
-    public DateTime time;
-
-    public static Tov_GuildWarLog From(Tov_NetGuildWarFieldInfo.LogData row) => new()
-    {
-        userName = row.act_user_name,
-        targetName = row.target_user_name,
-        actionType = (ActionType)row.action_type,
-        param = row.action_param,
-        userKey = row.act_user_key,
-        time = Wire.ReadTime(row.create_date),
-    };
+    public bool enable;
 }

@@ -44,8 +44,12 @@ public static class WarTexts
             _ => null,
         };
 
-        // Beaten heroes score in a lost battle too.
-        string Points() => entry.param > 0 ? $" <color={(isOurs ? friends : foes)}>{Format.Gain(entry.param)}</color>" : "";
+        // The attacker's guild gets them. Beaten heroes score in a lost battle too.
+        string Points()
+        {
+            string words = Tov_Language.STR(isOurs ? "value_Guild_war_log_ours" : "value_Guild_war_log_theirs", Format.Gain(entry.param));
+            return entry.param > 0 ? $" <color={(isOurs ? friends : foes)}>{words}</color>" : "";
+        }
 
         string CardName() => Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(entry.param)?.name ?? "");
     }

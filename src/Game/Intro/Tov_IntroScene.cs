@@ -6,6 +6,20 @@ namespace Hollin.TovRPG;
 /// The script of the first battle: it stops the fight for its lines, and has the player cast three skills. Only the two lines after the third skill don't
 /// stop it, so that the court on its cloud can be seen leaving.
 /// </summary>
+/// <remarks>
+/// What happens after each line, once the player has closed it (<see cref="CloseDialog"/>):
+/// <list type="number">
+/// <item>Line 2 follows at once.</item>
+/// <item>The battle runs until the first hero can cast, and then line 3 follows.</item>
+/// <item>The player presses the first hero's card. Line 4 follows when the skill has ended.</item>
+/// <item>The battle runs until the second hero can cast. The player presses that card, and line 5 follows after the skill.</item>
+/// <item>The same with the third hero, but line 6 follows some seconds after the card was pressed.</item>
+/// <item>The court leaves, and line 7 follows at once.</item>
+/// <item>The enemies run away, and after some seconds the result shows.</item>
+/// <item>It is only said if the boss falls, whatever line was the last one. Line 9 follows at once.</item>
+/// <item>As after line 7.</item>
+/// </list>
+/// </remarks>
 public sealed class Tov_IntroScene : Component
 {
     // The lines of content/texts/stories/intro-battle.md after which something happens.
@@ -60,6 +74,23 @@ public sealed class Tov_IntroScene : Component
         StartRoutine(Begin());
     }
 
+    /// <summary>Shows the first line when the curtain is open. A line stops the battle, and that would stop the curtain too.</summary>
+    private IEnumerator<Wait> Begin()
+    {
+        yield return Wait.Seconds(FirstLineDelay);
+        yield return Wait.Until(() => !Get<Tov_IntroSceneController>()!.curtain.Exists());
+        Conductor.Pause(true);
+        Tutorial.ShowUI();
+        SetEventStep(0);
+    }
+
+    /// <summary>Shows the next line. For 0 the dialogue begins with its first line; other numbers make no difference.</summary>
+    public void SetEventStep(int step)
+    {
+        curStep = step == 0 ? 0 : curStep;
+        NextStep();
+    }
+
     /// <summary>Shows the next line, if there is one.</summary>
     public void NextStep()
     {
@@ -70,11 +101,11 @@ public sealed class Tov_IntroScene : Component
         }
     }
 
-    /// <summary>Shows the next line. For 0 the dialogue begins with its first line; other numbers make no difference.</summary>
-    public void SetEventStep(int step)
+    private void ShowLine()
     {
-        curStep = step == 0 ? 0 : curStep;
-        NextStep();
+        Tutorial.StoryUI!.blockImage?.SetActive(true);
+        Tutorial.StoryUI.LiftPaper(HasScript && curStep is >= WatchCards and <= ThirdSkill ? AboveCards : 0);
+        Tutorial.ShowDialogBox(type, curStep, CloseDialog);
     }
 
     /// <summary>Does what the script wants after the present line, which the player has closed.</summary>
@@ -109,6 +140,13 @@ public sealed class Tov_IntroScene : Component
         }
     }
 
+    /// <summary>Waits until the hero in a slot can cast.</summary>
+    private IEnumerator<Wait> CheckSkill(int hIndex)
+    {
+        yield return Wait.Until(() => Slots[hIndex].hero is { waitSkill: true } && !Conductor.SceneEnd);
+        SkillReadyEvent();
+    }
+
     /// <summary>Goes on when the hero whom the script waits for can cast.</summary>
     public void SkillReadyEvent()
     {
@@ -123,12 +161,34 @@ public sealed class Tov_IntroScene : Component
         }
     }
 
+    /// <summary>Has the player press the slot that the line is about.</summary>
+    private void CircleSlot()
+    {
+        Tutorial.StoryUI!.actionTouchMask = CastSkill;
+        Tutorial.StoryUI.SetTutorialMask(Cued.Node);
+    }
+
     /// <summary>Casts the skill after the player has pressed the slot that the line is about.</summary>
     public void CastSkill()
     {
         if (curStep is >= FirstSkill and <= ThirdSkill)
         {
             StartRoutine(Cast(Cued));
+        }
+    }
+
+    /// <summary>Casts a hero's skill. One that the player has cast too early plays to its end first.</summary>
+    private IEnumerator<Wait> Cast(Tov_InGameUI_HeroSlot slot)
+    {
+        yield return Wait.Until(() => slot.bActive && !Casts.playerSkill && slot.hero is { waitSkill: true });
+        slot.Cast();
+        if (curStep == ThirdSkill)
+        {
+            StartRoutine(StartFX(slot.hero!));
+        }
+        else
+        {
+            Casts.actionSkillEnd = SkillEvent;
         }
     }
 
@@ -139,11 +199,21 @@ public sealed class Tov_IntroScene : Component
         PauseForLine();
     }
 
-    /// <summary>Shows the next line when the boss lands, on a map where that happens during the battle. Nothing calls it at present.</summary>
-    public void BossDrop() => PauseForLine();
+    /// <summary>Plays the third skill, which ends the fight, under a light in the sky.</summary>
+    private IEnumerator<Wait> StartFX(Tov_Soldier_Hero star)
+    {
+        stagehand.BeginFinale(star);
+        fx_BG.SetActive(true);
+        yield return Wait.Seconds(FinaleTime);
+        fx_BG.SetActive(false);
+        NextStep();
+    }
 
-    /// <summary>Leaves the next line out. Nothing calls it at present.</summary>
-    public void GameResultClose() => curStep++;
+    private static IEnumerator<Wait> ResultGame()
+    {
+        yield return Wait.Seconds(ResultDelay);
+        Conductor.SetResultUI();
+    }
 
     /// <summary>Shows the last two lines after the conductor has ended the battle, wherever the script was.</summary>
     public void GameEnd()
@@ -162,13 +232,6 @@ public sealed class Tov_IntroScene : Component
         Tutorial.StoryUI!.Prepare(StoryTeller.Opening);
     }
 
-    private void ShowLine()
-    {
-        Tutorial.StoryUI!.blockImage?.SetActive(true);
-        Tutorial.StoryUI.LiftPaper(HasScript && curStep is >= WatchCards and <= ThirdSkill ? AboveCards : 0);
-        Tutorial.ShowDialogBox(type, curStep, CloseDialog);
-    }
-
     private void PauseForLine()
     {
         Conductor.Pause(true);
@@ -181,58 +244,11 @@ public sealed class Tov_IntroScene : Component
         StartRoutine(waiting);
     }
 
-    /// <summary>Has the player press the slot that the line is about.</summary>
-    private void CircleSlot()
-    {
-        Tutorial.StoryUI!.actionTouchMask = CastSkill;
-        Tutorial.StoryUI.SetTutorialMask(Cued.Node);
-    }
+    // Nothing calls the rest at present.
 
-    /// <summary>Shows the first line when the curtain is open. A line stops the battle, and that would stop the curtain too.</summary>
-    private IEnumerator<Wait> Begin()
-    {
-        yield return Wait.Seconds(FirstLineDelay);
-        yield return Wait.Until(() => !Get<Tov_IntroSceneController>()!.curtain.Exists());
-        Conductor.Pause(true);
-        Tutorial.ShowUI();
-        SetEventStep(0);
-    }
+    /// <summary>Shows the next line when the boss lands, on a map where that happens during the battle.</summary>
+    public void BossDrop() => PauseForLine();
 
-    /// <summary>Waits until the hero in a slot can cast.</summary>
-    private IEnumerator<Wait> CheckSkill(int hIndex)
-    {
-        yield return Wait.Until(() => Slots[hIndex].hero is { waitSkill: true } && !Conductor.SceneEnd);
-        SkillReadyEvent();
-    }
-
-    /// <summary>Casts a hero's skill. One that the player has cast too early plays to its end first.</summary>
-    private IEnumerator<Wait> Cast(Tov_InGameUI_HeroSlot slot)
-    {
-        yield return Wait.Until(() => slot.bActive && !Casts.playerSkill && slot.hero is { waitSkill: true });
-        slot.Cast();
-        if (curStep == ThirdSkill)
-        {
-            StartRoutine(StartFX(slot.hero!));
-        }
-        else
-        {
-            Casts.actionSkillEnd = SkillEvent;
-        }
-    }
-
-    /// <summary>Plays the third skill, which ends the fight, under a light in the sky.</summary>
-    private IEnumerator<Wait> StartFX(Tov_Soldier_Hero star)
-    {
-        stagehand.BeginFinale(star);
-        fx_BG.SetActive(true);
-        yield return Wait.Seconds(FinaleTime);
-        fx_BG.SetActive(false);
-        NextStep();
-    }
-
-    private static IEnumerator<Wait> ResultGame()
-    {
-        yield return Wait.Seconds(ResultDelay);
-        Conductor.SetResultUI();
-    }
+    /// <summary>Leaves the next line out.</summary>
+    public void GameResultClose() => curStep++;
 }

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Leads a new player through the opening's pictures, the first battle and the closing pictures to the name.</summary>
+/// <summary>
+/// Leads a new player through the opening's pictures, the first battle and the closing pictures to the name. The button over them skips the part that is
+/// playing (<see cref="SkipPart"/>).
+/// </summary>
 public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneController>
 {
     /// <summary>The part of the cinematic whose end begins the battle.</summary>
@@ -65,6 +68,21 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         }
     }
 
+    /// <summary>Makes the battle while the opening plays. It waits behind the pictures.</summary>
+    private void SetBattle()
+    {
+        sceneMap.Node.SetActive(true);
+        Conductor.sceneMap = sceneMap;
+        Conductor.gameUI = Screen.gameUI.Get<Tov_GameUI>();
+        Conductor.Init(Tov_SceneGameType.Intro);
+
+        // The camera waits at its first place until the battle begins.
+        Tov_UnitManager.Instance.focusEnable = false;
+        cameraControl.ResetPosition();
+        sceneMap.Node.SetActive(false);
+        Screen.gameUI.SetActive(false);
+    }
+
     /// <summary>Begins the battle after the opening's pictures. At the end of any other part there is nothing to do.</summary>
     public void EndIntroAnimation(int part)
     {
@@ -85,16 +103,35 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tov_SoundManager.Instance.PlayMusic(introAudio);
     }
 
-    /// <summary>
-    /// Shows the next line for <see cref="Tov_IntroDialogEvent"/>, which nothing sets off at present. For 0 the dialogue begins with its first line.
-    /// </summary>
-    public void EventDialog(int step) => introScene.SetEventStep(step);
+    private void RemoveOpening()
+    {
+        if (introAnimation1.Exists())
+        {
+            introAnimation1.SetActive(false);
+            introAnimation1.Destroy();
+        }
+    }
 
-    /// <summary>
-    /// Hides the overlay on which the opening talks. The skip button of the overlay would do this, but the opening doesn't show it. Its own button calls
-    /// <see cref="SkipPart"/>.
-    /// </summary>
-    public void Skip() => Tutorial.HideUI();
+    /// <summary>Ends whatever is playing and shows the closing pictures.</summary>
+    public void IntroSceneEnd()
+    {
+        RemoveOpening();
+        Tov_EventManager.Instance.EventDisable("IntroDialog");
+        introScene.SceneEnd();
+        Tutorial.HideUI();
+        Conductor.EndScene(clear: false);
+        Conductor.Pause(false);
+        Tov_ItemManager.Instance.ClearAll();
+        Tov_UnitManager.Instance.ClearUnit();
+        Tov_UnitManager.Instance.focusEnable = false;
+        cameraControl.ResetPosition();
+        cameraControl.SetCameraSize(cameraControl.orthoSize);
+        introUI.SetActive(false);
+        Screen.skipButton.SetActive(false);
+        sceneMap.Node.SetActive(false);
+        introAnimation2.SetActive(true);
+        Tov_SoundManager.Instance.PlayTune("bg02", rests: true);
+    }
 
     /// <summary>
     /// Skips the present part. After the opening's pictures comes the battle, which teaches how heroes cast, and after the battle the player chooses
@@ -121,59 +158,25 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         introAnimation2.GetBelow<Tov_SynopsisAnimation>()!.SkipSynopsis();
     }
 
-    /// <summary>Lets the battle go on after a question. Nothing calls it at present.</summary>
+    /// <summary>
+    /// Hides the overlay on which the opening talks. The skip button of the overlay would do this, but the opening doesn't show it. Its own button calls
+    /// <see cref="SkipPart"/>.
+    /// </summary>
+    public void Skip() => Tutorial.HideUI();
+
+    // Nothing calls the rest at present.
+
+    /// <summary>Shows the next line for <see cref="Tov_IntroDialogEvent"/>. For 0 the dialogue begins with its first line.</summary>
+    public void EventDialog(int step) => introScene.SetEventStep(step);
+
+    /// <summary>Lets the battle go on after a question.</summary>
     public void SkipCancel() => Conductor.Pause(false);
 
-    /// <summary>Ends whatever is playing and shows the closing pictures.</summary>
-    public void IntroSceneEnd()
-    {
-        RemoveOpening();
-        Tov_EventManager.Instance.EventDisable("IntroDialog");
-        introScene.SceneEnd();
-        Tutorial.HideUI();
-        Conductor.EndScene(clear: false);
-        Conductor.Pause(false);
-        Tov_ItemManager.Instance.ClearAll();
-        Tov_UnitManager.Instance.ClearUnit();
-        Tov_UnitManager.Instance.focusEnable = false;
-        cameraControl.ResetPosition();
-        cameraControl.SetCameraSize(cameraControl.orthoSize);
-        introUI.SetActive(false);
-        Screen.skipButton.SetActive(false);
-        sceneMap.Node.SetActive(false);
-        introAnimation2.SetActive(true);
-        Tov_SoundManager.Instance.PlayTune("bg02", rests: true);
-    }
-
-    /// <summary>Goes to the main guide without asking for a name, for an account that has one. Nothing calls it at present.</summary>
+    /// <summary>Goes to the main guide without asking for a name, for an account that has one.</summary>
     public void Login()
     {
         Tutorial.HideUI();
         Tutorial.SendTutorialType((int)TutorialType.Guide_1);
         Tov_GameManager.Instance.SetMainSceneInit();
-    }
-
-    /// <summary>Makes the battle while the opening plays. It waits behind the pictures.</summary>
-    private void SetBattle()
-    {
-        sceneMap.Node.SetActive(true);
-        Conductor.sceneMap = sceneMap;
-        Conductor.gameUI = Screen.gameUI.Get<Tov_GameUI>();
-        Conductor.Init(Tov_SceneGameType.Intro);
-
-        // The camera waits at its first place until the battle begins.
-        Tov_UnitManager.Instance.focusEnable = false;
-        cameraControl.ResetPosition();
-        sceneMap.Node.SetActive(false);
-        Screen.gameUI.SetActive(false);
-    }
-
-    private void RemoveOpening()
-    {
-        if (introAnimation1.Exists())
-        {
-            introAnimation1.SetActive(false);
-            introAnimation1.Destroy();
-        }
     }
 }

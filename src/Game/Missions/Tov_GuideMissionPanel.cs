@@ -45,15 +45,51 @@ public sealed class Tov_GuideMissionPanel : Component
         }
         else if (guide.rewardEnable)
         {
-            // The mission was done just now, so it isn't active any more. It may still bear its mark as a new one.
+            // The mission was done just now. It may still bear its mark as a new one.
             Show(missionComplete, guide);
         }
         else
         {
-            Tov_MissionData? next = FirstOpen(MissionSheet.Daily, out bool allDone);
-            next = allDone ? FirstOpen(MissionSheet.Weekly, out _) : next;
+            // The guide is over.
+            Tov_MissionData? next = NextOf(MissionSheet.Daily) ?? NextOf(MissionSheet.Weekly);
             ShowCalm(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
         }
+    }
+
+    /// <summary>Shows a mission without the mark of a new one.</summary>
+    private void ShowCalm(Tov_GuideMissionInfo face, Tov_MissionData? mission)
+    {
+        newMission.SetActive(false);
+        itemInfo.SetActive(false);
+        itemName.Value = mission == null ? "" : ItemIcon.Name(mission.rewardType);
+        Show(face, mission);
+    }
+
+    private void Show(Tov_GuideMissionInfo face, Tov_MissionData? mission)
+    {
+        shown = mission;
+        foreach (Tov_GuideMissionInfo each in (Tov_GuideMissionInfo[])[missionInfo, missionComplete, dailyMission, dailyMissionComplete])
+        {
+            each.Node.SetActive(each == face && mission != null);
+        }
+
+        if (mission != null)
+        {
+            face.SetInfo(mission);
+        }
+    }
+
+    /// <summary>
+    /// The first mission of a list whose reward wasn't taken, or null if all were taken. A list of fewer than <see cref="MostShown"/> missions never counts as
+    /// done and goes on showing its last one; no list is so short at present.
+    /// </summary>
+    /// <param name="list">A <see cref="MissionSheet"/>.</param>
+    private static Tov_MissionData? NextOf(int list)
+    {
+        List<Tov_MissionData> missions = Missions.GeMissionData(list) ?? [];
+        Tov_MissionData? open = missions.Take(MostShown).FirstOrDefault(static mission => !mission.isGetReward);
+        bool isWholeList = missions.Count >= MostShown;
+        return open ?? (isWholeList ? null : missions.LastOrDefault());
     }
 
     /// <summary>Takes the reward of the guide mission.</summary>
@@ -84,31 +120,6 @@ public sealed class Tov_GuideMissionPanel : Component
             show: _ => ShowReward(),
             known: Tov_GameManager.TellsNotStored,
             failed: static _ => Missions.isGuideClaimed = false);
-    }
-
-    /// <summary>Leads to where the guide mission can be done.</summary>
-    public void OnMoveMission() => GuideMissionWay.Go(Missions.guideMissionData.id);
-
-    /// <summary>Opens the missions of the day and the week in the lobby.</summary>
-    public void OnCompleteDailyMission()
-    {
-        Tov_MainUI main = Tov_MainUI.Instance;
-        if (main.curMenuType != Tov_MenuType.Lobby)
-        {
-            main.BackToLobby();
-        }
-
-        main.OnBtnMission();
-    }
-
-    /// <summary>Marks the mission as new, when the guide missions have just begun.</summary>
-    public void ShowNewMark() => newMission.SetActive(true);
-
-    /// <summary>Names the reward for a moment.</summary>
-    public void OnItemInfo()
-    {
-        itemInfo.SetActive(true);
-        After(NameTime, () => itemInfo.SetActive(false));
     }
 
     private void ShowReward()
@@ -164,40 +175,28 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
-    /// <summary>Shows a mission without the mark of a new one.</summary>
-    private void ShowCalm(Tov_GuideMissionInfo face, Tov_MissionData? mission)
-    {
-        newMission.SetActive(false);
-        itemInfo.SetActive(false);
-        itemName.Value = mission == null ? "" : ItemIcon.Name(mission.rewardType);
-        Show(face, mission);
-    }
+    /// <summary>Leads to where the guide mission can be done.</summary>
+    public void OnMoveMission() => GuideMissionWay.Go(Missions.guideMissionData.id);
 
-    private void Show(Tov_GuideMissionInfo face, Tov_MissionData? mission)
+    /// <summary>Opens the missions of the day and the week in the lobby.</summary>
+    public void OnCompleteDailyMission()
     {
-        shown = mission;
-        foreach (Tov_GuideMissionInfo each in (Tov_GuideMissionInfo[])[missionInfo, missionComplete, dailyMission, dailyMissionComplete])
+        Tov_MainUI main = Tov_MainUI.Instance;
+        if (main.curMenuType != Tov_MenuType.Lobby)
         {
-            each.Node.SetActive(each == face && mission != null);
+            main.BackToLobby();
         }
 
-        if (mission != null)
-        {
-            face.SetInfo(mission);
-        }
+        main.OnBtnMission();
     }
 
-    /// <summary>
-    /// The first mission whose reward wasn't taken, or null if all were taken. A list of fewer than <see cref="MostShown"/> missions never counts as done
-    /// and goes on showing its last one; no list is so short at present.
-    /// </summary>
-    /// <param name="list">A <see cref="MissionSheet"/>.</param>
-    /// <param name="allDone">Whether all rewards were taken.</param>
-    private static Tov_MissionData? FirstOpen(int list, out bool allDone)
+    /// <summary>Marks the mission as new, when the guide missions have just begun.</summary>
+    public void ShowNewMark() => newMission.SetActive(true);
+
+    /// <summary>Names the reward for a moment.</summary>
+    public void OnItemInfo()
     {
-        List<Tov_MissionData> missions = Missions.GeMissionData(list) ?? [];
-        Tov_MissionData? open = missions.Take(MostShown).FirstOrDefault(static mission => !mission.isGetReward);
-        allDone = open == null && missions.Count >= MostShown;
-        return open ?? (allDone ? null : missions.LastOrDefault());
+        itemInfo.SetActive(true);
+        After(NameTime, () => itemInfo.SetActive(false));
     }
 }

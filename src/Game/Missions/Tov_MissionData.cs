@@ -3,6 +3,14 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>One mission.</summary>
+/// <remarks>
+/// Three fields say how it stands:
+/// <list type="bullet">
+/// <item>While the player has yet to do it, only <see cref="isActive"/> is set.</item>
+/// <item>While its reward waits, <see cref="rewardEnable"/> is set too. A guide mission that is done during play isn't active any more then.</item>
+/// <item>After the reward was taken, only <see cref="isGetReward"/> is set.</item>
+/// </list>
+/// </remarks>
 public sealed class Tov_MissionData
 {
     /// <summary>The list that it stands in: a <see cref="MissionSheet"/>.</summary>
@@ -19,6 +27,9 @@ public sealed class Tov_MissionData
 
     /// <summary>How much the player has done of <see cref="maxCount"/>.</summary>
     public int curCount;
+
+    /// <summary>Whether the mission still counts what the player does.</summary>
+    public bool isActive;
 
     /// <summary>Whether the reward can be claimed now.</summary>
     public bool rewardEnable;
@@ -41,9 +52,6 @@ public sealed class Tov_MissionData
     /// <summary>The reward's item.</summary>
     public int rewardType;
     public int rewardCount;
-
-    /// <summary>Whether the mission still counts what the player does.</summary>
-    public bool isActive;
 
     /// <summary>Reads a mission of one level from an answer. One that the tables don't know has nothing to do and nothing to give.</summary>
     public static Tov_MissionData From(int type, Tov_NetMissionList.UserMissionData row)

@@ -71,6 +71,9 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     /// <summary>Tells the outcome of an exchange. The request that was sent listens while it is told, and nobody else does at present.</summary>
     public event NetEvent? netEvent;
 
+    /// <summary>Whether no request is waiting or on its way.</summary>
+    public bool IsIdle => state == NetState.Idle && netQueue.Count == 0;
+
     public void AddProtocol(Tov_NetProtocol request) => netQueue.Enqueue(request);
 
     /// <summary>Forgets the requests that haven't left yet. Nobody hears of them again.</summary>

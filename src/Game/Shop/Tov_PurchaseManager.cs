@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// Runs every purchase in the store: the store takes the order, the game server credits it, and only then the store is told that it is finished.
 /// What was cut off in between is credited at the next visit of the lobby.
 /// </summary>
-public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
+public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
 {
     /// <summary>Values of <see cref="shopType"/>: how the server is asked to credit a purchase.</summary>
     public const int CashShop = 0, EventGoods = 100;
@@ -19,10 +19,6 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     /// <summary>The price texts by the store's product ids; null before the first <see cref="LoadPrice"/>.</summary>
     [State]
     public Dictionary<string, string>? priceList;
-
-    /// <summary>Whether the last search for unfinished purchases is over.</summary>
-    [State]
-    public bool restoreEnd;
 
     /// <summary>
     /// What happens after a purchase, and after one that has credited nothing. The buying screen sets them before each purchase, and they are
@@ -39,10 +35,6 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     [State]
     public ZPPurchaseResultData purchaseResultData = new();
 
-    /// <summary>The orders that the last search for unfinished purchases has found.</summary>
-    [State]
-    public ZPPurchaseResultData[] restorePurchaseData = [];
-
     /// <summary>The purchase that is under way: how it is credited, and its number in the cash shop.</summary>
     [State]
     public int shopType, tid;
@@ -51,7 +43,8 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     [State]
     public int itemIndex;
 
-    private IDisposable? buying, restoring;
+    /// <summary>Holds the busy sign while a purchase is under way.</summary>
+    private IDisposable? buying;
 
     private static Tov_ZPSDK Store => Tov_GameManager.Instance.ZPSDK;
 
@@ -65,6 +58,15 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
 
     public string GetPrice(string pid) => priceList?.GetValueOrDefault(pid) ?? "";
 
+    private void ResultGetPrice(bool success, string text)
+    {
+        // In spite of its name, "price_old" has the present prices.
+        if (success && priceList != null && JsonNode.Parse(text)?["value"]?["price_old"] is { } prices)
+        {
+            priceList = priceList.ToDictionary(static price => price.Key, price => (string?)prices[price.Key] ?? price.Value);
+        }
+    }
+
     /// <summary>Buys goods of an event's offer.</summary>
     /// <param name="pid">The store's product id.</param>
     /// <param name="type"><see cref="EventGoods"/> if the server finds the goods by their product id.</param>
@@ -75,27 +77,6 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     /// <param name="pid">The store's product id.</param>
     /// <param name="tid">The number by which the server knows the item.</param>
     public void PurchaseItem(string pid, int tid) => Begin(pid, CashShop, index: 0, tid);
-
-    /// <summary>Credits purchases that the store has taken but the server doesn't know of. <see cref="restoreEnd"/> tells when that is done.</summary>
-    public void CheckRestoreItem()
-    {
-        // While a purchase is under way, its order would count as unfinished too.
-        if (restoring == null && buying == null)
-        {
-            restoreEnd = false;
-            restoring = BusySign.Hold();
-            Store.RetryUnfinishedPurchase(RetryPurchaseResult);
-        }
-    }
-
-    private void ResultGetPrice(bool success, string text)
-    {
-        // In spite of its name, "price_old" has the present prices.
-        if (success && priceList != null && JsonNode.Parse(text)?["value"]?["price_old"] is { } prices)
-        {
-            priceList = priceList.ToDictionary(static price => price.Key, price => (string?)prices[price.Key] ?? price.Value);
-        }
-    }
 
     private void Begin(string pid, int type, int index, int cashItem)
     {
@@ -130,27 +111,6 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
         {
             RequestPurchaseCash(tid, order);
         }
-    }
-
-    private void RetryPurchaseResult(bool success, string text)
-    {
-        if (!IsDestroyed)
-        {
-            restorePurchaseData = success && Wire.TryRead(text, out ZPRestorePurchaseResponse? answer) ? answer.value ?? [] : [];
-            StartRoutine(RestorePurchase());
-        }
-    }
-
-    private IEnumerator<Wait> RestorePurchase()
-    {
-        foreach (ZPPurchaseResultData order in restorePurchaseData)
-        {
-            purchaseResultData = order;
-            yield return RequestPurchaseCash(cashItem: 0, order);
-        }
-
-        restoring?.Dispose();
-        (restoring, restoreEnd) = (null, true);
     }
 
     /// <param name="cashItem">The item's number in the cash shop. With 0 the server finds it by its product id.</param>

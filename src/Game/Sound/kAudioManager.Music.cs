@@ -1,16 +1,11 @@
 using Stagecraft;
 
-// The music. One tune plays at a time, and it goes on until the next one is made, so that no scene begins in silence unless somebody has ended the music.
+// The music. One tune plays at a time, and it goes on until the next one is made, so that no scene begins in silence unless somebody has ended the music. There
+// are two players for tunes. The one that plays is musicPlayer. The other one keeps a tune that only pauses, so that it can go on later where it was.
 public abstract partial class kAudioManager<T>
 {
     /// <summary>The seconds in which a tune fades out for another one or for a jingle.</summary>
     private const float Fade = 0.3f;
-
-    /// <summary>The seconds in which the music becomes softer or louder as a whole, in which its drums come in, and in which they fade out.</summary>
-    private const float Swell = 0.8f, DrumsIn = 0.4f, DrumsOut = 2.5f;
-
-    /// <summary>The part of its volume that the music keeps while a battle's result shows.</summary>
-    private const float Softer = 0.5f;
 
     /// <summary>Plays the drums that belong to the tune, in step with it.</summary>
     private SoundPlayer? drumPlayer;
@@ -24,17 +19,8 @@ public abstract partial class kAudioManager<T>
     /// <summary>Whether the present tune pauses for others instead of stopping.</summary>
     private bool presentRests;
 
-    /// <summary>The part of its volume that the music has now, and the one that it is going to.</summary>
-    private float share = 1, shareGoal = 1;
-
-    /// <summary>The part of the music's volume that the drums have now.</summary>
-    private float drumLevel;
-
     /// <summary>The frame of the stage's clock at which the jingle ends.</summary>
     private long jingleEnd;
-
-    /// <summary>Whether the drums are heard, if the tune has any.</summary>
-    public bool DrumsPlay { get; set; }
 
     /// <summary>Plays a tune again and again, as soon as it is made. One that plays already goes on undisturbed.</summary>
     /// <param name="clip">The tune, or null to end the music.</param>
@@ -61,62 +47,11 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    /// <summary>Plays a jingle, unless the effects are off, and then a tune.</summary>
-    /// <param name="jingle">The number of the jingle's sound.</param>
-    public void PlayAfter(int jingle, SoundClip? tune, SoundClip? drums = null)
-    {
-        PlayAudio(jingle, loop: false);
-        if (effectVolume > 0)
-        {
-            float length = audioClips?.GetValueOrDefault(jingle)?.audioClip?.Length ?? 0;
-            jingleEnd = Stage.Clock.Frame + (long)(length / Clock.FrameTime);
-            musicPlayer?.Pause(Fade);
-            drumPlayer?.Pause(Fade);
-        }
-
-        PlayMusic(tune, drums);
-    }
-
-    /// <summary>Goes back to the tune of the battle's land, softer and without its drums. Until now the boss's tune may have played.</summary>
-    /// <param name="jingle">The number of a sound that comes first, if there is one.</param>
-    /// <param name="tune">The land's tune.</param>
-    /// <param name="drums">The tune's drums, which run along unheard.</param>
-    public void EndBattle(int? jingle, SoundClip? tune, SoundClip? drums)
-    {
-        if (jingle is { } id)
-        {
-            PlayAfter(id, tune, drums);
-        }
-        else
-        {
-            PlayMusic(tune, drums);
-        }
-
-        DrumsPlay = false;
-        shareGoal = Softer;
-    }
-
-    public void SetMusicVolume()
-    {
-        musicPlayer?.Volume = musicVolume * share;
-        drumPlayer?.Volume = musicVolume * share * drumLevel;
-    }
-
     protected override void OnUpdate()
     {
         PlayWanted();
-        float drumGoal = DrumsPlay ? 1 : 0;
-        if (share != shareGoal || drumLevel != drumGoal)
-        {
-            share = Approach(share, shareGoal, Swell);
-            drumLevel = Approach(drumLevel, drumGoal, DrumsPlay ? DrumsIn : DrumsOut);
-            SetMusicVolume();
-        }
+        StepVolumes();
     }
-
-    /// <param name="seconds">The seconds that the whole way from 0 to 1 takes.</param>
-    private static float Approach(float value, float goal, float seconds) =>
-        value + Math.Clamp(goal - value, -Clock.FrameTime / seconds, Clock.FrameTime / seconds);
 
     /// <summary>Begins the wanted tune, or goes on where it paused. While the tune isn't made yet or a jingle still plays, nothing happens.</summary>
     private void PlayWanted()
@@ -177,4 +112,39 @@ public abstract partial class kAudioManager<T>
     }
 
     private bool IsReady(SoundClip? clip) => clip == null || Stage.Sound.IsReady(clip);
+
+    /// <summary>Plays a jingle, unless the effects are off, and then a tune.</summary>
+    /// <param name="jingle">The number of the jingle's sound.</param>
+    public void PlayAfter(int jingle, SoundClip? tune, SoundClip? drums = null)
+    {
+        PlayAudio(jingle, loop: false);
+        if (effectVolume > 0)
+        {
+            float length = audioClips?.GetValueOrDefault(jingle)?.audioClip?.Length ?? 0;
+            jingleEnd = Stage.Clock.Frame + (long)(length / Clock.FrameTime);
+            musicPlayer?.Pause(Fade);
+            drumPlayer?.Pause(Fade);
+        }
+
+        PlayMusic(tune, drums);
+    }
+
+    /// <summary>Goes back to the tune of the battle's land, softer and without its drums. Until now the boss's tune may have played.</summary>
+    /// <param name="jingle">The number of a sound that comes first, if there is one.</param>
+    /// <param name="tune">The land's tune.</param>
+    /// <param name="drums">The tune's drums, which run along unheard.</param>
+    public void EndBattle(int? jingle, SoundClip? tune, SoundClip? drums)
+    {
+        if (jingle is { } id)
+        {
+            PlayAfter(id, tune, drums);
+        }
+        else
+        {
+            PlayMusic(tune, drums);
+        }
+
+        DrumsPlay = false;
+        shareGoal = Softer;
+    }
 }

@@ -57,6 +57,31 @@ public sealed class Tov_StoryUI : Component
     /// <summary>The point at which the player has touched the line that is just closing.</summary>
     private Vector2? touch;
 
+    protected override void OnCreated()
+    {
+        tutorialMask.SetEnable(false);
+        fadeinEffect?.SetActive(false);
+        dialogPanel.Init();
+        dialogPanel.Node.SetActive(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isHurrying || !dialogPanel.Node.ActiveSelf)
+        {
+            return;
+        }
+
+        // The game's clock may stand still while somebody talks.
+        lineTime += Clock.FrameTime;
+        if (lineTime >= HurryTime)
+        {
+            CloseDialog();
+        }
+    }
+
+    protected override void OnDisabled() => SetHurry(false);
+
     /// <summary>Clears the overlay, and shows the controls that this teller needs.</summary>
     public void Prepare(StoryTeller teller)
     {
@@ -78,6 +103,19 @@ public sealed class Tov_StoryUI : Component
     public void ShowDialog(TutorialDialog.Param row) => ShowDialog(row.effectType, row.thumnail, row.name, row.message, row.direction);
 
     public void ShowDialog(StoryDialog.Param row) => ShowDialog(row.effectType, row.thumbnail, row.name, row.message, row.direction);
+
+    private void ShowDialog(int effect, int portrait, string name, string message, int direction)
+    {
+        dialogPanel.Node.SetActive(true);
+        dialogPanel.Get<Animator>()?.SetNumber("effectType", effect);
+        dialogPanel.SetDialog($"{portrait}", Tov_Language.STR_Data(name), Tov_Language.STR_Data(message), direction);
+        dialogPanel.ActiveDialog();
+        lineTime = 0;
+        if (isHurrying)
+        {
+            dialogPanel.writing?.Finish();
+        }
+    }
 
     public void CloseDialog()
     {
@@ -105,6 +143,16 @@ public sealed class Tov_StoryUI : Component
     /// <summary>Turns the fast button on or off. While it is on, lines close by themselves.</summary>
     public void Hurry() => SetHurry(!isHurrying);
 
+    private void SetHurry(bool on)
+    {
+        isHurrying = on;
+        fastMark?.SetActive(on);
+        if (on)
+        {
+            dialogPanel.writing?.Finish();
+        }
+    }
+
     /// <summary>Acts on a press of the skip button. What it does was set by whoever tells the story.</summary>
     public void Skip() => Tov_TutorialManager.Instance.OnBtnSkip();
 
@@ -126,27 +174,11 @@ public sealed class Tov_StoryUI : Component
         }
     }
 
-    /// <summary>Points at a control without circling it. Nothing calls it at present.</summary>
-    public void SetTutorialArrow(Node target) => tutorialMask.SetArrowPos(target);
-
     /// <summary>Acts on a press on the circled control.</summary>
     public void MaskSelect()
     {
         tutorialMask.SetEnable(false);
         actionTouchMask?.Invoke();
-    }
-
-    // These two hide the scene behind a curtain, and take it away. Nothing calls them at present.
-    public void FadeIn()
-    {
-        fadeinEffect?.SetActive(true);
-        fadeinEffect?.Get<Animator>()?.SetFlag("fadein", true);
-    }
-
-    public void FadeOut()
-    {
-        fadeinEffect?.Get<Animator>()?.SetFlag("fadein", false);
-        After(FadeTime, () => fadeinEffect?.SetActive(false));
     }
 
     /// <summary>Asks whether to skip.</summary>
@@ -161,51 +193,21 @@ public sealed class Tov_StoryUI : Component
     {
     }
 
-    protected override void OnCreated()
+    // Nothing calls the rest at present.
+
+    /// <summary>Points at a control without circling it.</summary>
+    public void SetTutorialArrow(Node target) => tutorialMask.SetArrowPos(target);
+
+    /// <summary>Hides the scene behind a curtain. <see cref="FadeOut"/> takes it away.</summary>
+    public void FadeIn()
     {
-        tutorialMask.SetEnable(false);
-        fadeinEffect?.SetActive(false);
-        dialogPanel.Init();
-        dialogPanel.Node.SetActive(false);
+        fadeinEffect?.SetActive(true);
+        fadeinEffect?.Get<Animator>()?.SetFlag("fadein", true);
     }
 
-    protected override void OnUpdate()
+    public void FadeOut()
     {
-        if (!isHurrying || !dialogPanel.Node.ActiveSelf)
-        {
-            return;
-        }
-
-        // The game's clock may stand still while somebody talks.
-        lineTime += Clock.FrameTime;
-        if (lineTime >= HurryTime)
-        {
-            CloseDialog();
-        }
-    }
-
-    protected override void OnDisabled() => SetHurry(false);
-
-    private void SetHurry(bool on)
-    {
-        isHurrying = on;
-        fastMark?.SetActive(on);
-        if (on)
-        {
-            dialogPanel.writing?.Finish();
-        }
-    }
-
-    private void ShowDialog(int effect, int portrait, string name, string message, int direction)
-    {
-        dialogPanel.Node.SetActive(true);
-        dialogPanel.Get<Animator>()?.SetNumber("effectType", effect);
-        dialogPanel.SetDialog($"{portrait}", Tov_Language.STR_Data(name), Tov_Language.STR_Data(message), direction);
-        dialogPanel.ActiveDialog();
-        lineTime = 0;
-        if (isHurrying)
-        {
-            dialogPanel.writing?.Finish();
-        }
+        fadeinEffect?.Get<Animator>()?.SetFlag("fadein", false);
+        After(FadeTime, () => fadeinEffect?.SetActive(false));
     }
 }

@@ -70,7 +70,11 @@ internal sealed partial class Findings(GameRun game)
 
         void ReportUnlessFair(string line)
         {
-            hasUnsavedSquad |= line.Contains($"{nameof(Tov_NetSlotSetup)} {NoAnswer[0]}");
+            if (line.Contains($"{nameof(Tov_NetSlotSetup)} {NoAnswer[0]}"))
+            {
+                hasUnsavedSquad = true;
+            }
+
             if (!Array.Exists(Fair, line.Contains) && !(isServerAway && Array.Exists(NoAnswer, line.Contains)))
             {
                 Report(line);
@@ -94,8 +98,12 @@ internal sealed partial class Findings(GameRun game)
     public void CompareWithServer()
     {
         string[] differences = game.Differences();
-        hasUnsavedSquad &= Array.Exists(differences, IsSquad);
-        Array.ForEach(Array.FindAll(differences, difference => !(hasUnsavedSquad && IsSquad(difference))), Report);
+        if (!Array.Exists(differences, IsSquad))
+        {
+            hasUnsavedSquad = false;
+        }
+
+        Array.ForEach(Array.FindAll(differences, difference => !hasUnsavedSquad || !IsSquad(difference)), Report);
     }
 
     private static bool IsSquad(string difference) => difference.StartsWith("squad ", StringComparison.Ordinal);

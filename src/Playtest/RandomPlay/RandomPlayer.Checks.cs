@@ -42,7 +42,10 @@ internal sealed partial class RandomPlayer
         BringServerBack();
         map.Interrupt();
         Note("heads for the town");
-        for (float setOut = Time; lastAtHome < setOut;)
+        float setOut = Time;
+
+        // Each step ends with a look round, which notes when the player is home.
+        while (lastAtHome < setOut)
         {
             if (Time - setOut > LongestWayHome)
             {

@@ -77,31 +77,35 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
         new(days, "new to all modes", static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End), "Lobby/world|^World/") { MeetsGuides = true };
 
     /// <summary>An account without tickets, which the arena and the towers ask for gems.</summary>
-    private static RandomStart Duellist(int days) => new(days, "without tickets", static call =>
+    private static RandomStart Duellist(int days) =>
+        new(days, "without tickets", SpendTickets, "Lobby/world|World/(arena|tower)|^Arena/(formation/find|match)|/tower0|/climb");
+
+    private static RandomStart Smith(int days) => new(days, "with a rich forge", FillForge, "Lobby/equip|^Equip/|EquipmentLevelUp");
+
+    /// <summary>An account whose game begins at 16:00, two hours after the fleets have sailed.</summary>
+    private static RandomStart AtWar(int days) =>
+        new(days, "at war", GoToWar, "Lobby/world|World/guild$|warDoor|^WarMap/(myShip|.*Range)|orders/|^WarBattle|GuildWarSlot.*ok") { Hours = 7 };
+
+    private static void SpendTickets(Call call)
     {
         ModeTickets tickets = new ArenaMode(Settle(call)).Tickets;
         tickets.Take(tickets.Now(call), call);
         TowerBook towers = call.Get<TowerBook>();
         towers.plays.Add(towers.PlaysLeft(0, call), call);
-    }, "Lobby/world|World/(arena|tower)|^Arena/(formation/find|match)|/tower0|/climb");
+    }
 
-    private static RandomStart Smith(int days) => new(days, "with a rich forge", static call =>
+    /// <summary>Fills the inventories, and brings the equipment to its last levels, as only those can fail.</summary>
+    private static void FillForge(Call call)
     {
         Settle(call).FillInventories();
         call.Give(Tov_Property.GoldCoin, 5_000_000);
-
-        // Only the last levels can fail.
         foreach (UserEquipData row in call.Get<EquipBook>().list)
         {
             var piece = Tov_InvenEquipData.From(row);
             piece.SetData();
             row.reinforce = Math.Max(0, piece.maxLevel - 1);
         }
-    }, "Lobby/equip|^Equip/|EquipmentLevelUp");
-
-    /// <summary>An account whose game begins at 16:00, two hours after the fleets have sailed.</summary>
-    private static RandomStart AtWar(int days) =>
-        new(days, "at war", GoToWar, "Lobby/world|World/guild$|warDoor|^WarMap/(myShip|.*Range)|orders/|^WarBattle|GuildWarSlot.*ok") { Hours = 7 };
+    }
 
     /// <summary>Puts the player into a guild, with a score in the raid. Only a member who has scored sees the end of its season.</summary>
     private static void JoinRaiders(Call call) => Settle(call).JoinGuild().Require(call.UserKey).AddRaid(10_000);

@@ -216,6 +216,9 @@ public sealed class Input(Stage stage)
     /// <summary>The widget that takes the pointer at a point of the screen, or null.</summary>
     public Graphic? WidgetAt(Vector2 point) => WidgetFinder.At(stage, point);
 
+    /// <summary>The control that a click at the point would press. Grounds that fill most of the screen don't count.</summary>
+    public Control? PressableAt(Vector2 point) => WidgetFinder.PressableAt(stage, point);
+
     /// <summary>Whether a press there wouldn't count yet, because it would be meant for something that is gone.</summary>
     public bool IsSettling(Vector2 point) => doubleClick.IsMeantForAnother(point);
 

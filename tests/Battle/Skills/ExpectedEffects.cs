@@ -6,9 +6,12 @@ namespace Tests.Battle.Skills;
 /// The caster's skill: "Single; value=2; strikes=0:4:Knockback 1" with the columns of the game's design, "game; 5001" for a skill of the game, or
 /// "2001 0.5" for a passive or leader skill with its value. "by=foe" lets somebody else than "me" cast. It may be empty.
 /// </param>
-/// <param name="SetUp">The units' numbers at the start. A unit joins the battle when it is first named.</param>
-/// <param name="Play">What happens, one after the other, in the words of <see cref="SkillBattle"/>. A number lets so many seconds pass.</param>
-/// <param name="Expect">The units' numbers at the end, or with "has" their conditions.</param>
+/// <param name="SetUp">The units' numbers at the start, as "me.health=500 foe2.x=9". A unit joins the battle when it is first named.</param>
+/// <param name="Play">
+/// What happens, one after the other. "add:foe:Poison:3 4" poisons foe for three seconds, and then lets four seconds pass. <see cref="SkillBattle.Do"/> has
+/// all the words.
+/// </param>
+/// <param name="Expect">The units' numbers at the end, as "foe.health=910 me.charge=2.95..3.1", or with "foe.has=Fainting" their conditions.</param>
 public sealed record Expected(string What, string Skill, string SetUp, string Play, string Expect);
 
 /// <summary>

@@ -225,7 +225,10 @@ internal sealed class SkillBattle : IDisposable
 
     private (Tov_Soldier Unit, string Name) Find(string what) => (Unit(what.Split('.')[0]), what.Split('.')[1]);
 
-    /// <summary>Lets one thing happen. The first part of its word says what, and the others say to whom and how much.</summary>
+    /// <summary>
+    /// Lets one thing happen. The first part of its word says what, and the others say to whom and how much: "kill:mate" kills mate, and "hit:me" lets foe hit
+    /// me. A number lets so many seconds pass.
+    /// </summary>
     private void Do(string[] word)
     {
         switch (word)
@@ -260,7 +263,7 @@ internal sealed class SkillBattle : IDisposable
                 attacker.MakeDamageInfo();
                 Unit(who).GetDamage(attacker.attackDamageInfo, force: false);
                 break;
-            // These three change numbers that a skill changes too: a potion that doubles the speed, and the aura of a flag bearer.
+            // Skills change some of the same numbers as a potion for speed and the aura of a flag bearer.
             case ["potion", var seconds]:
                 caster.SetSpeedChange(Number(seconds), 2);
                 break;

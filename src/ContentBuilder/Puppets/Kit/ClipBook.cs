@@ -7,42 +7,25 @@ public sealed class ClipBook
 {
     private readonly Dictionary<string, Clip> clips = [];
 
-    /// <summary>The first sound and their number, by the stance or the weapon.</summary>
-    private readonly Dictionary<string, int[]> sounds;
+    /// <summary>What a blow sounds like, by the stance or the weapon.</summary>
+    private readonly Dictionary<string, (int First, int Count)> sounds;
 
     public ClipBook(JsonElement file)
     {
         States = file.GetProperty("states");
         Moves = file.GetProperty("moves");
         sounds = file.GetProperty("sounds").EnumerateObject().ToDictionary(
-            static s => s.Name,
-            static s => s.Value.EnumerateArray().Select(static n => n.GetInt32()).ToArray());
-        List<JsonProperty> entries = [.. file.GetProperty("clips").EnumerateObject()];
-        foreach (JsonProperty entry in entries.Where(static e => !e.Value.TryGetProperty("same", out _)))
+            static sound => sound.Name,
+            static sound => (sound.Value[0].GetInt32(), sound.Value[1].GetInt32()));
+        ILookup<bool, JsonProperty> entries = file.GetProperty("clips").EnumerateObject().ToLookup(static entry => entry.Value.TryGetProperty("same", out _));
+        foreach (JsonProperty entry in entries[false])
         {
-            clips[entry.Name] = new Clip(
-                entry.Name,
-                entry.Value.GetProperty("length").GetSingle(),
-                entry.Value.TryGetProperty("loop", out JsonElement loop) && loop.GetBoolean(),
-                Tracks(entry.Value),
-                Events(entry.Value));
+            clips[entry.Name] = Whole(entry);
         }
 
-        // These are the same as another clip, but for some tracks or events.
-        foreach (JsonProperty entry in entries)
+        foreach (JsonProperty entry in entries[true])
         {
-            if (entry.Value.TryGetProperty("same", out JsonElement other))
-            {
-                Clip model = clips[other.GetString()!];
-                var tracks = new Dictionary<string, Track>(model.Tracks);
-                foreach ((string name, Track track) in Tracks(entry.Value))
-                {
-                    tracks[name] = track;
-                }
-
-                ClipEvent[] events = Events(entry.Value);
-                clips[entry.Name] = model with { Name = entry.Name, Tracks = tracks, Events = events.Length > 0 ? events : model.Events };
-            }
+            clips[entry.Name] = Variant(entry, clips[entry.Value.GetProperty("same").GetString()!]);
         }
     }
 
@@ -56,11 +39,31 @@ public sealed class ClipBook
 
     /// <summary>What a blow sounds like, by stance or weapon: the first sound and how many there are.</summary>
     public (int First, int Count)? Sound(string stance, string weapon) =>
-        (sounds.GetValueOrDefault(stance) ?? sounds.GetValueOrDefault(weapon)) is { } range ? (range[0], range[1]) : null;
+        sounds.TryGetValue(stance, out (int First, int Count) sound) || sounds.TryGetValue(weapon, out sound) ? sound : null;
 
     /// <summary>The clip of a build ("die.giant") or a stance ("attack1.bow") if there is one, else the common clip.</summary>
     public Clip Find(string name, string stance, string? build) =>
         clips.GetValueOrDefault($"{name}.{build}") ?? clips.GetValueOrDefault($"{name}.{stance}") ?? clips[name];
+
+    private static Clip Whole(JsonProperty entry) => new(
+        entry.Name,
+        entry.Value.GetProperty("length").GetSingle(),
+        entry.Value.TryGetProperty("loop", out JsonElement loop) && loop.GetBoolean(),
+        Tracks(entry.Value),
+        Events(entry.Value));
+
+    /// <summary>A clip that is the same as another one, but for some tracks or events.</summary>
+    private static Clip Variant(JsonProperty entry, Clip model)
+    {
+        var tracks = new Dictionary<string, Track>(model.Tracks);
+        foreach ((string name, Track track) in Tracks(entry.Value))
+        {
+            tracks[name] = track;
+        }
+
+        ClipEvent[] events = Events(entry.Value);
+        return model with { Name = entry.Name, Tracks = tracks, Events = events.Length > 0 ? events : model.Events };
+    }
 
     private static Dictionary<string, Track> Tracks(JsonElement clip) => clip.TryGetProperty("tracks", out JsonElement tracks)
         ? tracks.EnumerateObject().ToDictionary(static t => t.Name, static t => new Track([.. t.Value.EnumerateArray().Select(Key)]))

@@ -13,12 +13,25 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
 
     protected override void Check()
     {
+        Stages();
+        Drops();
+        PlayerLevels();
+        WeekDungeons();
+        Expeditions();
+        Sounds();
+    }
+
+    private void Stages()
+    {
         List<ScenarioData.Sheet> chapters = Tables.Get<ScenarioData>().sheets;
         MustHave<ScenarioData>(
             chapters.Count == Chapters && chapters.TrueForAll(static chapter => chapter.list.Count == Tov_Data.StagesInChapter),
             "has 15 chapters of 8 stages");
         Counts([.. chapters.SelectMany(static chapter => chapter.list)], static stage => stage.stage, 1);
+    }
 
+    private void Drops()
+    {
         List<DropItem.Sheet> drops = Tables.Get<DropItem>().sheets;
         MustHave<DropItem>(
             drops.Count == Droppers && drops.TrueForAll(static sheet => sheet.list.Count == Chapters),
@@ -29,19 +42,17 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
             int kinds = sheet.list[0].chance.Length;
             sheet.list.ForEach(row => Must(row.chance.Sum() > 0 && row.chance.Length == kinds, row, "something must drop, of the same kinds in each chapter"));
         }
+    }
 
-        List<UserLevelData.Param> levels = Tables.Get<UserLevelData>().Rows(0);
+    private void PlayerLevels()
+    {
         double total = 0;
-        foreach (UserLevelData.Param level in levels)
+        foreach (UserLevelData.Param level in Tables.Get<UserLevelData>().Rows(0))
         {
             total += level.exp;
             Must(level.exp > 0 && level.totalexp == total, level, $"totalexp is {total} here");
             Must(level.reward.Length > 0 && level.rewardCount.Length == level.reward.Length, level, "every level brings something");
         }
-
-        WeekDungeons();
-        Expeditions();
-        Sounds();
     }
 
     private void WeekDungeons()

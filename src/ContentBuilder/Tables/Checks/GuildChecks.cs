@@ -14,6 +14,13 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
 
     protected override void Check()
     {
+        Guilds();
+        War();
+        Airship();
+    }
+
+    private void Guilds()
+    {
         GuildShopData shop = Tables.Get<GuildShopData>();
         MustHave<GuildShopData>(shop.Rows(0) is [{ itemtype: (int)Tov_Property.Ticket }, ..], "begins with the tickets: buying its first row fills them up");
         MustHave<GuildShopData>(shop.Rows(1).Count == GuildBuffs, "has four buffs: health, gold, attack, experience");
@@ -26,14 +33,15 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
             total += level.nextExp;
             Must(level.nextExp > 0 && level.totalExp == total, level, $"totalExp is {total} here");
         }
+    }
 
+    private void War()
+    {
         Unique(Tables.Get<GuildWarEventData>().Rows(0), static card => card.id);
         Counts(Tables.Get<GuildWarMoveEventData>().Rows(0), static find => find.id, 1);
-        Counts(Tables.Get<GuildWarEnemyBuffData>().Rows(0), static row => row.level, 0);
-        Counts(Tables.Get<FlyshipReset>().Rows(0), static row => row.count, 0);
-        MustHave<GuildWarEnemyBuffData>(
-            Tables.Get<GuildWarEnemyBuffData>().Rows(0) is [{ attack: 1, health: 1 }, ..],
-            "begins with an enemy at its own strength");
+        List<GuildWarEnemyBuffData.Param> enemies = Tables.Get<GuildWarEnemyBuffData>().Rows(0);
+        Counts(enemies, static row => row.level, 0);
+        MustHave<GuildWarEnemyBuffData>(enemies is [{ attack: 1, health: 1 }, ..], "begins with an enemy at its own strength");
 
         WarReduceItemData haste = Tables.Get<WarReduceItemData>();
         MustHave<WarReduceItemData>(haste.sheets.Count == 3, "has sheets for moving, repairing and fuel");
@@ -42,11 +50,15 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
         List<GuildWarMapData.Param> sea = Tables.Get<GuildWarMapData>().Rows(0);
         MustHave<GuildWarMapData>(sea.Count == WarMapSize, "has forty rows");
         sea.ForEach(row => Must(row.axis.Length == WarMapSize, row, "a row has forty cells"));
+    }
 
+    private void Airship()
+    {
         FlyShipSkillData lanterns = Tables.Get<FlyShipSkillData>();
         MustHave<FlyShipSkillData>(
             lanterns.sheets.Count == Elements && lanterns.Rows(0).Count == AirshipLevels + 1,
             "has four sheets with levels 0 to 100");
         Counts(lanterns.Rows(0), static row => row.level, 0);
+        Counts(Tables.Get<FlyshipReset>().Rows(0), static row => row.count, 0);
     }
 }

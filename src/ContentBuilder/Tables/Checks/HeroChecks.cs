@@ -28,22 +28,32 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
         Must(bands.SequenceEqual(bands.Order()) && bands.Length == (2 * Grades), heroes[0], "level bands are ten and rise");
         foreach (SkillInfo.Param skills in Tables.Get<SkillInfo>().Rows(0))
         {
-            CharacterData.Param? hero = heroes.Find(row => row.Id == skills.characterId);
-            Must(skills.leaderSkillId.Length == 2, skills, "a hero has two leader skills");
-            Must(
-                !BannedPassives.Contains(skills.passiveSkillId) && !BannedPassives.Contains(skills.passive2SkillId),
-                skills,
-                "nobody may have this passive skill");
-            Must(
-                !CloseFirstPassives.Contains(skills.passive2SkillId),
-                skills,
-                $"passive skill {skills.passive2SkillId} works in the first place only");
-            Must(
-                hero?.range < FighterRow.CloseRange || !CloseFirstPassives.Contains(skills.passiveSkillId),
-                skills,
-                $"passive skill {skills.passiveSkillId} is for close fighters");
+            SkillsOf(heroes.Find(row => row.Id == skills.characterId), skills);
         }
 
+        Friends(bands.Length);
+        GradedValues();
+    }
+
+    private void SkillsOf(CharacterData.Param? hero, SkillInfo.Param skills)
+    {
+        Must(skills.leaderSkillId.Length == 2, skills, "a hero has two leader skills");
+        Must(
+            !BannedPassives.Contains(skills.passiveSkillId) && !BannedPassives.Contains(skills.passive2SkillId),
+            skills,
+            "nobody may have this passive skill");
+        Must(
+            !CloseFirstPassives.Contains(skills.passive2SkillId),
+            skills,
+            $"passive skill {skills.passive2SkillId} works in the first place only");
+        Must(
+            hero?.range < FighterRow.CloseRange || !CloseFirstPassives.Contains(skills.passiveSkillId),
+            skills,
+            $"passive skill {skills.passiveSkillId} is for close fighters");
+    }
+
+    private void Friends(int bands)
+    {
         foreach (relationData.Param friends in Tables.Get<relationData>().Rows(0))
         {
             Must(
@@ -57,9 +67,13 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
         foreach (relationAbilityData.Sheet sheet in gains.sheets)
         {
             Counts(sheet.list, static row => row.relationId, 1);
-            sheet.list.ForEach(row => Must(row.grade.Length == bands.Length, row, "grade has an entry for each level band"));
+            sheet.list.ForEach(row => Must(row.grade.Length == bands, row, "grade has an entry for each level band"));
         }
+    }
 
+    /// <summary>Checks the lists that have an entry for each grade of a hero.</summary>
+    private void GradedValues()
+    {
         foreach (GradeUpMaterial.Param cost in Tables.Get<GradeUpMaterial>().Rows(0))
         {
             Must(cost.mcount.Length == Grades && cost.cost.Length == Grades, cost, "a promotion costs something in each grade");

@@ -2,7 +2,10 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Design;
 
-/// <summary>The base rows of everything that follows a formula. Other steps of the build that need a hero's or a stage's design read it here.</summary>
+/// <summary>
+/// The base rows of everything that follows a formula. Each field of a row is filled by the column of its name. Other steps of the build that need a hero's or a
+/// stage's design read it here.
+/// </summary>
 internal sealed class GameDesign
 {
     public const string Folder = $"{TablesStep.Folder}/design";

@@ -27,21 +27,9 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     [State]
     public string bundlePath = "";
 
-    /// <summary>Whether the list has been asked for and hasn't come yet.</summary>
-    [State]
-    public bool checkversion;
-
     /// <summary>The files that the next run fetches.</summary>
     [State]
     public List<DownloadFile> downloadFiles = [];
-
-    /// <summary>Is called with the megabytes that are missing, once the list has come.</summary>
-    [State]
-    public Action<float>? actionCheckDownSize;
-
-    /// <summary>Runs in place of <see cref="actionCheckDownSize"/> when there is no list, or none that can be read.</summary>
-    [State]
-    public Action? actionCheckFailed;
 
     /// <summary>Whether a run was cut off before everything was unpacked. The packages may then be of two versions.</summary>
     public bool IsUnfinished => File.Exists(MarkPath);
@@ -73,15 +61,6 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         Tov_AssetLoader.Instance.bundlePath = bundlePath;
     }
 
-    /// <summary>Takes the version that the server has named, and asks for the list of its files. No run may be under way.</summary>
-    public void CheckFileInfo()
-    {
-        UseServerVersion();
-        patchDone = false;
-        checkversion = true;
-        StartRoutine(downloadAsset(ServerPath(ListName), ListName, patchVersionPath));
-    }
-
     /// <summary>
     /// Lists the files that the version's folder lacks, and returns their megabytes. A client that is too old gets none, since it has to be updated
     /// first. If the list is damaged, <see cref="kPatchSystem.Problem"/> says so.
@@ -101,96 +80,6 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     }
 
     protected override void OnCreated() => Reset();
-
-    protected override void EndFileDownload(bool success)
-    {
-        if (!checkversion)
-        {
-            return;
-        }
-
-        checkversion = false;
-        StartRoutine(FinishCheck(success));
-    }
-
-    /// <summary>Tells what has to be fetched, once it is known which files are there and sound.</summary>
-    private IEnumerator<Wait> FinishCheck(bool hasList)
-    {
-        if (!hasList)
-        {
-            actionCheckFailed?.Invoke();
-            yield break;
-        }
-
-        yield return Wait.For(Stage.Outside.Track(Task.Run(TakeOver)));
-
-        // After a run that was cut off, the next one unpacks everything anew, so there is nothing to check.
-        if (!IsUnfinished && Archives() is [_, ..] archives)
-        {
-            Task<string[]> damaged = Outside(() => archives.Where(archive => !PatchArchive.IsUnpackedIn(archive, bundlePath)).ToArray());
-            yield return Wait.For(damaged);
-            Problem = DropDamaged(damaged.Result);
-            if (Problem != PatchProblem.None)
-            {
-                // The player is told first. The next check then finds that the deleted archives are missing.
-                actionCheckFailed?.Invoke();
-                yield break;
-            }
-        }
-
-        // This sets the problem, for a list that can't be read.
-        float size = CheckDownloadSize(ReadList());
-        if (Problem == PatchProblem.None)
-        {
-            actionCheckDownSize?.Invoke(size);
-        }
-        else
-        {
-            actionCheckFailed?.Invoke();
-        }
-    }
-
-    /// <summary>
-    /// Moves the archives of packages that haven't changed from older versions' folders to this one's, so that they needn't be fetched. One that can't
-    /// be moved is fetched.
-    /// </summary>
-    private void TakeOver()
-    {
-        if (!Wire.TryRead(ReadList(), out PatchList? list) || list.FileList is not [{ } group, ..])
-        {
-            return;
-        }
-
-        string[] older = OldVersions();
-        foreach (PatchFileInfo file in group.FileList.Where(static file => file.HasPlainName))
-        {
-            string place = Path.Combine(patchVersionPath, file.filename);
-            IEnumerable<string> candidates = older.Select(folder => Path.Combine(folder, file.filename));
-            if (!File.Exists(place) && candidates.FirstOrDefault(archive => PatchArchive.Holds(archive, file.version)) is { } same)
-            {
-                Try(() => File.Move(same, place));
-            }
-        }
-    }
-
-    /// <summary>
-    /// Deletes damaged archives, and returns what the player is to be told, if there were any. A package without its archive counts as missing, so the
-    /// next check has it fetched again. If one can't be deleted, that is what the player has to know.
-    /// </summary>
-    private static PatchProblem DropDamaged(string[] archives)
-    {
-        PatchProblem problem = archives.Length > 0 ? PatchProblem.Damage : PatchProblem.None;
-        foreach (string archive in archives)
-        {
-            Log.Warn($"What was unpacked from {archive} is damaged.");
-            if (Try(() => File.Delete(archive)) != PatchProblem.None)
-            {
-                problem = PatchProblem.Storage;
-            }
-        }
-
-        return problem;
-    }
 
     private void UseServerVersion()
     {

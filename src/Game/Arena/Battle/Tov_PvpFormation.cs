@@ -12,10 +12,6 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>The part of its own value that a guild buff adds to a hero's health or attack.</summary>
     private const float BuffBonus = 0.1f;
 
-    // The formation's name and number. Nothing uses them at present.
-    public string fomationName = "";
-    public int fomId;
-
     /// <summary>The places of heroes and soldiers. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
@@ -75,7 +71,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.KeepInBand(on: true);
         Tov_UnitStatus template = soldier.unit.status;
         soldier.level = soldierData.level;
-        float attackBonus = upgrades.Of(ArenaUpgrade.SoldierAttack)[0], healthBonus = upgrades.Of(ArenaUpgrade.SoldierHealth)[0];
+        float attackBonus = upgrades.ValueOf(ArenaUpgrade.SoldierAttack), healthBonus = upgrades.ValueOf(ArenaUpgrade.SoldierHealth);
         soldier.originalStatus.attack = soldier.status.attack = (template.attack + soldierData.Attack) * (1 + attackBonus);
         soldier.originalStatus.health = soldier.status.health = (template.health + soldierData.Health) * (1 + healthBonus);
         soldier.originalStatus.defence = soldier.status.defence = template.defence;
@@ -97,10 +93,11 @@ public sealed class Tov_PvpFormation : Component, IFormation
     private static void AddUpgrades(HeroStatistics statistics, Tov_PvpUpgradeInfo[] upgrades, int element)
     {
         float[] drill = upgrades.Of(ArenaUpgrade.FirstDrill + element);
-        statistics.AddAttack(drill[0]);
-        statistics.AddHealth(drill[1]);
-        statistics.Status.defence += statistics.Reference.defence * drill[2];
-        statistics.Status.addSkillDamage += upgrades.Of(ArenaUpgrade.SkillDamage)[0];
+        (float attack, float health, float defence) = (drill[0], drill[1], drill[2]);
+        statistics.AddAttack(attack);
+        statistics.AddHealth(health);
+        statistics.Status.defence += statistics.Reference.defence * defence;
+        statistics.Status.addSkillDamage += upgrades.ValueOf(ArenaUpgrade.SkillDamage);
     }
 
     /// <summary>Places the heroes and the soldiers of a side.</summary>
@@ -109,7 +106,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         Tov_InvenHeroData?[] data = [.. slots.slotInfos.Select(slot => inventory.GetItem(slot.invenKey))];
         var squad = new DuelSquad(side, data) { Leaders = owner.pvpInfo.leaderSlot, Slots = slots };
         List<Tov_Soldier_Hero> heroes = squad.Place(points, root, (data, hero) => SetHeroData(data.invenKey, hero));
-        heroes.ForEach(hero => hero.skillCool += hero.maxCool * owner.upgradeInfo.Of(ArenaUpgrade.StartCharge)[0]);
+        heroes.ForEach(hero => hero.skillCool += hero.maxCool * owner.upgradeInfo.ValueOf(ArenaUpgrade.StartCharge));
 
         // Soldiers have the mean level of the heroes beside them. Theirs counts from 1, and that of heroes from 0.
         int level = heroes.Sum(static hero => hero.level + 1) / SquadRules.Size;
@@ -124,12 +121,9 @@ public sealed class Tov_PvpFormation : Component, IFormation
 
     private void PlaceSoldier(Tov_FomationPoint point, Node root, int level, Tov_PvpUpgradeInfo[] upgrades)
     {
-        // What the level adds to the attack and the health, and the unit's id.
-        int[]? numbers = Tov_Data.Instance.GetSoldierUpData(level, point.soldierType)?.value;
-        Tov_Soldier? soldier = numbers is [_, _, var id]
-            ? Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")?.Get<Tov_Soldier>()
-            : null;
-        if (numbers == null || soldier == null)
+        SoldierUpData.Param? row = Tov_Data.Instance.GetSoldierUpData(level, point.soldierType);
+        Tov_Soldier? soldier = row?.UnitId is { } id ? Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")?.Get<Tov_Soldier>() : null;
+        if (row == null || soldier == null)
         {
             Log.Error($"There is no soldier of kind {point.soldierType} and level {level}");
             return;
@@ -141,7 +135,13 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.Node.Parent = root.Find(group);
         soldier.JoinSide(point.side);
         soldier.SetSoldier();
-        SetSoldierData(upgrades, new Tov_UserSoldierData { level = level, optionValue = [.. numbers] }, soldier);
+        SetSoldierData(upgrades, new Tov_UserSoldierData { level = level, optionValue = [.. row.value] }, soldier);
         Tov_UnitManager.Instance.AddUnitInGroup(group, soldier.Node);
     }
+
+    // The formation's name and number. Nothing uses them at present.
+
+    public string fomationName = "";
+
+    public int fomId;
 }

@@ -8,6 +8,8 @@ public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.P
 
     private static Tov_PvpManager Arena => Tov_UserInfo.Instance.PvpManager;
 
+    protected override void Open() => SetPvpUser();
+
     /// <summary>
     /// Sets up the duel with the opponent whom the main scene's search has found. Should the scene ever open without a search, it searches by itself.
     /// </summary>
@@ -45,6 +47,4 @@ public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.P
         Tov_PvpUserInfo.Instance.SetUserInfo(user);
         base.Open();
     }
-
-    protected override void Open() => SetPvpUser();
 }

@@ -82,8 +82,8 @@ public sealed class Tov_PvpFormationUI : Component
 
     private void AddSoldier(int kind, Node place)
     {
-        // The third number of the row is the unit's id, which is the same at every level.
-        if (Tov_Data.Instance.GetSoldierUpData(level: 0, kind)?.value is not [_, _, var id])
+        // All levels of a kind are the same unit.
+        if (Tov_Data.Instance.GetSoldierUpData(level: 0, kind)?.UnitId is not { } id)
         {
             return;
         }

@@ -29,7 +29,7 @@ public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
     /// <summary>The rarities of which a squad may have only so many heroes.</summary>
     private static readonly int[] LimitedRarities = [2, 3];
 
-    /// <summary>The places of the squad's figures, on a stage that covers the list, since nobody can be chosen from it.</summary>
+    /// <summary>The places of the squad's figures, on the stage beside the list.</summary>
     public Node[] heroPos = [];
 
     /// <summary>The panel with the counts.</summary>
@@ -45,19 +45,18 @@ public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
     {
         editor.tapRemoves = false;
         editor.refusal = static _ => Tov_Language.STR("value_pvp2_fixed_squad");
-        editor.inventory.Node.SetActive(false);
+        editor.fixedHint = Tov_Language.STR("value_pvp2_hint");
         base.SetInven();
         foreach ((Tov_InvenHeroData? hero, Node place) in editor.Squad.Heroes.Zip(heroPos))
         {
             HeroPortrait.Replace(hero?.heroId ?? 0, place, "idle");
         }
 
-        editor.hint.Value = Tov_Language.STR("value_pvp2_hint");
         gradeObject.SetActive(true);
         foreach ((int i, int worth) in LimitedRarities.Index())
         {
             worthCount[i] = editor.Squad.Heroes.Count(hero => hero?.worth == worth);
-            worthCntText[i].Value = Format.Count(worthCount[i]);
+            worthCntText[i].Value = Format.Number(worthCount[i]);
         }
     }
 

@@ -5,14 +5,14 @@ namespace Hollin.TovRPG;
 // Tickets, the season's time and the reward for the day's fights.
 public partial class Tov_PvpMenuUI
 {
+    /// <summary>The places in <see cref="ticketUseObject"/>. The sign takes the place of the others once the reward is collected.</summary>
+    private const int FightCount = 0, CollectButton = 1, CollectedSign = 2;
+
     public Text ticketCount;
     public Countdown ticketTimeText, seasonTime;
     public Node tierMarkPos;
 
-    /// <summary>
-    /// The parts of the panel for the day's reward: the count of fights, which shows until the reward is collected, the button that collects it, and the
-    /// sign that takes their place afterwards.
-    /// </summary>
+    /// <summary>The parts of the panel for the day's reward: <see cref="FightCount"/>, <see cref="CollectButton"/> and <see cref="CollectedSign"/>.</summary>
     public Node[] ticketUseObject = [];
 
     public Text ticketUseNum, rewardGems, rewardFame;
@@ -144,8 +144,8 @@ public partial class Tov_PvpMenuUI
         rewardFame.Value = Format.Number(Tov_PvpManager.RewardFame);
         bool isReady = pvpManager.ticketEventStatus == Tov_PvpManager.RewardReady;
         bool isOpen = isReady || pvpManager.ticketEventStatus == Tov_PvpManager.RewardNotEarned;
-        ticketUseObject[0].SetActive(isOpen);
-        ticketUseObject[1].SetActive(isReady);
-        ticketUseObject[2].SetActive(!isOpen);
+        ticketUseObject[FightCount].SetActive(isOpen);
+        ticketUseObject[CollectButton].SetActive(isReady);
+        ticketUseObject[CollectedSign].SetActive(!isOpen);
     }
 }

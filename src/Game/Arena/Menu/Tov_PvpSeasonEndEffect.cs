@@ -30,18 +30,7 @@ public sealed class Tov_PvpSeasonEndEffect : Component
         tierName.Value = ArenaTier.Name(notice.tier);
         gateName.Value = ArenaTier.Gate(notice.tier);
         rewardCount.Value = Format.Gain(notice.reward_cnt);
-        (string Name, int Score)[] best =
-        [
-            (notice.rank1_name, notice.rank1_score),
-            (notice.rank2_name, notice.rank2_score),
-            (notice.rank3_name, notice.rank3_score),
-        ];
-        foreach ((int i, (string name, int points)) in best.Index())
-        {
-            rankerName[i].Value = Text.Escape(name);
-            rankerScore[i].Value = ArenaText.Score(points);
-        }
-
+        ShowBest(notice);
         Tov_SoundManager.Play(SoundId.JingleChapter);
     }
 
@@ -57,5 +46,21 @@ public sealed class Tov_PvpSeasonEndEffect : Component
         }
 
         Node.Destroy();
+    }
+
+    /// <summary>Names the season's best three players.</summary>
+    private void ShowBest(Tov_NetPvpInfo.SeasonNotice notice)
+    {
+        (string Name, int Score)[] best =
+        [
+            (notice.rank1_name, notice.rank1_score),
+            (notice.rank2_name, notice.rank2_score),
+            (notice.rank3_name, notice.rank3_score),
+        ];
+        foreach ((int i, (string name, int points)) in best.Index())
+        {
+            rankerName[i].Value = Text.Escape(name);
+            rankerScore[i].Value = ArenaText.Score(points);
+        }
     }
 }

@@ -10,6 +10,9 @@ public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
     public Tov_HeroIcon_F[] heroIcon = [];
     public Picture[] star = [];
 
+    /// <summary>The parent of the stars, which compare the squad with the player's own. It hides for the player.</summary>
+    public Node stars;
+
     [State]
     public Tov_PvpUser pvpUser;
 
@@ -23,6 +26,7 @@ public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
         guildName.Value = Text.Escape(pvpUser.guildName);
         tierMark = ArenaTier.ShowMark(tierMarkPos, pvpUser.tier);
         ArenaTier.ShowStars(star, pvpUser.star);
+        stars.SetActive(pvpUser.userKey != Tov_UserInfo.Instance.userKey);
         HeroIcons.Show(heroIcon, pvpUser.heroDatas);
         powerScore.Value = Format.Number(SquadRules.Power(pvpUser.heroDatas));
     }

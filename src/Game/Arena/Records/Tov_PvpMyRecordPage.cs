@@ -36,21 +36,34 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
 
     public void SetRecordInfo(ArenaFight[] fights)
     {
-        ArenaFight[] won = [.. fights.Where(static fight => fight.IsWon)], lost = [.. fights.Where(static fight => !fight.IsWon)];
-        int rate = fights.Length == 0 ? 0 : (int)Math.Round(100.0 * won.Length / fights.Length);
-
-        recordText_total.Value = $"{Tov_Language.STR("pvp_record_total")}{Tov_Language.STR("value_win", Format.Number(won.Length))} "
-            + $"{Tov_Language.STR("value_lose", Format.Number(lost.Length))} / {Tov_Language.STR("pvp_record_win")}{rate}%";
-        recordText_win_3.Value = Tov_Language.STR("pvp_win_3") + Wins(3);
-        recordText_win_2.Value = Tov_Language.STR("pvp_win_2") + Wins(2);
-        recordText_win_1.Value = Tov_Language.STR("pvp_win_1") + Wins(1);
+        ArenaFight[] won = Array.FindAll(fights, static fight => fight.IsWon);
+        ArenaFight[] lost = Array.FindAll(fights, static fight => !fight.IsWon);
+        ShowTotal(won.Length, lost.Length);
+        ShowWins(recordText_win_3, stars: 3, won);
+        ShowWins(recordText_win_2, stars: 2, won);
+        ShowWins(recordText_win_1, stars: 1, won);
         recordText_getStar.Value = Tov_Language.STR("pvp_record_getstar") + Format.Number(won.Sum(static fight => fight.Stars));
         recordText_getScore.Value = Tov_Language.STR("pvp_record_getscore") + ArenaText.Score(won.Sum(static fight => fight.Points));
         ShowMostOften(recordText_mostMatch, "pvp_record_mostmatch", fights);
         ShowMostOften(recordText_mostWin, "pvp_record_mostwin", won);
         ShowMostOften(recordText_mostLose, "pvp_record_mostlose", lost);
+    }
 
-        string Wins(int stars) => ": " + Tov_Language.STR("value_count", Format.Number(won.Count(fight => fight.Stars == stars)));
+    /// <summary>Writes the numbers of victories and defeats, and the part of the victories in per cent.</summary>
+    private void ShowTotal(int won, int lost)
+    {
+        string wins = Tov_Language.STR("value_win", Format.Number(won));
+        string defeats = Tov_Language.STR("value_lose", Format.Number(lost));
+        int fights = won + lost;
+        int rate = fights == 0 ? 0 : (int)Math.Round(100.0 * won / fights);
+        recordText_total.Value = $"{Tov_Language.STR("pvp_record_total")}{wins} {defeats} / {Tov_Language.STR("pvp_record_win")}{rate}%";
+    }
+
+    /// <summary>Writes how many victories have brought so many stars.</summary>
+    private static void ShowWins(Text line, int stars, ArenaFight[] won)
+    {
+        string count = Format.Number(won.Count(fight => fight.Stars == stars));
+        line.Value = $"{Tov_Language.STR($"pvp_win_{stars}")}: {Tov_Language.STR("value_count", count)}";
     }
 
     /// <summary>

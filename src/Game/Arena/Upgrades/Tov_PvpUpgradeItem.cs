@@ -64,27 +64,10 @@ public sealed class Tov_PvpUpgradeItem : Component
         isMax = info.level >= info.maxLevel;
         actionUp = callback;
         upData = info.Row;
-        int shown = ShownLevel(info);
-
-        // A drill has three values. The card shows only the one that the next level raises.
-        string present = FormatValue(info.value[info.GetIdx()]);
-        string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
-        maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
-
-        // The level beside the name is the one that the button buys, so it looks like the gain below.
-        string level = isMax ? $"<color={Ink.Name}>{Format.Level(shown)}</color>" : $"<color={Ink.Gain}>▶ {Format.Level(shown)}</color>";
-        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <size=16>{level}</size>";
-        explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color={Ink.Gain}>[{present}{next}]</color></size>";
-        ShowSteps(info.level, info.maxLevel);
         complete.SetActive(isMax);
-        maxImage.SetActive(isMax);
-        pointIcon.SetActive(!isMax);
-        point.Value = info.NextPrice is { } price ? Format.Number(price) : "";
-        bool isShort = info.NextPrice > Tov_UserInfo.Instance.pvpManager.fame;
-        point.Style = isShort ? PriceButton.ShortStyle : "button-choice";
-        upButton.Get<Picture>()!.Sprite = isShort
-            ? Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "button-plain")
-            : Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isMax ? "menuimg_024_11" : "menuimg_024_10");
+        ShowTexts(info);
+        ShowSteps(info.level, info.maxLevel);
+        ShowPrice(info.NextPrice);
     }
 
     public void OnBtnUp()
@@ -115,6 +98,34 @@ public sealed class Tov_PvpUpgradeItem : Component
     /// <summary>Lets the player raise the upgrade again. An effect that was cut off by closing the page never ends by itself.</summary>
     protected override void OnEnabled() => isLevelUp = false;
 
+    /// <summary>Writes the name with the level that can be bought, and what the upgrade gives now and then.</summary>
+    private void ShowTexts(Tov_PvpUpgradeInfo info)
+    {
+        int shown = ShownLevel(info);
+        string level = isMax ? $"<color={Ink.Name}>{Format.Level(shown)}</color>" : $"<color={Ink.Gain}>▶ {Format.Level(shown)}</color>";
+        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <size=16>{level}</size>";
+        maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
+
+        // A drill has three values. The card shows only the one that the next level raises.
+        string now = FormatValue(info.value[info.GetIdx()]);
+        string gain = isMax ? now : $"{now} ▶ {FormatValue(upData.value[shown])}";
+        explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color={Ink.Gain}>[{gain}]</color></size>";
+    }
+
+    /// <summary>Shows the button with the price in fame, or the sign of the highest level, which has no price.</summary>
+    private void ShowPrice(int? price)
+    {
+        bool isShort = price > Tov_UserInfo.Instance.pvpManager.fame;
+        maxImage.SetActive(isMax);
+        pointIcon.SetActive(!isMax);
+        point.Value = price is { } fame ? Format.Number(fame) : "";
+        point.Style = isShort ? PriceButton.ShortStyle : "button-choice";
+        upButton.Get<Picture>()!.Sprite = isShort
+            ? Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "button-plain")
+            : Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isMax ? "menuimg_024_11" : "menuimg_024_10");
+    }
+
+    /// <summary>Shows a block for each level, side by side in the row.</summary>
     private void ShowSteps(int level, int most)
     {
         Vector2 room = steps.Node.UsePlace().ActualSize;

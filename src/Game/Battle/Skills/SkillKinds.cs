@@ -1,9 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// The kind of a skill, and of the slot that holds it. A hero has slots of the kinds <see cref="PassiveSkill"/> and <see cref="Passive2Skill"/>, one of each,
-/// but the passive skills in both are of the kind <see cref="Passive2Skill"/>.
-/// </summary>
+/// <summary>The kind of a skill, and of a hero's slot for one. Both passive slots hold skills of the kind <see cref="Passive2Skill"/>.</summary>
 public enum Tov_SkillType
 {
     /// <summary>The skill that the hero casts.</summary>
@@ -12,10 +9,10 @@ public enum Tov_SkillType
     /// <summary>A skill that helps the whole side while the hero leads it.</summary>
     LeaderSkill = 1,
 
-    /// <summary>As a slot, that of the first passive skill. As a skill, one that always has level 1, but there is none at present.</summary>
+    /// <summary>The slot of the first passive skill. No skill is of this kind at present. It would always have level 1.</summary>
     PassiveSkill = 3,
 
-    /// <summary>As a slot, that of the second passive skill. As a skill, any passive one: the hero's grade is its level.</summary>
+    /// <summary>The slot of the second passive skill, and the kind of every passive skill. The hero's grade is its level.</summary>
     Passive2Skill = 4,
 
     /// <summary>Nothing uses it at present.</summary>

@@ -1,10 +1,23 @@
 namespace Hollin.TovRPG;
 
-// What the campaign reports at the end of a battle, and what it takes from the answer.
+// The way from the end of the fight to the server's answer, in the order in which it happens.
 public sealed partial class Tov_ScenarioScene
 {
     /// <summary>The items by which the result lists the elixir of a victory and the lanterns of the festival.</summary>
     private const int Elixir = (int)Tov_Property.Upgrade_1, CollectionItem = 400;
+
+    /// <summary>Tells the rest of the story after a victory, or begins to report at once. After the story <see cref="StoryEnd"/> sends the report.</summary>
+    protected override void BeginReport()
+    {
+        if (resultInfo.clear && isStory && storyManager.CheckEndStory())
+        {
+            Tell(Tov_StageStoryManager.AfterFight);
+        }
+        else
+        {
+            CheckSection();
+        }
+    }
 
     /// <summary>Asks whether this login is still the newest before the report is sent. If the check itself fails, the report goes ahead.</summary>
     public void CheckSection() => sceneController.Ask(
@@ -27,27 +40,8 @@ public sealed partial class Tov_ScenarioScene
         }
     }
 
-    /// <summary>Reports a hero as captured and ignores the answer. No stage captures anybody at present.</summary>
-    public void RequestPrisoner(int invenKey) =>
-        Player.Ask(new Tov_NetPrisonHero { data = new() { general_key = invenKey } }, busy: false, quiet: true);
-
     /// <summary>Goes back to the title, after the player has signed in elsewhere.</summary>
     public void Logout() => Tov_GameManager.Instance.SetToTitle();
-
-    /// <summary>
-    /// Checks the login and reports the battle. After a victory the rest of the stage's story comes first, and <see cref="StoryEnd"/> sends the report.
-    /// </summary>
-    protected override void BeginReport()
-    {
-        if (resultInfo.clear && isStory && storyManager.CheckEndStory())
-        {
-            Tell(Tov_StageStoryManager.AfterFight);
-        }
-        else
-        {
-            CheckSection();
-        }
-    }
 
     protected override Tov_NetStageEnd MakeReport(bool won)
     {
@@ -101,4 +95,8 @@ public sealed partial class Tov_ScenarioScene
             Tov_GameEventManager.Instance.MissionCount(answer.collect_event_cnt);
         }
     }
+
+    /// <summary>Reports a hero as captured and ignores the answer. No stage captures anybody at present.</summary>
+    public void RequestPrisoner(int invenKey) =>
+        Player.Ask(new Tov_NetPrisonHero { data = new() { general_key = invenKey } }, busy: false, quiet: true);
 }

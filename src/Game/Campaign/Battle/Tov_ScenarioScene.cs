@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -10,19 +9,8 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     /// <summary>The chosen stage, counted from 0 over the whole campaign.</summary>
     public int stageNum;
 
-    /// <summary>The part of the story that was told last, as <see cref="Tov_StageStoryManager"/> numbers it.</summary>
-    public int storyType;
-
-    /// <summary>Whether the stage began with a story, so that it may end with one.</summary>
-    public bool isStory;
-
-    public Tov_StageStoryManager storyManager = new();
-
     /// <summary>Whether the player goes from here to the heroes, instead of back to the map.</summary>
     public bool leavesToHeroes;
-
-    /// <summary>Whether a story is being told. The battle waits for its end.</summary>
-    public bool IsTellingStory { get; private set; }
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -58,6 +46,17 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         else
         {
             GameStartBegine();
+        }
+    }
+
+    /// <summary>Begins the fight itself, after the story if there is one.</summary>
+    public void GameStartBegine()
+    {
+        Tov_ItemManager.Instance.SetEnable(true);
+        Tov_EventManager.Instance.EventExcute("UnitMoveEvent", targetName: null, param: 0);
+        if (sceneController.ScenarioUI is { } ui)
+        {
+            sceneController.StartRoutine(ui.ReadyGo());
         }
     }
 
@@ -118,54 +117,5 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         {
             Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.ScenarioMap);
         }
-    }
-
-    /// <summary>Changes the speed, but not during a story, since that would let the waiting battle go on.</summary>
-    public override void SpeedUP(bool on)
-    {
-        if (!IsTellingStory)
-        {
-            base.SpeedUP(on);
-        }
-    }
-
-    /// <summary>Begins the fight itself, after the story if there is one.</summary>
-    public void GameStartBegine()
-    {
-        Tov_ItemManager.Instance.SetEnable(true);
-        Tov_EventManager.Instance.EventExcute("UnitMoveEvent", targetName: null, param: 0);
-        if (sceneController.ScenarioUI is { } ui)
-        {
-            sceneController.StartRoutine(ui.ReadyGo());
-        }
-    }
-
-    /// <summary>Goes on after the last line of a story: with the fight, or with the report of the victory.</summary>
-    public void StoryEnd()
-    {
-        IsTellingStory = false;
-        if (storyType == Tov_StageStoryManager.BeforeFight)
-        {
-            sceneController.Pause(false);
-            GameStartBegine();
-        }
-        else
-        {
-            // The fight is over, so the clock goes on at its usual speed, even if the player has chosen the fast one.
-            sceneController.Stage.Clock.Scale = 1;
-            SendGameEnd(resultInfo.clear);
-        }
-    }
-
-    /// <summary>Tells a part of the story, while the battle waits.</summary>
-    private void Tell(int part)
-    {
-        storyType = part;
-        IsTellingStory = true;
-        sceneController.ScenarioUI?.HidePanels();
-        Tov_MessageManager.Instance.ClearToasts();
-        sceneController.Pause(true);
-        storyManager.actionEndStory = StoryEnd;
-        storyManager.StoryBegin(part);
     }
 }

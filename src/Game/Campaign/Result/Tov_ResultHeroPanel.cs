@@ -30,30 +30,20 @@ public sealed class Tov_ResultHeroPanel : Component
     [State]
     public Node? heroObject;
 
-    /// <summary>The experience that the battle has brought.</summary>
     [State]
-    public int getExpValue;
+    public Tov_InvenHeroData? heroData;
 
     /// <summary>
-    /// The fill to which the gauge runs. Each level gained adds 1 to it. It is 0 for a hero who was at the end of the grade already and gains nothing.
+    /// Where the gauge has to go: the number of levels that the hero has gained, plus the fill within the new one. It is 0 for a hero who was at the end of the
+    /// grade already and gains nothing.
     /// </summary>
     [State]
     public float heroExp;
 
-    /// <summary>The level at which the hero's grade ends.</summary>
-    [State]
-    public float heroMaxLevel;
-
-    [State]
-    public Tov_InvenHeroData? heroData;
-
-    /// <summary>The level on the label, counted from 1, while the hero's record is already further.</summary>
+    /// <summary>The level on the label, counted from 1. The hero's record is ahead of it until the gauge has run.</summary>
     private int shownLevel;
 
-    /// <summary>The number of levels that the hero has gained.</summary>
-    private int levelsToShow;
-
-    /// <summary>Credits the experience at once, so that leaving early loses nothing. The gauge shows it afterwards.</summary>
+    /// <summary>Shows a hero as it was before the battle. Its record gets the experience at once, so that leaving early loses nothing.</summary>
     public void SetHero(Tov_InvenHeroData hero, int exp)
     {
         Reset();
@@ -62,16 +52,24 @@ public sealed class Tov_ResultHeroPanel : Component
         ShowModel(hero.heroId);
         ShowLevel(hero.level + 1);
         HeroGrowth before = hero.Growth;
+        int levels = hero.GainExp(exp);
         heroMaxLevel = before.MaxLevel;
         expGauge.Fill = before.Fill;
-        getExpGauge.Fill = before.IsAtCap ? 0 : before.Fill;
-        getExp.Value = Format.Gain(before.IsAtCap ? 0 : exp);
-        levelsToShow = hero.GainExp(exp);
-        heroExp = before.IsAtCap ? 0 : levelsToShow + (hero.Growth.IsAtCap ? 0 : hero.Growth.Fill);
+        if (before.IsAtCap)
+        {
+            getExp.Value = Format.Gain(0);
+            getExpGauge.Fill = heroExp = 0;
+        }
+        else
+        {
+            getExp.Value = Format.Gain(exp);
+            getExpGauge.Fill = before.Fill;
+            heroExp = levels + (hero.Growth.IsAtCap ? 0 : hero.Growth.Fill);
+        }
     }
 
-    /// <summary>Lets the gauge run to its new fill.</summary>
-    /// <param name="getExp">Isn't used, since <see cref="SetHero"/> has worked out the fill.</param>
+    /// <summary>Lets the gauge run to where the hero's new experience takes it.</summary>
+    /// <param name="getExp">Isn't used, since <see cref="SetHero"/> has worked out the way.</param>
     public void FillGauge(int getExp)
     {
         if (heroExp > 0)
@@ -80,25 +78,24 @@ public sealed class Tov_ResultHeroPanel : Component
         }
     }
 
-    /// <summary>Lets the gauge run from one fill to another, always in the same time. Each whole number on the way is a level.</summary>
+    /// <summary>Lets the gauge run, always in the same time. At each whole number on its way it begins anew, and the hero rises by a level.</summary>
     /// <param name="exp">The fill at the beginning.</param>
-    /// <param name="next">The fill at the end.</param>
+    /// <param name="next">The number of levels on the way, plus the fill at the end.</param>
     public IEnumerator<Wait> FillGaugeAnim(float exp, float next)
     {
         int levels = 0;
         for (int frame = 1; frame <= FillFrames; frame++)
         {
-            float amount = frame == FillFrames ? next : float.Lerp(exp, next, (float)frame / FillFrames);
-            while (levels < Math.Min((int)amount, levelsToShow))
+            bool isLast = frame == FillFrames;
+            float amount = isLast ? next : float.Lerp(exp, next, (float)frame / FillFrames);
+            for (; levels < (int)amount; levels++)
             {
-                levels++;
                 expGauge.Fill = 0;
                 StartRoutine(LevelUpAnim());
             }
 
-            // A hero at the end of its grade has a full gauge.
-            bool isDone = levels == levelsToShow && heroData!.Growth.IsAtCap;
-            getExpGauge.Fill = isDone ? 1 : amount - levels;
+            // A hero who has come to the end of its grade keeps a full gauge.
+            getExpGauge.Fill = isLast && heroData!.Growth.IsAtCap ? 1 : amount - levels;
             yield return Wait.Frame;
         }
     }
@@ -133,4 +130,12 @@ public sealed class Tov_ResultHeroPanel : Component
             HeroPortrait.Pose(heroObject, "victory");
         }
     }
+
+    // Nothing reads these two at present: the experience that the battle has brought, and the level at which the hero's grade ends.
+
+    [State]
+    public int getExpValue;
+
+    [State]
+    public float heroMaxLevel;
 }

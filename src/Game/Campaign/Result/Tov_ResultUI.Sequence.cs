@@ -89,9 +89,6 @@ public sealed partial class Tov_ResultUI
         }
     }
 
-    /// <summary>Tells that the stage can't be repeated. Nothing calls it at present; the button calls <see cref="GameRestart"/>.</summary>
-    public void OnBtnRestart() => Popups.Message(Tov_Language.STR("Text_not_possible"));
-
     /// <summary>Begins the same stage again, if there are tickets for it.</summary>
     public void GameRestart()
     {
@@ -134,4 +131,7 @@ public sealed partial class Tov_ResultUI
             Conductor.ScenarioUI?.OnLoopButton();
         }
     }
+
+    /// <summary>Tells that the stage can't be repeated. Nothing calls it at present; the button calls <see cref="GameRestart"/>.</summary>
+    public void OnBtnRestart() => Popups.Message(Tov_Language.STR("Text_not_possible"));
 }

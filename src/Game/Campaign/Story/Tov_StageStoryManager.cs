@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Hollin.TovRPG;
 
 /// <summary>Tells the story of a stage line by line: one part before the fight, and one after a victory.</summary>

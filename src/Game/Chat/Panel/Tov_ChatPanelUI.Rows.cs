@@ -15,11 +15,10 @@ public sealed partial class Tov_ChatPanelUI
     /// <summary>The scrolling list of each tab.</summary>
     public ScrollView[] chatGroupObject = [];
 
-    /// <summary>The guild whose news are among the rows, or 0 for none. Null until there are rows.</summary>
-    private int? toldGuild;
+    private RowState rowState;
 
-    /// <summary>Whether the guild's history couldn't be loaded. The next opening tries again.</summary>
-    private bool lacksHistory;
+    /// <summary>The guild whose lines are among the rows, or 0 for none.</summary>
+    private int guildOfRows;
 
     private static int OwnGuild => HasGuild ? Tov_UserInfo.Instance.guildManager.guildInfo.guildId : 0;
 
@@ -27,7 +26,7 @@ public sealed partial class Tov_ChatPanelUI
     public void OpenPanel()
     {
         emptyGuild.SetActive(!HasGuild);
-        if (toldGuild != OwnGuild || lacksHistory)
+        if (rowState != RowState.Whole || guildOfRows != OwnGuild)
         {
             ForgetRows();
             RequestGuildNotice();
@@ -36,127 +35,11 @@ public sealed partial class Tov_ChatPanelUI
         chatPanel.GetAllBelow<Tov_ChatMessageBox>(inactiveToo: true).ForEach(static row => row.SetTime());
     }
 
-    public void RequestGuildNotice() =>
-        this.Ask(new Tov_NetGuildNoticeList(), busy: false, quiet: true, show: ResultGuildNotice, failed: _ => ShowWithoutHistory());
-
-    public void ResultGuildNotice(Tov_NetGuildNoticeList.ResultInfo answer)
-    {
-        foreach (Tov_NetGuildNoticeList.LogData line in answer.log_list)
-        {
-            var notice = new Tov_Chat_Guild_Notice();
-            notice.SetChatMessage(line);
-            chatSystemUi.GetOtherChatBox(chatGroupObject[GuildTab].Content!).SetMsg(notice);
-        }
-
-        lacksHistory = false;
-        SetMessageList();
-    }
-
-    /// <summary>
-    /// Makes rows of the client's history. The guild's news are left out if its own history has just brought them. A tab may get more than
-    /// <see cref="MostRows"/>: only when they are in order is it known which are the oldest. Those go when somebody writes the next line.
-    /// </summary>
-    public void SetMessageList()
-    {
-        toldGuild = OwnGuild;
-        foreach (Tov_Chat_Message message in Chat.Messages.Where(message => lacksHistory || message.pid != (int)MessageType.GuildNotice))
-        {
-            AddRow(message);
-        }
-
-        SortRows(AllTab);
-        SortRows(GuildTab);
-        ShowNewest(panelTab.Selected);
-    }
-
-    public void RecieveChatMessage(Tov_Chat_Message message)
-    {
-        // The kinds up to Connect only pass between client and server.
-        bool isForPlayers = message.pid > (int)MessageType.Connect;
-        if (isForPlayers && message.msg.Length > 0)
-        {
-            Receive(message);
-        }
-    }
-
-    public void RecieveChatMessage(Tov_Chat_Guild_Notice notice) => Receive(ChatTexts.Of(notice, isLive: true));
-
-    public void RecieveChatMessage(Tov_Chat_War_Notice notice) => Receive(ChatTexts.Of(notice));
-
-    /// <summary>Makes room in a full tab for one more row.</summary>
-    public void CheckMessageCount(int chatType)
-    {
-        while (Rows(chatType).Count >= MostRows)
-        {
-            RemoveOldest(chatType);
-        }
-    }
-
-    private static int TabOf(Tov_Chat_Message message) => message.pid == (int)MessageType.NormalChat ? AllTab : GuildTab;
-
-    private IReadOnlyList<Node> Rows(int tab) => chatGroupObject[tab].Content!.Children;
-
-    /// <summary>Shows what the client knows while the guild's history can't be loaded.</summary>
-    private void ShowWithoutHistory()
-    {
-        lacksHistory = true;
-        SetMessageList();
-    }
-
-    /// <summary>Keeps a line that has just come, and shows it if there are rows already.</summary>
-    private void Receive(Tov_Chat_Message message)
-    {
-        Chat.SetMessageList(message);
-        if (toldGuild == null)
-        {
-            return;
-        }
-
-        // A player who has scrolled up to read is left there.
-        bool follows = chatGroupObject[TabOf(message)].Normalised.Y < AtNewest || message.user_key == Tov_UserInfo.Instance.userKey;
-        CheckMessageCount(TabOf(message));
-        AddRow(message);
-        SortRows(TabOf(message));
-        if (follows || !IsOpen)
-        {
-            ShowNewest(TabOf(message));
-        }
-
-        if (IsOpen)
-        {
-            Tov_SoundManager.Play(SoundId.Chat);
-        }
-    }
-
-    private void AddRow(Tov_Chat_Message message)
-    {
-        int tab = TabOf(message);
-        if (tab == AllTab || HasGuild)
-        {
-            Node contents = chatGroupObject[tab].Content!;
-            bool isOwn = message.user_key == Tov_UserInfo.Instance.userKey;
-            Tov_ChatMessageBox row = isOwn ? chatSystemUi.GetMyChatBox(contents) : chatSystemUi.GetOtherChatBox(contents);
-            row.SetMsg(message);
-        }
-    }
-
-    /// <summary>
-    /// Puts the rows in the order of their times. The guild's news and its members' lines come from two histories, and what was said before the player came
-    /// in arrives late, too.
-    /// </summary>
-    private void SortRows(int tab)
-    {
-        foreach (Node row in Rows(tab).OrderBy(static row => row.Get<Tov_ChatMessageBox>()!.getTime).ToArray())
-        {
-            row.MoveToFront();
-        }
-    }
-
     /// <summary>Removes all rows, and from the history what was said in a guild that the player has left.</summary>
     private void ForgetRows()
     {
         Chat.ForgetFormerGuild();
-        toldGuild = null;
+        rowState = RowState.None;
         for (int tab = 0; tab < chatGroupObject.Length; tab++)
         {
             while (Rows(tab).Count > 0)
@@ -179,9 +62,141 @@ public sealed partial class Tov_ChatPanelUI
         }
     }
 
+    public void RequestGuildNotice() =>
+        this.Ask(new Tov_NetGuildNoticeList(), busy: false, quiet: true, show: ResultGuildNotice, failed: _ => ShowWithoutHistory());
+
+    public void ResultGuildNotice(Tov_NetGuildNoticeList.ResultInfo answer)
+    {
+        foreach (Tov_NetGuildNoticeList.LogData line in answer.log_list)
+        {
+            var notice = new Tov_Chat_Guild_Notice();
+            notice.SetChatMessage(line);
+            chatSystemUi.GetOtherChatBox(chatGroupObject[GuildTab].Content!).SetMsg(notice);
+        }
+
+        rowState = RowState.Whole;
+        SetMessageList();
+    }
+
+    /// <summary>Shows what the client knows while the guild's history can't be loaded.</summary>
+    private void ShowWithoutHistory()
+    {
+        rowState = RowState.LacksHistory;
+        SetMessageList();
+    }
+
+    /// <summary>
+    /// Makes rows of the client's history. The guild's news are left out if its own history has just brought them. A tab may get more than
+    /// <see cref="MostRows"/>: only when they are in order is it known which are the oldest. Those go when somebody writes the next line.
+    /// </summary>
+    public void SetMessageList()
+    {
+        guildOfRows = OwnGuild;
+        bool hasGuildNews = rowState == RowState.Whole;
+        foreach (Tov_Chat_Message message in Chat.Messages)
+        {
+            if (!hasGuildNews || message.pid != (int)MessageType.GuildNotice)
+            {
+                AddRow(message);
+            }
+        }
+
+        SortRows(AllTab);
+        SortRows(GuildTab);
+        ShowNewest(panelTab.Selected);
+    }
+
+    /// <summary>
+    /// Puts the rows in the order of their times. The guild's news and its members' lines come from two histories, and what was said before the player came
+    /// in arrives late, too.
+    /// </summary>
+    private void SortRows(int tab)
+    {
+        foreach (Node row in Rows(tab).OrderBy(static row => row.Get<Tov_ChatMessageBox>()!.getTime).ToArray())
+        {
+            row.MoveToFront();
+        }
+    }
+
     private void ShowNewest(int tab)
     {
         chatGroupObject[tab].Content!.Get<ListLayout>()!.Rebuild();
         chatGroupObject[tab].Normalised = Vector2.Zero;
+    }
+
+    private void AddRow(Tov_Chat_Message message)
+    {
+        int tab = TabOf(message);
+        if (tab == AllTab || HasGuild)
+        {
+            Node contents = chatGroupObject[tab].Content!;
+            bool isOwn = message.user_key == Tov_UserInfo.Instance.userKey;
+            Tov_ChatMessageBox row = isOwn ? chatSystemUi.GetMyChatBox(contents) : chatSystemUi.GetOtherChatBox(contents);
+            row.SetMsg(message);
+        }
+    }
+
+    public void RecieveChatMessage(Tov_Chat_Message message)
+    {
+        // The kinds up to Connect only pass between client and server.
+        bool isForPlayers = message.pid > (int)MessageType.Connect;
+        if (isForPlayers && message.msg.Length > 0)
+        {
+            Receive(message);
+        }
+    }
+
+    public void RecieveChatMessage(Tov_Chat_Guild_Notice notice) => Receive(ChatTexts.Of(notice, isLive: true));
+
+    public void RecieveChatMessage(Tov_Chat_War_Notice notice) => Receive(ChatTexts.Of(notice));
+
+    /// <summary>Keeps a line that has just come, and shows it if there are rows already.</summary>
+    private void Receive(Tov_Chat_Message message)
+    {
+        Chat.SetMessageList(message);
+        if (rowState == RowState.None)
+        {
+            return;
+        }
+
+        // A player who has scrolled up to read is left there.
+        bool follows = chatGroupObject[TabOf(message)].Normalised.Y < AtNewest || message.user_key == Tov_UserInfo.Instance.userKey;
+        CheckMessageCount(TabOf(message));
+        AddRow(message);
+        SortRows(TabOf(message));
+        if (follows || !IsOpen)
+        {
+            ShowNewest(TabOf(message));
+        }
+
+        if (IsOpen)
+        {
+            Tov_SoundManager.Play(SoundId.Chat);
+        }
+    }
+
+    /// <summary>Makes room in a full tab for one more row.</summary>
+    public void CheckMessageCount(int chatType)
+    {
+        while (Rows(chatType).Count >= MostRows)
+        {
+            RemoveOldest(chatType);
+        }
+    }
+
+    private static int TabOf(Tov_Chat_Message message) => message.pid == (int)MessageType.NormalChat ? AllTab : GuildTab;
+
+    private IReadOnlyList<Node> Rows(int tab) => chatGroupObject[tab].Content!.Children;
+
+    /// <summary>Which rows the panel has.</summary>
+    private enum RowState
+    {
+        /// <summary>None yet. What comes in waits in the client's history.</summary>
+        None,
+
+        /// <summary>All but the guild's own history, which couldn't be loaded. The next opening tries again.</summary>
+        LacksHistory,
+
+        Whole,
     }
 }

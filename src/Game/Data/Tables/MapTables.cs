@@ -62,24 +62,6 @@ public sealed class MapUnitPointData
     }
 }
 
-/// <summary>Maps of the five towers, floor by floor.</summary>
-public sealed class TopMapData : StaticTable<TopMapData.Param>
-{
-    public sealed class Param
-    {
-        /// <summary>The floor, from 0.</summary>
-        public int index;
-
-        /// <summary>The template of the map, in package <see cref="bundle"/>.</summary>
-        public string map = "";
-
-        /// <summary>The name of the floor's <see cref="MapUnitPointData"/>.</summary>
-        public string data = "";
-
-        public string bundle = "";
-    }
-}
-
 /// <summary>The sea on which guilds fight their wars: a row for each y, in it a type of cell for each x.</summary>
 public sealed class GuildWarMapData : StaticTable<GuildWarMapData.Param>
 {

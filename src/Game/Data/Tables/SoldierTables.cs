@@ -21,6 +21,9 @@ public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
         // Nothing reads these two.
         public int cost;
         public int ulevel;
+
+        /// <summary>The unit that such a soldier is, or null if the row doesn't name one.</summary>
+        public int? UnitId => value.Length > 2 ? value[2] : null;
     }
 }
 

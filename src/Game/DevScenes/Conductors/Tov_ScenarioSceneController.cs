@@ -41,7 +41,11 @@ public sealed class Tov_ScenarioSceneController : SceneController<Tov_ScenarioSc
         StartRoutine(Restart());
     }
 
-    public override void Pause(bool bPause) => Stage.Clock.Scale = bPause ? 0 : bAutoSpeed ? Tov_GameScene.FastSpeed : 1;
+    public override void Pause(bool bPause)
+    {
+        float speed = bAutoSpeed ? Tov_GameScene.FastSpeed : 1;
+        Stage.Clock.Scale = bPause ? 0 : speed;
+    }
 
     public override void GameEnd()
     {

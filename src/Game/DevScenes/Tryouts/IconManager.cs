@@ -20,33 +20,30 @@ public static class IconManager
         DiamondGray, DiamondBlue, DiamondTeal, DiamondGreen, DiamondYellow, DiamondOrange, DiamondRed, DiamondPurple,
     }
 
-    // None has no name and fails here. Calls on the object itself, by the extension below, leave it out.
-    public static void SetIcon(Node node, LabelIcon icon) => Marks.AddOrUpdate(node, labelIcons[(int)icon]);
+    /// <summary>Marks an object. <c>None</c> leaves its mark as it is.</summary>
+    public static void SetIcon(Node node, LabelIcon icon) => Mark(node, labelIcons, (int)icon);
 
-    public static void SetIcon(Node node, Icon icon) => Marks.AddOrUpdate(node, largeIcons[(int)icon]);
+    /// <inheritdoc cref="SetIcon(Node, LabelIcon)"/>
+    public static void SetIcon(Node node, Icon icon) => Mark(node, largeIcons, (int)icon);
 
     public static string? IconOf(Node node) => Marks.TryGetValue(node, out string? name) ? name : null;
+
+    private static void Mark(Node node, string[] names, int icon)
+    {
+        if (icon >= 0)
+        {
+            Marks.AddOrUpdate(node, names[icon]);
+        }
+    }
 
     private static string[] Names<T>()
         where T : struct, Enum => [.. Enum.GetNames<T>().Where(static name => name != nameof(Icon.None))];
 }
 
-/// <summary>Marks an object by a call on the object itself. <c>None</c> leaves its mark as it is.</summary>
+/// <summary>Marks an object by a call on the object itself.</summary>
 public static class IconManagerExtension
 {
-    public static void SetIcon(this Node node, IconManager.LabelIcon icon)
-    {
-        if (icon != IconManager.LabelIcon.None)
-        {
-            IconManager.SetIcon(node, icon);
-        }
-    }
+    public static void SetIcon(this Node node, IconManager.LabelIcon icon) => IconManager.SetIcon(node, icon);
 
-    public static void SetIcon(this Node node, IconManager.Icon icon)
-    {
-        if (icon != IconManager.Icon.None)
-        {
-            IconManager.SetIcon(node, icon);
-        }
-    }
+    public static void SetIcon(this Node node, IconManager.Icon icon) => IconManager.SetIcon(node, icon);
 }

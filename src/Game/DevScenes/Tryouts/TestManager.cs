@@ -2,10 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.DevScenes;
 
-/// <summary>
-/// Tries out two things in one scene. It puts the scene's units in play, the player's as heroes and the enemy's as soldiers, whatever they are, and the key S
-/// sets them marching. It also logs which plain singleton it finds, which must be the scene's own <see cref="TmSceneController"/>.
-/// </summary>
+/// <summary>Puts the units of the scene "units" in play: the player's as heroes and the enemy's as soldiers, whatever they are. The key S sets them marching.</summary>
 public sealed class TestManager : Component
 {
     public Node[] player = [], enemy = [];
@@ -28,6 +25,8 @@ public sealed class TestManager : Component
     {
         Array.ForEach(player, static unit => Enlist(unit, Tov_SideLayer.Player, asHero: true));
         Array.ForEach(enemy, static unit => Enlist(unit, Tov_SideLayer.Enemy, asHero: false));
+
+        // The scene tries out plain singletons too: the log must name its TmSceneController here.
         Log.Info(kCSingleton.Instance.ClassName);
     }
 
@@ -41,13 +40,4 @@ public sealed class TestManager : Component
             }
         }
     }
-}
-
-/// <summary>A plain singleton, to see that a scene's subclass is found in place of its base. In spite of its name it controls no scene.</summary>
-public sealed class TmSceneController : kCSingleton
-{
-    public override string ClassName => nameof(TmSceneController);
-
-    /// <summary>Nothing calls it at present.</summary>
-    public void REF() => Log.Info($"{ClassName} REF");
 }

@@ -17,4 +17,9 @@ public sealed class TestSceneController : SceneController<TestSceneController>
         bStart = false;
         base.ClearScene();
     }
+
+    /// <summary>Does nothing, since the test battle has no work of its own in each step. Nothing calls it at present.</summary>
+    public void Excute()
+    {
+    }
 }

@@ -24,7 +24,7 @@ public sealed class EquipOptionLines : Component
 
     /// <summary>Shows what the table says of a piece: its base values, all in one line, and the names of its extra options.</summary>
     public void Show(TreasureData.Param row) => Show(
-        EquipTexts.BaseLines(row.option, index => HeroStatLines.Decimals(row.defaultvalue[index]), separator: " "),
+        EquipTexts.BaseOptions(row.option, index => HeroStatLines.Decimals(row.defaultvalue[index]), separator: " "),
         row.option,
         index => EquipTexts.OptionName(row.option[index]),
         static _ => false);

@@ -22,16 +22,29 @@ public static class EquipTexts
     public static string Kind(int kind) => Tov_Language.STR($"value_menu_equip_type_{kind + 1}");
 
     /// <summary>The base options with their values, such as "Attack +9", with a line for each.</summary>
-    public static string BaseLines(Tov_InvenEquipData piece) => BaseLines(piece.option, i => BaseValue(piece, i, piece.level));
+    public static string BaseLines(Tov_InvenEquipData piece) => BaseOptions(piece.option, i => BaseValue(piece, i, piece.level));
 
     /// <summary>Writes the base options, of which there are one or two. Each is attack or health.</summary>
     /// <param name="options">The ids of a piece's options.</param>
     /// <param name="value">Gives the written value of the option at an index.</param>
     /// <param name="separator">Stands between the two options.</param>
-    public static string BaseLines(int[] options, Func<int, string> value, string separator = "\n") => string.Join(
-        separator,
-        options.Take(Tov_InvenEquipData.BaseOptions).TakeWhile(static (id, i) => i == 0 || id > 0)
-            .Select((id, i) => $"{Tov_Language.STR((EquipOption)id == EquipOption.Attack ? "value_attack" : "value_health")} +{value(i)}"));
+    public static string BaseOptions(int[] options, Func<int, string> value, string separator = "\n")
+    {
+        List<string> lines = [];
+        for (int i = 0; i < Tov_InvenEquipData.BaseOptions && i < options.Length; i++)
+        {
+            // An id of 0 stands for no second option.
+            if (i > 0 && options[i] <= 0)
+            {
+                break;
+            }
+
+            string name = Tov_Language.STR((EquipOption)options[i] == EquipOption.Attack ? "value_attack" : "value_health");
+            lines.Add($"{name} +{value(i)}");
+        }
+
+        return string.Join(separator, lines);
+    }
 
     /// <summary>The value that a base option of the piece has at a level, which needn't be the present one.</summary>
     public static string BaseValue(Tov_InvenEquipData piece, int index, int level) =>

@@ -68,6 +68,8 @@ public sealed class Tov_EquipIcon : Component
 
     public void Special(bool on) => special.SetActive(on);
 
-    /// <summary>Makes the picture pale. Nothing calls it at present.</summary>
+    // Nothing uses the rest at present.
+
+    /// <summary>Makes the picture pale.</summary>
     public void SetTransparent() => equipIcon.Colour = Colour.White.WithAlpha(0.7f);
 }

@@ -20,14 +20,11 @@ public sealed class Tov_EquipInvenItem : Component
     [State]
     public Tov_InvenEquipData? equipData;
 
-    /// <summary>Whether the piece is worn, locked and selected. No screen reads these at present.</summary>
+    /// <summary>Whether the piece is worn, locked and selected.</summary>
     [State]
     public bool isEquip, isLock, selected;
 
     public bool emptySlot => equipData == null;
-
-    /// <summary>The key of the piece, or 0. Nothing reads it at present.</summary>
-    public int invenId => equipData?.invenKey ?? 0;
 
     /// <summary>Shows a piece, or an empty cell if there is none. Lists reuse their cells, so it sets everything anew but the points.</summary>
     public void Show(Tov_InvenEquipData? entry, bool isSelected = false)
@@ -54,7 +51,13 @@ public sealed class Tov_EquipInvenItem : Component
         equipIcon.Node.SetActive(true);
         equipIcon.SetIcon(entry);
         SetLock(entry.isLock);
-        SetEquip(worn: entry.isEquiped);
+        ShowWorn(entry.isEquiped);
+    }
+
+    private void ShowWorn(bool isWorn)
+    {
+        isEquip = isWorn;
+        equipObject?.SetActive(isWorn);
     }
 
     public void Select(bool on)
@@ -69,16 +72,6 @@ public sealed class Tov_EquipInvenItem : Component
         equipIcon.Lock(on);
     }
 
-    /// <summary>Shows or hides the mark of a piece that somebody wears.</summary>
-    public void SetEquip(bool worn)
-    {
-        isEquip = worn;
-        equipObject?.SetActive(worn);
-    }
-
-    /// <summary>Shows or hides the mark of a new piece. Nothing calls it at present.</summary>
-    public void SetNew(bool on) => equipIcon.NewIcon(on);
-
     public void SetPoint(int points)
     {
         pointNum?.Node.Parent!.SetActive(true);
@@ -91,7 +84,18 @@ public sealed class Tov_EquipInvenItem : Component
         backImage.SetActive(true);
         equipIcon.Node.SetActive(false);
         pointNum?.Node.Parent!.SetActive(false);
-        SetEquip(worn: false);
+        ShowWorn(false);
         Select(false);
     }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>The key of the piece, or 0.</summary>
+    public int invenId => equipData?.invenKey ?? 0;
+
+    /// <summary>Shows or hides the mark of a new piece.</summary>
+    public void SetNew(bool on) => equipIcon.NewIcon(on);
+
+    /// <summary>Shows or hides the mark of a piece that somebody wears.</summary>
+    public void SetEquip(bool worn) => ShowWorn(worn);
 }

@@ -168,7 +168,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         string BaseValue(int index, int at) => EquipTexts.BaseValue(equipData, index, at);
 
         itemName.Value = Then($"{EquipTexts.Name(equipData)} {(level > 0 ? EquipTexts.Level(level) : "")}".TrimEnd(), EquipTexts.Level(next));
-        defaultOption.Value = EquipTexts.BaseLines(equipData.option, index => Then(BaseValue(index, level), "+" + BaseValue(index, next)));
+        defaultOption.Value = EquipTexts.BaseOptions(equipData.option, index => Then(BaseValue(index, level), "+" + BaseValue(index, next)));
 
         int? opened = IsAtLastLevel ? null : EquipTexts.OptionOpenedAt(next);
         plusOption.Node.Parent!.SetActive(opened != null);

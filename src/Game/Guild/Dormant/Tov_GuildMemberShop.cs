@@ -60,8 +60,12 @@ public sealed class Tov_GuildMemberShop : Component
 
         Popups.Open<Tov_Popup_PurchaseItem>(popup =>
         {
-            (popup.iconId, popup.itemId, popup.itemName, popup.itemCount) = (row.itemtype, row.itemtype, row.name, row.value);
-            (popup.itemCostType, popup.itemCost, popup.actionOk) = ((int)currency, price, () => RequestPurchase(index));
+            popup.iconId = popup.itemId = row.itemtype;
+            popup.itemName = row.name;
+            popup.itemCount = row.value;
+            popup.itemCostType = (int)currency;
+            popup.itemCost = price;
+            popup.actionOk = () => RequestPurchase(index);
         });
     }
 

@@ -16,22 +16,27 @@ public sealed partial class Tov_GuildManagePage
     /// <summary>The member whom the player has pressed, or 0.</summary>
     private int pressedKey;
 
-    public void OnJoinList() => this.Ask(new Tov_NetGuildMemberWait(), quiet: true, show: answer => Popups.Open<Tov_Popup_GuildJoinList>(popup =>
+    /// <summary>Shows who wants to join.</summary>
+    public void OnJoinList() => this.Ask(new Tov_NetGuildMemberWait(), show: ShowApplicants, quiet: true);
+
+    private void ShowApplicants(Tov_NetGuildMemberWait.ResultInfo answer) => Popups.Open<Tov_Popup_GuildJoinList>(popup =>
     {
         popup.members = [.. answer.standby_list.Select(static row =>
             new Tov_GuildMember { userKey = row.user_key, nickName = row.name, level = row.lv - 1, guildGrade = GuildGrade.Member })];
-        popup.closed = () =>
-        {
-            // The mark has done its work. If somebody still waits, the home page finds out when it opens.
-            Guild.isJoinList = false;
-            redMark.SetActive(false);
-            if (popup.updateMember)
-            {
-                RequestMemberList();
-            }
-        };
+        popup.closed = () => LeaveApplicants(popup);
         popup.members.ForEach(popup.FindFace);
-    }));
+    });
+
+    private void LeaveApplicants(Tov_Popup_GuildJoinList popup)
+    {
+        // The mark has done its work. If somebody still waits, the home page finds out when it opens.
+        Guild.isJoinList = false;
+        redMark.SetActive(false);
+        if (popup.updateMember)
+        {
+            RequestMemberList();
+        }
+    }
 
     private void SetMemeberList()
     {

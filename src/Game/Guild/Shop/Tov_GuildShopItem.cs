@@ -47,10 +47,6 @@ public sealed class Tov_GuildShopItem : Component
     /// <param name="count">See <see cref="ShopItem.count"/>.</param>
     public void SetItem(GuildShopData.Param goods, int count)
     {
-        bool isBuff = type != Tov_GuildShopUI.ItemTab;
-        bool isLocked = Tov_UserInfo.Instance.guildManager.guildInfo.level < goods.level;
-        bool isActive = isBuff && count == ShopItem.Active;
-        bool isOffered = isBuff ? count == ShopItem.Offered : count < goods.limit;
         Node.Name = $"goods{goods.index}";
         itemIcon.Sprite = Icon(type, goods);
         itemName.Value = $"{Tov_Language.STR_Data(goods.name)} {Amount(type, goods)}".TrimEnd();
@@ -58,27 +54,49 @@ public sealed class Tov_GuildShopItem : Component
         limitCount?.Value = Tov_Language.STR("value_menu_stock", Format.Fraction(count, goods.limit));
         cost.Value = Format.Number(goods.guildCoin);
         level.Value = Tov_Language.STR("value_Guild_Shop_levelLimit", Format.Number(goods.level));
-        levelLimit.SetActive(isLocked);
-        (itemIcon.IsGrey, itemIcon.Colour) = (isLocked, Colour.White.WithAlpha(isLocked ? LockedAlpha : 1));
 
-        // A text whose colour is clear has the colour of its style.
-        bool isTooDear = Tov_UserInfo.Instance.Amount(Tov_Property.GuildPoint) < goods.guildCoin;
-        itemName.Colour = isLocked ? LockedInk : Colour.Clear;
-        cost.Colour = !isLocked && isTooDear ? Colour.Parse(Ink.Loss) : itemName.Colour;
-        buffText?.SetActive(isActive);
-        btnPurchase.Node.SetActive(!isLocked && !isActive);
-        btnPurchase.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isOffered ? "UI_Button_31" : "UI_Button_31w");
-        btnText.Style = isOffered ? "button" : "button-disabled";
-        btnText.Value = Tov_Language.STR((isBuff, isOffered) switch
+        bool isLocked = Tov_UserInfo.Instance.guildManager.guildInfo.level < goods.level;
+        bool isRunning = type == Tov_GuildShopUI.BuffTab && count == ShopItem.Active;
+        ShowLock(isLocked);
+        if (!isLocked && Tov_UserInfo.Instance.Amount(Tov_Property.GuildPoint) < goods.guildCoin)
         {
-            (true, true) => "value_Guild_Shop_Buff_enable",
-            (true, false) => "value_Guild_Shop_Buff_disable",
-            (false, true) => "value_Shop_buy",
-            (false, false) => "value_Shop_soldout",
-        });
+            cost.Colour = Colour.Parse(Ink.Loss);
+        }
+
+        buffText?.SetActive(isRunning);
+        btnPurchase.Node.SetActive(!isLocked && !isRunning);
+        if (type == Tov_GuildShopUI.ItemTab)
+        {
+            bool isLeft = count < goods.limit;
+            ShowButton(isLeft, isLeft ? "value_Shop_buy" : "value_Shop_soldout");
+        }
+        else
+        {
+            bool isOffered = count == ShopItem.Offered;
+            ShowButton(isOffered, isOffered ? "value_Guild_Shop_Buff_enable" : "value_Guild_Shop_Buff_disable");
+        }
     }
 
     protected override void OnCreated() => btnPurchase.Click.Add(() => actionPurchase?.Invoke(index));
+
+    /// <summary>Makes goods pale for which the guild's level is too low.</summary>
+    private void ShowLock(bool isLocked)
+    {
+        levelLimit.SetActive(isLocked);
+        itemIcon.IsGrey = isLocked;
+        itemIcon.Colour = Colour.White.WithAlpha(isLocked ? LockedAlpha : 1);
+
+        // A text whose colour is clear has the colour of its style.
+        itemName.Colour = cost.Colour = isLocked ? LockedInk : Colour.Clear;
+    }
+
+    /// <summary>Shows on the button whether the goods can be bought today. It is paler if not.</summary>
+    private void ShowButton(bool isOn, string caption)
+    {
+        btnPurchase.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isOn ? "UI_Button_31" : "UI_Button_31w");
+        btnText.Style = isOn ? "button" : "button-disabled";
+        btnText.Value = Tov_Language.STR(caption);
+    }
 }
 
 /// <summary>Asks whether the player wants to spend guild coins.</summary>

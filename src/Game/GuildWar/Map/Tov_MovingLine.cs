@@ -21,23 +21,45 @@ public sealed class Tov_MovingLine : Component
     public void SetLine(Tov_MapRoute route)
     {
         this.route = route;
-        (renderer.Sprite, renderer.FlipX, renderer.FlipY, float turn) = route switch
-        {
-            { start: true } => Along(startStub, route.nextState),
-            { end: true } => Along(endStub, Opposite(route.preState)),
-            _ when route.nextState == Opposite(route.preState) => Along(straight, route.nextState),
-
-            // The bend joins the left and the upper side, so it is mirrored for the other two.
-            _ => (bend, Touches(MapSide.Right), Touches(MapSide.Down), 0),
-        };
         Node.LocalPosition = route.cell.Position;
-        Node.LocalRotation = new Vector3(0, 0, turn);
+        MapSide heading = Opposite(route.preState);
+        if (route.start)
+        {
+            ShowAlong(startStub, route.nextState);
+        }
+        else if (route.end)
+        {
+            ShowAlong(endStub, heading);
+        }
+        else if (route.nextState == heading)
+        {
+            ShowAlong(straight, route.nextState);
+        }
+        else
+        {
+            ShowBend(route);
+        }
+    }
+
+    /// <summary>Shows a piece that leads in a direction.</summary>
+    private void ShowAlong(Sprite piece, MapSide direction)
+    {
+        renderer.Sprite = piece;
+        renderer.FlipX = direction == MapSide.Left;
+        renderer.FlipY = false;
+        Node.LocalRotation = new Vector3(0, 0, direction switch { MapSide.Up => 90, MapSide.Down => -90, _ => 0 });
+    }
+
+    /// <summary>Shows the bend. It joins the left and the upper side, so it is mirrored for the other two.</summary>
+    private void ShowBend(Tov_MapRoute route)
+    {
+        renderer.Sprite = bend;
+        renderer.FlipX = Touches(MapSide.Right);
+        renderer.FlipY = Touches(MapSide.Down);
+        Node.LocalRotation = Vector3.Zero;
 
         bool Touches(MapSide side) => route.preState == side || route.nextState == side;
     }
-
-    private static (Sprite Piece, bool FlipX, bool FlipY, float Turn) Along(Sprite piece, MapSide heading) =>
-        (piece, heading == MapSide.Left, false, heading switch { MapSide.Up => 90, MapSide.Down => -90, _ => 0 });
 
     private static MapSide Opposite(MapSide side) => side switch
     {

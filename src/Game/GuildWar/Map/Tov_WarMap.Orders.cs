@@ -4,37 +4,20 @@ using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG;
 
-// The orders for the player's own ship: selecting it, choosing a cell or an enemy, and sailing.
+// The orders for the player's own ship: selecting it, and choosing a cell or an enemy.
 public sealed partial class Tov_WarMap
 {
-    /// <summary>The seconds in which a gliding ship covers three fifths of its way. It needs one to two seconds for all of it.</summary>
-    private const float GlideTime = 0.5f;
-
-    /// <summary>The distance from its goal at which a gliding ship has arrived, in cells.</summary>
-    private const float Arrived = 0.1f;
-
     /// <summary>The zoom at which the whole range of a move can be seen between the panels.</summary>
     private const float MoveZoom = 4.7f;
-
-    /// <summary>An arrow points at the ship at the start of the war, and again after each of so many moves.</summary>
-    private const int GuidedMoves = 2;
 
     public Tov_MoveTile moveTiles, attackTiles;
 
     /// <summary>The marks on the selected ship, on the chosen enemy and on the chosen cell.</summary>
     public Node selectShipPanel, selectPointerPanel, selectTilePanel;
 
-    public Node guidArrow;
-
     /// <summary>The cell to which the player wants to sail, or on which the chosen enemy lies.</summary>
     [State]
     public Tov_MapCell? targetCell;
-
-    /// <summary>Whether the player's ship is on its way over the screen after a move.</summary>
-    private bool isGliding;
-
-    /// <summary>Whether the arrow points at the ship, until the player has pressed it.</summary>
-    private bool isGuiding;
 
     /// <summary>The enemy that the player has chosen.</summary>
     public Tov_GuildWarUser? TargetUser => War.battleEnemyInfo;
@@ -87,87 +70,6 @@ public sealed partial class Tov_WarMap
         }
     }
 
-    /// <summary>Shows or hides the cells to which the ship can sail, and moves the view so that all of them can be seen.</summary>
-    public void SetMoveTile(bool show)
-    {
-        ShowRange(moveTiles, show);
-        if (show)
-        {
-            mapCamera.GlideTo(shipCell.Position, MoveZoom);
-        }
-    }
-
-    public void SetAttackTile(bool show) => ShowRange(attackTiles, show);
-
-    public void SelectShipClear() => selectShipPanel.SetActive(false);
-
-    public void ClearMoveRoute() => selectTilePanel.SetActive(false);
-
-    public void ClearAttack() => selectPointerPanel.SetActive(false);
-
-    /// <summary>Takes back whatever the player has selected, and closes its buttons.</summary>
-    public void ClearOrders()
-    {
-        SetMoveTile(show: false);
-        SetAttackTile(show: false);
-        SelectShipClear();
-        ClearMoveRoute();
-        ClearAttack();
-        mapUI.OpenButtonPanel(WarPanel.None);
-    }
-
-    /// <summary>Points an arrow at the player's ship, and counts that it has done so.</summary>
-    public void StartGuideArrow()
-    {
-        Stage.Preferences.Set(PreferenceKey.GuideArrows, Stage.Preferences.GetInt(PreferenceKey.GuideArrows) + 1);
-        isGuiding = true;
-        ShowGuideArrow();
-    }
-
-    /// <summary>Asks the server to move the ship to the chosen cell, and then shows how it sails.</summary>
-    public void MoveStart()
-    {
-        Dictionary<int, Action> known = WarRequests.Refusals(
-            (WarRequests.NoFuel, "value_Guild_war_move_fuel_lack"),
-            (WarRequests.CellTaken, "value_Guild_war_move_other"),
-            (Tov_NetErrorCode.NOT_POSSIBLE, "value_Guild_war_move_invalid"));
-        this.Ask(
-            new Tov_NetGuildWarMove2 { data = new() { target_x = (int)targetCell!.axis.X, target_y = (int)targetCell.axis.Y } },
-            apply: War.TakeMove,
-            show: answer => StartRoutine(MoveMyShip(cellManager.Cell(answer.move_x, answer.move_y))),
-            quiet: true,
-            known: known,
-            failed: code =>
-            {
-                // The request is quiet, so whatever the refusals above don't tell has to be told here.
-                if (code == Tov_NetErrorCode.CONNECTION_ERROR)
-                {
-                    Tov_GameManager.Instance.NetErrorMessage(code);
-                }
-                else if (!known.ContainsKey(code))
-                {
-                    Popups.Refuse(Tov_Language.STR("value_Guild_war_move_invalid"));
-                }
-
-                RefreshSoon();
-            });
-    }
-
-    private static Tov_GuildWarUser? MemberOn(Tov_MapCell cell, Tov_GuildWarGuild side) =>
-        Array.Find(side.members, member => member.cellIndex == cell.index && IsInSight(member));
-
-    /// <summary>Shows the arrow, but only at a ship that waits for orders.</summary>
-    private void ShowGuideArrow() => guidArrow.SetActive(isGuiding && Me.state == MemberState.stand);
-
-    /// <summary>Puts a mark on a cell and opens the buttons for what the player has selected there.</summary>
-    private void Mark(Node mark, Tov_MapCell cell, WarPanel panel)
-    {
-        mark.LocalPosition = cell.Position;
-        mark.SetActive(true);
-        mapUI.OpenButtonPanel(panel);
-        Tov_SoundManager.Play(SoundId.Tap);
-    }
-
     private void SelectShip()
     {
         if (!mapUI.IsActionButton && Me.state == MemberState.stand)
@@ -201,6 +103,47 @@ public sealed partial class Tov_WarMap
         Mark(selectPointerPanel, cell, WarPanel.Attack);
     }
 
+    /// <summary>Puts a mark on a cell and opens the buttons for what the player has selected there.</summary>
+    private void Mark(Node mark, Tov_MapCell cell, WarPanel panel)
+    {
+        mark.LocalPosition = cell.Position;
+        mark.SetActive(true);
+        mapUI.OpenButtonPanel(panel);
+        Tov_SoundManager.Play(SoundId.Tap);
+    }
+
+    /// <summary>Shows or hides the cells to which the ship can sail, and moves the view so that all of them can be seen.</summary>
+    public void SetMoveTile(bool show)
+    {
+        ShowRange(moveTiles, show);
+        if (show)
+        {
+            mapCamera.GlideTo(shipCell.Position, MoveZoom);
+        }
+    }
+
+    public void SetAttackTile(bool show) => ShowRange(attackTiles, show);
+
+    public void SelectShipClear() => selectShipPanel.SetActive(false);
+
+    public void ClearMoveRoute() => selectTilePanel.SetActive(false);
+
+    public void ClearAttack() => selectPointerPanel.SetActive(false);
+
+    /// <summary>Takes back whatever the player has selected, and closes its buttons.</summary>
+    public void ClearOrders()
+    {
+        SetMoveTile(show: false);
+        SetAttackTile(show: false);
+        SelectShipClear();
+        ClearMoveRoute();
+        ClearAttack();
+        mapUI.OpenButtonPanel(WarPanel.None);
+    }
+
+    private static Tov_GuildWarUser? MemberOn(Tov_MapCell cell, Tov_GuildWarGuild side) =>
+        Array.Find(side.members, member => member.cellIndex == cell.index && IsInSight(member));
+
     private void ShowRange(Tov_MoveTile range, bool show)
     {
         if (show)
@@ -222,39 +165,5 @@ public sealed partial class Tov_WarMap
         {
             ClearOrders();
         }
-    }
-
-    /// <summary>Lets the player's ship glide to its new cell, and then shows what it has found there.</summary>
-    private IEnumerator<Wait> MoveMyShip(Tov_MapCell goal)
-    {
-        isGliding = true;
-        shipCell = goal;
-        mapUI.MyInfoPanel(enable: false);
-        mapCamera.GlideTo(goal.Position);
-        Tov_SoundManager.Play(SoundId.PaperSlide);
-
-        // A critically damped spring, which starts at rest.
-        Vector2 way = ship.Node.LocalPosition - goal.Position;
-        for (float time = 0; Vector2.Distance(ship.Node.LocalPosition, goal.Position) > Arrived; time += Stage.Clock.Delta)
-        {
-            float phase = 2 * time / GlideTime;
-            ship.Node.LocalPosition = goal.Position + (way * (1 + phase) * MathF.Exp(-phase));
-            yield return Wait.Frame;
-        }
-
-        isGliding = false;
-        Me.startCell = goal.axis;
-        Me.route = null;
-        SetMap();
-        mapUI.MyInfoPanel(enable: true);
-
-        // The arrow at the start of the war has been counted too.
-        if (Stage.Preferences.GetInt(PreferenceKey.GuideArrows) <= GuidedMoves)
-        {
-            StartGuideArrow();
-        }
-
-        mapUI.MyShipMoveEnd();
-        RequestWarFieldInfo();
     }
 }

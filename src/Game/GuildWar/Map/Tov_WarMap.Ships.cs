@@ -69,32 +69,55 @@ public sealed partial class Tov_WarMap
     private void SetMap()
     {
         GuildWarField field = Shown;
-        Array.ForEach(field.eventList, card => card.cellIndex = cellManager.Cell(card.axis).index);
-        IEnumerable<Tov_GuildWarEvent> floating = field.eventList.Where(static card => card.IsFloating);
-        eventPoint.ShowEach(floating, (mark, card) => mark.Node.LocalPosition = cellManager.CellPosition(card.cellIndex));
+        PlaceCards(field.eventList);
         foreach (Tov_GuildWarUser member in field.ourGuild.members.Concat(field.enemyGuild.members))
         {
             member.cellIndex = cellManager.Cell(member.CellAt(Stage.Clock.Now)).index;
         }
 
-        // In the enemy's view the sides are swapped, but each guild keeps its colour.
-        Tov_GuildWarUser[] allies = [.. field.ourGuild.members.Where(static member => member != Me)];
-        (viewEnemyField ? redPoint : bluePoint).ShowEach(allies, PlaceShip);
-        (viewEnemyField ? bluePoint : redPoint).ShowEach(field.enemyGuild.members.Where(IsInSight), PlaceShip);
-        moveLineMember.ShowEach(allies.SelectMany(RouteOf), static (line, piece) => line.SetLine(piece));
-        moveLineList.ShowEach(viewEnemyField ? [] : RouteOf(Me), static (line, piece) => line.SetLine(piece));
+        // "Ours" is the guild from whose side the war is seen. In the enemy's view that is the enemy's.
+        Tov_GuildWarUser[] ours = [.. field.ourGuild.members.Where(static member => member != Me)];
+        Tov_GuildWarUser[] theirs = [.. field.enemyGuild.members.Where(IsInSight)];
+        PlaceShips(ours, theirs);
         ship.Node.SetActive(!viewEnemyField);
         if (!viewEnemyField)
         {
-            shipCell = cellManager.Cell(Me.cellIndex);
-            ship.Node.LocalPosition = shipCell.Position;
-            ShipState();
-            RenewOrders();
-            mapUI.miniMap.SetMyPos(allies.Where(static ally => ally.state != MemberState.dead).Select(PositionOf));
-            mapUI.miniMap.SetDeadPos(allies.Where(static ally => ally.state == MemberState.dead).Select(PositionOf));
-            mapUI.miniMap.SetEnemyPos(field.enemyGuild.members.Where(IsInSight).Select(PositionOf));
-            mapUI.miniMap.SetShipPos(shipCell.Position);
+            PlaceOwnShip();
+            ShowDots(ours, theirs);
         }
+    }
+
+    private void PlaceCards(Tov_GuildWarEvent[] cards)
+    {
+        Array.ForEach(cards, card => card.cellIndex = cellManager.Cell(card.axis).index);
+        IEnumerable<Tov_GuildWarEvent> floating = cards.Where(static card => card.IsFloating);
+        eventPoint.ShowEach(floating, (mark, card) => mark.Node.LocalPosition = cellManager.CellPosition(card.cellIndex));
+    }
+
+    /// <summary>Shows the ships and the routes of both sides. The player's guild is blue in either view.</summary>
+    private void PlaceShips(Tov_GuildWarUser[] ours, Tov_GuildWarUser[] theirs)
+    {
+        bluePoint.ShowEach(viewEnemyField ? theirs : ours, PlaceShip);
+        redPoint.ShowEach(viewEnemyField ? ours : theirs, PlaceShip);
+        moveLineMember.ShowEach(ours.SelectMany(RouteOf), static (line, piece) => line.SetLine(piece));
+        moveLineList.ShowEach(viewEnemyField ? [] : RouteOf(Me), static (line, piece) => line.SetLine(piece));
+    }
+
+    private void PlaceOwnShip()
+    {
+        shipCell = cellManager.Cell(Me.cellIndex);
+        ship.Node.LocalPosition = shipCell.Position;
+        ShipState();
+        RenewOrders();
+    }
+
+    /// <summary>Shows the ships on the minimap.</summary>
+    private void ShowDots(Tov_GuildWarUser[] ours, Tov_GuildWarUser[] theirs)
+    {
+        mapUI.miniMap.SetMyPos(ours.Where(static ally => ally.state != MemberState.dead).Select(PositionOf));
+        mapUI.miniMap.SetDeadPos(ours.Where(static ally => ally.state == MemberState.dead).Select(PositionOf));
+        mapUI.miniMap.SetEnemyPos(theirs.Select(PositionOf));
+        mapUI.miniMap.SetShipPos(shipCell.Position);
     }
 
     private void PlaceShip(Tov_WarShip shown, Tov_GuildWarUser member)

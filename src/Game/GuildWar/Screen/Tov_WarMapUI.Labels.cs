@@ -4,11 +4,12 @@ using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG;
 
-// The labels under the ships, and the panel of the player's own ship while it is busy.
+// The labels under the ships. A small one stands under each ship that can be seen, and a large one at the chosen ship.
+//
+// In the enemy's view the player sees the sea as the enemy's guild does. There the two guilds change places: what the names of methods call the player is the
+// enemy's guild, and the other way round. The lists of labels always belong to the same guild, because of their colours.
 public sealed partial class Tov_WarMapUI
 {
-    private const string WaitColour = Ink.OnDark;
-
     /// <summary>The height of a cell at which labels have their full size, in units of this screen.</summary>
     private const float LabelCell = 120;
 
@@ -26,9 +27,6 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The distance from a ship down to its label, in cells.</summary>
     private const float LabelDepth = 0.2f;
 
-    /// <summary>The distance from the upper edge of a full-sized label down to a shortcut's button, in units of this screen.</summary>
-    private const float ShortcutDepth = 86;
-
     /// <summary>The distance from a ship down to the sail of the ship below it, in cells. The label between them leaves that sail free.</summary>
     private const float SailDepth = 0.43f;
 
@@ -37,9 +35,6 @@ public sealed partial class Tov_WarMapUI
 
     /// <summary>The distance from a ship up to its large label, which stands above it if another ship lies below. In cells.</summary>
     private const float PlateHeight = 0.8f;
-
-    /// <summary>The seconds for which the panel about a move shows.</summary>
-    private const float MovePanelTime = 9;
 
     /// <summary>The colours of the two sides, for the head of the large label.</summary>
     private static readonly Colour OwnColour = Colour.Parse("#2B6798"), EnemyColour = Colour.Parse("#A93A35");
@@ -53,25 +48,8 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The panels over the sea. No label sticks out from under one of them.</summary>
     public Node[] covers = [];
 
-    /// <summary>The parent of the two shortcuts' buttons. It follows the player's ship.</summary>
-    public Node reduceBtnPanel, btnReduceMove, btnReduceRepair;
-
-    /// <summary>The panel about the repair of the player's ship, and the sign in it that the device will tell when it is done.</summary>
-    public Node playerDeadInfo, playerDeadPush;
-
-    /// <summary>The panel that <see cref="MoveStart"/> shows.</summary>
-    public Node playerMoveInfo;
-
-    public Countdown respawnTime, moveTime;
-
     /// <summary>Whether the player's ship has its label. While the ship glides to a new cell it has none.</summary>
     private bool showsMyLabel = true;
-
-    /// <summary>The end of the repair to which the countdown runs.</summary>
-    private DateTime repairShown;
-
-    /// <summary>Whether the player's ship rests after a move or is being repaired.</summary>
-    private static bool IsBusy => Me.state is MemberState.move or MemberState.dead;
 
     /// <summary>The height of a cell on the screen, in pixels.</summary>
     private float CellSize => Stage.Screen.Height / (2 * map.mapCamera.zoom);
@@ -126,49 +104,6 @@ public sealed partial class Tov_WarMapUI
 
     /// <summary>Labels the ships of the player's own guild in the enemy's view, where they are the enemies.</summary>
     public void SetEnemyUserInfo_EnemyView(IEnumerable<Tov_GuildWarUser> members) => Label(playerInfo, members);
-
-    /// <summary>Ends a repair or a rest whose time is up, and shows the panel about a repair.</summary>
-    public void SetMyInfo()
-    {
-        // The ship can act as soon as its time is up. The next news will say that too, but the player needn't wait for it.
-        if (IsBusy && Me.actionEndTime <= Stage.Clock.Now)
-        {
-            Me.state = MemberState.stand;
-            map.ShipState();
-        }
-
-        playerDeadInfo.SetActive(Me.state == MemberState.dead);
-        playerDeadPush.SetActive(Me.push_notice == 1);
-        if (playerDeadInfo.IsActive && repairShown != Me.actionEndTime)
-        {
-            repairShown = Me.actionEndTime;
-            respawnTime.Run(repairShown, static left => Tov_Language.STR_C("value_Guild_war_repair_remain", WaitColour, left));
-        }
-    }
-
-    /// <summary>Puts the button that shortens a rest or a repair below the player's ship, and hides it when there is nothing to shorten.</summary>
-    public void SelectMyShip(Vector2 pos)
-    {
-        reduceBtnPanel.SetActive(showsMyLabel && IsBusy);
-        btnReduceMove.SetActive(Me.state == MemberState.move);
-        btnReduceRepair.SetActive(Me.state == MemberState.dead);
-        reduceBtnPanel.Position = pos;
-    }
-
-    /// <summary>Tells for a while when the ship will arrive. No screen calls it at present, since the ship's label says so too.</summary>
-    public void MoveStart()
-    {
-        playerMoveInfo.SetActive(true);
-        moveTime.Run(Me.actionEndTime, static left => Tov_Language.STR_C("value_Guild_war_move_remain", WaitColour, left));
-        StartRoutine(EndMovePanel());
-    }
-
-    /// <summary>Hides the panel about a move after a while.</summary>
-    public IEnumerator<Wait> EndMovePanel()
-    {
-        yield return Wait.Seconds(MovePanelTime);
-        playerMoveInfo.SetActive(false);
-    }
 
     /// <summary>The place of a ship's label on the screen.</summary>
     private Vector2 LabelPoint(Tov_GuildWarUser member) => map.PointOf(member) - new Vector2(0, CellSize * LabelDepth);

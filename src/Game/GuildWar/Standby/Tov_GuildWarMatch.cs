@@ -65,19 +65,23 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
 
     public void OnWarSlotSet() => Popups.Open<Tov_Popup_GuildWarFomation>(popup => popup.actionOk = SlotOk);
 
-    /// <summary>Saves the squad, which makes the player ready for the war, and asks the server for the guild's new power.</summary>
-    public void SlotOk() => this.Ask(PlayerSquad.War.SaveRequest(), apply: static _ => War.myInfo?.isReady = true, show: _ =>
+    /// <summary>Saves the squad, which makes the player ready for the war.</summary>
+    public void SlotOk() => this.Ask(PlayerSquad.War.SaveRequest(), apply: static _ => War.myInfo?.isReady = true, show: _ => ShowReady());
+
+    private void ShowReady()
     {
         members.Refresh();
         members.ScrollTo(War.myInfo?.index ?? 0);
         redMark.SetActive(false);
         Flourish.Burst(slotSettingPanel, SoundId.Stamp);
+
+        // The squad has changed the guild's power.
         this.Ask(
             new Tov_NetGuildWarMatchInfo(),
             apply: static answer => War.ourGuild.battlePoint = answer.match?.my_bp ?? 0,
             show: _ => ourGuild.SetGuildInfo(War.ourGuild),
             quiet: true);
-    });
+    }
 
     /// <summary>Puts the island as near as the part of the phase that has passed.</summary>
     private void ShowIsland()

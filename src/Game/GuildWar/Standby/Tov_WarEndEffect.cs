@@ -40,8 +40,8 @@ public sealed class Tov_WarEndEffect : Component
         mvpMember.Value = answer.mvp_nick_name.Length > 0 ? Text.Escape(answer.mvp_nick_name) : "–";
 
         Tov_GuildWarGuild ours = new(), theirs = new();
-        ours.SetGuild(match.my_guild_key, match.my_name, match.my_lv, match.my_flag, match.my_mark, match.my_score);
-        theirs.SetGuild(match.enemy_guild_key, match.enemy_name, match.enemy_lv, match.enemy_flag, match.enemy_mark, match.enemy_score);
+        ours.SetOwn(match);
+        theirs.SetEnemy(match);
         ourGuild.SetInfo(ours, isEnemy: false);
         enemyGuild.SetInfo(theirs, isEnemy: true);
         ourGuildResult.Value = Record(answer.my_kill_cnt, answer.my_defeat_cnt);

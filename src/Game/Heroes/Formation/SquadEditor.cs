@@ -25,6 +25,10 @@ public sealed class SquadEditor : Component
     [State]
     public Func<Tov_InvenHeroData, string?>? refusal;
 
+    /// <summary>Stands in place of the hint to the next step, where the squad can't be changed.</summary>
+    [State]
+    public string? fixedHint;
+
     /// <summary>Runs after a hero has joined or left.</summary>
     [State]
     public Action? changed;
@@ -195,7 +199,7 @@ public sealed class SquadEditor : Component
         string? obstacle = candidate == null ? null : WhyNot(candidate);
         bool canPlace = candidate != null && obstacle == null;
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
-        hint.Value = obstacle ?? Tov_Language.STR(HintKey(canPlace));
+        hint.Value = fixedHint ?? obstacle ?? Tov_Language.STR(HintKey(canPlace));
     }
 
     private string HintKey(bool canPlace)

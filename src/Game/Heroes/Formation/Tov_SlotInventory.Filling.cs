@@ -11,15 +11,6 @@ public sealed partial class Tov_SlotInventory
     /// <summary>Whether the list marks new heroes. Only a filtered one does.</summary>
     private bool showsNew;
 
-    /// <summary>Appends an entry. Nothing calls it at present.</summary>
-    public Tov_InventorySlotInfo AddItem(Tov_InvenHeroData hero)
-    {
-        var entry = new Tov_InventorySlotInfo(hero);
-        slotInfos.Add(entry);
-        ShowEntries();
-        return entry;
-    }
-
     /// <summary>Lists everybody, the rarest first. Heroes who are on an expedition show only where expeditions are prepared.</summary>
     private void LoadHeroItem()
     {

@@ -65,9 +65,6 @@ public sealed partial class Tov_SlotInventory : Component
 
     private Tov_InventorySlotInfo? selected;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public Node slotObject => scrollView.Model;
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     /// <summary>Shows everybody, the rarest first.</summary>
@@ -101,13 +98,7 @@ public sealed partial class Tov_SlotInventory : Component
 
     public Tov_InventorySlotInfo? GetInvenItem(int invenKey) => slotInfos.Find(entry => entry.Hero.invenKey == invenKey);
 
-    /// <summary>Marks a hero who has gone into the squad, and his copies. Nothing calls it at present.</summary>
-    public void SetDuplicated(int heroId, int invenKey) => MarkCopies(heroId, invenKey, isInSquad: true);
-
-    /// <summary>Takes the marks off a hero who has left the squad, and off his copies. Nothing calls it at present.</summary>
-    public void UnsetDuplicated(int heroId, int invenKey) => MarkCopies(heroId, invenKey, isInSquad: false);
-
-    /// <summary>Sets all marks anew, after the squad has changed or another one has come into view.</summary>
+    /// <summary>Sets all marks anew, after the squad has changed.</summary>
     public void SetSlotInto()
     {
         Mark();
@@ -138,6 +129,25 @@ public sealed partial class Tov_SlotInventory : Component
     }
 
     protected override void OnCreated() => attributeButton.Changed = tab => OnSortAttribute(tab - 1);
+
+    // Nothing uses the rest at present. The list fills itself, and MarkSquad sets the marks.
+
+    public Node slotObject => scrollView.Model;
+
+    /// <summary>Appends an entry.</summary>
+    public Tov_InventorySlotInfo AddItem(Tov_InvenHeroData hero)
+    {
+        var entry = new Tov_InventorySlotInfo(hero);
+        slotInfos.Add(entry);
+        ShowEntries();
+        return entry;
+    }
+
+    /// <summary>Marks a hero who has gone into the squad, and his copies.</summary>
+    public void SetDuplicated(int heroId, int invenKey) => MarkCopies(heroId, invenKey, isInSquad: true);
+
+    /// <summary>Takes the marks off a hero who has left the squad, and off his copies.</summary>
+    public void UnsetDuplicated(int heroId, int invenKey) => MarkCopies(heroId, invenKey, isInSquad: false);
 
     private void MarkCopies(int heroId, int invenKey, bool isInSquad)
     {

@@ -15,32 +15,11 @@ public class Tov_SlotUI : Component
     /// <summary>The sign that the chosen hero can go in here.</summary>
     public Node? select;
 
-    /// <summary>The slot's number. Nothing uses it at present.</summary>
-    public int slotNumber;
-
-    /// <summary>Whether the slot is locked. Nothing reads it at present.</summary>
-    [State]
-    public bool isLock;
-
     [State]
     public bool isEmpty = true;
 
-    /// <summary>The inventory key of the hero, or -1 once the slot has been emptied. No screen reads it at present.</summary>
-    [State]
-    public int invenId;
-
     /// <summary>The parent of an icon that is made. Without it, as in all templates at present, that is the slot itself.</summary>
     public Node? iconPos;
-
-    /// <summary>Locks the slot. Nothing calls it at present.</summary>
-    public void SlotLock() => isLock = true;
-
-    /// <summary>Unlocks and empties the slot. Nothing calls it at present.</summary>
-    public void SlotUnlock()
-    {
-        isLock = false;
-        Empty();
-    }
 
     /// <summary>Puts a hero into the slot and highlights it. For null, or a hero with an id below 0, the slot becomes empty.</summary>
     public virtual void SetSlot(Tov_InvenHeroData? hero, bool sound)
@@ -70,15 +49,6 @@ public class Tov_SlotUI : Component
     }
 
     public void SelectSlot(bool on) => heroIcon?.SelectIcon(on);
-
-    /// <summary>Tells the player if saving a squad has failed. Nothing calls it at present.</summary>
-    public void EndSetSlot(bool success)
-    {
-        if (!success)
-        {
-            Popups.Toast(Tov_Language.STR(MessageKey.ServerFailed));
-        }
-    }
 
     /// <summary>Lets the slot bounce for a moment.</summary>
     public void UpDownScaler()
@@ -115,5 +85,37 @@ public class Tov_SlotUI : Component
         heroIcon?.Node.SetActive(false);
         isEmpty = true;
         invenId = -1;
+    }
+
+    // No screen uses the rest at present.
+
+    /// <summary>The slot's number.</summary>
+    public int slotNumber;
+
+    /// <summary>The inventory key of the hero, or -1 once the slot has been emptied.</summary>
+    [State]
+    public int invenId;
+
+    /// <summary>Whether the slot is locked.</summary>
+    [State]
+    public bool isLock;
+
+    /// <summary>Locks the slot.</summary>
+    public void SlotLock() => isLock = true;
+
+    /// <summary>Unlocks and empties the slot.</summary>
+    public void SlotUnlock()
+    {
+        isLock = false;
+        Empty();
+    }
+
+    /// <summary>Tells the player if saving a squad has failed.</summary>
+    public void EndSetSlot(bool success)
+    {
+        if (!success)
+        {
+            Popups.Toast(Tov_Language.STR(MessageKey.ServerFailed));
+        }
     }
 }

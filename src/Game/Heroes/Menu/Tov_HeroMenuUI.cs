@@ -56,9 +56,6 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
         CheckCollectionRedMark();
     }
 
-    /// <summary>Presses a tab. Nothing calls it at present.</summary>
-    public void OnSelectTap(int tab) => tabs.Press(tab);
-
     public void SelectHero(Tov_HeroInvenItem cell)
     {
         Node.SetActive(false);
@@ -156,4 +153,9 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
             compositionUI.SetUI();
         }
     }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>Presses a tab.</summary>
+    public void OnSelectTap(int tab) => tabs.Press(tab);
 }

@@ -81,9 +81,6 @@ public sealed class Tov_HeroMenuInfoUI : Component
         battlePoint.Value = Format.Number(selectHero.battlePoint);
     }
 
-    /// <summary>Presses a tab. Nothing calls it at present.</summary>
-    public void OnTapSelect(int tab) => tabs.Press(tab);
-
     /// <summary>Shows the hero right after a gain of levels. The panel of growth stays as it is until its effect has ended.</summary>
     /// <param name="level">The new level, which the hero has already.</param>
     public void LevelChagneView(int level) => SetHero(selectHero, refresh: false);
@@ -127,4 +124,9 @@ public sealed class Tov_HeroMenuInfoUI : Component
             levelUpPanel.SetUpgradeUI(hero);
         }
     }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>Presses a tab.</summary>
+    public void OnTapSelect(int tab) => tabs.Press(tab);
 }

@@ -21,25 +21,24 @@ public static class HeroParting
         return string.Concat(lines.OfType<string>().Select(static line => $"\n<color={Ink.Loss}>{line}</color>"));
     }
 
-    /// <summary>The first names, and the number of the others.</summary>
-    public static string NameList(string[] names)
-    {
-        const int MostNames = 2;
-        string others = names.Length > MostNames ? $" {Format.Gain(names.Length - MostNames)}" : "";
-        return string.Join(", ", names.Take(MostNames)) + others;
-    }
-
+    /// <summary>The line for the strongest of the raised heroes who lose an old friend, or null if none does.</summary>
     private static string? FriendWarning(Tov_InvenHeroData[] raised, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
     {
+        // Somebody of whom another copy stays isn't gone.
         int[] gone = [.. leaving.Select(static hero => hero.heroId).Except(staying.Select(static hero => hero.heroId))];
-        var losses =
-            from hero in raised
-            let friends = OldFriend.Of(hero.heroId).Where(friend => gone.Contains(friend.Row.Id)).Select(static friend => HeroPortrait.Name(friend.Row.Id))
-            where friends.Any()
-            select Tov_Language.STR("value_popup_friend_leaves", HeroPortrait.Name(hero.heroId), string.Join(", ", friends));
-        return losses.FirstOrDefault();
+        foreach (Tov_InvenHeroData hero in raised)
+        {
+            string[] friends = [.. OldFriend.Of(hero.heroId).Select(static friend => friend.Row.Id).Where(gone.Contains).Select(HeroPortrait.Name)];
+            if (friends.Length > 0)
+            {
+                return Tov_Language.STR("value_popup_friend_leaves", HeroPortrait.Name(hero.heroId), string.Join(", ", friends));
+            }
+        }
+
+        return null;
     }
 
+    /// <summary>The line for the raised heroes who lose their last copy, or null if none does.</summary>
     private static string? CopyWarning(Tov_InvenHeroData[] raised, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
     {
         string[] losers = [.. raised.Where(LosesLastCopy).Select(static hero => HeroPortrait.Name(hero.heroId)).Distinct()];
@@ -47,6 +46,14 @@ public static class HeroParting
 
         bool LosesLastCopy(Tov_InvenHeroData hero) =>
             leaving.Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero)) && !staying.Any(copy => Tov_HeroOverpowerUI.IsCopy(copy, hero));
+    }
+
+    /// <summary>The first names, and the number of the others.</summary>
+    public static string NameList(string[] names)
+    {
+        const int MostNames = 2;
+        string others = names.Length > MostNames ? $" {Format.Gain(names.Length - MostNames)}" : "";
+        return string.Join(", ", names.Take(MostNames)) + others;
     }
 
     /// <summary>What a retiring hero leaves behind. The server pays by the same rule.</summary>

@@ -118,9 +118,6 @@ public sealed class Tov_HeroIcon_F : Component
 
     public void Lock(bool on) => lockIcon?.SetActive(on);
 
-    /// <summary>Makes the portrait pale. Nothing calls it at present.</summary>
-    public void SetTransparent() => heroIcon.Colour = Colour.White.WithAlpha(0.7f);
-
     private void SetUsed(bool on)
     {
         use.SetActive(on);
@@ -184,4 +181,9 @@ public sealed class Tov_HeroIcon_F : Component
         lockIcon?.SetActive(false);
         strength?.SetActive(false);
     }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>Makes the portrait pale.</summary>
+    public void SetTransparent() => heroIcon.Colour = Colour.White.WithAlpha(0.7f);
 }

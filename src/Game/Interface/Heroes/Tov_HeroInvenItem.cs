@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A place in the lists of the hero menu: empty, or a hero with marks of the squads in which it stands.</summary>
 public sealed class Tov_HeroInvenItem : Component
 {
-    /// <summary>The highest number of modes' marks that stand in one large row, and the length of the two rows for more of them.</summary>
+    /// <summary>The highest number of modes' marks that stand in one row: of large marks, and of small ones. More of them share two rows.</summary>
     private const int MarksInLargeRow = 3, MarksInSmallRow = 4;
 
     private static readonly Vector2 LargeMark = new(33, 36), SmallMark = new(25, 26);
@@ -81,7 +81,7 @@ public sealed class Tov_HeroInvenItem : Component
         emptySlot = false;
         isLock = heroData is { isLock: true };
         heroIcon?.Lock(isLock);
-        if (heroData is { } hero && (hero.IsEquiped() || hero.isExplore))
+        if (heroData is { } hero && Serves(hero))
         {
             equipIcon?.SetActive(true);
             foreach ((Node mark, bool isIn) in equipMode.Zip(Modes(hero)))
@@ -141,25 +141,27 @@ public sealed class Tov_HeroInvenItem : Component
     {
         int marks = equipMode.Count(static mark => mark.ActiveSelf);
         modeView?.SetActive(on && marks > 0);
-        noSquad?.SetActive(on && marks == 0 && !emptySlot);
-        if (on)
+        noSquad?.SetActive(on && heroData is { } hero && !Serves(hero));
+        if (on && marks > 0)
         {
-            // The marks of the modes tell it already.
+            // The marks of the modes tell it already. The limit battle has none.
             equipIcon?.SetActive(false);
         }
 
         if (modeView?.Get<ListLayout>() is { } layout)
         {
-            bool isRow = marks <= MarksInLargeRow;
-            layout.CellSize = isRow ? LargeMark : SmallMark;
-            layout.Columns = isRow ? MarksInLargeRow : MarksInSmallRow;
+            int rows = marks <= MarksInSmallRow ? 1 : 2;
+            layout.CellSize = marks <= MarksInLargeRow ? LargeMark : SmallMark;
+            layout.Columns = Math.Max(1, (marks + rows - 1) / rows);
 
             // The rows stand in the middle of the height.
-            int rows = (marks + layout.Columns - 1) / layout.Columns;
             float free = modeView.UsePlace().ActualSize.Y - (rows * layout.CellSize.Y);
             layout.Padding = new Vector4(0, 0, 0, free / 2);
         }
     }
+
+    /// <summary>Whether the hero stands in some squad or is on an expedition.</summary>
+    private static bool Serves(Tov_InvenHeroData hero) => hero.IsEquiped() || hero.isExplore;
 
     private void Clear()
     {

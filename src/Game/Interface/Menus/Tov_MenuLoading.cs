@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The curtain that falls while the main UI changes menus behind it.</summary>
+/// <summary>
+/// The curtain that falls while the main UI changes menus behind it. Its animation tells when it covers the screen (<see cref="LoadNext"/>) and when it is open
+/// again (<see cref="LoadEnd"/>). Between the two the menu changes.
+/// </summary>
 public sealed class Tov_MenuLoading : Component
 {
     /// <summary>The seconds from the start of a curtain until it may open again.</summary>
@@ -14,33 +17,20 @@ public sealed class Tov_MenuLoading : Component
     /// <summary>A curtain for the way from the world to the lobby, on which none falls at present.</summary>
     public Tov_LoadingWorldAnimEvent loadingLW;
 
-    /// <summary>Whether the curtain that fell last is open again.</summary>
-    [State]
-    public bool playend;
-
     /// <summary>Whether the curtain that fell last has covered the screen. It may have opened since.</summary>
     [State]
     public bool loadNext;
 
+    /// <summary>Whether that curtain is open again.</summary>
+    [State]
+    public bool playend;
+
     private Routine? opening;
+
+    protected override void OnStarted() => Hide();
 
     /// <summary>Closes the usual curtain. The routine ends when the screen is covered, and the curtain opens again by itself.</summary>
     public IEnumerator<Wait> LoadWL() => Load(loadingWL, HoldToWorld);
-
-    /// <summary>Closes the usual curtain for as long as the caller wants. Nothing calls it at present.</summary>
-    /// <param name="pt">The seconds until the curtain may open again.</param>
-    public IEnumerator<Wait> LoadWL(float pt) => Load(loadingWL, pt);
-
-    /// <summary>Closes the curtain on the way from the world to the lobby. Nothing calls it at present.</summary>
-    public IEnumerator<Wait> LoadLW() => Load(loadingLW, HoldToLobby);
-
-    /// <summary>Runs when the curtain covers the screen.</summary>
-    public void LoadNext() => loadNext = true;
-
-    /// <summary>Runs when the curtain is open again.</summary>
-    public void LoadEnd() => playend = true;
-
-    protected override void OnStarted() => Hide();
 
     private IEnumerator<Wait> Load(Tov_LoadingWorldAnimEvent panel, float hold)
     {
@@ -58,15 +48,28 @@ public sealed class Tov_MenuLoading : Component
         opening = StartRoutine(HideAtEnd());
     }
 
+    /// <summary>Runs when the curtain covers the screen.</summary>
+    public void LoadNext() => loadNext = true;
+
     private IEnumerator<Wait> HideAtEnd()
     {
         yield return Wait.Until(() => playend);
         Hide();
     }
 
+    /// <summary>Runs when the curtain is open again.</summary>
+    public void LoadEnd() => playend = true;
+
     private void Hide()
     {
         loadingWL.Node.SetActive(false);
         loadingLW.Node.SetActive(false);
     }
+
+    /// <summary>Closes the usual curtain for as long as the caller wants. Nothing calls it at present.</summary>
+    /// <param name="pt">The seconds until the curtain may open again.</param>
+    public IEnumerator<Wait> LoadWL(float pt) => Load(loadingWL, pt);
+
+    /// <summary>Closes the curtain on the way from the world to the lobby. Nothing calls it at present.</summary>
+    public IEnumerator<Wait> LoadLW() => Load(loadingLW, HoldToLobby);
 }

@@ -17,12 +17,6 @@ public sealed partial class Tov_MessageManager
     [State]
     public float scalier = 1;
 
-    /// <summary>Gives the following toasts another place. Nothing calls it at present.</summary>
-    public void SetToast(Node pos, float scale) => (toastPos, scalier) = (pos, scale);
-
-    /// <summary>Gives the following line notices a place of their own. Nothing calls it at present.</summary>
-    public void SetLineNotice(Node pos) => noticePos = pos;
-
     /// <param name="msg">The text.</param>
     /// <param name="color">The text's colour as 0xRRGGBB. 0 keeps that of the toast.</param>
     public void ShowToast(string msg, uint color)
@@ -82,4 +76,12 @@ public sealed partial class Tov_MessageManager
 
         return made;
     }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>Gives the following toasts another place.</summary>
+    public void SetToast(Node pos, float scale) => (toastPos, scalier) = (pos, scale);
+
+    /// <summary>Gives the following line notices a place of their own.</summary>
+    public void SetLineNotice(Node pos) => noticePos = pos;
 }

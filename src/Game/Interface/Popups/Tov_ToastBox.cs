@@ -15,8 +15,14 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The distance between two toasts.</summary>
     private const float Gap = 6;
 
+    /// <summary>The seconds in which a toast comes in, as in its clip.</summary>
+    private const float ComingTime = 0.16f;
+
     /// <summary>How much lower the toasts hang while news pass through the town's strip.</summary>
     private const float BelowNews = 42;
+
+    /// <summary>The distance between the places that are tried, and between the points that are looked at. No control is smaller.</summary>
+    private const float Step = 40;
 
     public Text message;
 
@@ -29,11 +35,19 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The paper behind a coloured text, which needs a light background.</summary>
     public Sprite? lightPaper;
 
+    /// <summary>The place that <see cref="Hook"/> has chosen, and what was in view then.</summary>
+    private Vector2 hook;
+    private (bool IsCovered, bool HasNews, Tov_MenuType? Menu, Vector2 Screen)? hookView;
+
+    /// <summary>The game time at which the toast came.</summary>
+    private float shownAt;
+
     private float Height => paper.Node.Place!.ActualSize.Y;
 
     public void SetMessage(string msg)
     {
         message.Value = msg;
+        shownAt = Stage.Clock.Time;
         After(Life, () => Tov_MessageManager.Instance.DestroyToast(Node));
     }
 
@@ -57,13 +71,61 @@ public sealed class Tov_ToastBox : Component
     /// <summary>Moves the toast down below newer ones, and hides it if a newer one says the same.</summary>
     protected override void OnLateUpdate()
     {
-        // The parent lies below the tabs of menus. Popups and side panels have theirs higher, so over one the toasts hang from the top edge of the screen.
-        Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
-        bool isHigher = Tov_MessageManager.Instance.IsPopupOpen || main is { IsPanelOpen: true };
-        float top = isHigher ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : main is { HasPassingNews: true } ? -BelowNews : 0;
         IEnumerable<Node> after = Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1);
         Tov_ToastBox[] newer = [.. after.Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];
         shelf.SetActive(!newer.Any(toast => toast.message.Value == message.Value));
-        shelf.LocalPosition = new Vector2(0, top - newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap));
+        float depth = newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap);
+        shelf.LocalPosition = (newer.LastOrDefault() ?? this).Hook() - new Vector2(0, depth);
+    }
+
+    /// <summary>
+    /// The place of the newest toast, from which the others hang down. It is chosen while the toast comes in, since a panel may do so at the same moment,
+    /// and again when something else comes into view.
+    /// </summary>
+    private Vector2 Hook()
+    {
+        Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
+        bool isCovered = Tov_MessageManager.Instance.IsPopupOpen || main is { IsPanelOpen: true };
+        var view = (isCovered, main is { HasPassingNews: true }, main?.curMenuType, Stage.Screen.Size);
+        bool isComing = Stage.Clock.Time - shownAt < ComingTime;
+        if (isComing || hookView != view)
+        {
+            hookView = view;
+
+            // The parent lies below the top bar. Popups and side panels reach higher, so over one the toasts hang from the top edge of the screen.
+            float edge = Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y;
+            float top = isCovered ? edge : main is { HasPassingNews: true } ? -BelowNews : 0;
+            hook = main == null ? new Vector2(0, top) : FreePlace(top, edge);
+        }
+
+        return hook;
+    }
+
+    /// <summary>
+    /// A place where the toast covers nothing that can be pressed: the usual one, at the top edge, or further to the right. If there is none, it is the
+    /// usual one.
+    /// </summary>
+    private Vector2 FreePlace(float top, float edge)
+    {
+        paper.Node.Get<FitText>()?.Rebuild();
+        Vector2 size = paper.Node.Place!.ActualSize;
+        float room = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
+        IEnumerable<Vector2> aside = Enumerable.Range(1, Math.Max(0, (int)(room / Step))).Select(step => new Vector2(step * Step, top));
+        return aside.Prepend(new Vector2(0, edge)).Prepend(new Vector2(0, top)).FirstOrDefault(IsFree, new Vector2(0, top));
+
+        bool IsFree(Vector2 place)
+        {
+            // The toast may cover a narrow edge of a control. Its paper hangs a little below the place, as its clip says.
+            const float Edge = 10, PaperDepth = 3;
+            float width = size.X - (2 * Edge);
+            int steps = (int)(width / Step) + 1;
+            return Enumerable.Range(0, steps + 1).All(step =>
+            {
+                float x = (width * step / steps) - (width / 2);
+                return IsClear(x, PaperDepth) && IsClear(x, PaperDepth + (size.Y / 2)) && IsClear(x, PaperDepth + size.Y - Edge);
+            });
+
+            bool IsClear(float x, float y) => Stage.Input.PressableAt(Node.ToWorld(place + new Vector2(x, -y))) == null;
+        }
     }
 }

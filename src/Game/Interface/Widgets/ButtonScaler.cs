@@ -3,10 +3,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// Lets a button jump when it is pressed. A toggle stays large with every second press, a choice until somebody takes it back. No template has it at
-/// present.
-/// </summary>
+/// <summary>Makes a button larger when it is pressed. No template has it at present.</summary>
+/// <remarks>
+/// There are three kinds. A plain button grows and shrinks again at once. A toggle (<see cref="toggleButton"/>) grows at one press and shrinks at the next. A
+/// choice (<see cref="selectButton"/>) grows at a press, and stays large until <see cref="ToggleSelect"/> takes it back.
+/// </remarks>
 public sealed class ButtonScaler : Component
 {
     /// <summary>A size that approaches its goal would never reach it, so it aims beyond the goal by this much.</summary>
@@ -18,11 +19,8 @@ public sealed class ButtonScaler : Component
     /// <summary>A shrinking button that is no larger than this gets its usual size.</summary>
     private const float NearlyUsual = 1.01f;
 
-    /// <summary>Whether the button stays large with every second press.</summary>
-    public bool toggleButton;
-
-    /// <summary>Whether the button stays large from a press until <see cref="ToggleSelect"/> takes it back. A toggle can't be such a choice too.</summary>
-    public bool selectButton;
+    /// <summary>Whether the button is a toggle, and whether it is a choice. A toggle can't be a choice too.</summary>
+    public bool toggleButton, selectButton;
 
     /// <summary>Whether a pressed button has its full size at once instead of growing. A toggle then keeps that size for good.</summary>
     public bool oneFrame;
@@ -57,11 +55,7 @@ public sealed class ButtonScaler : Component
         }
     }
 
-    protected override void OnStarted()
-    {
-        btn = Get<Button>();
-        selectButton &= !toggleButton;
-    }
+    protected override void OnStarted() => btn = Get<Button>();
 
     protected override void OnUpdate()
     {
@@ -82,14 +76,28 @@ public sealed class ButtonScaler : Component
 
     private void Down()
     {
-        if (selectButton && selected)
+        if (toggleButton)
         {
-            return;
+            selected = !selected;
+            Press(selected ? Grow() : Shrink(), isRaised: selected);
         }
+        else if (!selectButton)
+        {
+            Press(Jump(), isRaised: true);
+        }
+        else if (!selected)
+        {
+            selected = true;
+            Press(Grow(), isRaised: true);
+        }
+    }
 
-        selected = Stays && !selected;
-        bool isTakenBack = toggleButton && !selected;
-        if (!isTakenBack)
+    /// <summary>Changes the button's size.</summary>
+    /// <param name="movement">How it does so, unless it gets its full size in one frame.</param>
+    /// <param name="isRaised">Whether the press makes the button large.</param>
+    private void Press(IEnumerator<Wait> movement, bool isRaised)
+    {
+        if (isRaised)
         {
             ScaleUpEvent.Raise();
         }
@@ -98,13 +106,9 @@ public sealed class ButtonScaler : Component
         {
             SetScale(scale);
         }
-        else if (Stays)
-        {
-            StartRoutine(selected ? Grow() : Shrink());
-        }
         else
         {
-            StartRoutine(Jump());
+            StartRoutine(movement);
         }
     }
 

@@ -31,13 +31,12 @@ public sealed partial class RunningNumber : Component
     private string last = "";
 
     /// <summary>The seconds since the number appeared, and since it began to run.</summary>
-    private float age, time;
+    private float age, runningFor;
 
     /// <summary>The numbers between which it runs.</summary>
     private double from, to;
 
-    /// <summary>Whether the number is running, and whether it still shows 0 because its run has yet to begin.</summary>
-    private bool runs, waits;
+    private Phase phase;
 
     protected override void OnCreated() => text = Get<Text>()!;
 
@@ -45,7 +44,7 @@ public sealed partial class RunningNumber : Component
     {
         age = 0;
         last = text.Value;
-        waits = startsAfter >= 0;
+        phase = startsAfter >= 0 ? Phase.Waiting : Phase.AtRest;
     }
 
     protected override void OnDisabled() => Arrive();
@@ -53,15 +52,9 @@ public sealed partial class RunningNumber : Component
     protected override void OnUpdate()
     {
         age += Clock.FrameTime;
-        if (waits)
+        if (phase == Phase.Waiting)
         {
-            waits = age < startsAfter;
-            last = text.Value;
-            text.Meanwhile = waits ? Digits().Replace(last, "0", 1) : null;
-            if (!waits)
-            {
-                Begin(0, Read(last));
-            }
+            WaitForStart();
         }
         else if (text.Value != last)
         {
@@ -69,18 +62,26 @@ public sealed partial class RunningNumber : Component
             last = text.Value;
         }
 
-        if (runs)
+        if (phase == Phase.Running)
         {
-            time += Clock.FrameTime;
-            Show(Math.Min(1, time / RunTime));
+            runningFor += Clock.FrameTime;
+            Show(Math.Min(1, runningFor / RunTime));
         }
     }
 
-    [GeneratedRegex("[0-9][0-9,]*")]
-    private static partial Regex Digits();
-
-    private static double? Read(string value) =>
-        double.TryParse(Digits().Match(value).Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out double number) ? number : null;
+    /// <summary>Shows 0 until it is time to run up to the text's number.</summary>
+    private void WaitForStart()
+    {
+        last = text.Value;
+        if (age < startsAfter)
+        {
+            text.Meanwhile = Digits().Replace(last, "0", 1);
+        }
+        else
+        {
+            Begin(0, Read(last));
+        }
+    }
 
     /// <summary>Begins to run from one number to another. A text without a number shows at once.</summary>
     private void Begin(double? before, double? after)
@@ -89,7 +90,7 @@ public sealed partial class RunningNumber : Component
         bool isBeingFilled = startsAfter < 0 && age <= FillingTime;
         if (!isBeingFilled && before != after && before is { } start && after is { } end)
         {
-            (from, to, time, runs) = (start, end, 0, true);
+            (from, to, runningFor, phase) = (start, end, 0, Phase.Running);
             Tov_SoundManager.Play(SoundId.Count);
         }
     }
@@ -112,9 +113,9 @@ public sealed partial class RunningNumber : Component
     /// <summary>Ends the run, or the wait for it, and shows the number itself.</summary>
     private void Arrive()
     {
-        if (runs || waits)
+        if (phase != Phase.AtRest)
         {
-            runs = waits = false;
+            phase = Phase.AtRest;
             text.Meanwhile = null;
             SetHop(0);
         }
@@ -123,5 +124,23 @@ public sealed partial class RunningNumber : Component
     private void SetHop(float height)
     {
         icon?.LocalScale = new Vector2(1 + height);
+    }
+
+    [GeneratedRegex("[0-9][0-9,]*")]
+    private static partial Regex Digits();
+
+    private static double? Read(string value) =>
+        double.TryParse(Digits().Match(value).Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out double number) ? number : null;
+
+    private enum Phase
+    {
+        /// <summary>The text shows its own number.</summary>
+        AtRest,
+
+        /// <summary>The text shows 0, because the first run has yet to begin.</summary>
+        Waiting,
+
+        /// <summary>The text shows a number on the way to its own.</summary>
+        Running,
     }
 }

@@ -69,12 +69,6 @@ public sealed class Tov_LobbyBannerManager : Component
 
     public void BackButton() => popup?.Close();
 
-    /// <summary>The lowest level of players to whom an offer's goods are sold. Nothing calls it at present.</summary>
-    public int GetProductMinLevel(int bannerId, int index) => Goods(bannerId, index)?.minlevel ?? 0;
-
-    /// <summary>The highest level of players to whom an offer's goods are sold. Nothing calls it at present.</summary>
-    public int GetProductMaxLevel(int bannerId, int index) => Goods(bannerId, index)?.maxlevel ?? 0;
-
     private static EventShopItem.Param? Goods(int bannerId, int index) =>
         Tov_Data.Instance.GetEventShopData(bannerId) is { } row ? Tov_Data.Instance.GetEventShopItem(row.gid.ElementAtOrDefault(index)) : null;
 
@@ -98,4 +92,12 @@ public sealed class Tov_LobbyBannerManager : Component
             bannerObject[bannerIndex].SetActive(false);
         }
     }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>The lowest level of players to whom an offer's goods are sold.</summary>
+    public int GetProductMinLevel(int bannerId, int index) => Goods(bannerId, index)?.minlevel ?? 0;
+
+    /// <summary>The highest level of players to whom an offer's goods are sold.</summary>
+    public int GetProductMaxLevel(int bannerId, int index) => Goods(bannerId, index)?.maxlevel ?? 0;
 }

@@ -102,7 +102,30 @@ public sealed partial class Tov_LobbyUI
         Player.eventShop.isKnown = true;
     });
 
-    // No button leads to the methods from here to CheckAttendanceProduct at present.
+    /// <summary>A limited product is sold out at its limit. Any other counts as bought until its end time or, if it has none, for good.</summary>
+    private static void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)
+    {
+        if (Player.eventShop.GetProduct(row.idx) is not { } product)
+        {
+            return;
+        }
+
+        product.buyCount = row.buy_cnt;
+        if (row.buy_limit != 0)
+        {
+            product.isPurchased = row.buy_cnt >= row.buy_limit;
+            return;
+        }
+
+        product.endTime = Wire.ReadTime(row.end_time);
+        product.getItemCount = row.lv;
+        product.isPurchased = string.IsNullOrEmpty(row.end_time) || product.endTime >= Stage.Current.Clock.Now;
+    }
+
+    /// <summary>Lights the festival's red mark if a reward of its track waits.</summary>
+    private void ShowEventMissionMark() => eventMissionRedMark.SetActive(Player.eventMission.HasReward);
+
+    // No button leads to the rest at present.
 
     /// <summary>Opens the month's attendance.</summary>
     public void OnBtnAttendance() => OpenAttendance(0);
@@ -132,27 +155,4 @@ public sealed partial class Tov_LobbyUI
             busy: false,
             quiet: true);
     }
-
-    /// <summary>A limited product is sold out at its limit. Any other counts as bought until its end time or, if it has none, for good.</summary>
-    private static void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)
-    {
-        if (Player.eventShop.GetProduct(row.idx) is not { } product)
-        {
-            return;
-        }
-
-        product.buyCount = row.buy_cnt;
-        if (row.buy_limit != 0)
-        {
-            product.isPurchased = row.buy_cnt >= row.buy_limit;
-            return;
-        }
-
-        product.endTime = Wire.ReadTime(row.end_time);
-        product.getItemCount = row.lv;
-        product.isPurchased = string.IsNullOrEmpty(row.end_time) || product.endTime >= Stage.Current.Clock.Now;
-    }
-
-    /// <summary>Lights the festival's red mark if a reward of its track waits.</summary>
-    private void ShowEventMissionMark() => eventMissionRedMark.SetActive(Player.eventMission.HasReward);
 }

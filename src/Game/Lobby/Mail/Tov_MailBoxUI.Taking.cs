@@ -2,10 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Taking gifts and opening boxes.
+// Reading a letter and taking its gifts, or those of all letters of a tab.
 public sealed partial class Tov_MailBoxUI
 {
-    private Tov_GotchaEffect? effect;
     private Tov_Popup_Notice? noticePopup;
 
     /// <summary>What is to be done if the server says that a letter isn't there any more.</summary>
@@ -40,35 +39,49 @@ public sealed partial class Tov_MailBoxUI
             return;
         }
 
-        Gain[] gains = [];
+        List<Gain> gains = [];
         this.Ask(
             new Tov_NetMailReceive { data = new() { idx = mail.typeKey, mail_type = (int)mail.type, item_key = (int)mail.FirstGift } },
-            apply: answer => gains = [.. GetItems(answer.item)],
+            apply: answer => gains = TakeOver(answer.item),
             show: answer => ResultReceiveItem(mail, answer.item, gains),
             known: LetterIsGone);
     }
 
-    /// <summary>Opens the boxes in a letter, if there is room for what comes out of them.</summary>
-    public void RequestReceiveGotcha(int index)
+    private void ResultReceiveItem(Tov_PostMail mail, Tov_NetMailReceive.ItemData? totals, List<Gain> gains)
     {
-        Tov_PostMail mail = Letters[index];
-        int boxes = mail.itemData[0].count;
-        int heroes = Boxes.HeroesIn(mail.FirstGift) * boxes;
-
-        // A box that is no pouch and has no heroes holds one piece of equipment.
-        int pieces = heroes > 0 || Boxes.IsPouch(mail.FirstGift) ? 0 : boxes;
-        if (DrawnGoods.CheckRoom(heroes, pieces))
+        if (totals == null || gains.Count == 0)
         {
-            this.Ask(
-                new Tov_NetMailReceiveGotcha { data = new() { idx = mail.typeKey, mail_type = (int)mail.type } },
-                apply: static answer =>
-                {
-                    DrawnGoods.TakeHeroes(answer.UserGeneral);
-                    DrawnGoods.TakeEquipment(answer.UserEquip);
-                    Array.ForEach(answer.UserItem, static row => Player.Add((Tov_Property)row.item_key, row.item_count));
-                },
-                show: answer => ResultReceiveGotcha(mail, answer),
-                known: LetterIsGone);
+            // Only tickets can stay in their letter.
+            Popups.Refuse(Tov_Language.STR(MessageKey.UseTicketsFirst));
+            return;
+        }
+
+        if (noticePopup.Exists())
+        {
+            noticePopup.ReceiveItem(totals);
+        }
+        else
+        {
+            Tov_PostPanelItem? letter = Rows.Cells<Tov_PostPanelItem>().FirstOrDefault(row => row.Mail == mail);
+            Celebrate(letter?.itemObject[0].Node ?? Node, gains);
+        }
+
+        bool hasAllTickets = gains[0].Item == Tov_Property.Ticket && Player.ticket >= Player.maxTicket;
+        string goods = string.Join(", ", gains.Select(static gain => $"{ItemIcon.Name((int)gain.Item)} {Format.Count(gain.Count)}"));
+        Popups.Toast(hasAllTickets ? Tov_Language.STR(MessageKey.TicketsAreFull) : Tov_Language.STR("value_popup_getItem", goods));
+        MarkTaken(mail);
+    }
+
+    /// <summary>
+    /// Shows that a letter's gifts are gone. A notice stays in its tab, every other letter disappears, and a full mailbox then has room for the next.
+    /// </summary>
+    private void MarkTaken(Tov_PostMail mail)
+    {
+        (mail.received, mail.isNew, mail.isRemove) = (true, false, mail.type != Tov_MainBoxType.Notice);
+        ShowLetters();
+        if (isFull && mail.isRemove)
+        {
+            RequestMailList();
         }
     }
 
@@ -81,10 +94,10 @@ public sealed partial class Tov_MailBoxUI
             return;
         }
 
-        Gain[] gains = [];
+        List<Gain> gains = [];
         this.Ask(
             new Tov_NetMailReceiveAll { data = new() { mail_type = (int)curBoxType } },
-            apply: answer => gains = [.. answer.item.SelectMany(GetItems)],
+            apply: answer => gains = TakeOver(answer.item),
             show: _ =>
             {
                 Celebrate(allRecieve, gains);
@@ -98,29 +111,6 @@ public sealed partial class Tov_MailBoxUI
                 });
             },
             known: new() { [Tov_NetErrorCode.EXIST_NOT_DATA] = TellNothingToTake });
-    }
-
-    /// <summary>Takes over the player's new total of an item, and returns what has been added.</summary>
-    private static Gain GetItem(Tov_Property type, int count)
-    {
-        // A coupon for scraps counts as the scraps.
-        Tov_Property item = type is >= Tov_Property.MaterialCoupon_0 and <= Tov_Property.MaterialCoupon_4
-            ? Tov_Property.Equip_Material_0 + (type - Tov_Property.MaterialCoupon_0)
-            : type;
-        var gain = new Gain(item, count - Player.Amount(item));
-        Player.SetAmount(item, count);
-        return gain;
-    }
-
-    /// <summary>Takes over the new totals of a letter's gifts. A total of 0 means that the gift has stayed in its letter.</summary>
-    private static IEnumerable<Gain> GetItems(Tov_NetMailReceive.ItemData? answer)
-    {
-        (int Item, int Total)[] totals = answer == null ? [] :
-        [
-            (answer.item_key_01, answer.item_count_01), (answer.item_key_02, answer.item_count_02), (answer.item_key_03, answer.item_count_03),
-            (answer.item_key_04, answer.item_count_04), (answer.item_key_05, answer.item_count_05),
-        ];
-        return totals.Where(static row => row.Total > 0).Select(static row => GetItem((Tov_Property)row.Item, row.Total));
     }
 
     private void TellNothingToTake() => Popups.Message(WhyLeft() is { Length: > 0 } reasons ? reasons : Tov_Language.STR(MessageKey.NoMailToCollect));
@@ -145,78 +135,49 @@ public sealed partial class Tov_MailBoxUI
         return string.Join('\n', reasons);
     }
 
+    /// <summary>Takes over the new totals of some letters' gifts, and returns what has been added.</summary>
+    private static List<Gain> TakeOver(params Tov_NetMailReceive.ItemData?[] letters)
+    {
+        List<Gain> gains = [];
+        foreach (Tov_NetMailReceive.ItemData? letter in letters)
+        {
+            foreach ((int item, int total) in Totals(letter))
+            {
+                // A total of 0 means that the gift has stayed in its letter.
+                if (total > 0)
+                {
+                    gains.Add(GetItem((Tov_Property)item, total));
+                }
+            }
+        }
+
+        return gains;
+    }
+
+    private static (int Item, int Total)[] Totals(Tov_NetMailReceive.ItemData? letter) => letter == null ? [] :
+    [
+        (letter.item_key_01, letter.item_count_01), (letter.item_key_02, letter.item_count_02), (letter.item_key_03, letter.item_count_03),
+        (letter.item_key_04, letter.item_count_04), (letter.item_key_05, letter.item_count_05),
+    ];
+
+    /// <summary>Takes over the player's new total of an item, and returns what has been added.</summary>
+    private static Gain GetItem(Tov_Property type, int count)
+    {
+        // A coupon for scraps counts as the scraps.
+        Tov_Property item = type is >= Tov_Property.MaterialCoupon_0 and <= Tov_Property.MaterialCoupon_4
+            ? Tov_Property.Equip_Material_0 + (type - Tov_Property.MaterialCoupon_0)
+            : type;
+        var gain = new Gain(item, count - Player.Amount(item));
+        Player.SetAmount(item, count);
+        return gain;
+    }
+
     /// <summary>Lets what has been gained fly to its purses.</summary>
-    private static void Celebrate(Node from, Gain[] gains)
+    private static void Celebrate(Node from, List<Gain> gains)
     {
         foreach ((Tov_Property item, int count) in gains.AggregateBy(static gain => gain.Item, 0, static (sum, gain) => sum + gain.Count))
         {
             Flourish.ToPurse(from, item, count);
-        }
-    }
-
-    private void ResultReceiveItem(Tov_PostMail mail, Tov_NetMailReceive.ItemData? totals, Gain[] gains)
-    {
-        if (totals == null || gains.Length == 0)
-        {
-            // Only tickets can stay in their letter.
-            Popups.Refuse(Tov_Language.STR(MessageKey.UseTicketsFirst));
-            return;
-        }
-
-        if (noticePopup.Exists())
-        {
-            noticePopup.ReceiveItem(totals);
-        }
-        else
-        {
-            Tov_PostPanelItem? letter = Rows.Cells<Tov_PostPanelItem>().FirstOrDefault(row => row.Mail == mail);
-            Celebrate(letter?.itemObject[0].Node ?? Node, gains);
-        }
-
-        bool hasAllTickets = gains[0].Item == Tov_Property.Ticket && Player.ticket >= Player.maxTicket;
-        string goods = string.Join(", ", gains.Select(static gain => $"{ItemIcon.Name((int)gain.Item)} {Format.Count(gain.Count)}"));
-        Popups.Toast(hasAllTickets ? Tov_Language.STR(MessageKey.TicketsAreFull) : Tov_Language.STR("value_popup_getItem", goods));
-        MarkTaken(mail);
-    }
-
-    private void ResultReceiveGotcha(Tov_PostMail mail, Tov_NetMailReceiveGotcha.ResultInfo answer)
-    {
-        // The presentation lies below all popups.
-        CloseNotice();
-        MarkTaken(mail);
-        if (answer.UserGeneral.Length > 0)
-        {
-            ResultEffect(answer.UserGeneral);
-        }
-        else if (answer.UserEquip.Length > 0)
-        {
-            ResultEffectTreasure(answer.UserEquip);
-        }
-        else
-        {
-            ResultItem(mail.FirstGift, answer.UserItem);
-        }
-    }
-
-    private void ResultEffect(UserGeneralData[] rows) => InstantiateEffect().ShowHeroes(DrawnGoods.Heroes(rows));
-
-    private void ResultEffectTreasure(UserEquipData[] rows) => InstantiateEffect().ShowEquipment(DrawnGoods.Equipment(rows));
-
-    private static void ResultItem(Tov_Property box, UserItemData[] rows) =>
-        Popups.Open<Tov_Popup_RandomBoxResult>(Tov_PopupType.Popup_RandomBoxGachaResult, popup => (popup.boxType, popup.found) = (box, rows));
-
-    private Tov_GotchaEffect InstantiateEffect() => effect ??= Tov_GotchaEffect.Make(Node);
-
-    /// <summary>
-    /// Shows that a letter's gifts are gone. A notice stays in its tab, every other letter disappears, and a full mailbox then has room for the next.
-    /// </summary>
-    private void MarkTaken(Tov_PostMail mail)
-    {
-        (mail.received, mail.isNew, mail.isRemove) = (true, false, mail.type != Tov_MainBoxType.Notice);
-        ShowLetters();
-        if (isFull && mail.isRemove)
-        {
-            RequestMailList();
         }
     }
 

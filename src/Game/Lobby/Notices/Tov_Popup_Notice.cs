@@ -34,9 +34,6 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     [State]
     public bool receivedItem;
 
-    /// <summary>The model of the gifts' cells. Nothing uses it at present.</summary>
-    public Node itemObject => items.Model;
-
     public override void SetPopup()
     {
         title.Value = Text.Escape(postMail.mailTitle);
@@ -61,12 +58,6 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         (item.item_key_01, item.item_count_01), (item.item_key_02, item.item_count_02), (item.item_key_03, item.item_count_03),
         (item.item_key_04, item.item_count_04), (item.item_key_05, item.item_count_05),
     ]);
-
-    /// <summary>Shows that the gifts have been taken, and adds them as they are listed. No screen calls it at present.</summary>
-    public void ReceiveItem() => Receive(null);
-
-    /// <summary>Closes the letter. Nothing calls it at present.</summary>
-    public void OnClose() => Close();
 
     /// <summary>Takes the gifts. The letter stays open to show them.</summary>
     protected override void PressOk() => actionOk?.Invoke();
@@ -101,4 +92,15 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         btnOk?.Node.SetActive(!received);
         btnCancel?.Node.SetActive(received);
     }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>The model of the gifts' cells.</summary>
+    public Node itemObject => items.Model;
+
+    /// <summary>Shows that the gifts have been taken, and adds them as they are listed.</summary>
+    public void ReceiveItem() => Receive(null);
+
+    /// <summary>Closes the letter.</summary>
+    public void OnClose() => Close();
 }

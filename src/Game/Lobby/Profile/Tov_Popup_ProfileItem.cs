@@ -27,9 +27,11 @@ public sealed class Tov_Popup_ProfileItem : Component
         lockIcon.SetActive(isLock);
     }
 
-    /// <summary>Does what a tap on the portrait does. No screen calls it at present.</summary>
+    // Nothing uses the rest at present.
+
+    /// <summary>Does what a tap on the portrait does.</summary>
     public void SelectItem() => Get<Button>()!.Press();
 
-    /// <summary>Hides the frame. Nothing calls it at present.</summary>
+    /// <summary>Hides the frame.</summary>
     public void UnselectItem() => select.Node.SetActive(false);
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The back key, side panels and the buttons around the lobby.
+// The side panels, and the buttons around the lobby.
 public sealed partial class Tov_MainUI
 {
     /// <summary>The parent of the side panels that are made later.</summary>
@@ -11,17 +11,8 @@ public sealed partial class Tov_MainUI
     /// <summary>The side panels. The options and the profile come with the main UI, and the others are made when they are first opened.</summary>
     public Tov_SidePanel? mailBox, friend, setup, mission, profile;
 
-    /// <summary>The buttons at the foot of the lobby. Nothing uses them at present.</summary>
-    public Node[] menuButton = [];
-
     /// <summary>The button that leads to the world. The main guide points at it.</summary>
     public Node? startButton;
-
-    /// <summary>The back arrow. Nothing uses it at present.</summary>
-    public Picture? backButton;
-
-    /// <summary>The question whether to quit.</summary>
-    private Tov_Popup_Message? messagePopup;
 
     /// <summary>Whether the player is in the lobby and has nothing open, so that something may open by itself.</summary>
     public bool IsIdleInLobby =>
@@ -34,95 +25,6 @@ public sealed partial class Tov_MainUI
 
     /// <summary>The side panel that lies over the menu, if there is one.</summary>
     private Tov_SidePanel? OpenedPanel => Array.Find([mailBox, friend, setup, mission, profile], static panel => panel is { Node.ActiveSelf: true });
-
-    /// <summary>Acts on the back key when there is no popup that it closes.</summary>
-    public void BackButton()
-    {
-        // There is no menu and no chat yet while the scene is still loading, and a menu on its way isn't left before it is there.
-        if (indicatorShow || curMenu == null || IsChanging)
-        {
-            return;
-        }
-
-        if (ShowsWebView)
-        {
-            CloseWebView();
-        }
-        else if (chat.Panel.IsOpen)
-        {
-            chat.Panel.Close();
-        }
-        else if (OpenedPanel is { } open)
-        {
-            open.BackButton();
-        }
-        else
-        {
-            curMenu.BackButton();
-        }
-    }
-
-    public void OnBtnMailBox() => OpenPanel(mailBox ??= LoadPanel(SidePanelType.Mailbox), pauses: true);
-
-    public void OnBtnSetup() => OpenPanel(setup, pauses: true);
-
-    public void OnBtnProfile() => OpenPanel(profile, pauses: true);
-
-    public void OnBtnFriend() => OpenPanel(friend ??= LoadPanel(SidePanelType.Friends), pauses: true);
-
-    public void OnBtnMission() => OpenPanel(mission ??= LoadPanel(SidePanelType.Missions), pauses: false);
-
-    /// <summary>Runs when a side panel has closed, and lets the menu below it go on.</summary>
-    public void CloseSideMenu() => curMenu?.Pause(false);
-
-    public void OnBtnHero() => OpenOnline(Tov_MenuType.Hero);
-
-    public void OnBtnEquip() => OpenOnline(Tov_MenuType.Equipment);
-
-    public void OnBtnWorld() => OpenOnline(Tov_MenuType.World);
-
-    /// <summary>Leads to the guild's raid. Nothing calls it at present.</summary>
-    public void OnGuildBuffShop() => ChangeMenu(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
-
-    /// <summary>Does nothing, since the game has no menu for upgrading a formation. The buttons that call it only close their popup.</summary>
-    public void ChangeFomationUpMenu(int type)
-    {
-    }
-
-    /// <summary>Tells that the game has no pets. Nothing calls it at present.</summary>
-    public void OnBtnPet() => ShowNotOpen();
-
-    public void OnBtnFlyShp() => Popups.Open<Tov_Popup_FlyShipInfo>(ship => ship.closed = CheckFlyShipSkillPoint);
-
-    public void OnGuideBook(GuideID guideID) => Popups.Open<Tov_Popup_GuideBook>(book => book.guideId = guideID);
-
-    /// <summary>Shows the publisher's list of achievements. Nothing calls it at present.</summary>
-    public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
-
-    /// <summary>Asks whether the player wants to quit.</summary>
-    public void ApplicationQuitMessage() =>
-        messagePopup = Popups.ConfirmEnd(Tov_Language.STR(MessageKey.QuitGame), "Text_title_quit", ApplicationQuit);
-
-    public void ApplicationQuit()
-    {
-        PopupClose();
-        Stage.Device.Quit();
-    }
-
-    /// <summary>Closes the question whether to quit.</summary>
-    public void PopupClose() => Tov_MessageManager.Instance.ClosePopup(messagePopup);
-
-    /// <summary>Hands the back key to the popups, and then to the menus. While a guide is talking the key does nothing.</summary>
-    private void PressBack()
-    {
-        if (!Tov_TutorialManager.Instance.tutorialStart && !Tov_MessageManager.Instance.BackKey())
-        {
-            BackButton();
-        }
-    }
-
-    private Tov_SidePanel? LoadPanel(SidePanelType type) =>
-        Tov_AssetLoader.Instance.InstantiateFromFile("menuui", MenuTemplates.Of(type), sidePanels)?.Get<Tov_SidePanel>();
 
     /// <param name="panel">The panel to open.</param>
     /// <param name="pauses">Whether the menu below pauses until the panel closes.</param>
@@ -142,6 +44,22 @@ public sealed partial class Tov_MainUI
         panel.Node.SetActive(true);
     }
 
+    /// <summary>Runs when a side panel has closed, and lets the menu below it go on.</summary>
+    public void CloseSideMenu() => curMenu?.Pause(false);
+
+    private Tov_SidePanel? LoadPanel(SidePanelType type) =>
+        Tov_AssetLoader.Instance.InstantiateFromFile("menuui", MenuTemplates.Of(type), sidePanels)?.Get<Tov_SidePanel>();
+
+    public void OnBtnMailBox() => OpenPanel(mailBox ??= LoadPanel(SidePanelType.Mailbox), pauses: true);
+
+    public void OnBtnSetup() => OpenPanel(setup, pauses: true);
+
+    public void OnBtnProfile() => OpenPanel(profile, pauses: true);
+
+    public void OnBtnFriend() => OpenPanel(friend ??= LoadPanel(SidePanelType.Friends), pauses: true);
+
+    public void OnBtnMission() => OpenPanel(mission ??= LoadPanel(SidePanelType.Missions), pauses: false);
+
     /// <summary>Changes to a menu that needs the server, if there is a connection.</summary>
     private void OpenOnline(Tov_MenuType type)
     {
@@ -150,4 +68,36 @@ public sealed partial class Tov_MainUI
             ChangeMenu(type);
         }
     }
+
+    public void OnBtnHero() => OpenOnline(Tov_MenuType.Hero);
+
+    public void OnBtnEquip() => OpenOnline(Tov_MenuType.Equipment);
+
+    public void OnBtnWorld() => OpenOnline(Tov_MenuType.World);
+
+    /// <summary>Does nothing, since the game has no menu for upgrading a formation. The buttons that call it only close their popup.</summary>
+    public void ChangeFomationUpMenu(int type)
+    {
+    }
+
+    public void OnBtnFlyShp() => Popups.Open<Tov_Popup_FlyShipInfo>(ship => ship.closed = CheckFlyShipSkillPoint);
+
+    public void OnGuideBook(GuideID guideID) => Popups.Open<Tov_Popup_GuideBook>(book => book.guideId = guideID);
+
+    // Nothing uses the rest at present.
+
+    /// <summary>The buttons at the foot of the lobby.</summary>
+    public Node[] menuButton = [];
+
+    /// <summary>The back arrow.</summary>
+    public Picture? backButton;
+
+    /// <summary>Leads to the guild's raid.</summary>
+    public void OnGuildBuffShop() => ChangeMenu(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
+
+    /// <summary>Tells that the game has no pets.</summary>
+    public void OnBtnPet() => ShowNotOpen();
+
+    /// <summary>Shows the publisher's list of achievements.</summary>
+    public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
 }

@@ -2,7 +2,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Menus, and the way back through them.
+// The menus. To change them, ChangeMenu looks whether there is a way to the new one, Change waits until a curtain covers the screen if one falls there, and
+// SetMenu opens the menu.
 public sealed partial class Tov_MainUI
 {
     /// <summary>The seconds for which the first menu settles before the loading screen goes.</summary>
@@ -26,151 +27,13 @@ public sealed partial class Tov_MainUI
     /// <summary>Whether the loading screen still covers the way to the menu that the scene change has asked for.</summary>
     private bool loadingShow;
 
-    /// <summary>The number of the newest change of menus. An older one that still waits finds out by it that it is out of date.</summary>
-    private int newestChange;
-
-    /// <summary>The number of the last change that has opened its menu.</summary>
-    private int doneChange;
-
-    /// <summary>The menu from which an errand led to the shop or to the heroes, and the menu inside it. Going back leads there.</summary>
-    private (Tov_MenuType Menu, int Deep)? errand;
+    /// <summary>
+    /// The numbers of the newest change of menus, and of the last one that has opened its menu. A change that waits behind its curtain finds out by them that
+    /// a newer one has begun meanwhile.
+    /// </summary>
+    private int newestChange, doneChange;
 
     private bool IsChanging => doneChange != newestChange;
-
-    /// <summary>Opens a menu at once, without hiding the one that shows.</summary>
-    /// <param name="type">The menu. <see cref="Tov_MenuType.None"/> opens nothing.</param>
-    /// <param name="deep">A page, a tab or a menu inside it. Each menu has its own numbers.</param>
-    public void SetMenu(Tov_MenuType type, int deep)
-    {
-        if (type != Tov_MenuType.None)
-        {
-            if (!menus.ContainsKey(type))
-            {
-                LoadMenu(type);
-            }
-
-            if (!menus.TryGetValue(type, out Tov_MenuUI? menu))
-            {
-                return;
-            }
-
-            curMenu = menu;
-        }
-
-        menuStack.Push(type);
-        curMenuType = type;
-
-        // The world menu may only be on the way to another, whose music begins now.
-        PlayMusic(type == Tov_MenuType.World && deep != 0 ? (Tov_MenuType)deep : type);
-        if (type != Tov_MenuType.None)
-        {
-            curMenu!.SetMenu(deep);
-        }
-
-        if (Tov_UserInfo.Instance.missionManager.CheckMissionClear())
-        {
-            redMark_mission.SetActive(true);
-        }
-    }
-
-    /// <summary>Makes a menu from its template.</summary>
-    public void LoadMenu(Tov_MenuType type)
-    {
-        if (MenuTemplates.Of(type) is { } template
-            && Tov_AssetLoader.Instance.InstantiateFromFile("menuui", template)?.Get<Tov_MenuUI>() is { } menu)
-        {
-            menus[type] = menu;
-            menu.Init();
-        }
-        else
-        {
-            LogMissing(type);
-        }
-    }
-
-    /// <summary>Changes the menu, for every screen. Of two quick changes the later one counts.</summary>
-    /// <param name="deep">Where the menu opens; see <see cref="Tov_MenuUI.SetMenu"/>.</param>
-    public void ChangeMenu(Tov_MenuType type, int deep = 0)
-    {
-        if (!HasMenu(type))
-        {
-            HideStartLoading();
-            LogMissing(type);
-        }
-        else if (curMenu is { MayLeave: false })
-        {
-            Popups.Toast(Tov_Language.STR(MessageKey.CollectionIsLoading));
-        }
-        else
-        {
-            errand = null;
-            StartRoutine(Change(type, deep, ++newestChange));
-        }
-    }
-
-    /// <summary>
-    /// Leads to a menu for something that the player lacks in the present one. Going back then leads to the present one again if it has a
-    /// <see cref="WayBack"/>, and to the lobby otherwise.
-    /// </summary>
-    public void GoOnErrand(Tov_MenuType type, int deep = 0)
-    {
-        // Somebody who is on such an errand already, and goes to another tab of the same menu, keeps the way back.
-        (Tov_MenuType Menu, int Deep)? from = curMenuType == type ? errand : WayBack();
-        ChangeMenu(type, deep);
-        errand = from;
-    }
-
-    /// <summary>Resets the menu that shows. Nothing calls it at present.</summary>
-    public void ResetCurMenu() => curMenu?.Reset();
-
-    /// <summary>Goes back from the menu that shows. Menus whose pages need the back key themselves call it only when they have none left.</summary>
-    public void BackMenu()
-    {
-        switch (curMenuType)
-        {
-            case Tov_MenuType.Shop or Tov_MenuType.Hero when errand is { } from:
-                // What lies below that menu stays, since some menus lead back to it.
-                while (menuStack.TryPop(out Tov_MenuType left) && left != from.Menu)
-                {
-                }
-
-                ChangeMenu(from.Menu, from.Deep);
-                break;
-            case Tov_MenuType.None or Tov_MenuType.Lobby:
-                ApplicationQuitMessage();
-                break;
-            case Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Shop or Tov_MenuType.Equipment:
-                menuStack.Clear();
-                ChangeMenu(Tov_MenuType.Lobby);
-                break;
-            case Tov_MenuType.ScenarioMap or Tov_MenuType.Pvp or Tov_MenuType.Top or Tov_MenuType.Exploration:
-                menuStack.Clear();
-                ChangeMenu(Tov_MenuType.World);
-                break;
-
-            // The guild's menus, the books and the dungeons of the weekdays lead back to wherever the player came from.
-            case var _ when menuStack.Count < 2:
-                ChangeMenu(Tov_MenuType.Lobby);
-                break;
-            default:
-                // The menu that shows comes off the stack, and the one before it too: the change puts that on again.
-                menuStack.Pop();
-                ChangeMenu(menuStack.Pop());
-                break;
-        }
-    }
-
-    public void BackToLobby()
-    {
-        if (curMenuType is Tov_MenuType.Guild or Tov_MenuType.GuildShop or Tov_MenuType.GuildWar)
-        {
-            // The guild's menus lie over the world menu. Its part for the guild closes too, so that the next visit begins with the whole world.
-            curMenu?.HideMenu();
-            menus.GetValueOrDefault(Tov_MenuType.World)?.BackButton();
-        }
-
-        ChangeMenu(Tov_MenuType.Lobby);
-    }
 
     /// <summary>Prepares all menus, and hides them.</summary>
     private void PrepareMenus()
@@ -194,18 +57,44 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    /// <summary>How an errand from the menu that shows leads back there: the menu to open, and the one inside it. Null if it doesn't.</summary>
-    private (Tov_MenuType Menu, int Deep)? WayBack() => curMenuType switch
+    /// <summary>Makes a menu from its template.</summary>
+    public void LoadMenu(Tov_MenuType type)
     {
-        Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration => (Tov_MenuType.World, (int)curMenuType),
-        Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment or Tov_MenuType.GuildShop => (curMenuType, 0),
-        Tov_MenuType.Guild when curMenu is Tov_GuildUI guild => (curMenuType, (int)guild.curPageType),
-        _ => null,
-    };
+        if (MenuTemplates.Of(type) is { } template
+            && Tov_AssetLoader.Instance.InstantiateFromFile("menuui", template)?.Get<Tov_MenuUI>() is { } menu)
+        {
+            menus[type] = menu;
+            menu.Init();
+        }
+        else
+        {
+            LogMissing(type);
+        }
+    }
 
     private bool HasMenu(Tov_MenuType type) => type == Tov_MenuType.None || menus.ContainsKey(type) || MenuTemplates.Of(type) != null;
 
     private static void LogMissing(Tov_MenuType type) => Log.Error($"MenuUI Load Error {type}");
+
+    /// <summary>Changes the menu, for every screen. Of two quick changes the later one counts.</summary>
+    /// <param name="deep">Where the menu opens; see <see cref="Tov_MenuUI.SetMenu"/>.</param>
+    public void ChangeMenu(Tov_MenuType type, int deep = 0)
+    {
+        if (!HasMenu(type))
+        {
+            HideStartLoading();
+            LogMissing(type);
+        }
+        else if (curMenu is { MayLeave: false })
+        {
+            Popups.Toast(Tov_Language.STR(MessageKey.CollectionIsLoading));
+        }
+        else
+        {
+            errand = null;
+            StartRoutine(Change(type, deep, ++newestChange));
+        }
+    }
 
     /// <summary>Changes the menu, behind a curtain if one falls on this way.</summary>
     /// <param name="type">The menu to open.</param>
@@ -243,6 +132,42 @@ public sealed partial class Tov_MainUI
         || (from == Tov_MenuType.Lobby && to == Tov_MenuType.World)
         || (from == Tov_MenuType.World && to != Tov_MenuType.Lobby);
 
+    /// <summary>Opens a menu at once, without hiding the one that shows.</summary>
+    /// <param name="type">The menu. <see cref="Tov_MenuType.None"/> opens nothing.</param>
+    /// <param name="deep">A page, a tab or a menu inside it. Each menu has its own numbers.</param>
+    public void SetMenu(Tov_MenuType type, int deep)
+    {
+        if (type != Tov_MenuType.None)
+        {
+            if (!menus.ContainsKey(type))
+            {
+                LoadMenu(type);
+            }
+
+            if (!menus.TryGetValue(type, out Tov_MenuUI? menu))
+            {
+                return;
+            }
+
+            curMenu = menu;
+        }
+
+        menuStack.Push(type);
+        curMenuType = type;
+
+        // The world menu may only be on the way to another, whose music begins now.
+        PlayMusic(type == Tov_MenuType.World && deep != 0 ? (Tov_MenuType)deep : type);
+        if (type != Tov_MenuType.None)
+        {
+            curMenu!.SetMenu(deep);
+        }
+
+        if (Tov_UserInfo.Instance.missionManager.CheckMissionClear())
+        {
+            redMark_mission.SetActive(true);
+        }
+    }
+
     /// <summary>Takes the loading screen down once the menu that the scene change asked for has opened.</summary>
     public void HideStartLoading()
     {
@@ -255,4 +180,7 @@ public sealed partial class Tov_MainUI
 
     /// <summary>Tells the player that the game doesn't have this feature. A few buttons answer so.</summary>
     public static void ShowNotOpen() => Popups.Message(Tov_Language.STR("Text_not_open"));
+
+    /// <summary>Resets the menu that shows. Nothing calls it at present.</summary>
+    public void ResetCurMenu() => curMenu?.Reset();
 }

@@ -38,9 +38,6 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
     private IDisposable? indicatorHold;
 
-    /// <summary>The picture of the busy sign. No screen reads it at present.</summary>
-    public Node? indicator => BusySign.InstanceOrNone?.Cover;
-
     public bool indicatorShow => BusySign.IsShown;
 
     /// <summary>Opens the first menu. It runs once in each visit of the main scene, after the player's state has been loaded or couldn't be.</summary>
@@ -87,9 +84,6 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         indicatorHold = null;
     }
 
-    /// <summary>Applies <see cref="dragThresholdCM"/>. Nothing calls it at present.</summary>
-    public void SetDragThreshold() => Stage.Input.DragThreshold = (int)(dragThresholdCM * DotsPerCentimetre);
-
     protected override void OnStarted()
     {
         HideRedMarks();
@@ -135,4 +129,12 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
                 break;
         }
     }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>The picture of the busy sign.</summary>
+    public Node? indicator => BusySign.InstanceOrNone?.Cover;
+
+    /// <summary>Applies <see cref="dragThresholdCM"/>.</summary>
+    public void SetDragThreshold() => Stage.Input.DragThreshold = (int)(dragThresholdCM * DotsPerCentimetre);
 }

@@ -144,8 +144,9 @@ public sealed partial class Tov_SceneMain : kScene
         Player.missionManager.RequestMissionList();
         UI.Init();
 
-        // Whatever the first menu asks for goes first.
+        // Whatever the first menu and the player ask for at once goes first.
         yield return Wait.Seconds(WaitingAfter);
+        yield return Wait.Until(static () => Tov_Network.Instance.IsIdle);
         if (bSceneActive && UI.Exists())
         {
             UI.CheckWaiting();

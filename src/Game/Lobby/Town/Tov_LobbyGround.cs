@@ -4,6 +4,17 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>Lets the player drag the town's landscape. It goes further than the finger, and slows down on its way.</summary>
+/// <remarks>
+/// The landscape is always in one of three states:
+/// <list type="bullet">
+/// <item>
+/// Held (<see cref="touchDown"/>): it follows the finger. A finger that went down on a flung landscape and rests there (<see cref="touchTime"/> is above 0) stops
+/// it after a moment.
+/// </item>
+/// <item>Gliding: nobody holds it, and it goes on to its target.</item>
+/// <item>Resting (<see cref="moveTime"/> is above 0): it has nearly arrived, and stands still.</item>
+/// </list>
+/// </remarks>
 public sealed class Tov_LobbyGround : Component
 {
     /// <summary>The name of the widget that takes the touches for the landscape.</summary>

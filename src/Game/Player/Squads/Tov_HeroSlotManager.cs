@@ -2,36 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One slot of a squad.</summary>
-[Record]
-public sealed class Tov_HeroSlotInfo
-{
-    /// <summary>0 for an empty slot.</summary>
-    public int heroId;
-
-    /// <summary>The key of the hero's copy; -1 before there was one, and 0 after it has left.</summary>
-    public int invenKey = -1;
-
-    /// <summary>How much of the skill is charged at the start; 0 leaves it to the formation.</summary>
-    public float coolDown;
-
-    /// <summary>Whether the slot takes no hero. It counts only for plain slots, and none of the game's is locked at present.</summary>
-    public bool isLock;
-}
-
-/// <summary>Whose squads a <see cref="Tov_HeroSlotManager"/> holds, which decides the mark that their heroes bear.</summary>
-public static class SlotKind
-{
-    /// <summary>Both arenas have the same kind.</summary>
-    public const int Campaign = 0, Arena = 1, WeekDungeon = 2, Raid = 3, Tower = 4, War = 6;
-
-    /// <summary>The heroes bear no mark.</summary>
-    public const int Unmarked = 5;
-}
-
 /// <summary>
-/// The squads of one mode: a plain row of slots, or several squads of that size. A hero carries the mode's mark in the inventory for as long as one of
-/// its squads has them.
+/// The squads of one mode. Most modes have one squad, which stands in the plain slots. A mode with several (<see cref="bUseGroup"/>) has them in <see
+/// cref="slotGroup"/>, and its plain slots don't count. A hero carries the mode's mark in the inventory for as long as one of its squads has them.
 /// </summary>
 /// <param name="count">Slots of a squad.</param>
 /// <param name="kind">A <see cref="SlotKind"/>.</param>
@@ -69,7 +42,10 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     {
     }
 
-    /// <summary>The number of plain slots that are open. With squads beside them it is the size of a squad, once one has got a hero.</summary>
+    /// <summary>
+    /// How many slots can have a hero. In the plain slots those are the open ones, and with several squads all slots of a squad, once one of them has got a
+    /// hero.
+    /// </summary>
     [Field]
     public int OpenSlotCount { get; set; }
 

@@ -6,12 +6,19 @@ namespace Hollin.TovRPG;
 /// Presents what a draw or a box has brought: the curtain closes, spotlights move over it, and it opens on the results. Its owner makes it once and
 /// shows it for every draw. It changes nothing in the player's state.
 /// </summary>
+/// <remarks>
+/// One of the methods called "Show" notes the results (<see cref="Fill"/>) and closes the curtain (<see cref="Begin"/>). It opens on the results (<see
+/// cref="EffectEnd"/>), and when the player has turned the ordinary ones (<see cref="OpenResult"/>), the special heroes enter one by one.
+/// </remarks>
 public sealed class Tov_GotchaEffect : Component
 {
-    /// <summary>Values of <see cref="itemType"/>.</summary>
+    /// <summary>What was drawn, as <see cref="itemType"/> says it.</summary>
     public const int Heroes = 0, Equipment = 1, Items = 2;
 
-    /// <summary>Values of <see cref="gotchaType"/>.</summary>
+    /// <summary>
+    /// The panels on which results can show, as <see cref="gotchaType"/> numbers them: plain icons with their amounts, one item, and cards of heroes and of
+    /// pieces of equipment. There is one panel for a single result and one for several.
+    /// </summary>
     private const int ManyIcons = 0, OneIcon = 1, OneItem = 2, ManyHeroes = 3, OneHero = 4, ManyPieces = 5, OnePiece = 6;
 
     /// <summary>The animation's parameter that opens the curtain on a panel: <see cref="gotchaType"/> + 1, or 0 while it is closed.</summary>
@@ -33,14 +40,17 @@ public sealed class Tov_GotchaEffect : Component
     /// <summary>The button for the guild's board. It belongs to a kind of draw that the shop doesn't sell.</summary>
     public Node? postBtn;
 
+    /// <summary>The panel of the present results, and what they are.</summary>
     [State]
     public int gotchaType, itemType;
 
-    /// <summary>The ids, the counts and the elements of the results.</summary>
+    // The results. All these lists have them in the same order.
+
+    /// <summary>The ids, the amounts and, for heroes, the elements.</summary>
     [State]
     public int[] itemIds = [], itemCount = [], element = [];
 
-    /// <summary>The keys of the results' names.</summary>
+    /// <summary>The keys of the names.</summary>
     [State]
     public string[] itemNams = [];
 
@@ -112,6 +122,36 @@ public sealed class Tov_GotchaEffect : Component
         Begin([Tov_GotchaResultItem.Rank]);
     }
 
+    private void Fill(int kind, int panel, (int Id, string Name, int Count)[] results)
+    {
+        Hide();
+        (itemType, gotchaType) = (kind, panel);
+        itemIds = [.. results.Select(static result => result.Id)];
+        itemNams = [.. results.Select(static result => result.Name)];
+        itemCount = [.. results.Select(static result => result.Count)];
+        special = new bool[results.Length];
+    }
+
+    private void Begin(IEnumerable<int> ranks)
+    {
+        bestRank = ranks.DefaultIfEmpty().Max();
+        omen.Sprite = RankLook.Rays(bestRank);
+        confetti.SetActive(false);
+        postBtn?.SetActive(false);
+        gotchSpecial.closed = CloseSpecial;
+        animator.SetNumber(PanelParameter, 0);
+        Node.SetActive(true);
+        Tov_SoundManager.Play(SoundId.DrawOpen);
+    }
+
+    private void Hide()
+    {
+        Panel.ResetResult();
+        Panel.Node.SetActive(false);
+        gotchSpecial.Node.SetActive(false);
+        Node.SetActive(false);
+    }
+
     /// <summary>Opens the curtain on the results: at the end of the opening clip, or earlier when the player skips it.</summary>
     public void EffectEnd()
     {
@@ -135,6 +175,16 @@ public sealed class Tov_GotchaEffect : Component
         postBtn?.SetActive(MayPost);
         ShowSpecialFrom(0);
         allOpenAction?.Invoke();
+    }
+
+    private void ShowSpecialFrom(int position)
+    {
+        if (Array.IndexOf(special, true, position) is >= 0 and var next)
+        {
+            // The special hero's index counts from 1.
+            gotchSpecial.index = next + 1;
+            gotchSpecial.SetHero(itemIds[next], element[next]);
+        }
     }
 
     /// <summary>Turns the card of the hero who has just entered, and brings in the next special one.</summary>
@@ -192,44 +242,4 @@ public sealed class Tov_GotchaEffect : Component
 
     /// <summary>Stops the presentation while the window is minimised.</summary>
     protected override void OnBackground(bool away) => Stage.Clock.Scale = away ? 0 : 1;
-
-    private void Hide()
-    {
-        Panel.ResetResult();
-        Panel.Node.SetActive(false);
-        gotchSpecial.Node.SetActive(false);
-        Node.SetActive(false);
-    }
-
-    private void Fill(int kind, int panel, (int Id, string Name, int Count)[] results)
-    {
-        Hide();
-        (itemType, gotchaType) = (kind, panel);
-        itemIds = [.. results.Select(static result => result.Id)];
-        itemNams = [.. results.Select(static result => result.Name)];
-        itemCount = [.. results.Select(static result => result.Count)];
-        special = new bool[results.Length];
-    }
-
-    private void Begin(IEnumerable<int> ranks)
-    {
-        bestRank = ranks.DefaultIfEmpty().Max();
-        omen.Sprite = RankLook.Rays(bestRank);
-        confetti.SetActive(false);
-        postBtn?.SetActive(false);
-        gotchSpecial.closed = CloseSpecial;
-        animator.SetNumber(PanelParameter, 0);
-        Node.SetActive(true);
-        Tov_SoundManager.Play(SoundId.DrawOpen);
-    }
-
-    private void ShowSpecialFrom(int position)
-    {
-        if (Array.IndexOf(special, true, position) is >= 0 and var next)
-        {
-            // The special hero's index counts from 1.
-            gotchSpecial.index = next + 1;
-            gotchSpecial.SetHero(itemIds[next], element[next]);
-        }
-    }
 }

@@ -48,21 +48,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
 
         Units.focusEnable = sceneController.bStart = true;
         SpeedUP(Preferences.GetInt(PreferenceKey.TowerSpeed) == 1);
-
-        // A guide can let a single fight begin paused. No guide does so at present.
-        const int Wanted = 1, Done = 2;
-        if (Preferences.GetInt(PreferenceKey.TowerPause) == Wanted)
-        {
-            sceneController.Pause(true);
-            Preferences.Set(PreferenceKey.TowerPause, Done);
-        }
-    }
-
-    /// <summary>Lets a fight go on that began paused for a guide. Nothing calls it at present, since no guide talks here.</summary>
-    public void StoryEnd()
-    {
-        sceneController.Pause(false);
-        Units.focusEnable = sceneController.bStart = true;
+        PauseForGuide();
     }
 
     public override void CheckGameEnd()
@@ -120,5 +106,26 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         {
             Missions.CountForGuide(MissionEvent.TowerFought);
         }
+    }
+
+    // A guide can let a single fight begin paused, and speak before it goes on. No guide does so at present.
+
+    /// <summary>The values of <see cref="PreferenceKey.TowerPause"/>: the next fight is to begin paused, and it has done so.</summary>
+    private const int Wanted = 1, Done = 2;
+
+    private void PauseForGuide()
+    {
+        if (Preferences.GetInt(PreferenceKey.TowerPause) == Wanted)
+        {
+            sceneController.Pause(true);
+            Preferences.Set(PreferenceKey.TowerPause, Done);
+        }
+    }
+
+    /// <summary>Lets the fight go on when the guide has spoken.</summary>
+    public void StoryEnd()
+    {
+        sceneController.Pause(false);
+        Units.focusEnable = sceneController.bStart = true;
     }
 }

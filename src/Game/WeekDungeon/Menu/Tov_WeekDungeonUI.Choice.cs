@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The choice of day, dungeon and difficulty, and what it shows.
+// The choice of a day, of one of its dungeons, and of the difficulty, and what the menu then shows of the dungeon.
 public sealed partial class Tov_WeekDungeonUI
 {
     public TabGroup days;
@@ -31,55 +31,23 @@ public sealed partial class Tov_WeekDungeonUI
 
     public Text infoText;
 
-    /// <summary>The day in view, counted from 1.</summary>
+    /// <summary>The chosen day, counted from 1, and its row of the table.</summary>
     [State]
     public int selectWeek = 1;
 
-    /// <summary>The chosen dungeon's id.</summary>
-    [State]
-    public int selectGame;
-
-    /// <summary>The index of the chosen dungeon's panel. Nothing reads it at present.</summary>
-    [State]
-    public int selectPanel;
-
-    /// <summary>The difficulty, counted from 0.</summary>
-    [State]
-    public int difficulty;
-
-    /// <summary>The row of the day in view.</summary>
     [State]
     public WeekDungeonData.Param weekDungeonData;
 
-    /// <summary>The row of the chosen dungeon.</summary>
+    /// <summary>The id of the chosen dungeon, and its row of the table.</summary>
+    [State]
+    public int selectGame;
+
     [State]
     public WeekDungeonInfo.Param weekDungeonInfo;
 
-    /// <summary>Shows the dungeons of a day.</summary>
-    /// <param name="index">The day, counted from 0.</param>
-    public void OnChangeWeekTap(int index)
-    {
-        selectWeek = index + 1;
-        startButton.SetActive(selectWeek == curWeek);
-        infoText.Node.SetActive(selectWeek != curWeek);
-        infoText.Value = Tov_Language.STR("value_weekdoungeon", Tov_Language.STR($"value_week_{index}"));
-        SetGamePanel();
-    }
-
-    /// <summary>Chooses a dungeon of the day by the index of its panel.</summary>
-    public void SelectGamePanel(int index)
-    {
-        (selectPanel, selectGame) = (index, gamePanels[index].dungeonId);
-        Array.ForEach(gamePanels, panel => panel.SelectPanel(panel == gamePanels[index]));
-        SetMainInfo(selectGame);
-    }
-
-    public void SelectDifficultyButton(int diff)
-    {
-        difficulty = diff;
-        Array.ForEach(difficutyButtons, button => button.SelectButton(button.difficulty == diff));
-        SetMainInfo(selectGame);
-    }
+    /// <summary>The chosen difficulty, counted from 0.</summary>
+    [State]
+    public int difficulty;
 
     /// <summary>Fills the tabs and the buttons, and chooses today's first dungeon at its easiest.</summary>
     private void ShowToday()
@@ -112,6 +80,17 @@ public sealed partial class Tov_WeekDungeonUI
         }
     }
 
+    /// <summary>Shows the dungeons of a day.</summary>
+    /// <param name="index">The day, counted from 0.</param>
+    public void OnChangeWeekTap(int index)
+    {
+        selectWeek = index + 1;
+        startButton.SetActive(selectWeek == curWeek);
+        infoText.Node.SetActive(selectWeek != curWeek);
+        infoText.Value = Tov_Language.STR("value_weekdoungeon", Tov_Language.STR($"value_week_{index}"));
+        SetGamePanel();
+    }
+
     /// <summary>Lists the dungeons of the day in view and chooses the first.</summary>
     private void SetGamePanel()
     {
@@ -132,6 +111,21 @@ public sealed partial class Tov_WeekDungeonUI
         SelectGamePanel(0);
     }
 
+    /// <summary>Chooses a dungeon of the day by the index of its panel.</summary>
+    public void SelectGamePanel(int index)
+    {
+        (selectPanel, selectGame) = (index, gamePanels[index].dungeonId);
+        Array.ForEach(gamePanels, panel => panel.SelectPanel(panel == gamePanels[index]));
+        SetMainInfo(selectGame);
+    }
+
+    public void SelectDifficultyButton(int diff)
+    {
+        difficulty = diff;
+        Array.ForEach(difficutyButtons, button => button.SelectButton(button.difficulty == diff));
+        SetMainInfo(selectGame);
+    }
+
     /// <summary>Shows the boss of a dungeon, and what a victory brings and costs at the chosen difficulty.</summary>
     private void SetMainInfo(int game)
     {
@@ -145,4 +139,8 @@ public sealed partial class Tov_WeekDungeonUI
         bonus.ShowGain((Tov_Property)weekDungeonData.bonus[difficulty], weekDungeonData.bonusCount[difficulty]);
         useTicket.Value = $"-{Tov_WeekDungeonManager.TicketPrice(difficulty)}";
     }
+
+    /// <summary>The index of the chosen dungeon's panel. Nothing reads it at present.</summary>
+    [State]
+    public int selectPanel;
 }

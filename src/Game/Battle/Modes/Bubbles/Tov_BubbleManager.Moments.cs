@@ -14,10 +14,7 @@ public sealed partial class Tov_BubbleManager
     /// <summary>The most bubbles that show at once in a battle. More would hide the squad.</summary>
     private const int MostBubbles = 3;
 
-    /// <summary>The number of groups of pictures that belong to no event. Each has a template.</summary>
-    private const int PictureGroups = 4;
-
-    /// <summary>The number of units that speak when a whole side has something to say.</summary>
+    /// <summary>The number of units that speak when a whole army has something to say.</summary>
     private const int Speakers = 2;
 
     // Somebody of the player's side remarks on the enemy's boss, or on a skill.
@@ -45,56 +42,24 @@ public sealed partial class Tov_BubbleManager
         }
     }
 
-    // Nothing calls the next five at present.
+    /// <summary>The object that a unit's bubble follows.</summary>
+    private static Node Anchor(Tov_Soldier unit) => unit.UnitUIManager?.posObject ?? unit.Node;
 
-    /// <summary>Lets the boss speak now and then from now on.</summary>
-    public void BossStartBubble()
+    /// <summary>
+    /// Lets a unit of the battle speak, if it exists. There are so many soldiers that they only speak when they are rescued or flee.
+    /// </summary>
+    private void Show(Tov_Soldier? unit, State state, bool enemy = false, int aniType = Tov_BubbleObject.Pops)
     {
-        if (Units.GetBossUnit() != null)
-        {
-            bossbubble = true;
-            bossBubleTime = SomePause();
-        }
-    }
-
-    /// <summary>Lets the boss speak for the last time.</summary>
-    public void BossDeadBubble()
-    {
-        if (Units.GetBossUnit() is { } boss)
-        {
-            bossbubble = false;
-            Show(boss, State.bossDie, enemy: true);
-        }
-    }
-
-    /// <summary>Lets the squad cheer when it sets off.</summary>
-    public void StartRushBubble()
-    {
-        if (Units.GetLeaderUnit() is not { } leader)
+        if (!unit.Exists() || !gameUI.Exists())
         {
             return;
         }
 
-        SetEventBubbleObject(Anchor(leader), "bubble_event_0", number: 0);
-        Tov_Soldier[] heroes = Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO);
-        for (int i = 0; i < Speakers; i++)
+        if (unit.unit.unitType != Tov_UnitType.SOLDIER || state is State.rescue or State.enemyRetreat)
         {
-            Show(Any(heroes), State.gameStart, aniType: Tov_BubbleObject.Cheers);
+            ShowBubbleMessage(Anchor(unit), state, gameUI, aniType, enemy);
         }
     }
-
-    /// <summary>Shows a text over somebody in the lobby.</summary>
-    public void LobbyBubble(Node target, string msg, Node parent) =>
-        Create("BubbleObject", target, parent)?.SetObject(msg, Tov_BubbleObject.Pops, LobbyTime);
-
-    /// <summary>Shows one of the pictures of any of the four groups.</summary>
-    public void SetBubbleObject(Node target) => Create($"bubble_{Chance.Whole(0, PictureGroups)}", target, gameUI)?.SetObject();
-
-    /// <summary>Shows any picture of a group that belongs to an event. Nothing calls it at present.</summary>
-    public void SetEventBubbleObject(Node target, string objectName) => Create(objectName, target, gameUI)?.SetEventObject();
-
-    /// <summary>Shows a certain picture of such a group. Only <see cref="StartRushBubble"/> calls it.</summary>
-    public void SetEventBubbleObject(Node target, string objectName, int number) => Create(objectName, target, gameUI)?.SetEventObject(number);
 
     /// <summary>Shows an emoticon over a unit.</summary>
     /// <param name="target">What the bubble follows.</param>
@@ -118,54 +83,6 @@ public sealed partial class Tov_BubbleManager
         lastObject = bubble.Node;
     }
 
-    /// <summary>Shows a text that stays until somebody removes it.</summary>
-    public void ShowBubbleMessage(Node target, string msg, Node parent, int aniType)
-    {
-        if (Create("BubbleObject", target, parent) is { } bubble)
-        {
-            bubble.SetObject(msg, aniType, showTime: 0);
-            lastObject = bubble.Node;
-        }
-    }
-
-    /// <summary>Removes the last bubble. Nothing calls it at present.</summary>
-    public void DestroyLastBubble()
-    {
-        lastObject?.Destroy();
-        lastObject = null;
-    }
-
-    /// <summary>The object that a unit's bubble follows.</summary>
-    private static Node Anchor(Tov_Soldier unit) => unit.UnitUIManager?.posObject ?? unit.Node;
-
-    /// <summary>
-    /// Lets a unit of the battle speak, if it exists. There are so many soldiers that they only speak when they are rescued or flee.
-    /// </summary>
-    private void Show(Tov_Soldier? unit, State state, bool enemy = false, int aniType = Tov_BubbleObject.Pops)
-    {
-        if (!unit.Exists() || !gameUI.Exists())
-        {
-            return;
-        }
-
-        if (unit.unit.unitType != Tov_UnitType.SOLDIER || state is State.rescue or State.enemyRetreat)
-        {
-            ShowBubbleMessage(Anchor(unit), state, gameUI, aniType, enemy);
-        }
-    }
-
-    /// <summary>Whether the battle has room for another bubble.</summary>
-    private bool HasRoom()
-    {
-        int bubbles = 0;
-        foreach (Node child in gameUI!.Children)
-        {
-            bubbles += child.IsActive && child.Get<Tov_BubbleObject>() != null ? 1 : 0;
-        }
-
-        return bubbles < MostBubbles;
-    }
-
     /// <summary>Makes a bubble, or returns null if too many show in the battle already.</summary>
     private Tov_BubbleObject? Create(string template, Node target, Node? parent)
     {
@@ -178,5 +95,17 @@ public sealed partial class Tov_BubbleManager
         bubble?.target = target;
 
         return bubble;
+    }
+
+    /// <summary>Whether the battle has room for another bubble.</summary>
+    private bool HasRoom()
+    {
+        int bubbles = 0;
+        foreach (Node child in gameUI!.Children)
+        {
+            bubbles += child.IsActive && child.Get<Tov_BubbleObject>() != null ? 1 : 0;
+        }
+
+        return bubbles < MostBubbles;
     }
 }

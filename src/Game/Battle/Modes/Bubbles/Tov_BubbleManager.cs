@@ -53,7 +53,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     [State]
     public float moveBubbleTime;
 
-    /// <summary>Whether the boss speaks now and then.</summary>
+    /// <summary>Whether the boss speaks now and then, which it never does at present.</summary>
     [State]
     public bool bossbubble;
 
@@ -66,9 +66,6 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     public Node? lastObject;
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
-
-    /// <summary>Nothing calls it at present. A battle's screen sets <see cref="gameUI"/>.</summary>
-    public void Init(Node ui) => gameUI = ui;
 
     /// <summary>Lets the times of a new battle begin.</summary>
     public void Reset()
@@ -109,20 +106,6 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         bubleTime = SomePause();
     }
 
-    /// <summary>Lets the boss speak now and then.</summary>
-    private void BossRandomBubble()
-    {
-        if (bossBubleTime > 0)
-        {
-            bossBubleTime -= Stage.Clock.Delta;
-        }
-        else if (Units.GetBossUnit() is { } boss)
-        {
-            Show(boss, State.bossMsg, enemy: true);
-            bossBubleTime = SomePause();
-        }
-    }
-
     /// <summary>A random number of game seconds until somebody speaks again.</summary>
     private static float SomePause(float longest = LongestPause) => Chance.Between(ShortestPause, longest);
 
@@ -143,6 +126,20 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         {
             Show(unit, State.move);
             moveBubbleTime = SomePause(LongestPauseOnWay);
+        }
+    }
+
+    /// <summary>Lets the boss speak now and then.</summary>
+    private void BossRandomBubble()
+    {
+        if (bossBubleTime > 0)
+        {
+            bossBubleTime -= Stage.Clock.Delta;
+        }
+        else if (Units.GetBossUnit() is { } boss)
+        {
+            Show(boss, State.bossMsg, enemy: true);
+            bossBubleTime = SomePause();
         }
     }
 }

@@ -22,14 +22,6 @@ public sealed class Tov_BubbleObject : Component
 
     public Text message;
 
-    /// <summary>
-    /// The group of pictures for which some templates stand: the number of their event or, if they belong to none, that of the first picture.
-    /// </summary>
-    public int type;
-
-    /// <summary>The number of pictures in that group.</summary>
-    public int maxCount;
-
     /// <summary>What the bubble follows. It must be set before anything is shown.</summary>
     [State]
     public Node? target;
@@ -41,21 +33,6 @@ public sealed class Tov_BubbleObject : Component
 
     /// <summary>Shows a text in the same way.</summary>
     public void SetObject(string msg, int animType, int showTime) => Show(picture: null, msg, animType, showTime);
-
-    /// <summary>Shows any picture of the group for a second.</summary>
-    public void SetObject() => Show($"{Chance.Whole(0, maxCount) + type:0000}", "", Pops, showTime: 1);
-
-    /// <summary>Shows any picture of the event's group for a second.</summary>
-    public void SetEventObject() => ShowEvent(Chance.Whole(0, maxCount), Pops);
-
-    /// <summary>Shows a certain picture of the event's group for a second, or nothing if there is none with this number.</summary>
-    public void SetEventObject(int num)
-    {
-        if (num < maxCount)
-        {
-            ShowEvent(num, Cheers);
-        }
-    }
 
     /// <summary>Has no effect: the enemy's bubbles look like the player's.</summary>
     public void SetEnemyBubble()
@@ -70,9 +47,6 @@ public sealed class Tov_BubbleObject : Component
             OverTarget.Hold(Node, target.Position + Offset);
         }
     }
-
-    private void ShowEvent(int number, int animType) =>
-        Show(string.Create(CultureInfo.InvariantCulture, $"event{type}_{number:00}"), "", animType, showTime: 1);
 
     /// <summary>Shows a picture or a text for some seconds, or for ever if they are 0.</summary>
     private void Show(string? picture, string words, int animType, int showTime)
@@ -104,4 +78,32 @@ public sealed class Tov_BubbleObject : Component
 
         Node.Destroy();
     }
+
+    // The pictures, of which no bubble shows one at present
+
+    /// <summary>
+    /// The group of pictures for which some templates stand: the number of their event or, if they belong to none, that of the first picture.
+    /// </summary>
+    public int type;
+
+    /// <summary>The number of pictures in that group.</summary>
+    public int maxCount;
+
+    /// <summary>Shows any picture of the group for a second.</summary>
+    public void SetObject() => Show($"{Chance.Whole(0, maxCount) + type:0000}", "", Pops, showTime: 1);
+
+    /// <summary>Shows any picture of the event's group for a second.</summary>
+    public void SetEventObject() => ShowEvent(Chance.Whole(0, maxCount), Pops);
+
+    /// <summary>Shows a certain picture of the event's group for a second, or nothing if there is none with this number.</summary>
+    public void SetEventObject(int num)
+    {
+        if (num < maxCount)
+        {
+            ShowEvent(num, Cheers);
+        }
+    }
+
+    private void ShowEvent(int number, int animType) =>
+        Show(string.Create(CultureInfo.InvariantCulture, $"event{type}_{number:00}"), "", animType, showTime: 1);
 }

@@ -4,42 +4,13 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>The screen around a battle: what all modes share, and what the battle tells each of them.</summary>
-public class Tov_GameUI : Component
+public partial class Tov_GameUI : Component
 {
     /// <summary>In <see cref="ReviveHero"/> the slots of the enemy count from this number on.</summary>
     public const int FirstEnemySlot = 10;
 
-    /// <summary>The most numbers that show at once, since more can't be read. The largest stay.</summary>
-    private const int MostNumbers = 6;
-
-    /// <summary>
-    /// The number of copies of each kind of number that are made in advance. It is far above <see cref="MostNumbers"/>, which costs only a little memory.
-    /// </summary>
-    private const int PoolSize = 50;
-
-    private const string HeroNumbers = "DmgNumber_Hero";
-    private const string SoldierNumbers = "DmgNumber";
-
-    /// <summary>The parent of numbers, labels and bubbles.</summary>
-    public Node? uiPosition;
-
-    /// <summary>The template of the numbers over heroes.</summary>
-    public Node? inGameNumber;
-
-    /// <summary>The template of the numbers over soldiers.</summary>
-    public Node? inGameNumberS;
-
-    /// <summary>The template of the mark over a soldier who was killed by a single blow.</summary>
-    public Node? soldierKill;
-
     /// <summary>The effect that covers the screen for a moment when a boss falls.</summary>
     public Node? finishEffect;
-
-    // The panels that show what heroes say.
-    public Tov_ScenarioEventPanel? enemyEvent;
-    public Tov_ScenarioEventPanel? playerEvent;
-
-    private readonly List<InGameNumber> numbers = [];
 
     /// <summary>The size of this screen against the sizes in its template.</summary>
     public Vector2 Scaler => Node.LocalScale;
@@ -50,23 +21,50 @@ public class Tov_GameUI : Component
     /// <summary>Whether a boss is being announced.</summary>
     public virtual bool IsBossAlarmOn => false;
 
-    /// <summary>Runs when the battle is being set up, before its map is there.</summary>
-    public virtual void Init()
-    {
-        MakePool(SoldierNumbers, inGameNumberS);
-        MakePool(HeroNumbers, inGameNumber);
-        Tov_BubbleManager.Instance.gameUI = uiPosition;
-        if (uiPosition != null && uiPosition.Get<OverheadLayout>() == null)
-        {
-            uiPosition.Add<OverheadLayout>();
-        }
-    }
+    // The course of a battle
 
-    /// <summary>Makes an arrow that points to a unit out of view. No screen has such arrows at present, so the result is null.</summary>
-    public virtual Node? SetNaviActive(bool isEnemy, bool isHero, int heroId) => null;
+    /// <summary>Runs when the battle is being set up, before its map is there.</summary>
+    public virtual void Init() => PrepareOverhead();
 
     /// <summary>Gives a hero its slot on the screen.</summary>
     public virtual void SetHero(Tov_Soldier_Hero hero)
+    {
+    }
+
+    /// <summary>Runs when both sides stand on the field.</summary>
+    public virtual void GameReady()
+    {
+    }
+
+    /// <summary>Runs when the fight begins.</summary>
+    public virtual void GameStart()
+    {
+    }
+
+    /// <summary>Runs when the squad has set off.</summary>
+    public virtual void StartRush()
+    {
+    }
+
+    /// <summary>Pauses the battle, if this screen can.</summary>
+    public virtual void PauseGame()
+    {
+    }
+
+    /// <summary>Shows the result, after the report was answered.</summary>
+    public virtual void GameEnd(Tov_ResultInfo result)
+    {
+    }
+
+    /// <summary>Makes the screen ready for another battle.</summary>
+    public virtual void Reset()
+    {
+    }
+
+    // Heroes and their slots
+
+    /// <summary>Runs when the hero of a slot was hit.</summary>
+    public virtual void HitHero(int slot, Tov_SideLayer side)
     {
     }
 
@@ -75,10 +73,12 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>Runs when the hero of a slot was hit.</summary>
-    public virtual void HitHero(int slot, Tov_SideLayer side)
+    /// <summary>Runs when a hero comes back to life. The enemy's slots count from <see cref="FirstEnemySlot"/>.</summary>
+    public virtual void ReviveHero(int slotNum)
     {
     }
+
+    // The casts of heroes
 
     /// <summary>Runs when a hero asks to cast: before it joins the queue in a duel, and for the player's heroes in any other battle.</summary>
     public virtual void SkillReady(Tov_Soldier_Hero hero)
@@ -108,33 +108,27 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>Runs when a hero comes back to life. The enemy's slots count from <see cref="FirstEnemySlot"/>.</summary>
-    public virtual void ReviveHero(int slotNum)
+    // Enemies, and what they bring
+
+    /// <summary>Shows the health of the enemy that was hit last.</summary>
+    public virtual void SetEnemyGauge(Tov_Soldier unit)
     {
     }
 
-    /// <summary>Makes the screen ready for another battle.</summary>
-    public virtual void Reset()
+    /// <summary>Shows or hides the announcement of a boss.</summary>
+    public virtual void SetBossAlarm(bool enable)
     {
     }
 
-    /// <summary>Runs when both sides stand on the field.</summary>
-    public virtual void GameReady()
+    /// <summary>Makes room for the boss's gauge.</summary>
+    public virtual void GaugeDown()
     {
     }
 
-    /// <summary>Runs when the fight begins.</summary>
-    public virtual void GameStart()
-    {
-    }
-
-    /// <summary>Shows the result, after the report was answered.</summary>
-    public virtual void GameEnd(Tov_ResultInfo result)
-    {
-    }
-
-    /// <summary>Pauses the battle, if this screen can.</summary>
-    public virtual void PauseGame()
+    /// <summary>Runs when an enemy in a raid was hit.</summary>
+    /// <param name="slot">The slot of the hero who has struck, or -1 for anybody else.</param>
+    /// <param name="damage">The health that the enemy has lost.</param>
+    public virtual void SetDamage(int slot, int damage)
     {
     }
 
@@ -143,7 +137,15 @@ public class Tov_GameUI : Component
     {
     }
 
-    // No battle lets the player recruit soldiers at present, so nobody overrides these three.
+    // No battle has these at present: marks of units out of view, groups in reserve, and soldiers whom the player recruits.
+
+    /// <summary>Makes a mark that points to a unit out of view, or gives null on a screen without such marks.</summary>
+    public virtual Node? SetNaviActive(bool isEnemy, bool isHero, int heroId) => null;
+
+    /// <summary>Shows on a hero's slot how long a group in reserve still waits, as a part of its whole time.</summary>
+    public virtual void ReserveCool(Tov_SideLayer side, int slot, float amount)
+    {
+    }
 
     /// <summary>Runs when a recruited soldier has come.</summary>
     public virtual void SoldierAdd()
@@ -158,126 +160,5 @@ public class Tov_GameUI : Component
     /// <summary>Runs when the next soldier may come.</summary>
     public virtual void SoldierCoolEnd()
     {
-    }
-
-    /// <summary>Shows on a hero's slot how long a group in reserve still waits, as a part of its whole time.</summary>
-    public virtual void ReserveCool(Tov_SideLayer side, int slot, float amount)
-    {
-    }
-
-    /// <summary>Shows or hides the announcement of a boss.</summary>
-    public virtual void SetBossAlarm(bool enable)
-    {
-    }
-
-    /// <summary>Shows the health of the enemy that was hit last.</summary>
-    public virtual void SetEnemyGauge(Tov_Soldier unit)
-    {
-    }
-
-    /// <summary>Makes room for the boss's gauge.</summary>
-    public virtual void GaugeDown()
-    {
-    }
-
-    /// <summary>Runs when the squad has set off.</summary>
-    public virtual void StartRush()
-    {
-    }
-
-    /// <summary>Runs when an enemy in a raid was hit.</summary>
-    /// <param name="slot">The slot of the hero who has struck, or -1 for anybody else.</param>
-    /// <param name="damage">The health that the enemy has lost.</param>
-    public virtual void SetDamage(int slot, int damage)
-    {
-    }
-
-    /// <summary>
-    /// Shows the damage of a hit over the unit. It shows nothing if there are enough larger numbers, or if the result has taken the place of this screen.
-    /// </summary>
-    public void CreateDamageNumber(Node target, int dmg, bool bHero)
-    {
-        if ((bHero ? inGameNumber : inGameNumberS) is not { } template || uiPosition is { IsActive: false })
-        {
-            return;
-        }
-
-        numbers.RemoveAll(static shown => !shown.Exists() || !shown.Node.IsActive);
-        InGameNumber? least = null;
-        foreach (InGameNumber shown in numbers)
-        {
-            if (shown.TryAdd(target, dmg))
-            {
-                return;
-            }
-
-            least = least == null || shown.Sum < least.Sum ? shown : least;
-        }
-
-        if (numbers.Count >= MostNumbers)
-        {
-            if (least!.Sum >= dmg)
-            {
-                return;
-            }
-
-            numbers.Remove(least);
-            least.Leave();
-        }
-
-        string pool = bHero ? HeroNumbers : SoldierNumbers;
-        Node made = Tov_Utility.Instantiate(template, pool, uiPosition);
-
-        // A copy that comes from the pool still has the pool as its parent.
-        made.SetParent(uiPosition, keepWorld: false);
-        if (made.Get<InGameNumber>() is { } number)
-        {
-            number.poolName = pool;
-            number.target = target;
-            number.SetNumber(dmg);
-            numbers.Add(number);
-        }
-    }
-
-    /// <summary>Marks the place where a soldier was killed by a single blow.</summary>
-    public void SetSoldierKill(Node target)
-    {
-        if (soldierKill != null && Stage.Copy(soldierKill, uiPosition ?? Node).Get<Tov_UI_SoldierKill>() is { } mark)
-        {
-            mark.target = target;
-            mark.SetSoldierKill();
-        }
-    }
-
-    /// <summary>Shows what one of the enemy's heroes says.</summary>
-    /// <param name="soldier">The unit that speaks.</param>
-    /// <param name="type">The occasion, such as <see cref="Tov_ScenarioEventPanel.Skill"/>.</param>
-    public void SetEnemyEventPanel(Tov_Soldier soldier, int type) => Speak(enemyEvent, soldier, type);
-
-    /// <summary>Does the same for one of the player's heroes.</summary>
-    public void SetPlayerEventPanel(Tov_Soldier soldier, int type) => Speak(playerEvent, soldier, type);
-
-    private static void Speak(Tov_ScenarioEventPanel? panel, Tov_Soldier soldier, int type)
-    {
-        // A hero who casts by itself says its line on the skill's strip.
-        if (type == Tov_ScenarioEventPanel.Skill && soldier is Tov_Soldier_Hero { IsByHand: false })
-        {
-            return;
-        }
-
-        // Where the screen itself is hidden, the panel stays hidden too.
-        panel?.Node.SetActive(true);
-        if (panel is { Node.IsActive: true })
-        {
-            panel.SetPanel(soldier, type);
-        }
-    }
-
-    private static void MakePool(string name, Node? template)
-    {
-        if (template != null)
-        {
-            kObjectPool.Instance.CreatePooledObject(name, PoolSize, template);
-        }
     }
 }

@@ -35,7 +35,7 @@ public sealed class Tov_ResultInfo
     /// <summary>The experience that each hero has gained.</summary>
     public int getHeroExp;
 
-    /// <summary>The guild coins that the player has gained.</summary>
+    /// <summary>The guild coins that the player has gained. In the guild war it is the bonus for victories in a row.</summary>
     public int getGuildPoint;
 
     /// <summary>The number of cards that have helped in the guild war.</summary>
@@ -47,7 +47,10 @@ public sealed class Tov_ResultInfo
     /// <summary>The player's experience after the battle.</summary>
     public long userExp;
 
-    /// <summary>The item that the first victory on the stage brings, and its count; 0 for none.</summary>
+    /// <summary>
+    /// The item that the first victory on the stage brings, and its count; 0 for none. In the arena the count is the fame that the player has won, and in the
+    /// guild war the number of victories in a row.
+    /// </summary>
     public int rewardType, rewardCount;
 
     /// <summary>The counts of the items gained, by their ids. It is null until the battle is over.</summary>

@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// How a battle ends: who decides it, what is seen of it, and where the player goes.
+// How a battle ends, in the order of this file. The rules of the mode find that it is decided (CheckPlayerWin to ForceEnd). Everybody stands still
+// (EndScene), and the player sees how it ends (PlayEnd). The jingle sounds (GameResult), and the rules report to the server. Its answer brings the
+// result's screen (SetResultUI), from which the player leaves (GameEnd). When a boss falls, ScenarioBossKill takes the place of the first step.
 public partial class Tov_SceneController
 {
     /// <summary>The game seconds from the decision to the result.</summary>
@@ -11,8 +13,15 @@ public partial class Tov_SceneController
     /// <summary>Whether the server has taken the battle's report, so that nothing can be lost any more.</summary>
     private bool isReported;
 
-    /// <summary>What the player would lose by leaving now, or null for nothing. Code that lets the player leave must show it first.</summary>
-    public Loss? LeavingCosts() => sceneManger && !isReported ? gameScene?.LeavingCosts() : null;
+    /// <summary>Ends the battle with a victory when the enemy has nobody left.</summary>
+    /// <param name="total">Whether soldiers count too, not only heroes.</param>
+    public void CheckPlayerWin(bool total)
+    {
+        if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Enemy) : Units.EnemyHeroCount) <= 0)
+        {
+            End(won: true, bossesMove: true);
+        }
+    }
 
     /// <summary>Ends the battle with a defeat when the player has nobody left.</summary>
     /// <param name="total">Whether soldiers count too, not only heroes.</param>
@@ -21,16 +30,6 @@ public partial class Tov_SceneController
         if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Player) : Units.PlayerHeroCount) <= 0)
         {
             End(won: false, bossesMove: false);
-        }
-    }
-
-    /// <summary>Ends the battle with a victory when the enemy has nobody left.</summary>
-    /// <param name="total">Whether soldiers count too, not only heroes.</param>
-    public void CheckPlayerWin(bool total)
-    {
-        if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Enemy) : Units.EnemyHeroCount) <= 0)
-        {
-            End(won: true, bossesMove: true);
         }
     }
 
@@ -65,6 +64,13 @@ public partial class Tov_SceneController
         gameScene?.GameEnd(resultInfo, clear: false);
     }
 
+    /// <summary>Ends the fight, and the battle a moment later.</summary>
+    private void End(bool won, bool bossesMove)
+    {
+        EndScene(clear: bossesMove);
+        StartRoutine(DelayEnd(won, boss: null));
+    }
+
     /// <summary>Makes everybody stand still.</summary>
     /// <param name="clear">Whether the enemy's bosses keep moving, as they do after a victory.</param>
     public virtual void EndScene(bool clear)
@@ -95,73 +101,6 @@ public partial class Tov_SceneController
 
         // A skill may have made the field dark.
         ChangeSceneColor(1, 1, 1, 1);
-    }
-
-    /// <summary>Plays the jingle, and lets the rules of the mode go on: they report the battle and call <see cref="SetResultUI"/>.</summary>
-    public void GameResult(bool clear)
-    {
-        StopRoutines();
-        Tov_ItemManager.Instance.SetEnable(false);
-        if (clear)
-        {
-            Tov_ItemManager.Instance.CountCoinsLeft();
-        }
-
-        // A raid ends when the squad has fallen, and yet it was a success. Its panel says so.
-        SoundId jingle = clear ? SoundId.JingleVictory : SoundId.JingleDefeat;
-        Tov_SoundManager.Instance.EndBattle(sceneGameType == Tov_SceneGameType.Raid ? null : (int)jingle, battleClip, battleDrums);
-        if (clear && Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO) is [var hero, ..])
-        {
-            Tov_SoundManager.Instance.Cheer(hero.anim.Node.Name);
-        }
-
-        gameScene?.GameEnd(resultInfo, clear);
-    }
-
-    /// <summary>Shows the result after the server has taken the report. If the player has left, the battle closes at once.</summary>
-    public void SetResultUI()
-    {
-        isReported = true;
-        if (camControl.Exists())
-        {
-            // The last skill may have left the camera in a close look.
-            camControl.SetCameraSize(camControl.orthoSize);
-            camControl.Node.Position = camControl.Node.Position with { Y = 0 };
-        }
-
-        if (bForceEnd)
-        {
-            GameEnd();
-        }
-        else
-        {
-            // The result's buttons lie where skills were being cast a moment ago, so late presses mustn't count. Messages about them are of no use any more.
-            Stage.Input.TakeBySurprise();
-            Tov_MessageManager.Instance.ClearToasts();
-            gameUI?.GameEnd(resultInfo);
-        }
-    }
-
-    /// <summary>Leaves the battle for the menu of its mode, once.</summary>
-    public virtual void GameEnd()
-    {
-        if (sceneGameType == Tov_SceneGameType.Intro)
-        {
-            // The intro has no menu to which it could lead.
-            gameUI?.Reset();
-        }
-        else if (sceneManger)
-        {
-            sceneManger = false;
-            gameScene?.Leave();
-        }
-    }
-
-    /// <summary>Ends the fight, and the battle a moment later.</summary>
-    private void End(bool won, bool bossesMove)
-    {
-        EndScene(clear: bossesMove);
-        StartRoutine(DelayEnd(won, boss: null));
     }
 
     /// <summary>What happens between the end of the fight and the result.</summary>
@@ -227,4 +166,67 @@ public partial class Tov_SceneController
         Units.focusEnable = false;
         Tov_BubbleManager.Instance.EnemyRunBubble();
     }
+
+    /// <summary>Plays the jingle, and lets the rules of the mode go on: they report the battle and call <see cref="SetResultUI"/>.</summary>
+    public void GameResult(bool clear)
+    {
+        StopRoutines();
+        Tov_ItemManager.Instance.SetEnable(false);
+        if (clear)
+        {
+            Tov_ItemManager.Instance.CountCoinsLeft();
+        }
+
+        // A raid ends when the squad has fallen, and yet it was a success. Its panel says so.
+        SoundId jingle = clear ? SoundId.JingleVictory : SoundId.JingleDefeat;
+        Tov_SoundManager.Instance.EndBattle(sceneGameType == Tov_SceneGameType.Raid ? null : (int)jingle, battleClip, battleDrums);
+        if (clear && Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO) is [var hero, ..])
+        {
+            Tov_SoundManager.Instance.Cheer(hero.anim.Node.Name);
+        }
+
+        gameScene?.GameEnd(resultInfo, clear);
+    }
+
+    /// <summary>Shows the result after the server has taken the report. If the player has left, the battle closes at once.</summary>
+    public void SetResultUI()
+    {
+        isReported = true;
+        if (camControl.Exists())
+        {
+            // The last skill may have left the camera in a close look.
+            camControl.SetCameraSize(camControl.orthoSize);
+            camControl.Node.Position = camControl.Node.Position with { Y = 0 };
+        }
+
+        if (bForceEnd)
+        {
+            GameEnd();
+        }
+        else
+        {
+            // The result's buttons lie where skills were being cast a moment ago, so late presses mustn't count. Messages about them are of no use any more.
+            Stage.Input.TakeBySurprise();
+            Tov_MessageManager.Instance.ClearToasts();
+            gameUI?.GameEnd(resultInfo);
+        }
+    }
+
+    /// <summary>Leaves the battle for the menu of its mode, once.</summary>
+    public virtual void GameEnd()
+    {
+        if (sceneGameType == Tov_SceneGameType.Intro)
+        {
+            // The intro has no menu to which it could lead.
+            gameUI?.Reset();
+        }
+        else if (sceneManger)
+        {
+            sceneManger = false;
+            gameScene?.Leave();
+        }
+    }
+
+    /// <summary>What the player would lose by leaving now, or null for nothing. Code that lets the player leave must show it first.</summary>
+    public Loss? LeavingCosts() => sceneManger && !isReported ? gameScene?.LeavingCosts() : null;
 }

@@ -3,7 +3,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// From the empty stage to the first step of the squad.
+// From the empty stage to the fight. Init calls what follows, in the order of this file. When the player can see the field, GameStart begins the fight.
+// The rules of the mode then let the groups move.
 public partial class Tov_SceneController
 {
     /// <summary>Sets up a battle. What is missing is left out, so that the player can at least leave.</summary>
@@ -58,110 +59,6 @@ public partial class Tov_SceneController
         SetField();
     }
 
-    /// <summary>Takes the map that the mode's rules bring.</summary>
-    public virtual void LoadMap()
-    {
-        if (gameScene?.Load() is { } map)
-        {
-            map.SetParent(Node, keepWorld: false);
-            map.LocalPosition = Vector2.Zero;
-            sceneMap = map.Get<Tov_Map>();
-            Units.playerUnits = map.Find("Player");
-            Units.enemyUnits = map.Find("Enemy");
-        }
-    }
-
-    /// <summary>Puts both sides on the map, and tells rules and screen.</summary>
-    public virtual void MapLoad()
-    {
-        sceneMap?.StartLoad();
-        gameScene?.Ready();
-        gameUI?.GameReady();
-    }
-
-    /// <summary>Begins the fight.</summary>
-    public virtual void StartScene()
-    {
-        bWillEnd = false;
-        if (!characterTest)
-        {
-            gameUI?.GameStart();
-        }
-
-        gameScene?.GameStart();
-        sceneMap?.GameStart();
-    }
-
-    /// <summary>Brings the squad onto the field. A squad without a formation, on which it could gather, sets off at once.</summary>
-    public void StartPlay()
-    {
-        bStart = true;
-        Tov_Fsm[] squad = Machines(Squad.Group, $"{Squad.Group} is not found StartPlay");
-        if (squad.Length == 0)
-        {
-            return;
-        }
-
-        foreach (Tov_Fsm machine in squad)
-        {
-            machine.SetCurState("Start");
-        }
-
-        Units.focusEnable = true;
-        if (sceneMap?.startFomation == null)
-        {
-            RushStart();
-        }
-    }
-
-    /// <summary>Lets the squad set off.</summary>
-    public void RushStart()
-    {
-        Tov_Fsm[] machines = Machines(Squad.Group, $"{Squad.Group} is not found RushStart");
-        foreach (Tov_Fsm machine in machines)
-        {
-            machine.SetCurState("move");
-        }
-
-        if (machines.Length > 0)
-        {
-            gameUI?.StartRush();
-        }
-    }
-
-    /// <summary>Lets a group advance. If it isn't in play, the result is false, and the log gets the same error as in <see cref="StartPlay"/>.</summary>
-    public bool March(string group)
-    {
-        SetState(group, "move", $"{group} is not found StartPlay");
-        return activeSFsm.ContainsKey(group);
-    }
-
-    /// <summary>Lets a group begin to act.</summary>
-    public void FSMPlay(string group) => SetState(group, "Idle", $"{group} is not found FSMPlay");
-
-    /// <summary>Makes a group stand still. Nothing calls it at present.</summary>
-    public void FSMWait(string group) => SetState(group, "Wait", $"{group} is not found FSMWait");
-
-    /// <summary>Puts the units of a test of units in play. Nothing calls it at present.</summary>
-    public void TestAddUnit()
-    {
-        if (!characterTest)
-        {
-            return;
-        }
-
-        Units.ClearUnit();
-        foreach (Tov_Fsm machine in sfsms)
-        {
-            bool isHero = machine.Get<Tov_Unit>() is { unitType: Tov_UnitType.HERO };
-            Units.AddUnit(machine.Node, isHero);
-            if (isHero && machine.Node.Layer == (int)Tov_SideLayer.Enemy && machine.Get<Tov_Soldier_Hero>() is { } hero)
-            {
-                hero.autoSkill = true;
-            }
-        }
-    }
-
     /// <summary>Loads the map unless the scene has one, finds the camera, and then lets the rules set themselves up.</summary>
     protected void SetField()
     {
@@ -174,31 +71,17 @@ public partial class Tov_SceneController
         gameScene?.Init();
     }
 
-    /// <summary>Begins the fight when the player can see the field.</summary>
-    protected IEnumerator<Wait> GameStart()
+    /// <summary>Takes the map that the mode's rules bring.</summary>
+    public virtual void LoadMap()
     {
-        // The screen has read the player's choice, but the heroes are in play only now.
-        if (sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid or Tov_SceneGameType.Top)
+        if (gameScene?.Load() is { } map)
         {
-            Units.SetAutoSkill(bAutoPlay);
+            map.SetParent(Node, keepWorld: false);
+            map.LocalPosition = Vector2.Zero;
+            sceneMap = map.Get<Tov_Map>();
+            Units.playerUnits = map.Find("Player");
+            Units.enemyUnits = map.Find("Enemy");
         }
-
-        var pictures = new PictureWait(Stage);
-        while (!pictures.IsOver)
-        {
-            yield return Wait.Frame;
-        }
-
-        yield return Wait.Seconds(BattleModeAttribute.Of(sceneGameType).Wait);
-
-        // The guide to the first stages has something to say now, if the player hasn't finished it.
-        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
-        if (tutorial.curTutorialType <= TutorialType.Stage)
-        {
-            tutorial.actionGameReady?.Invoke();
-        }
-
-        StartScene();
     }
 
     /// <summary>Plays the tune of the land or, if it has none, that of the mode.</summary>
@@ -242,23 +125,51 @@ public partial class Tov_SceneController
         }
     }
 
-    private void SetState(string group, string state, string complaint)
+    /// <summary>Puts both sides on the map, and tells rules and screen.</summary>
+    public virtual void MapLoad()
     {
-        foreach (Tov_Fsm machine in Machines(group, complaint))
-        {
-            machine.SetCurState(state);
-        }
+        sceneMap?.StartLoad();
+        gameScene?.Ready();
+        gameUI?.GameReady();
     }
 
-    /// <summary>The state machines of the units in a group that still exist. If the group isn't in play, the log gets the complaint.</summary>
-    private Tov_Fsm[] Machines(string group, string complaint)
+    /// <summary>Begins the fight when the player can see the field.</summary>
+    protected IEnumerator<Wait> GameStart()
     {
-        if (activeSFsm.TryGetValue(group, out List<Tov_Fsm>? machines))
+        // The screen has read the player's choice, but the heroes are in play only now.
+        if (sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid or Tov_SceneGameType.Top)
         {
-            return [.. machines.Where(static machine => machine.Exists())];
+            Units.SetAutoSkill(bAutoPlay);
         }
 
-        Log.Error(complaint);
-        return [];
+        var pictures = new PictureWait(Stage);
+        while (!pictures.IsOver)
+        {
+            yield return Wait.Frame;
+        }
+
+        yield return Wait.Seconds(BattleModeAttribute.Of(sceneGameType).Wait);
+
+        // The guide to the first stages has something to say now, if the player hasn't finished it.
+        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        if (tutorial.curTutorialType <= TutorialType.Stage)
+        {
+            tutorial.actionGameReady?.Invoke();
+        }
+
+        StartScene();
+    }
+
+    /// <summary>Begins the fight.</summary>
+    public virtual void StartScene()
+    {
+        bWillEnd = false;
+        if (!characterTest)
+        {
+            gameUI?.GameStart();
+        }
+
+        gameScene?.GameStart();
+        sceneMap?.GameStart();
     }
 }

@@ -14,22 +14,10 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     public Tov_SceneGameType sceneGameType;
 
-    /// <summary>Whether the battle sets itself up when its scene starts, for developers. No scene wants that at present.</summary>
-    public bool sceneTest;
-
-    /// <summary>Whether such a battle waits all the same until other code sets it up. Nothing sets this at present.</summary>
-    public bool sceneInit;
-
-    /// <summary>Whether this is a test of units, without a screen around the battle.</summary>
-    public bool characterTest;
-
     /// <summary>Whether the battle is one of the game's scenes. Then it begins by itself and leads back to a menu at its end.</summary>
     public bool sceneManger;
 
     public Tov_Map? sceneMap;
-
-    /// <summary>The state machines of the units that a test of units finds in its scene. No scene names any at present.</summary>
-    public Tov_Fsm[] sfsms = [];
 
     public Tov_GameUI? gameUI;
 
@@ -56,6 +44,14 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     /// <summary>The state machines of all groups in play, by the groups' names.</summary>
     [State]
     public Dictionary<string, List<Tov_Fsm>> activeSFsm = [];
+
+    // These three tell together how far the battle is:
+    //
+    // bInit  bStart  bWillEnd
+    // no     no      no        It is being set up.
+    // yes    no      no        Everything is set up, but the fight hasn't begun.
+    // yes    yes     no        The fight goes on.
+    // yes    no      yes       The fight is decided. Its end or its result is shown.
 
     /// <summary>Whether everything is set up.</summary>
     [State]
@@ -216,6 +212,40 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         if (sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro)
         {
             Tov_ItemManager.Instance.Run();
+        }
+    }
+
+    // For scenes in which developers try something
+
+    /// <summary>Whether this is a test of units, without a screen around the battle.</summary>
+    public bool characterTest;
+
+    /// <summary>Whether the battle sets itself up when its scene starts, for developers. No scene wants that at present.</summary>
+    public bool sceneTest;
+
+    /// <summary>Whether a battle with <see cref="sceneTest"/> waits all the same until other code sets it up. Nothing sets this at present.</summary>
+    public bool sceneInit;
+
+    /// <summary>The state machines of the units that a test of units finds in its scene. No scene names any at present.</summary>
+    public Tov_Fsm[] sfsms = [];
+
+    /// <summary>Puts the units of a test of units in play. Nothing calls it at present.</summary>
+    public void TestAddUnit()
+    {
+        if (!characterTest)
+        {
+            return;
+        }
+
+        Units.ClearUnit();
+        foreach (Tov_Fsm machine in sfsms)
+        {
+            bool isHero = machine.Get<Tov_Unit>() is { unitType: Tov_UnitType.HERO };
+            Units.AddUnit(machine.Node, isHero);
+            if (isHero && machine.Node.Layer == (int)Tov_SideLayer.Enemy && machine.Get<Tov_Soldier_Hero>() is { } hero)
+            {
+                hero.autoSkill = true;
+            }
         }
     }
 }

@@ -27,26 +27,25 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
         sceneController.camControl?.fixedHorizental = true;
     }
 
-    /// <summary>Lets the soldiers march in while the heroes still wait.</summary>
+    /// <summary>Puts both sides in play. The soldiers march in already, while the heroes still wait.</summary>
     public override void Ready()
     {
-        Tov_SideLayer[] sides = [Tov_SideLayer.Player, Tov_SideLayer.Enemy];
-        foreach (string group in sides.Select(DuelSquad.HeroGroup).Concat(sides.Select(DuelSquad.SoldierGroup)))
-        {
-            Units.SetActiveUnit(group);
-        }
-
+        Units.SetActiveUnit(DuelSquad.HeroGroup(Tov_SideLayer.Player));
+        Units.SetActiveUnit(DuelSquad.HeroGroup(Tov_SideLayer.Enemy));
+        Units.SetActiveUnit(DuelSquad.SoldierGroup(Tov_SideLayer.Player));
+        Units.SetActiveUnit(DuelSquad.SoldierGroup(Tov_SideLayer.Enemy));
         Units.SetAutoSkill(true);
-
-        // The duel also begins if a side has no soldiers, so the answer doesn't matter.
-        _ = March(DuelSquad.SoldierGroup);
+        sceneController.March(DuelSquad.SoldierGroup(Tov_SideLayer.Player));
+        sceneController.March(DuelSquad.SoldierGroup(Tov_SideLayer.Enemy));
     }
 
     public override void GameStart()
     {
         bGameEnd = false;
         SpeedUP(Screen?.bSpeedUp == true);
-        sceneController.bStart = March(DuelSquad.HeroGroup);
+        bool bothMarch = sceneController.March(DuelSquad.HeroGroup(Tov_SideLayer.Player))
+            && sceneController.March(DuelSquad.HeroGroup(Tov_SideLayer.Enemy));
+        sceneController.bStart = bothMarch;
     }
 
     public override void CheckGameEnd()
@@ -78,11 +77,6 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
         resultInfo.star = clear ? Duel.Stars(resultInfo.heroDead) : 0;
         base.GameEnd(resultInfo, clear);
     }
-
-    /// <summary>Lets a group of each side advance. Returns false if one of the sides doesn't have it.</summary>
-    /// <param name="groupOf">Gives the name of a side's group.</param>
-    private bool March(Func<Tov_SideLayer, string> groupOf) =>
-        sceneController.March(groupOf(Tov_SideLayer.Player)) && sceneController.March(groupOf(Tov_SideLayer.Enemy));
 }
 
 /// <summary>What the rules, the screen and the server agree on.</summary>

@@ -14,12 +14,23 @@ public abstract partial class DuelUI
 
     public override void SetHero(Tov_Soldier_Hero hero)
     {
-        ref int count = ref hero.sideLayer == Tov_SideLayer.Player ? ref playerCount : ref enemyCount;
-        if (Slot(count, hero.sideLayer) is { } slot)
+        bool isPlayers = hero.sideLayer == Tov_SideLayer.Player;
+        int number = isPlayers ? playerCount : enemyCount;
+        if (Slot(number, hero.sideLayer) is not { } slot)
         {
-            slot.Node.SetActive(true);
-            slot.SetHero(hero);
-            hero.uiSlotNumber = count++;
+            return;
+        }
+
+        slot.Node.SetActive(true);
+        slot.SetHero(hero);
+        hero.uiSlotNumber = number;
+        if (isPlayers)
+        {
+            playerCount++;
+        }
+        else
+        {
+            enemyCount++;
         }
     }
 

@@ -86,8 +86,8 @@ public sealed class Tov_LoadEvent : Tov_Event
     public List<Tov_LoadSquence> squence = [];
 
     /// <summary>
-    /// Whether the first step waits for a call, like the others. Then the event only brings groups into play, and something else must let them act. After
-    /// a reset the first step comes at once all the same. Nothing sets it at present.
+    /// Whether something else directs the steps. Then the first one waits for a call like the others, and no step lets its groups act. After a reset the first
+    /// step comes at once all the same. Nothing sets this at present.
     /// </summary>
     public bool disableInitLoad;
 

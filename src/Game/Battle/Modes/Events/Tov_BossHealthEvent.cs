@@ -40,31 +40,51 @@ public sealed class Tov_BossHealthEvent : Tov_Event
         StartRoutine(Watch());
     }
 
+    /// <summary>Watches the boss's health until the battle is decided.</summary>
+    private IEnumerator<Wait> Watch()
+    {
+        while (isEnable && !Conductor.bWillEnd)
+        {
+            if (CheckCondition())
+            {
+                DoEvent(param: 0);
+            }
+
+            yield return Wait.Frame;
+        }
+    }
+
     /// <summary>
-    /// Whether the boss's health has fallen below the next mark. If a hit passes several marks, the lowest of them becomes the next one, and the
-    /// groups of the others never come.
+    /// Whether the boss's health has fallen below the next mark. If a hit has passed several marks, this also moves on to the lowest of them. The groups of
+    /// the marks before it never come.
     /// </summary>
     public override bool CheckCondition()
     {
-        if (!isEnable || !boss.Exists())
+        if (LowestMarkPassed() is not { } mark)
         {
             return false;
+        }
+
+        index = mark;
+        return true;
+    }
+
+    /// <summary>The lowest of the marks from the next one on that the boss's health has passed, or null if it has passed none.</summary>
+    private int? LowestMarkPassed()
+    {
+        if (!isEnable || !boss.Exists())
+        {
+            return null;
         }
 
         float part = boss.status.health / boss.MaxHp();
-        int passed = index;
-        while (passed < health.Length && part < health[passed])
+        int mark = index;
+        while (mark < health.Length && part < health[mark])
         {
-            passed++;
+            mark++;
         }
 
-        if (passed == index)
-        {
-            return false;
-        }
-
-        index = passed - 1;
-        return true;
+        return mark > index ? mark - 1 : null;
     }
 
     /// <summary>Lets the group of the next mark join.</summary>
@@ -93,18 +113,4 @@ public sealed class Tov_BossHealthEvent : Tov_Event
 
     /// <summary>The units that the map has made for a group of points.</summary>
     private static List<Node> UnitsOf(Node points) => Units.unitGroup.GetValueOrDefault(points.Name) ?? [];
-
-    /// <summary>Watches the boss's health until the battle is decided.</summary>
-    private IEnumerator<Wait> Watch()
-    {
-        while (isEnable && !Conductor.bWillEnd)
-        {
-            if (CheckCondition())
-            {
-                DoEvent(param: 0);
-            }
-
-            yield return Wait.Frame;
-        }
-    }
 }

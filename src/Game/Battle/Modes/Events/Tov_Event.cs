@@ -22,10 +22,6 @@ public class Tov_Event : Component
     [State]
     public bool isEnable;
 
-    /// <summary>Runs at some events. Nothing sets it at present.</summary>
-    [State]
-    public Action? actionEvent;
-
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
     protected static Tov_UnitManager Units => Tov_UnitManager.Instance;
@@ -47,11 +43,6 @@ public class Tov_Event : Component
     /// <param name="param">A number whose meaning each event knows. Most don't need it.</param>
     public virtual void DoEvent(int param) => actionEvent?.Invoke();
 
-    /// <summary>Makes the event ready to happen once more. Nothing calls it at present.</summary>
-    public virtual void EventReset()
-    {
-    }
-
     /// <summary>Makes a pool with two copies of the effect with which units land.</summary>
     protected static void MakeLandingPool(string effectName)
     {
@@ -63,6 +54,17 @@ public class Tov_Event : Component
         {
             Log.Error($"There is no landing effect '{effectName}'");
         }
+    }
+
+    // The game doesn't use these two at present.
+
+    /// <summary>Runs when the event happens, if the event doesn't override <see cref="DoEvent"/>.</summary>
+    [State]
+    public Action? actionEvent;
+
+    /// <summary>Makes the event ready to happen once more.</summary>
+    public virtual void EventReset()
+    {
     }
 }
 

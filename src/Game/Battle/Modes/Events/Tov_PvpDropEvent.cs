@@ -13,11 +13,11 @@ public sealed class Tov_PvpDropEvent : Tov_Event
     /// <summary>The effect with which units land.</summary>
     public string bossEffectName = "";
 
-    // The groups of each side, and the game seconds after which they come.
-    public string[] playerGroupName = [];
-    public string[] enemyGroupName = [];
-    public float[] playerTimer = [];
-    public float[] enemyTimer = [];
+    /// <summary>The names of each side's groups in reserve.</summary>
+    public string[] playerGroupName = [], enemyGroupName = [];
+
+    /// <summary>The game seconds after which each of these groups comes.</summary>
+    public float[] playerTimer = [], enemyTimer = [];
 
     /// <summary>The game time at which the reserves began to wait.</summary>
     [State]
@@ -34,15 +34,8 @@ public sealed class Tov_PvpDropEvent : Tov_Event
     {
         startTime = Stage.Clock.Time;
         isEnable = true;
-        for (int i = 0; i < playerTimer.Length; i++)
-        {
-            StartRoutine(Drop(Tov_SideLayer.Player, playerGroupName, playerTimer[i], i));
-        }
-
-        for (int i = 0; i < enemyTimer.Length; i++)
-        {
-            StartRoutine(Drop(Tov_SideLayer.Enemy, enemyGroupName, enemyTimer[i], i));
-        }
+        DropAll(Tov_SideLayer.Player, playerGroupName, playerTimer);
+        DropAll(Tov_SideLayer.Enemy, enemyGroupName, enemyTimer);
     }
 
     public override bool CheckCondition() => isEnable;
@@ -54,28 +47,36 @@ public sealed class Tov_PvpDropEvent : Tov_Event
 
     public override void EventReset() => isEnable = false;
 
-    /// <summary>Whether a side has somebody on the field, despite the name.</summary>
+    /// <summary>Returns the opposite of what its name says: whether a side still has somebody on the field.</summary>
     public bool CheckEmptyUnit(bool player) => Units.GetActiveUnitCount(player ? Tov_SideLayer.Player : Tov_SideLayer.Enemy) > 0;
 
-    /// <summary>Shows how long a side's reserve still waits, and then drops it.</summary>
+    private void DropAll(Tov_SideLayer side, string[] groups, float[] timers)
+    {
+        foreach ((int i, float timer) in timers.Index())
+        {
+            StartRoutine(Drop(side, FirstSlot + i, timer, groups.ElementAtOrDefault(i)));
+        }
+    }
+
+    /// <summary>Shows how long a group in reserve still waits, and then drops it.</summary>
     /// <param name="side">The side.</param>
-    /// <param name="groups">The names of its groups.</param>
-    /// <param name="timer">The game seconds for which the reserve waits.</param>
-    /// <param name="entry">The number of the reserve among those of its side, counted from 0.</param>
-    private IEnumerator<Wait> Drop(Tov_SideLayer side, string[] groups, float timer, int entry)
+    /// <param name="slot">The hero slot that shows it.</param>
+    /// <param name="timer">The game seconds for which the group waits.</param>
+    /// <param name="group">The group's name, or null for a time without a group.</param>
+    private IEnumerator<Wait> Drop(Tov_SideLayer side, int slot, float timer, string? group)
     {
         float left = timer - (Stage.Clock.Time - startTime);
         while (left > 0 && CheckEmptyUnit(side == Tov_SideLayer.Player))
         {
-            Conductor.gameUI?.ReserveCool(side, entry + FirstSlot, left / timer);
+            Conductor.gameUI?.ReserveCool(side, slot, left / timer);
             yield return Wait.Frame;
             left = timer - (Stage.Clock.Time - startTime);
         }
 
-        if (entry < groups.Length)
+        if (group != null)
         {
             // Only the first unit of the group lands from above.
-            Units.UnitDrop(groups[entry], index: 0);
+            Units.UnitDrop(group, index: 0);
         }
     }
 }

@@ -55,18 +55,30 @@ public sealed class Tov_RegenEvent : Tov_Event
         StartRoutine(Watch());
     }
 
-    /// <summary>Whether the next wave is due. If it is, the time until the one after it begins.</summary>
+    private IEnumerator<Wait> Watch()
+    {
+        while (isEnable && !Conductor.bWillEnd)
+        {
+            bool comes = CheckCondition();
+            if (comes)
+            {
+                DoEvent(param: 0);
+            }
+
+            yield return Wait.Seconds(comes ? Rest : CheckTime);
+        }
+    }
+
+    /// <summary>Whether the next wave is due. If it is, this also restarts the time that it takes to the one after it.</summary>
     public override bool CheckCondition()
     {
-        bool isDue = Stage.Clock.Time - startTime > waveTimer || Units.GetActiveUnitCount(Tov_SideLayer.Enemy) <= FewEnemies;
-        if (!isEnable || !isDue)
-        {
-            return false;
-        }
-
-        startTime = Stage.Clock.Time;
-        return true;
+        bool isDue = isEnable && IsNextDue();
+        startTime = isDue ? Stage.Clock.Time : startTime;
+        return isDue;
     }
+
+    /// <summary>Whether the last wave came long enough ago, or has nearly been beaten.</summary>
+    private bool IsNextDue() => Stage.Clock.Time - startTime > waveTimer || Units.GetActiveUnitCount(Tov_SideLayer.Enemy) <= FewEnemies;
 
     /// <summary>Brings the next wave, and makes the wave's points stronger for the one after it.</summary>
     public override void DoEvent(int param)
@@ -85,6 +97,12 @@ public sealed class Tov_RegenEvent : Tov_Event
 
         Units.SetActiveUnit(wave);
         Conductor.FSMPlay(wave);
+        StrengthenNextWave();
+    }
+
+    /// <summary>Makes the wave's points stronger, and gives the boss's point the other of the two bosses.</summary>
+    private void StrengthenNextWave()
+    {
         foreach (Tov_MapUnitPoint point in group.GetAllBelow<Tov_MapUnitPoint>())
         {
             if (point.boss)
@@ -95,20 +113,6 @@ public sealed class Tov_RegenEvent : Tov_Event
             point.minLevel += levelPlus;
             point.maxLevel += levelPlus;
             point.settingStatus.AddStatus(statusPlus);
-        }
-    }
-
-    private IEnumerator<Wait> Watch()
-    {
-        while (isEnable && !Conductor.bWillEnd)
-        {
-            bool comes = CheckCondition();
-            if (comes)
-            {
-                DoEvent(param: 0);
-            }
-
-            yield return Wait.Seconds(comes ? Rest : CheckTime);
         }
     }
 }

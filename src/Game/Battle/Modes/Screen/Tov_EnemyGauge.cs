@@ -44,8 +44,8 @@ public sealed class Tov_EnemyGauge : Component
     public Routine? deadCo;
 
     /// <summary>
-    /// Whether the next death's mark blinks only once. That is so if another enemy was hit while the last mark was blinking: enemies fall quickly then, and
-    /// there is no time for more.
+    /// Whether the mark of the next dead enemy blinks only once, in spite of the name. That is so if another enemy was hit while the last mark was still
+    /// blinking: enemies fall quickly then.
     /// </summary>
     [State]
     public bool dead;
@@ -53,6 +53,9 @@ public sealed class Tov_EnemyGauge : Component
     /// <summary>Whether the enemy that shows is a boss, whose gauge stays.</summary>
     [State]
     public bool boss;
+
+    /// <summary>Whether the last hit was so recently that the gauge still shows.</summary>
+    private bool IsRecent => Stage.Clock.Time - showTime < ShowTime;
 
     /// <summary>Shows an enemy that was just hit, or the boss.</summary>
     public void SetGauge(Tov_Soldier enemy)
@@ -82,10 +85,8 @@ public sealed class Tov_EnemyGauge : Component
             backGauge.Fill = 0;
         }
 
-        if (gaugeCo is null or { IsDone: true })
-        {
-            gaugeCo = StartRoutine(Watch());
-        }
+        gaugeCo?.Stop();
+        gaugeCo = StartRoutine(Watch(enemy));
     }
 
     /// <summary>Hides the gauge and forgets the enemy.</summary>
@@ -107,43 +108,28 @@ public sealed class Tov_EnemyGauge : Component
 
     protected override void OnCreated() => deadSign.SetActive(false);
 
-    /// <summary>
-    /// Shows the health of the enemy until some time after the last hit, and then hides the gauge. That of a boss stays, and stays empty after its
-    /// death.
-    /// </summary>
-    private IEnumerator<Wait> Watch()
+    /// <summary>Shows the health of an enemy until some time after the last hit, and then hides the gauge. That of a boss stays, empty after its death.</summary>
+    private IEnumerator<Wait> Watch(Tov_Soldier enemy)
     {
-        Tov_Soldier? shown = hero;
-        bool fell = false;
-        while (boss || Stage.Clock.Time - showTime < ShowTime)
+        while (enemy.Exists() && enemy.status.health > 0 && (boss || IsRecent))
         {
-            if (shown != hero)
-            {
-                // Another enemy was hit meanwhile.
-                shown = hero;
-                fell = false;
-            }
-
-            if (!fell)
-            {
-                ShowHealth(shown);
-                fell = !shown.Exists() || shown.status.health <= 0;
-                if (fell)
-                {
-                    deadSign.SetActive(true);
-                    deadCo = StartRoutine(Blink());
-                }
-            }
-
-            if (fell && boss)
-            {
-                yield break;
-            }
-
+            ShowHealth(enemy);
             yield return Wait.Frame;
         }
 
-        Reset();
+        bool hasFallen = !enemy.Exists() || enemy.status.health <= 0;
+        if (hasFallen)
+        {
+            ShowHealth(enemy);
+            deadSign.SetActive(true);
+            deadCo = StartRoutine(Blink());
+        }
+
+        if (!boss)
+        {
+            yield return Wait.Until(() => !IsRecent);
+            Reset();
+        }
     }
 
     /// <summary>Shows a unit's health, which is 0 if the unit has disappeared.</summary>

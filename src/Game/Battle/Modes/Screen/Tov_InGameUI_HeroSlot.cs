@@ -63,13 +63,6 @@ public class Tov_InGameUI_HeroSlot : Component
         coolTime = hero?.maxCool ?? 0;
     }
 
-    /// <summary>Shows another picture on the slot. Nothing calls it at present.</summary>
-    public void SetHeroButton(Sprite sprite)
-    {
-        heroButton.SetHeroImg(sprite);
-        coolTime = hero?.maxCool ?? 0;
-    }
-
     /// <summary>Shows the hero's health and charge. The screen calls it in each frame.</summary>
     public virtual void Run()
     {
@@ -255,5 +248,14 @@ public class Tov_InGameUI_HeroSlot : Component
         }
 
         Node.LocalScale = rest;
+    }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>Shows another picture on the slot.</summary>
+    public void SetHeroButton(Sprite sprite)
+    {
+        heroButton.SetHeroImg(sprite);
+        coolTime = hero?.maxCool ?? 0;
     }
 }

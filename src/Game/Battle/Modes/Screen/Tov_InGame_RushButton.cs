@@ -17,6 +17,13 @@ public sealed class Tov_InGame_RushButton : Component
 
     private const int TopLevel = 2;
 
+    private enum LevelPicture
+    {
+        None,
+        Plain,
+        Bonus,
+    }
+
     // A tap adds 2.2 sixtieths of the gauge without the bonus and 2 with it, so the half with the bonus is a little harder to fill.
     private const float Gain = 2.2f / 60;
     private const float BonusGain = 2f / 60;
@@ -71,20 +78,13 @@ public sealed class Tov_InGame_RushButton : Component
     {
         bool hadBonus = gaugeRate >= BonusFrom;
         gaugeRate += hadBonus ? BonusGain : Gain;
-        if (!hadBonus && gaugeRate >= BonusFrom)
-        {
-            Show(level: false, bonus: true);
-        }
-
         if (gaugeRate >= 1)
         {
-            gaugeRate = rushLevel == TopLevel ? 1 : 0;
-            if (rushLevel < TopLevel)
-            {
-                Show(level: false, bonus: false);
-                rushLevel++;
-                Show(level: true, bonus: false);
-            }
+            RiseLevel();
+        }
+        else if (!hadBonus && gaugeRate >= BonusFrom)
+        {
+            Show(LevelPicture.Bonus);
         }
 
         rushGauge.Fill = gaugeRate;
@@ -97,7 +97,7 @@ public sealed class Tov_InGame_RushButton : Component
 
     public void Reset()
     {
-        Show(level: false, bonus: false);
+        Show(LevelPicture.None);
         rushGauge.Fill = gaugeRate = rushLevel = 0;
     }
 
@@ -117,11 +117,11 @@ public sealed class Tov_InGame_RushButton : Component
                 gaugeRate -= Loss * Clock.FrameTime;
                 if (gaugeRate < 0)
                 {
-                    FallBack();
+                    FallLevel();
                 }
                 else if (gaugeRate < BonusFrom)
                 {
-                    Show(level: true, bonus: false);
+                    Show(LevelPicture.Plain);
                 }
 
                 rushGauge.Fill = gaugeRate;
@@ -131,17 +131,34 @@ public sealed class Tov_InGame_RushButton : Component
         }
     }
 
-    /// <summary>Goes back to the full gauge of the level below. On the lowest level the gauge stays empty.</summary>
-    private void FallBack()
+    /// <summary>Goes on to the empty gauge of the level above. On the highest level the gauge stays full.</summary>
+    private void RiseLevel()
     {
-        gaugeRate = 0;
-        if (rushLevel > 0)
+        if (rushLevel == TopLevel)
         {
-            Show(level: false, bonus: false);
-            rushLevel--;
             gaugeRate = 1;
-            Show(level: false, bonus: true);
+            return;
         }
+
+        Show(LevelPicture.None);
+        rushLevel++;
+        gaugeRate = 0;
+        Show(LevelPicture.Plain);
+    }
+
+    /// <summary>Goes back to the full gauge of the level below. On the lowest level the gauge stays empty.</summary>
+    private void FallLevel()
+    {
+        if (rushLevel == 0)
+        {
+            gaugeRate = 0;
+            return;
+        }
+
+        Show(LevelPicture.None);
+        rushLevel--;
+        gaugeRate = 1;
+        Show(LevelPicture.Bonus);
     }
 
     /// <summary>Lets the button grow and shrink again, at the speed of the battle like everything that moves there.</summary>
@@ -169,10 +186,10 @@ public sealed class Tov_InGame_RushButton : Component
         pressed = false;
     }
 
-    /// <summary>Shows or hides the two pictures of the present level.</summary>
-    private void Show(bool level, bool bonus)
+    /// <summary>Shows one of the present level's two pictures, or none.</summary>
+    private void Show(LevelPicture picture)
     {
-        imgRushLevel.ElementAtOrDefault(rushLevel)?.Node.SetActive(level);
-        imgRushBonus.ElementAtOrDefault(rushLevel)?.Node.SetActive(bonus);
+        imgRushLevel.ElementAtOrDefault(rushLevel)?.Node.SetActive(picture == LevelPicture.Plain);
+        imgRushBonus.ElementAtOrDefault(rushLevel)?.Node.SetActive(picture == LevelPicture.Bonus);
     }
 }

@@ -3,7 +3,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Places weapons on the field, which bring the skill's effects by themselves.</summary>
+/// <summary>
+/// Places weapons on the field, which bring the skill's effects by themselves. They come in one of three ways, which the template chooses:
+/// <list type="bullet">
+/// <item>With a <see cref="summonCount"/> of 0 they appear anywhere, for as long as <see cref="skillTime"/> says.</item>
+/// <item>With <see cref="summonPoint"/> and any higher count, one stands on each point of the template.</item>
+/// <item>Without points, that many run in from the edge of the field.</item>
+/// </list>
+/// </summary>
 public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
 {
     /// <summary>The seconds before the first weapon.</summary>
@@ -18,10 +25,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
     /// <summary>The template of the weapon, a <see cref="Tov_Summon"/>.</summary>
     public Node summonObject;
 
-    /// <summary>
-    /// The number of weapons that come in from the edge. 0 places weapons anywhere, for as long as <see cref="skillTime"/> says. With <see
-    /// cref="summonPoint"/> it only has to be above 0, since the points decide the number.
-    /// </summary>
+    /// <summary>The number of weapons that run in from the edge. With points it only has to be above 0.</summary>
     public int summonCount;
 
     /// <summary>The seconds between two weapons that come in from the edge or appear anywhere.</summary>
@@ -80,12 +84,14 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
             skillBouns = Conductor.GetGroundBouns();
         }
 
-        StartRoutine((summonCount, summonPoint) switch
+        if (summonCount == 0)
         {
-            (0, _) => Anywhere(),
-            (_, true) => OnPoints(),
-            (_, false) => FromEdge(),
-        });
+            StartRoutine(Anywhere());
+        }
+        else
+        {
+            StartRoutine(summonPoint ? OnPoints() : FromEdge());
+        }
     }
 
     private IEnumerator<Wait> Anywhere()

@@ -18,22 +18,11 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     [State]
     public Node? originalObject;
 
-    /// <summary>
-    /// What the transformation has added to the hero's numbers. Only that is taken back at its end, since other effects may begin and end meanwhile.
-    /// </summary>
-    private Tov_UnitStatus? gain;
-
-    /// <summary>The hero's health when it changed.</summary>
-    private float healthBefore;
-
-    /// <summary>The other model while the hero wears it.</summary>
-    private Node? worn;
+    /// <summary>What the hero is at present, or null while it is itself.</summary>
+    private Disguise? disguise;
 
     /// <summary>The change that runs, if the hero is somebody else.</summary>
     private Routine? running;
-
-    /// <summary>The place of the hero's head in its own model.</summary>
-    private Vector2 headPlace;
 
     /// <summary>The model's object above the head, with the gauges and signs. It is null for a model without one.</summary>
     private Node? Head => soldier.UnitUIManager?.posObject is { Name: "unit_life" } head ? head : null;
@@ -68,23 +57,14 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         running = StartRoutine(Change());
     }
 
+    /// <summary>Makes the hero somebody else, and itself again when the time is over.</summary>
     private IEnumerator<Wait> Change()
     {
-        if (transformObject != null)
-        {
-            Node model = Stage.Copy(transformObject, soldier.Node);
-            model.LocalPosition = Vector2.Zero;
-            model.LocalRotation = Vector3.Zero;
-            worn = model;
-            originalObject!.SetActive(false);
-            headPlace = Head?.LocalPosition ?? default;
-            Wear(model, model.Find("unit/unit_life")?.LocalPosition ?? headPlace);
-
-            // The clip that would have ended the cast belongs to the hero's own model, so the cast is ended here.
-            model.Get<Tov_AnimEvent>()?.SkillEnd();
-        }
-
-        Strengthen();
+        Vector2 ownHead = Head?.LocalPosition ?? default;
+        Node? model = transformObject == null ? null : PutOn(transformObject, ownHead);
+        disguise = new Disguise(model, ownHead, Gain(), soldier.status.health);
+        soldier.status.AddStatus(disguise.Gain);
+        soldier.conditionManager.Pace.Begin(Pace);
         soldier.SetFsmState("Idle");
         yield return Wait.Seconds(Value);
 
@@ -97,17 +77,30 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         ChangeBack();
     }
 
-    private void Strengthen()
+    /// <summary>Hides the hero's own model, and gives it a copy of another one.</summary>
+    private Node PutOn(Node template, Vector2 ownHead)
     {
-        healthBefore = soldier.status.health;
-        gain = soldier.status.Clone();
+        Node model = Stage.Copy(template, soldier.Node);
+        model.LocalPosition = Vector2.Zero;
+        model.LocalRotation = Vector3.Zero;
+        originalObject!.SetActive(false);
+        Wear(model, model.Find("unit/unit_life")?.LocalPosition ?? ownHead);
+
+        // The clip that would have ended the cast belongs to the hero's own model, so the cast is ended here.
+        model.Get<Tov_AnimEvent>()?.SkillEnd();
+        return model;
+    }
+
+    /// <summary>What the transformation adds to the hero's numbers.</summary>
+    private Tov_UnitStatus Gain()
+    {
+        Tov_UnitStatus gain = soldier.status.Clone();
         gain.AddPerStatus(status);
         gain.SubtractStatus(soldier.status);
 
         // Other effects may change these two at the same time, so they are changed through the unit's pace.
         gain.speed = gain.agility = 0;
-        soldier.status.AddStatus(gain);
-        soldier.conditionManager.Pace.Begin(Pace);
+        return gain;
     }
 
     /// <summary>
@@ -116,25 +109,24 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     /// </summary>
     private void ChangeBack()
     {
-        if (gain == null)
+        if (disguise is not { } worn)
         {
             return;
         }
 
-        if (worn.Exists())
+        disguise = null;
+        if (worn.Model.Exists())
         {
             originalObject!.SetActive(true);
-            Wear(originalObject, headPlace);
-            worn.Destroy();
-            worn = null;
+            Wear(originalObject, worn.OwnHead);
+            worn.Model.Destroy();
         }
 
         // A hero who has died as somebody else stays dead.
-        float health = soldier.isDead ? soldier.status.health : healthBefore;
-        soldier.status.SubtractStatus(gain);
+        float health = soldier.isDead ? soldier.status.health : worn.HealthBefore;
+        soldier.status.SubtractStatus(worn.Gain);
         soldier.status.health = health;
         soldier.conditionManager.Pace.End(Pace);
-        gain = null;
 
         // Passive skill 2008 may have set the evasion back to the template's meanwhile. Then the gain, which was just taken off, wasn't in it any more.
         soldier.status.evasion = Math.Max(soldier.status.evasion, soldier.unit.status.evasion);
@@ -192,4 +184,13 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
             }
         }
     }
+
+    /// <summary>What the hero is while it is somebody else.</summary>
+    /// <param name="Model">The other model, or null if the hero keeps its own.</param>
+    /// <param name="OwnHead">The place of the hero's head in its own model.</param>
+    /// <param name="Gain">
+    /// What was added to the hero's numbers. Only that is taken back at the end, since other effects may begin and end meanwhile.
+    /// </param>
+    /// <param name="HealthBefore">The hero's health when it changed.</param>
+    private sealed record Disguise(Node? Model, Vector2 OwnHead, Tov_UnitStatus Gain, float HealthBefore);
 }

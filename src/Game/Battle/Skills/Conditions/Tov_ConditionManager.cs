@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>The conditions of one unit, good ones and bad ones.</summary>
-public sealed class Tov_ConditionManager(Tov_Soldier soldier)
+public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
 {
     /// <summary>A unit with any of these neither acts nor casts.</summary>
     private const Tov_Condition Stiff = Tov_Condition.Fainting | Tov_Condition.Shock | Tov_Condition.Freezing;
@@ -32,9 +32,6 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     /// </summary>
     public Dictionary<Tov_Condition, float> endTimes = [];
 
-    /// <summary>What shows over the unit's head.</summary>
-    public Tov_UnitUIManager? uiManager => soldier.UnitUIManager;
-
     /// <summary>What makes the unit quicker or slower at present.</summary>
     internal PaceChanges Pace { get; } = new(soldier);
 
@@ -61,7 +58,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     /// <param name="endTime">The game seconds for which it lasts, or 0 to keep it until it is removed.</param>
     public void AddCondition(Tov_Condition condition, float endTime)
     {
-        if (Refuses(condition))
+        if (!MayGet(condition) || (Hero is { } hero && CheckAntiCondition(condition, hero)))
         {
             return;
         }
@@ -93,6 +90,76 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
             endTimes.Add(condition, endTime);
             soldier.StartRoutine(ConditionEnd(condition));
         }
+    }
+
+    /// <summary>Whether a dead unit or a hero who casts can get a condition. All others can get any.</summary>
+    private bool MayGet(Tov_Condition condition)
+    {
+        if (soldier.isDead && condition != Tov_Condition.revival)
+        {
+            return false;
+        }
+
+        return Hero is not { castSkill: true } || condition is Tov_Condition.Invincible or Tov_Condition.Heal;
+    }
+
+    /// <summary>Whether a hero resists a condition, by chance.</summary>
+    public static bool CheckAntiCondition(Tov_Condition condition, Tov_Soldier_Hero hero)
+    {
+        Tov_AntiCondition bit = ConditionRule.Of(condition).Resisted;
+        return (hero.antiCondition & bit) != 0 && hero.antiConditionList.GetValueOrDefault(bit) >= Chance.Value;
+    }
+
+    /// <summary>Lets a condition that was just added take effect.</summary>
+    private void Begin(Tov_Condition condition, ConditionRule rule, float endTime)
+    {
+        if (rule.Tint is { } tint)
+        {
+            Colours?.SetSpriteColor(Colour.Lerp(Colour.White, tint, TintStrength));
+        }
+
+        if (rule.Grey)
+        {
+            Colours?.SetGrayScale();
+        }
+
+        if (rule.TakesHealth)
+        {
+            soldier.StartRoutine(DamageHealth(endTime));
+        }
+
+        if (rule.ShowsName)
+        {
+            ConditionNameObject(condition);
+        }
+
+        if ((condition & NoSkill) != 0 && Hero is { } hero)
+        {
+            CastQueue.MoveBack(hero);
+        }
+    }
+
+    /// <summary>
+    /// Takes health again and again for some seconds, even if the condition is removed meanwhile. If the unit gets the condition twice, it loses health for
+    /// both at the same time.
+    /// </summary>
+    public IEnumerator<Wait> DamageHealth(float endTime)
+    {
+        for (float passed = 0; passed < endTime && !soldier.isDead; passed += LossPause)
+        {
+            soldier.GetDamage(LossPart * soldier.MaxHp());
+            yield return Wait.Seconds(LossPause);
+        }
+    }
+
+    /// <summary>Removes a condition when its time is over, which may grow meanwhile.</summary>
+    public IEnumerator<Wait> ConditionEnd(Tov_Condition condition)
+    {
+        Clock clock = soldier.Stage.Clock;
+        float began = clock.Time;
+        yield return Wait.Until(() => clock.Time - began >= endTimes[condition]);
+        endTimes.Remove(condition);
+        RemoveCondition(condition);
     }
 
     /// <summary>Takes a single condition away, if the unit has it.</summary>
@@ -146,94 +213,6 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         GoOn();
     }
 
-    /// <summary>Shows that the unit comes back to life.</summary>
-    public void Revival() => uiManager?.AddCondition(Tov_Condition.revival);
-
-    /// <summary>Whether a hero resists a condition, by chance.</summary>
-    public static bool CheckAntiCondition(Tov_Condition condition, Tov_Soldier_Hero hero)
-    {
-        Tov_AntiCondition bit = ConditionRule.Of(condition).Resisted;
-        return (hero.antiCondition & bit) != 0 && hero.antiConditionList.GetValueOrDefault(bit) >= Chance.Value;
-    }
-
-    /// <summary>Lets the name of a condition rise over a hero.</summary>
-    public void ConditionNameObject(Tov_Condition condition) => MakeWord()?.SetCondition(condition, uiManager!.posObject);
-
-    /// <summary>Lets the name of a passive skill rise over a hero.</summary>
-    public void PassiveNameObject(int passiveId) => MakeWord()?.SetSkillPassiveEffect(passiveId, uiManager!.posObject);
-
-    /// <summary>Lets the word for a dodged blow rise over a hero.</summary>
-    public void EvadeNameObject() => MakeWord()?.Evade(uiManager!.posObject);
-
-    /// <summary>
-    /// Takes health again and again for some seconds, even if the condition is removed meanwhile. If the unit gets the condition twice, it loses health for
-    /// both at the same time.
-    /// </summary>
-    public IEnumerator<Wait> DamageHealth(float endTime)
-    {
-        for (float passed = 0; passed < endTime && !soldier.isDead; passed += LossPause)
-        {
-            soldier.GetDamage(LossPart * soldier.MaxHp());
-            yield return Wait.Seconds(LossPause);
-        }
-    }
-
-    /// <summary>Removes a condition when its time is over, which may grow meanwhile.</summary>
-    public IEnumerator<Wait> ConditionEnd(Tov_Condition condition)
-    {
-        Clock clock = soldier.Stage.Clock;
-        float began = clock.Time;
-        yield return Wait.Until(() => clock.Time - began >= endTimes[condition]);
-        endTimes.Remove(condition);
-        RemoveCondition(condition);
-    }
-
-    /// <summary>Whether the unit doesn't get a condition now. It may draw a chance.</summary>
-    private bool Refuses(Tov_Condition condition)
-    {
-        if (soldier.isDead && condition != Tov_Condition.revival)
-        {
-            return true;
-        }
-
-        if (Hero is not { } hero)
-        {
-            return false;
-        }
-
-        bool isLetIn = !hero.castSkill || condition is Tov_Condition.Invincible or Tov_Condition.Heal;
-        return !isLetIn || CheckAntiCondition(condition, hero);
-    }
-
-    /// <summary>Lets a condition that was just added take effect.</summary>
-    private void Begin(Tov_Condition condition, ConditionRule rule, float endTime)
-    {
-        if (rule.Tint is { } tint)
-        {
-            Colours?.SetSpriteColor(Colour.Lerp(Colour.White, tint, TintStrength));
-        }
-
-        if (rule.Grey)
-        {
-            Colours?.SetGrayScale();
-        }
-
-        if (rule.TakesHealth)
-        {
-            soldier.StartRoutine(DamageHealth(endTime));
-        }
-
-        if (rule.ShowsName)
-        {
-            ConditionNameObject(condition);
-        }
-
-        if ((condition & NoSkill) != 0 && Hero is { } hero)
-        {
-            CastQueue.MoveBack(hero);
-        }
-    }
-
     /// <summary>Lets the unit act again, unless it is dead, or a hero busy with a skill or a hit.</summary>
     private void GoOn()
     {
@@ -241,14 +220,5 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         {
             soldier.sfsm.SetCurState(Tov_SceneController.Instance.bWillEnd ? "Wait" : "Idle");
         }
-    }
-
-    /// <summary>Makes the word that rises over a hero, such as the name of a condition. Soldiers only have the sign beside their gauge.</summary>
-    private Tov_SkillCondition? MakeWord()
-    {
-        bool hasWords = uiManager != null && soldier.unit.unitType == Tov_UnitType.HERO;
-        return hasWords && Tov_SceneController.InstanceOrNone?.gameUI?.uiPosition is { } place
-            ? Tov_AssetLoader.Instance.InstantiateFromFile("ingameui", "FxTextBuff", place)?.Get<Tov_SkillCondition>()
-            : null;
     }
 }

@@ -10,20 +10,11 @@ public class Tov_ActiveSkill_Effect : Component
 {
     public Tov_SkillEffectType effecttype;
 
-    /// <summary>Nothing uses it at present. The skill knows its side.</summary>
-    public Tov_SideLayer targetSide;
-
-    /// <summary>Nothing uses it at present.</summary>
-    public string effectName = "";
-
     /// <summary>The strength of each strike's push, or the seconds of its condition.</summary>
     public float[] effectValue = [];
 
     /// <summary>The number of the strike whose entry of <see cref="effectValue"/> counts.</summary>
     public int valueIndex;
-
-    /// <summary>Nothing uses it at present.</summary>
-    public int valueCount;
 
     /// <summary>The seconds within which a unit takes no second hit of this kind, or 0 for hits that always count.</summary>
     public float skillTimer;
@@ -31,10 +22,6 @@ public class Tov_ActiveSkill_Effect : Component
     /// <summary>The skill's value: the factor of a hit, the percentage of a healing, or seconds.</summary>
     [State]
     public float skillValue;
-
-    /// <summary>The skill's level. Nothing reads it at present, since <see cref="skillValue"/> has been chosen by it.</summary>
-    [State]
-    public int skillLevel;
 
     /// <summary>The units on which <see cref="EffectApply()"/> works.</summary>
     [State]
@@ -68,4 +55,16 @@ public class Tov_ActiveSkill_Effect : Component
     {
         yield return Wait.Frame;
     }
+
+    // Nothing reads the rest at present.
+
+    public Tov_SideLayer targetSide;
+
+    public string effectName = "";
+
+    public int valueCount;
+
+    /// <summary>The skill's level, by which <see cref="skillValue"/> was chosen.</summary>
+    [State]
+    public int skillLevel;
 }

@@ -30,13 +30,3 @@ public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, boo
         yield return Wait.Frame;
     }
 }
-
-/// <summary>A leader skill without an effect.</summary>
-public abstract class EmptyLeaderSkill : Tov_Skill
-{
-    public override IEnumerator<Wait> SkillEffect()
-    {
-        Log.Info($"Leader Skill {id}");
-        yield return Wait.Frame;
-    }
-}

@@ -5,34 +5,6 @@ namespace Hollin.TovRPG;
 
 // Passive skills that act when the hero begins an attack or has killed somebody.
 
-/// <summary>Makes the hero rage: it walks and strikes faster for a while. A second rage makes the first one longer, but not stronger.</summary>
-public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trigger, "passive_rage_unit")
-{
-    private static readonly Pace Quick = new(Speed: 1.5f, Agility: 0.5f, Animation: 2);
-
-    /// <summary>The number of rages that aren't over yet.</summary>
-    private int running;
-
-    /// <summary>Lets the hero rage for some seconds.</summary>
-    protected IEnumerator<Wait> RageFor(float seconds)
-    {
-        active = true;
-        if (running++ == 0)
-        {
-            Conditions.Pace.Begin(Quick);
-        }
-
-        Node? effect = CopyEffect();
-        yield return Wait.Seconds(seconds);
-        effect?.Destroy();
-        if (--running == 0)
-        {
-            Conditions.Pace.End(Quick);
-            active = false;
-        }
-    }
-}
-
 /// <summary>Makes the hero rage by chance.</summary>
 public sealed class Tov_Skill_2007() : Rage(Attack)
 {
@@ -108,7 +80,7 @@ public sealed class Tov_Skill_2015() : TriggeredPassive(Attack, "passive_blow_un
 }
 
 /// <summary>Makes attacks on heroes harder, by a part of the target's full health.</summary>
-public sealed class Tov_Skill_2019() : HardStrike(Attack)
+public sealed class Tov_Skill_2019() : SparkPassive(Attack)
 {
     public override bool CheckCondition() => Target is { unit.unitType: Tov_UnitType.HERO };
 

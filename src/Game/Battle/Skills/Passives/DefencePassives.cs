@@ -84,7 +84,7 @@ public sealed class Tov_Skill_2023() : Rage(BeAttacked)
 }
 
 /// <summary>Gives the attacker a part of its own damage.</summary>
-public sealed class Tov_Skill_2027() : HardStrike(BeAttacked, "passive_thorn_hit")
+public sealed class Tov_Skill_2027() : SparkPassive(BeAttacked, "passive_thorn_hit")
 {
     public override bool CheckCondition() => true;
 

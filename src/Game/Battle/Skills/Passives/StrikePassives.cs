@@ -6,52 +6,8 @@ namespace Hollin.TovRPG;
 
 // Passive skills that act when a strike of the hero hits. With bows they act after the hit, and otherwise before it.
 
-/// <summary>
-/// Gives the hero's strikes another spark until the attack is over, for skills that make them harder. Such a skill belongs in the first slot of a close
-/// fighter. A shot has done its damage before a skill of the moment "Strike" can change it. And no other skill is told that the attack is over, so the hero
-/// would keep the spark for the rest of the battle.
-/// </summary>
-public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "passive_week_hit") : TriggeredPassive(trigger, effect, "effect")
-{
-    /// <summary>The hero's usual effect, which it gets back afterwards.</summary>
-    [State]
-    public Node? hitEffect;
-
-    public override void PassiveEnd()
-    {
-        if (active)
-        {
-            active = false;
-            ResetHitEffect();
-        }
-    }
-
-    /// <summary>Gives the hero's strikes the spark of this skill.</summary>
-    protected void SetHitEffect()
-    {
-        // If an attack was cut off, the hero still has this effect. It must not be taken for its usual one.
-        if (soldier.hitEffect != effectObject)
-        {
-            hitEffect = soldier.hitEffect;
-        }
-
-        // A spark without a name is copied. One with a name comes from the pool of the hero's usual ones.
-        soldier.hitEffect = effectObject;
-        soldier.hitEffectName = "";
-    }
-
-    /// <summary>Gives the hero's strikes their usual spark back.</summary>
-    protected void ResetHitEffect()
-    {
-        soldier.hitEffect = hitEffect;
-
-        // Any name makes the hero take its sparks from its pool again, whatever the pool is called.
-        soldier.hitEffectName = "fx_hit_hero";
-    }
-}
-
 /// <summary>Makes every fourth strike harder by the value.</summary>
-public sealed class Tov_Skill_2001() : HardStrike(Strike)
+public sealed class Tov_Skill_2001() : SparkPassive(Strike)
 {
     public override bool CheckCondition() => CountTo(4);
 
@@ -115,68 +71,6 @@ public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_
     }
 }
 
-/// <summary>Gives the target a condition, by chance.</summary>
-public abstract class AfflictingStrike(Tov_Condition condition, float seconds) : TriggeredPassive(Strike)
-{
-    public override bool CheckCondition() => TryLuck();
-
-    public override void Apply() => Target?.conditionManager.AddCondition(condition, seconds);
-}
-
-public sealed class Tov_Skill_2004() : AfflictingStrike(Tov_Condition.Fainting, seconds: 3);
-
-public sealed class Tov_Skill_2005() : AfflictingStrike(Tov_Condition.Freezing, seconds: 3);
-
-/// <summary>
-/// Makes the target slow for a while, by chance. By the rules of the game it stays slow for the rest of the battle if the hero leaves the field before that
-/// ends.
-/// </summary>
-public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
-{
-    private const float Duration = 4;
-
-    /// <summary>The number by which the target's speed and that of its animation are divided.</summary>
-    public float slow = 1.5f;
-
-    public override bool CheckCondition() => TryLuck();
-
-    public override IEnumerator<Wait> SkillEffect()
-    {
-        if (Target is not { } target)
-        {
-            yield break;
-        }
-
-        var pace = new Pace(Speed: 1 / slow, Agility: 1, Animation: 1 / slow);
-        target.conditionManager.AddCondition(Tov_Condition.Slow, 0);
-        target.conditionManager.Pace.Begin(pace);
-        yield return Wait.Seconds(Duration);
-        if (!target.Exists())
-        {
-            yield break;
-        }
-
-        target.conditionManager.Pace.End(pace);
-        if (!target.conditionManager.Pace.IsSlowed)
-        {
-            target.conditionManager.RemoveCondition(Tov_Condition.Slow);
-        }
-    }
-}
-
-/// <summary>Makes the target's own attacks do no damage for a while, by chance.</summary>
-public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, seconds: 5)
-{
-    /// <summary>
-    /// Without a target this skill doesn't act, so that the hero's second passive skill may. The others draw a chance all the same.
-    /// </summary>
-    public override bool CheckCondition() => Target != null && base.CheckCondition();
-}
-
-public sealed class Tov_Skill_2010() : AfflictingStrike(Tov_Condition.Blood, seconds: 3);
-
-public sealed class Tov_Skill_2011() : AfflictingStrike(Tov_Condition.Poison, seconds: 3);
-
 /// <summary>Takes a fifth of the target's full health with a bolt of lightning, by chance.</summary>
 public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightning_unit")
 {
@@ -203,20 +97,8 @@ public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightni
     }
 }
 
-/// <summary>Keeps the target from casting for a while, by chance. Soldiers have no skills, so nothing happens to them.</summary>
-public sealed class Tov_Skill_2014() : AfflictingStrike(Tov_Condition.Silence, seconds: 5)
-{
-    public override void Apply()
-    {
-        if (Target is { unit.unitType: not Tov_UnitType.SOLDIER })
-        {
-            base.Apply();
-        }
-    }
-}
-
 /// <summary>Makes strikes harder by the value while the hero is badly hurt.</summary>
-public sealed class Tov_Skill_2026() : HardStrike(Strike)
+public sealed class Tov_Skill_2026() : SparkPassive(Strike)
 {
     public override bool CheckCondition() => IsBadlyHurt;
 

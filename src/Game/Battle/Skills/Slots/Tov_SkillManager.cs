@@ -27,15 +27,9 @@ public sealed class Tov_SkillManager : Component
     /// <summary>The object at which the camera looks while the hero casts. If it is empty, <see cref="LoadSkill"/> takes the first child.</summary>
     public Node? focus;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public int EquipPassiveCount => equipPassive.Count;
-
     private Tov_Soldier Owner => Node.Parent!.Get<Tov_Soldier>()!;
 
     private Tov_SideLayer OtherSide => Owner.Node.Layer == (int)Tov_SideLayer.Player ? Tov_SideLayer.Enemy : Tov_SideLayer.Player;
-
-    /// <summary>Forgets all slots. No battle calls it at present.</summary>
-    public void Init() => skills = [.. skills.Select(static _ => new Tov_SkillTable())];
 
     /// <summary>Makes the skill of each slot. A slot without an id, or with one that has no template, stays empty.</summary>
     public void LoadSkill()
@@ -130,23 +124,8 @@ public sealed class Tov_SkillManager : Component
 
     public Tov_PassiveSkill? PassiveSkill2() => SkillIn<Tov_PassiveSkill>(SecondPassive);
 
-    /// <summary>The skill object of a slot, counted from 0. No battle calls it at present.</summary>
-    public Node? GetSkillObject(int slot) => skills[slot]?.skillObject;
-
     /// <summary>The seconds that the active skill takes to charge.</summary>
     public float ActiveCoolTime() => ActiveSkill() is { } skill ? Tov_Skill.AtLevel(skill.coolTime, skill.skillLevel) : 0;
-
-    /// <summary>The active skill's value at its level, or 0 and an error if there is no such skill. No battle calls it at present.</summary>
-    public float ActiveSkillValue()
-    {
-        if (ActiveSkill() is { } skill)
-        {
-            return skill.Value;
-        }
-
-        Log.Error($"Not Found Active Skill {skills[Active]?.skillId}");
-        return 0;
-    }
 
     /// <summary>Adds a passive skill that a piece of equipment brings.</summary>
     /// <param name="id">The skill's id.</param>
@@ -199,6 +178,28 @@ public sealed class Tov_SkillManager : Component
         copy.LocalPosition = Vector2.Zero;
         copy.LocalRotation = Vector3.Zero;
         return copy;
+    }
+
+    // Nothing uses the rest at present.
+
+    public int EquipPassiveCount => equipPassive.Count;
+
+    /// <summary>Forgets all slots.</summary>
+    public void Init() => skills = [.. skills.Select(static _ => new Tov_SkillTable())];
+
+    /// <summary>The skill object of a slot, counted from 0.</summary>
+    public Node? GetSkillObject(int slot) => skills[slot]?.skillObject;
+
+    /// <summary>The active skill's value at its level, or 0 and an error if there is no such skill.</summary>
+    public float ActiveSkillValue()
+    {
+        if (ActiveSkill() is { } skill)
+        {
+            return skill.Value;
+        }
+
+        Log.Error($"Not Found Active Skill {skills[Active]?.skillId}");
+        return 0;
     }
 }
 

@@ -21,10 +21,6 @@ public abstract class Tov_Summon : Component
     [State]
     public bool bReady;
 
-    /// <summary>Whether an attack has begun and isn't over. Nothing reads it at present.</summary>
-    [State]
-    public bool bAttack;
-
     /// <summary>The side that the weapon hits.</summary>
     [State]
     public Tov_SideLayer targetLayer;
@@ -97,4 +93,8 @@ public abstract class Tov_Summon : Component
 
     /// <summary>Shows that the weapon has struck some units, as the skill shows its blows.</summary>
     protected void ShowHits(IEnumerable<Tov_Soldier> struck) => Effects.FirstOrDefault()?.Skill.ShowHits(struck);
+
+    /// <summary>Whether an attack has begun and isn't over. Nothing reads it at present.</summary>
+    [State]
+    public bool bAttack;
 }

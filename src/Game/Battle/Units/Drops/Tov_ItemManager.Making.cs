@@ -3,58 +3,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Makes the drops of fallen units, boxes and carts.
+// Makes the drops of fallen units, boxes and carts: first by what holds them, then each kind, and last the drop itself.
 public sealed partial class Tov_ItemManager
 {
     /// <summary>The chance that a box holds something other than a coin.</summary>
     private const float NoCoinInBox = 0.6f;
-
-    /// <summary>Lets a killed soldier drop a coin.</summary>
-    /// <param name="pos">The place from which the coin comes.</param>
-    /// <param name="height">The height of the ground on which the coin lands, or 0 for the ground at its source.</param>
-    public void SoldierKillItem(Node pos, float height) => GoldItem(pos, count: 1, height);
-
-    /// <summary>Drops some coins, in the modes that have any.</summary>
-    /// <param name="pos">The place from which they come.</param>
-    /// <param name="count">The number of coins.</param>
-    /// <param name="height">The height of the ground on which they land, or 0 for the ground at their source.</param>
-    public void GoldItem(Node pos, int count, float height)
-    {
-        if (Conductor.sceneGameType is not (Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro) || Known(Tov_ItemType.GoldCoin) is not { } info)
-        {
-            return;
-        }
-
-        info.value = CoinValue;
-        target = Conductor.gameUI?.GoldTarget;
-        for (int i = 0; i < count; i++)
-        {
-            CreateItemObject(Template(info), pos, info, height);
-        }
-    }
-
-    /// <summary>
-    /// Drops something just as its entry in the template describes it, on a screen that shows heroes. Mostly that is food or a potion, but <see
-    /// cref="RandomBoxItem"/> also makes prisoners and rewards with it. The slot of the hero who needs the drop most becomes its target, though only
-    /// coins fly to theirs at present.
-    /// </summary>
-    public void HpItem(Node pos, Tov_ItemType type)
-    {
-        if (Known(type) is { } info && NeediestSlot(type) is { } slot)
-        {
-            target = slot.Node;
-            CreateItemObject(Template(info), pos, info, height: 0);
-        }
-    }
-
-    /// <summary>Drops material for equipment.</summary>
-    public void TreasureItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.Treasure_D);
-
-    /// <summary>Drops a flask of elixir.</summary>
-    public void ExpStoneItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.ExpStone_D);
-
-    /// <summary>Drops a stone of promotion.</summary>
-    public void GradeUpItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.GradeUp_Fire);
 
     /// <summary>Drops something of a kind that was drawn.</summary>
     public void SetBoxItem(Tov_ItemType type, Node box)
@@ -94,8 +47,90 @@ public sealed partial class Tov_ItemManager
         else
         {
             const int FirstAfterCoin = (int)Tov_ItemType.GoldCoin + 1;
-            HpItem(box, (Tov_ItemType)Chance.Whole(FirstAfterCoin, (int)Tov_ItemType.TypeNum));
+            DropAsListed(box, (Tov_ItemType)Chance.Whole(FirstAfterCoin, (int)Tov_ItemType.TypeNum));
         }
+    }
+
+    /// <summary>Lets a killed soldier drop a coin.</summary>
+    /// <param name="pos">The place from which the coin comes.</param>
+    /// <param name="height">The height of the ground on which the coin lands, or 0 for the ground at its source.</param>
+    public void SoldierKillItem(Node pos, float height) => GoldItem(pos, count: 1, height);
+
+    /// <summary>Drops some coins, in the modes that have any.</summary>
+    /// <param name="pos">The place from which they come.</param>
+    /// <param name="count">The number of coins.</param>
+    /// <param name="height">The height of the ground on which they land, or 0 for the ground at their source.</param>
+    public void GoldItem(Node pos, int count, float height)
+    {
+        if (Conductor.sceneGameType is not (Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro) || Known(Tov_ItemType.GoldCoin) is not { } info)
+        {
+            return;
+        }
+
+        info.value = CoinValue;
+        target = Conductor.gameUI?.GoldTarget;
+        for (int i = 0; i < count; i++)
+        {
+            CreateItemObject(Template(info), pos, info, height);
+        }
+    }
+
+    /// <summary>Drops food or a potion.</summary>
+    public void HpItem(Node pos, Tov_ItemType type) => DropAsListed(pos, type);
+
+    /// <summary>Drops material for equipment.</summary>
+    public void TreasureItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.Treasure_D);
+
+    /// <summary>Drops a flask of elixir.</summary>
+    public void ExpStoneItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.ExpStone_D);
+
+    /// <summary>Drops a stone of promotion.</summary>
+    public void GradeUpItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.GradeUp_Fire);
+
+    /// <summary>Drops a reward.</summary>
+    /// <param name="pos">The place from which it comes.</param>
+    /// <param name="type">The kind of drop.</param>
+    /// <param name="first">The lowest grade of the same reward.</param>
+    private void Reward(Node pos, Tov_ItemType type, Tov_ItemType first)
+    {
+        if (Known(type) is { } info)
+        {
+            info.value = type - first;
+            CreateItemObject(Template(info), pos, info, height: 0);
+        }
+    }
+
+    /// <summary>
+    /// Drops something of any kind just as its entry in the template describes it, on a screen that shows heroes. The slot of the hero who needs the drop
+    /// most becomes its target, though only coins fly to theirs at present.
+    /// </summary>
+    private void DropAsListed(Node pos, Tov_ItemType type)
+    {
+        if (Known(type) is { } info && NeediestSlot(type) is { } slot)
+        {
+            target = slot.Node;
+            CreateItemObject(Template(info), pos, info, height: 0);
+        }
+    }
+
+    /// <summary>The slot of the hero who needs the drop most, by the gauge that it fills. If no hero is left, it is the first slot.</summary>
+    private static Tov_InGameUI_HeroSlot? NeediestSlot(Tov_ItemType type)
+    {
+        Tov_InGameUI_HeroSlot[] slots = (Conductor.gameUI as HeroSlotsUI)?.heroSlots ?? [];
+        return slots.Where(static slot => slot.hero.Exists())
+            .MinBy(slot => (type == Tov_ItemType.ManaPotion ? slot.coolGauge : slot.hpGauge).Fill) ?? slots.FirstOrDefault();
+    }
+
+    /// <summary>A copy of what the template tells about a kind of drop, or null if it doesn't have that kind.</summary>
+    private Tov_ItemInfo? Known(Tov_ItemType type)
+    {
+        if (items.TryGetValue(type, out Tov_ItemInfo? info))
+        {
+            return info.Clone();
+        }
+
+        Log.Error($"Item Not Found {type}");
+        return null;
     }
 
     /// <summary>Throws a drop out of a place.</summary>
@@ -156,37 +191,4 @@ public sealed partial class Tov_ItemManager
         >= Tov_ItemType.Treasure_D => $"{(int)info.value + 1:00}",
         _ => null,
     };
-
-    /// <summary>Drops a reward.</summary>
-    /// <param name="pos">The place from which it comes.</param>
-    /// <param name="type">The kind of drop.</param>
-    /// <param name="first">The lowest grade of the same reward.</param>
-    private void Reward(Node pos, Tov_ItemType type, Tov_ItemType first)
-    {
-        if (Known(type) is { } info)
-        {
-            info.value = type - first;
-            CreateItemObject(Template(info), pos, info, height: 0);
-        }
-    }
-
-    /// <summary>A copy of what the template tells about a kind of drop, or null if it doesn't have that kind.</summary>
-    private Tov_ItemInfo? Known(Tov_ItemType type)
-    {
-        if (items.TryGetValue(type, out Tov_ItemInfo? info))
-        {
-            return info.Clone();
-        }
-
-        Log.Error($"Item Not Found {type}");
-        return null;
-    }
-
-    /// <summary>The slot of the hero who needs the drop most, by the gauge that it fills. If no hero is left, it is the first slot.</summary>
-    private static Tov_InGameUI_HeroSlot? NeediestSlot(Tov_ItemType type)
-    {
-        Tov_InGameUI_HeroSlot[] slots = (Conductor.gameUI as HeroSlotsUI)?.heroSlots ?? [];
-        return slots.Where(static slot => slot.hero.Exists())
-            .MinBy(slot => (type == Tov_ItemType.ManaPotion ? slot.coolGauge : slot.hpGauge).Fill) ?? slots.FirstOrDefault();
-    }
 }

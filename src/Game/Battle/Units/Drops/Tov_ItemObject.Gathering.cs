@@ -97,12 +97,15 @@ public sealed partial class Tov_ItemObject
         StartRoutine(GainAnimGold());
     }
 
+    /// <summary>Where the counter is in the world now. It moves with the camera. In a battle without a counter it is null, and a coin arrives at once.</summary>
+    public Vector2? targetPosition => target.Exists() && Camera.Main is { } camera ? camera.ScreenToWorld(target.Position) : null;
+
     /// <summary>Lets the coin fly to the counter, which then shows it.</summary>
     private IEnumerator<Wait> GainAnimGold()
     {
-        while (FindTarget() && targetPosition.Y - Node.Position.Y > Arrived && Math.Abs(Node.Position.X - targetPosition.X) > Arrived)
+        while (targetPosition is { } counter && counter.Y - Node.Position.Y > Arrived && Math.Abs(Node.Position.X - counter.X) > Arrived)
         {
-            Node.Position = Vector2.Lerp(Node.Position, targetPosition, Math.Min(1, Stage.Clock.Delta * FlightSpeed));
+            Node.Position = Vector2.Lerp(Node.Position, counter, Math.Min(1, Stage.Clock.Delta * FlightSpeed));
             yield return Wait.GameFrame;
         }
 
@@ -116,18 +119,6 @@ public sealed partial class Tov_ItemObject
         Items.addGold += (int)info.value;
         Tov_SceneController.Instance.gameUI?.CountGold();
         Leave();
-    }
-
-    /// <summary>Finds where the counter is in the world now. A battle without a counter counts the coin at once.</summary>
-    private bool FindTarget()
-    {
-        if (!target.Exists() || Camera.Main is not { } camera)
-        {
-            return false;
-        }
-
-        targetPosition = camera.ScreenToWorld(target.Position);
-        return true;
     }
 
     /// <summary>Uses anything but a coin or a prisoner.</summary>

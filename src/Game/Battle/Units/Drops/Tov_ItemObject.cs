@@ -21,9 +21,6 @@ public sealed partial class Tov_ItemObject : Component
     /// <summary>The game seconds until coins and rewards are gathered by themselves.</summary>
     private const float Patience = 2.5f;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public Node? uiObject;
-
     public Node? shadow;
 
     /// <summary>The flash when a coin is taken.</summary>
@@ -53,10 +50,6 @@ public sealed partial class Tov_ItemObject : Component
     [State]
     public Action<Node>? actionItemGet;
 
-    /// <summary>The place of <see cref="target"/> in the world. It moves with the camera.</summary>
-    [State]
-    public Vector2 targetPosition;
-
     /// <summary>Whether the drop has landed and can be gathered.</summary>
     [State]
     public bool dropDown;
@@ -71,9 +64,6 @@ public sealed partial class Tov_ItemObject : Component
     internal bool ComesByItself => info.type is Tov_ItemType.GoldCoin or (>= Tov_ItemType.Treasure_D and <= Tov_ItemType.GradeUp_Total);
 
     private static Tov_ItemManager Items => Tov_ItemManager.Instance;
-
-    /// <summary>The same as <see cref="ComesByItself"/>, whatever the argument. Nothing calls it at present.</summary>
-    public bool IsGetAutoItem(Tov_ItemType type) => ComesByItself;
 
     public void SetImage(Sprite? sprite)
     {
@@ -172,4 +162,11 @@ public sealed partial class Tov_ItemObject : Component
         Items.frame = (Items.frame + 1) % 40;
         return new Vector2(isOdd ? -Chance.Between(0.2f, 2) : Chance.Between(0.2f, 1.5f), Chance.Between(5.1f, 8.4f));
     }
+
+    // Nothing uses the rest at present.
+
+    public Node? uiObject;
+
+    /// <summary>The same as <see cref="ComesByItself"/>, whatever the argument.</summary>
+    public bool IsGetAutoItem(Tov_ItemType type) => ComesByItself;
 }

@@ -58,9 +58,9 @@ public sealed class Tov_SpriteColor : Component
     protected override void OnStarted()
     {
         spriteMesh = Node.GetAllBelow<SpriteView>(inactiveToo: true);
-        signs = [.. Node.GetAllBelow<Tov_InGameUI>(inactiveToo: true).Select(static ui => ui.Node)
-            .Concat(Node.Parent?.Get<Tov_UnitUIManager>()?.Discs ?? [])
-            .SelectMany(static sign => sign.GetAllBelow<SpriteView>(inactiveToo: true))];
+        IEnumerable<Node> gauges = Node.GetAllBelow<Tov_InGameUI>(inactiveToo: true).Select(static ui => ui.Node);
+        IEnumerable<Node> discs = Node.Parent?.Get<Tov_UnitUIManager>()?.Discs ?? [];
+        signs = [.. gauges.Concat(discs).SelectMany(static sign => sign.GetAllBelow<SpriteView>(inactiveToo: true))];
         spriteMesh.RemoveAll(signs.Contains);
         if (Node.Parent?.Get<Tov_Soldier>() is { unit.unitType: Tov_UnitType.SOLDIER })
         {

@@ -10,10 +10,10 @@ public sealed class Tov_MapWarePoint : Component
 
     public float health;
 
-    /// <summary>Nothing uses it at present: every ware of a map can be broken.</summary>
+    // Nothing uses these two at present. Every ware of a map can be broken.
+
     public bool breakable;
 
-    /// <summary>Nothing uses it at present.</summary>
     public int map;
 }
 
@@ -26,14 +26,15 @@ public sealed class Tov_MapNPCPoint : Component
     /// <summary>The walker's template.</summary>
     public Node npcObject;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public int unitId;
-
     /// <summary>The distance that the walker covers in each frame, in world units.</summary>
     public float speed;
 
     /// <summary>Whether the walker goes to the left instead of the right.</summary>
     public bool toLeft;
+
+    // Nothing uses it at present.
+
+    public int unitId;
 }
 
 /// <summary>Finds a map's unit points. No map has one at present.</summary>

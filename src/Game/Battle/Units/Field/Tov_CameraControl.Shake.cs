@@ -88,9 +88,7 @@ public sealed partial class Tov_CameraControl
 
     /// <summary>One strength of the shake.</summary>
     /// <param name="amount">The strength at the beginning, in degrees.</param>
-    /// <param name="duration">
-    /// How long the shake lasts. It isn't in seconds: 0.012 stands for about 0.2 seconds, as <see cref="Shake"/> explains.
-    /// </param>
+    /// <param name="duration">How long the shake lasts, as <see cref="Shake"/> counts it: 0.012 stands for about 0.2 seconds.</param>
     public readonly record struct TypeValue(float amount, float duration)
     {
         public Shake Begin() => new(amount, duration);

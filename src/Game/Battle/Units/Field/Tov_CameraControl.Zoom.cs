@@ -3,20 +3,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Looks closer at a hero's skill, and at a boss that falls.
+// Looks closer at a hero's skill. CameraZoomWithLevel begins a close look and ZoomReset ends it. Meanwhile isZooming is set, and the camera follows zoomFocus
+// instead of the army.
 public sealed partial class Tov_CameraControl
 {
-    /// <summary>The seconds for which the camera looks at a fallen boss.</summary>
-    private const float LastLook = 0.5f;
-
     /// <summary>The camera eases towards a size that lies this much beyond the wanted one. Otherwise it would never quite get there.</summary>
     private const float Beyond = 0.1f;
-
-    /// <summary>How far in front of the army's first unit the front lies that stays in view while a boss falls.</summary>
-    private const float FrontAhead = 1.2f;
-
-    /// <summary>The greatest distance by which the camera stays behind a boss who falls ahead of the army's front.</summary>
-    private const float MostBehindBoss = 6;
 
     /// <summary>How fast a close look moves to its goal: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float ClosePace = 1.5f;
@@ -43,11 +35,25 @@ public sealed partial class Tov_CameraControl
     [State]
     public float[] zoomLevel = [5.2f, 4.4f, 3.9f, 3.4f, 2.9f];
 
-    /// <summary>
-    /// The x of the army's front while a boss falls, so that the army stays in view. At other times it is 0. If it is above 0, it also ends a zoom.
-    /// </summary>
-    [State]
-    public float LeadLastx;
+    private void MoveToTarget(Node? target)
+    {
+        if (!target.Exists())
+        {
+            return;
+        }
+
+        Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
+        if (LeadLastx != 0)
+        {
+            aim.X = BackToFront(aim.X);
+        }
+
+        Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), ClosePace * Stage.Clock.Delta);
+        Node.Position = KeepAboveGround(KeepAcross(place, inset: 0));
+    }
+
+    /// <summary>The ground is painted as far down as the army's camera sees. A close look may go there, but not below.</summary>
+    private Vector2 KeepAboveGround(Vector2 place) => place with { Y = Math.Max(place.Y, (mainCam?.Size ?? orthoSize) - orthoSize) };
 
     /// <summary>
     /// Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0. With any other number the distance stays.
@@ -69,11 +75,19 @@ public sealed partial class Tov_CameraControl
         zoomRoutine = StartRoutine(ZoomIn());
     }
 
-    /// <summary>Looks at a target, with a camera of some size. Nothing calls it at present.</summary>
-    public void CameraZoomInstant(Node? target, float size)
+    /// <summary>Begins a close look: zooms in until the camera has <see cref="cameraSize"/>.</summary>
+    private IEnumerator<Wait> ZoomIn()
     {
-        zoomFocus = target;
-        CameraZoom(target, size);
+        isZooming = true;
+        SetCameraSize(orthoSize);
+
+        // An earlier close look may have left the camera low, where a view of the usual size would show sky below the ground.
+        Node.Position = Node.Position with { Y = 0 };
+        while (mainCam.Exists() && mainCam.Size > cameraSize && !IsSizeKept)
+        {
+            EaseSize(mainCam, cameraSize - Beyond);
+            yield return Wait.Frame;
+        }
     }
 
     /// <summary>Ends the close look, and goes back to the army or, if there is nothing to follow, to the beginning of the field.</summary>
@@ -89,59 +103,10 @@ public sealed partial class Tov_CameraControl
         zoomRoutine = StartRoutine(ZoomOut());
     }
 
-    /// <summary>Keeps the close look where it is now. Nothing calls it at present.</summary>
-    public void SetZoomFocusStop() => zoomFocus = Node;
-
-    /// <summary>Moves to a boss that falls, and stays there.</summary>
-    public void CameraMoveDieBoss(Node target, Tov_Soldier soldier)
-    {
-        LeadLastx = Tov_UnitManager.Instance.GetLeadUitPos().X + FrontAhead;
-        isZooming = true;
-        StartRoutine(MoveDieBoss(target, soldier));
-    }
-
-    private void MoveToTarget(Node? target)
-    {
-        if (!target.Exists())
-        {
-            return;
-        }
-
-        Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
-        if (LeadLastx != 0)
-        {
-            // The camera goes back from the boss to the army's front, but not too far. If the boss lies behind the front, it goes on to the left, by as much
-            // as the boss lies behind. So the boss shows on the right as usual.
-            float ahead = aim.X - LeadLastx;
-            aim.X -= ahead > 0 ? Math.Min(ahead, MostBehindBoss) : -ahead;
-        }
-
-        Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), ClosePace * Stage.Clock.Delta);
-        Node.Position = KeepAboveGround(KeepAcross(place, inset: 0));
-    }
-
-    /// <summary>The ground is painted as far down as the army's camera sees. A close look may go there, but not below.</summary>
-    private Vector2 KeepAboveGround(Vector2 place) => place with { Y = Math.Max(place.Y, (mainCam?.Size ?? orthoSize) - orthoSize) };
-
-    /// <summary>Begins a close look: zooms in until the camera has <see cref="cameraSize"/>.</summary>
-    private IEnumerator<Wait> ZoomIn()
-    {
-        isZooming = true;
-        SetCameraSize(orthoSize);
-
-        // An earlier close look may have left the camera low, where a view of the usual size would show sky below the ground.
-        Node.Position = Node.Position with { Y = 0 };
-        while (mainCam.Exists() && mainCam.Size > cameraSize && LeadLastx <= 0)
-        {
-            EaseSize(mainCam, cameraSize - Beyond);
-            yield return Wait.Frame;
-        }
-    }
-
     /// <summary>Zooms back to the size of normal play.</summary>
     private IEnumerator<Wait> ZoomOut()
     {
-        while (mainCam.Exists() && mainCam.Size < orthoSize && LeadLastx <= 0)
+        while (mainCam.Exists() && mainCam.Size < orthoSize && !IsSizeKept)
         {
             EaseSize(mainCam, orthoSize + Beyond);
             Node.Position = CheckBoundPos(Node.Position) with { Y = 0 };
@@ -152,24 +117,13 @@ public sealed partial class Tov_CameraControl
     private void EaseSize(Camera camera, float size) =>
         camera.Size += (size - camera.Size) * Math.Min(1, zoomInSpeed * Stage.Clock.Delta);
 
-    /// <summary>Looks at the boss until it has lain for a moment, and then keeps the camera there.</summary>
-    private IEnumerator<Wait> MoveDieBoss(Node target, Tov_Soldier soldier)
+    /// <summary>Looks at a target, with a camera of some size. Nothing calls it at present.</summary>
+    public void CameraZoomInstant(Node? target, float size)
     {
-        float fallen = Stage.Clock.Time;
-        while (target.Exists() && Stage.Clock.Time - fallen < LastLook)
-        {
-            zoomFocus = target;
-            yield return Wait.Frame;
-            if (soldier.Exists() && !soldier.anim.GetFlag("die"))
-            {
-                fallen = Stage.Clock.Time;
-            }
-        }
-
-        LeadLastx = 0;
-
-        // From now on the camera follows itself, and so stands still. With a distance from its aim it would move on.
-        zoomFocus = Node;
-        targetDeltaX = 0;
+        zoomFocus = target;
+        CameraZoom(target, size);
     }
+
+    /// <summary>Keeps the close look where it is now. Nothing calls it at present.</summary>
+    public void SetZoomFocusStop() => zoomFocus = Node;
 }

@@ -33,20 +33,11 @@ public sealed partial class Tov_CameraControl : Component
     /// <summary>What the camera follows in normal play.</summary>
     public Node? focus;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public float moveThreshold;
-
     /// <summary>How far to the right of its aim the camera looks.</summary>
     public float targetDeltaX;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public float maxMapPos;
-
     /// <summary>Whether the view is kept within the map's sides too.</summary>
     public bool fixedHorizental;
-
-    /// <summary>Nothing uses it at present.</summary>
-    public bool camMove;
 
     [State]
     public Camera? mainCam;
@@ -186,4 +177,12 @@ public sealed partial class Tov_CameraControl : Component
 
         return place;
     }
+
+    // Nothing uses the rest at present.
+
+    public float moveThreshold;
+
+    public float maxMapPos;
+
+    public bool camMove;
 }

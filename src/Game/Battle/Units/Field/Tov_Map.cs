@@ -25,14 +25,8 @@ public sealed partial class Tov_Map : Component
     /// <summary>Whether the battle begins by itself, which is only for test maps.</summary>
     public bool startPlay;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public bool testUI = true;
-
     /// <summary>Whether the formation places both sides and the map has no units of its own.</summary>
     public bool pvpMap;
-
-    /// <summary>Nothing uses it at present.</summary>
-    public bool loadData;
 
     /// <summary>The parent of the groups of points, one for each group of units.</summary>
     public Node pointsRoot;
@@ -164,12 +158,6 @@ public sealed partial class Tov_Map : Component
         background?.Reset();
     }
 
-    /// <summary>
-    /// Whether no enemy stands on the map. A boss who has yet to come doesn't count, but dead units do until they are removed. No battle asks at
-    /// present.
-    /// </summary>
-    public bool EnemyAllDead() => enemyRoot.GetBelow<Tov_Unit>() == null;
-
     /// <summary>Finds the formation, places the squad and then, on most maps, the units of all groups.</summary>
     private void SetStartPoint()
     {
@@ -236,4 +224,15 @@ public sealed partial class Tov_Map : Component
             yield return Wait.Seconds(Chance.Between(effectDelay.X, effectDelay.Y));
         }
     }
+
+    // Nothing uses the rest at present.
+
+    public bool testUI = true;
+
+    public bool loadData;
+
+    /// <summary>
+    /// Whether no enemy stands on the map. A boss who has yet to come doesn't count, but dead units do until they are removed.
+    /// </summary>
+    public bool EnemyAllDead() => enemyRoot.GetBelow<Tov_Unit>() == null;
 }

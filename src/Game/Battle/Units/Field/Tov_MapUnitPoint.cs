@@ -21,9 +21,6 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>The scale of enemy heroes, who are a little larger so that they stand out.</summary>
     private const float HeroScale = 1.15f;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public bool LoadInfo;
-
     public Tov_SideLayer side = Tov_SideLayer.Enemy;
 
     /// <summary>The unit's id, which is the name of its template, or 0 for none.</summary>
@@ -66,21 +63,6 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>The template of the last unit that was made.</summary>
     [State]
     public Node? unitObject;
-
-    /// <summary>Whether the point holds its unit back.</summary>
-    [State]
-    public bool bRequest;
-
-    /// <summary>
-    /// Makes the unit for a group once <see cref="bRequest"/> is cleared. Nothing calls it at present, since the game's maps make their units at
-    /// once.
-    /// </summary>
-    public IEnumerator<Wait> LoadMapUnit(string group, Node root)
-    {
-        bRequest = true;
-        yield return Wait.Until(() => !bRequest);
-        Tov_SceneController.Instance.sceneMap?.MakeUnit(this, root.Name, group);
-    }
 
     /// <summary>Gives a hero its numbers. For a map's hero all levels count within the band of its grade.</summary>
     public void SetHeroData(Tov_Soldier_Hero hero)
@@ -131,5 +113,21 @@ public sealed class Tov_MapUnitPoint : Component
         settingStatus.addDamage = row.addDamage;
         settingStatus.addSkillDamage = row.addSkillDamage;
         settingStatus.addElementDamage = row.addElemnetDamage;
+    }
+
+    // Nothing uses the rest at present. The game's maps make their units at once.
+
+    public bool LoadInfo;
+
+    /// <summary>Whether the point holds its unit back.</summary>
+    [State]
+    public bool bRequest;
+
+    /// <summary>Makes the unit for a group once <see cref="bRequest"/> is cleared.</summary>
+    public IEnumerator<Wait> LoadMapUnit(string group, Node root)
+    {
+        bRequest = true;
+        yield return Wait.Until(() => !bRequest);
+        Tov_SceneController.Instance.sceneMap?.MakeUnit(this, root.Name, group);
     }
 }

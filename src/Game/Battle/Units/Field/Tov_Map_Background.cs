@@ -15,9 +15,6 @@ public sealed class Tov_Map_Background : Component
     public Node? skyLayer;
     public Node? treeLayer;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public Node? mapLayer;
-
     /// <summary>Whether the layers follow the camera.</summary>
     public bool cameraMove = true;
 
@@ -88,19 +85,6 @@ public sealed class Tov_Map_Background : Component
         }
 
         OpenEnds();
-    }
-
-    /// <summary>Tints the whole land. Nothing calls it at present.</summary>
-    public void ChangeColor(Colour color) => Get<Tov_SpriteColor>()?.SetSpriteColor(color);
-
-    /// <summary>Moves pieces to the right end until the second one from the left has arrived there. Nothing calls it at present.</summary>
-    public void GroundBossKill()
-    {
-        int wanted = firstGound + 1;
-        for (int i = 0; i < grounds.Count && lastGround != wanted; i++)
-        {
-            MoveToRight();
-        }
     }
 
     /// <summary>Puts all pieces back to where they were at the beginning, with new wares.</summary>
@@ -187,4 +171,21 @@ public sealed class Tov_Map_Background : Component
 
     /// <summary>The piece so many steps to the right of another one. The pieces form a ring, since they are moved from one end to the other.</summary>
     private int Next(int piece, int step) => (piece + step + grounds.Count) % grounds.Count;
+
+    // Nothing uses the rest at present.
+
+    public Node? mapLayer;
+
+    /// <summary>Tints the whole land.</summary>
+    public void ChangeColor(Colour color) => Get<Tov_SpriteColor>()?.SetSpriteColor(color);
+
+    /// <summary>Moves pieces to the right end until the second one from the left has arrived there.</summary>
+    public void GroundBossKill()
+    {
+        int wanted = firstGound + 1;
+        for (int i = 0; i < grounds.Count && lastGround != wanted; i++)
+        {
+            MoveToRight();
+        }
+    }
 }

@@ -10,9 +10,8 @@ public sealed record HeroOwner
     public required int[] Lanterns { get; init; }
 
     /// <summary>
-    /// Finds the level band of an old friend, or null if the player doesn't have that friend. It gets the number in the hero's record, which is the
-    /// friend's key or, in the record of an opponent, the band itself. An old friend is another hero, who strengthens this one as soon as the player has
-    /// both.
+    /// Finds the level band of an old friend: another hero, who strengthens this one as soon as the player has both. Without that friend it is null. The number
+    /// that it gets is what the hero's record has for the friend: the friend's key or, in the record of an opponent, the band itself.
     /// </summary>
     public required Func<int, int?> FriendBand { get; init; }
 

@@ -5,12 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Places the raid squad. The hero of the first slot leads.</summary>
 public sealed class Tov_RaidStartFormation : Component
 {
-    /// <summary>Nothing uses it at present.</summary>
-    public string fomationName = "";
-
-    /// <summary>Nothing uses it at present.</summary>
-    public int fomId;
-
     /// <summary>The places of the units. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
@@ -29,9 +23,7 @@ public sealed class Tov_RaidStartFormation : Component
                 continue;
             }
 
-            // There are more heroes than slots only if several points of the formation show the same slot. The others then wait in groups of their
-            // own.
-            string group = placed < SquadRules.Size ? Squad.Group : $"{Squad.Group}_{placed - SquadRules.Size + 1}";
+            string group = GroupOf(placed);
             Tov_Soldier_Hero? hero = Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, group);
             if (hero == null)
             {
@@ -52,6 +44,12 @@ public sealed class Tov_RaidStartFormation : Component
         }
     }
 
+    /// <summary>
+    /// The group of a hero. Those who follow the first five would be reserves, each in a group of its own. At present no formation places so many.
+    /// </summary>
+    /// <param name="number">The hero's number among those who are placed, counted from 0.</param>
+    private static string GroupOf(int number) => number < SquadRules.Size ? Squad.Group : $"{Squad.Group}_{number - SquadRules.Size + 1}";
+
     /// <summary>Gives a hero the numbers of the player's own copy. A hero whom the player doesn't have keeps its template's numbers.</summary>
     public void SetHeroData(int invenKey, Tov_Soldier_Hero hero)
     {
@@ -66,4 +64,10 @@ public sealed class Tov_RaidStartFormation : Component
             Tov_SceneController.Instance.SetHeroSkill(hero);
         }
     }
+
+    // The formation's name and number. Nothing uses them at present.
+
+    public string fomationName = "";
+
+    public int fomId;
 }

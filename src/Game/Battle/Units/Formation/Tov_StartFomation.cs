@@ -8,12 +8,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public class Tov_StartFomation : Component
 {
-    /// <summary>Nothing uses it at present.</summary>
-    public string fomationName = "";
-
-    /// <summary>Nothing uses it at present.</summary>
-    public int fomId;
-
     /// <summary>The mode, which decides about the squad. The map sets it.</summary>
     public Tov_SceneGameType gameType;
 
@@ -79,7 +73,29 @@ public class Tov_StartFomation : Component
         new HeroStatistics(hero, data, HeroOwner.Player()).Apply();
     }
 
-    /// <summary>Gives a soldier the numbers of its troop. Nothing calls it at present.</summary>
+    /// <summary>The slot of the squad at a place, or null in a mode without such a squad.</summary>
+    private Tov_HeroSlotInfo? Slot(int order)
+    {
+        Tov_UserInfo user = Tov_UserInfo.Instance;
+        return gameType switch
+        {
+            Tov_SceneGameType.Scenario => user.scenarioHeroSlot.SelectSquadSlotInfo(order),
+            Tov_SceneGameType.Week => user.weekDungeonSlot.SlotInfo(order),
+
+            // No raid asks at present, since its map has a formation of its own.
+            Tov_SceneGameType.Raid => user.raidSlot.SlotInfo(order),
+            Tov_SceneGameType.Top => user.topSlot.SelectSquadSlotInfo(order),
+            _ => null,
+        };
+    }
+
+    // Nothing uses the rest at present.
+
+    public string fomationName = "";
+
+    public int fomId;
+
+    /// <summary>Gives a soldier the numbers of its troop.</summary>
     public void SetSoldierData(Tov_UserSoldierData soldierData, Tov_Soldier soldier)
     {
         soldier.KeepInBand(checkBound);
@@ -98,21 +114,5 @@ public class Tov_StartFomation : Component
         soldier.originalStatus.attack = soldier.status.attack;
         soldier.originalStatus.health = soldier.status.health;
         soldier.originalStatus.defence = soldier.status.defence;
-    }
-
-    /// <summary>The slot of the squad at a place, or null in a mode without such a squad.</summary>
-    private Tov_HeroSlotInfo? Slot(int order)
-    {
-        Tov_UserInfo user = Tov_UserInfo.Instance;
-        return gameType switch
-        {
-            Tov_SceneGameType.Scenario => user.scenarioHeroSlot.SelectSquadSlotInfo(order),
-            Tov_SceneGameType.Week => user.weekDungeonSlot.SlotInfo(order),
-
-            // No raid asks at present, since its map has a formation of its own.
-            Tov_SceneGameType.Raid => user.raidSlot.SlotInfo(order),
-            Tov_SceneGameType.Top => user.topSlot.SelectSquadSlotInfo(order),
-            _ => null,
-        };
     }
 }

@@ -1,7 +1,6 @@
 namespace Hollin.TovRPG;
 
-// The field "finishEvent" has two meanings here: in an action that checks the reach it is the name of the event that ends the state, and in all
-// others it says whether the action may end the state. With "checkValue" true a state ends when the army is near, with false when it is too far away.
+// The states of soldiers who help their army: drummers, flag bearers and healers.
 
 /// <summary>The movement of specials, who don't march by themselves but follow the army.</summary>
 public sealed class Tov_State_Move_Special : kState
@@ -16,12 +15,7 @@ public sealed class Tov_StateIdle_Drumer : kState
 {
     public Tov_StateIdle_Drumer() => stateName = "Idle";
 
-    public override void SetAction() => AddAction(new Tov_Action_CheckEndUnit
-    {
-        finishEvent = true,
-        checkValue = true,
-        maxRange = gameObject.Get<Tov_Special>()?.followRange ?? 0,
-    });
+    public override void SetAction() => AddAction(Tov_Action_CheckEndUnit.UntilNear(gameObject));
 }
 
 /// <summary>A drummer or flag bearer helps the army, until that is too far away.</summary>
@@ -32,12 +26,7 @@ public sealed class Tov_StateDrum : kState
     public override void SetAction()
     {
         AddAction(new Tov_Action_Drum());
-        AddAction(new Tov_Action_CheckEndUnit
-        {
-            finishEvent = true,
-            checkValue = false,
-            maxRange = gameObject.Get<Tov_Special>()?.followRange ?? 0,
-        });
+        AddAction(Tov_Action_CheckEndUnit.UntilFar(gameObject));
     }
 }
 
@@ -48,7 +37,7 @@ public sealed class Tov_StateIdle_Healer : kState
 
     public override void SetAction()
     {
-        AddAction(new Tov_Action_CheckEndUnit { maxRange = gameObject.Get<Tov_Special>()?.followRange ?? 0 });
+        AddAction(Tov_Action_CheckEndUnit.WithoutEnd(gameObject));
         AddAction(new Tov_Action_FindWound { finishEvent = true });
     }
 }
@@ -63,7 +52,9 @@ public sealed class Tov_StateMove_Healer : kState
         // The speed counts only for a healer's first run. All later ones begin from a standstill.
         AddAction(new Tov_Action_MoveUnit { acc = 0.2f, speed = 4 });
         AddAction(new Tov_Action_CheckInRange { condition = true, finishEvent = Tov_Fsm_Healer.MeetWoundEvent });
-        AddAction(new Tov_Action_FindWound());
+
+        // It goes on looking, since another friend may be nearer by now. That doesn't end the run.
+        AddAction(new Tov_Action_FindWound { finishEvent = false });
     }
 }
 

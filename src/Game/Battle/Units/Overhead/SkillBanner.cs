@@ -43,7 +43,19 @@ public sealed class SkillBanner : Component
         icon.Node.SetActive(icon.Sprite != null);
         skillName.Value = Tov_Language.STR_Data(hero.skillMan?.ActiveSkill()?.skillName ?? "");
         heroName.Value = HeroPortrait.Name(id);
+        ShowSide(hero);
+        if (line != null)
+        {
+            string? message = Tov_Data.Instance.GetRandomHeroMessage(id, Tov_ScenarioEventPanel.Skill);
+            line.Value = string.IsNullOrEmpty(message) ? "" : Tov_Language.STR_Data(message);
+        }
 
+        After(life, Node.Destroy);
+    }
+
+    /// <summary>Gives the strip the colour of the hero's element, and mirrors it for an enemy.</summary>
+    private void ShowSide(Tov_Soldier_Hero hero)
+    {
         // The elements count from 1, after "none", and the colours from 0.
         int element = (int)hero.unit.nation - 1;
         if (element >= 0 && element < colours.Length)
@@ -56,13 +68,5 @@ public sealed class SkillBanner : Component
             side.LocalScale = new Vector2(-1, 1);
             Array.ForEach(upright, static node => node.LocalScale = new Vector2(-1, 1));
         }
-
-        if (line != null)
-        {
-            string? message = Tov_Data.Instance.GetRandomHeroMessage(id, Tov_ScenarioEventPanel.Skill);
-            line.Value = string.IsNullOrEmpty(message) ? "" : Tov_Language.STR_Data(message);
-        }
-
-        After(life, Node.Destroy);
     }
 }

@@ -8,36 +8,51 @@ public sealed class Tov_UnitCollider : Component
     /// <summary>The part of the full radius that is left.</summary>
     private const float Shrunk = 0.1f;
 
-    /// <summary>The seconds in which <see cref="Expansion"/> brings the full size back.</summary>
-    private const float ExpansionTime = 2;
-
     [State]
     public CircleCollider? circleCollider;
-
-    /// <summary>Nothing uses it at present.</summary>
-    [State]
-    public Routine? routine;
-
-    /// <summary>Nothing uses it at present.</summary>
-    [State]
-    public bool bColliderOn;
 
     /// <summary>The full radius.</summary>
     [State]
     public float radius;
 
-    /// <summary>Has no effect: the collider at the feet is small enough to stay on.</summary>
+    protected override void OnStarted()
+    {
+        circleCollider = Get<CircleCollider>();
+        if (circleCollider != null)
+        {
+            radius = circleCollider.Radius;
+            circleCollider.Radius = radius * Shrunk;
+        }
+
+        // A second collider would keep units apart again. No template has one at present.
+        if (Get<CapsuleCollider>() is { } capsule)
+        {
+            capsule.IsOn = false;
+        }
+    }
+
+    /// <summary>Is called when the battle ends, and does nothing: a collider as small as this one can stay on.</summary>
     public void ColliderOff()
     {
     }
 
-    /// <summary>Switches the collider on or off. Nothing calls it at present.</summary>
+    // The game doesn't use the rest at present.
+
+    /// <summary>The seconds in which <see cref="Expansion"/> brings the full size back.</summary>
+    private const float ExpansionTime = 2;
+
+    [State]
+    public Routine? routine;
+
+    [State]
+    public bool bColliderOn;
+
     public void ColliderEnable(bool enable)
     {
         circleCollider?.IsOn = enable;
     }
 
-    /// <summary>Brings the full size slowly back. Nothing calls it at present.</summary>
+    /// <summary>Brings the full size slowly back.</summary>
     public IEnumerator<Wait> Expansion()
     {
         if (circleCollider == null)
@@ -54,21 +69,5 @@ public sealed class Tov_UnitCollider : Component
         }
 
         circleCollider.Radius = radius;
-    }
-
-    protected override void OnStarted()
-    {
-        circleCollider = Get<CircleCollider>();
-        if (circleCollider != null)
-        {
-            radius = circleCollider.Radius;
-            circleCollider.Radius = radius * Shrunk;
-        }
-
-        // A second collider would keep units apart again. No template has one at present.
-        if (Get<CapsuleCollider>() is { } capsule)
-        {
-            capsule.IsOn = false;
-        }
     }
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Brings units into play, and removes them.
+// Brings units into play, a whole group at a time.
 public sealed partial class Tov_UnitManager
 {
     /// <summary>Registers a unit in a group. It waits there until <see cref="SetActiveUnit"/> puts the whole group in play.</summary>
@@ -25,6 +25,15 @@ public sealed partial class Tov_UnitManager
             soldier.isActive = true;
         }
     }
+
+    /// <summary>The list of a side's heroes or soldiers in play. A unit that isn't the player's is the enemy's.</summary>
+    private List<Node> InPlay(Tov_SideLayer side, bool hero) => (side == Tov_SideLayer.Player, hero) switch
+    {
+        (true, true) => playerHeros,
+        (true, false) => playerSoldiers,
+        (false, true) => enemyHeros,
+        (false, false) => enemySoldiers,
+    };
 
     /// <summary>Puts a group in play and gives its state machines to the conductor. That happens only once for each group.</summary>
     public void SetActiveUnit(string group)
@@ -59,6 +68,18 @@ public sealed partial class Tov_UnitManager
         }
     }
 
+    /// <summary>The conductor's list of a group's state machines. If there is none yet, it is made.</summary>
+    private static List<Tov_Fsm> MachinesOf(string group)
+    {
+        Dictionary<string, List<Tov_Fsm>> all = Tov_SceneController.Instance.activeSFsm;
+        if (!all.TryGetValue(group, out List<Tov_Fsm>? machines))
+        {
+            all.Add(group, machines = []);
+        }
+
+        return machines;
+    }
+
     /// <summary>Lets the units of a group begin to act.</summary>
     public void PlayFsm(string group)
     {
@@ -89,104 +110,16 @@ public sealed partial class Tov_UnitManager
     /// <summary>Adds a buff to a side. Units get it when they are put in play.</summary>
     public void AddBuff(Tov_BuffInfo buffInfo, Tov_SideLayer targetSide) => BuffsOf(targetSide).AddBuff(buffInfo);
 
-    /// <summary>
-    /// Gives all units of a side that are in play the side's buffs. Those that have them already get them a second time. The game doesn't call it at
-    /// present.
-    /// </summary>
+    private Tov_BuffManager BuffsOf(Tov_SideLayer side) => side == Tov_SideLayer.Player ? playerBuffManager : enemyBuffManager;
+
+    // The game doesn't call the rest at present.
+
+    /// <summary>Gives all units of a side that are in play the side's buffs. Those that have them already get them a second time.</summary>
     public void CheckBuff(Tov_SideLayer targetSide)
     {
         foreach (Tov_Soldier soldier in GetUnits(targetSide))
         {
             BuffsOf(targetSide).CheckBuff(soldier.Node);
         }
-    }
-
-    // Removal
-
-    /// <summary>Removes a unit from the field.</summary>
-    public void KillUnit(Node unit, bool hero)
-    {
-        // Only the tag still tells the side: a dead unit is on a layer of its own.
-        Tov_SideLayer side = unit.Tag == "Player" ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
-        InPlay(side, hero).Remove(unit);
-        if (!unit.Exists())
-        {
-            return;
-        }
-
-        int key = 0;
-        if (hero)
-        {
-            // The player's heroes are known by their inventory keys, and the enemy's by their ids.
-            key = (side == Tov_SideLayer.Player ? unit.Get<Tov_Soldier>()?.invenKey : unit.Get<Tov_Unit>()?.id) ?? 0;
-        }
-
-        Tov_SceneController.Instance.gameScene?.killUnit(side, hero, key);
-        unit.Get<Tov_Soldier>()?.DestroyNavi();
-        unit.Destroy();
-    }
-
-    /// <summary>Empties the field for another battle.</summary>
-    public void ClearUnit()
-    {
-        foreach (List<Node> units in (ReadOnlySpan<List<Node>>)[playerHeros, playerSoldiers, enemyHeros, enemySoldiers])
-        {
-            foreach (Node unit in units)
-            {
-                if (unit.Exists())
-                {
-                    unit.Get<Tov_Soldier>()?.DestroyNavi();
-                    unit.Destroy();
-                }
-            }
-
-            units.Clear();
-        }
-
-        unitGroup.Clear();
-        groupsInPlay.Clear();
-        playerBuffManager.Clear();
-        enemyBuffManager.Clear();
-        skillCastManager.SkillClear();
-        Log.Info("ClearUnit");
-    }
-
-    /// <summary>Forgets all waiting skills, and gives the units their colours back.</summary>
-    public void SkillClear()
-    {
-        skillCastManager.SkillClear();
-        foreach (List<Node> units in (ReadOnlySpan<List<Node>>)[playerSoldiers, playerHeros, enemySoldiers, enemyHeros])
-        {
-            foreach (Node unit in units)
-            {
-                if (unit.Exists() && unit.Get<Tov_Soldier>() is { } soldier)
-                {
-                    soldier.anim.Get<Tov_SpriteColor>()?.SetSpriteColor(Colour.White);
-                }
-            }
-        }
-    }
-
-    /// <summary>The list of a side's heroes or soldiers in play. A unit that isn't the player's is the enemy's.</summary>
-    private List<Node> InPlay(Tov_SideLayer side, bool hero) => (side == Tov_SideLayer.Player, hero) switch
-    {
-        (true, true) => playerHeros,
-        (true, false) => playerSoldiers,
-        (false, true) => enemyHeros,
-        (false, false) => enemySoldiers,
-    };
-
-    private Tov_BuffManager BuffsOf(Tov_SideLayer side) => side == Tov_SideLayer.Player ? playerBuffManager : enemyBuffManager;
-
-    /// <summary>The conductor's list of a group's state machines. If there is none yet, it is made.</summary>
-    private static List<Tov_Fsm> MachinesOf(string group)
-    {
-        Dictionary<string, List<Tov_Fsm>> all = Tov_SceneController.Instance.activeSFsm;
-        if (!all.TryGetValue(group, out List<Tov_Fsm>? machines))
-        {
-            all.Add(group, machines = []);
-        }
-
-        return machines;
     }
 }

@@ -3,7 +3,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Lets units land on the field during the battle. A landing throws the other side back.
+// Lets units land on the field during the battle: reinforcements first, then bosses. Both fall (BeginLanding), throw the other side back when they hit the
+// ground (KnockBack), and act once they stand (BeginToAct).
 public sealed partial class Tov_UnitManager
 {
     /// <summary>The number of the camera's strongest shake, as <see cref="Tov_CameraControl.SetShakeValue"/> counts them.</summary>
@@ -57,6 +58,26 @@ public sealed partial class Tov_UnitManager
             : Math.Min(unit.Position.X, ground.Max.X - LandingInset));
         StartRoutine(UnitKnockBack(isPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player));
     }
+
+    private void Land(Tov_Soldier soldier, float x)
+    {
+        Node? effect = BeginLanding(soldier, x, isBoss: false);
+        soldier.Node.SetActive(true);
+        StartRoutine(UnitDropAnim(effect, soldier));
+    }
+
+    private IEnumerator<Wait> UnitDropAnim(Node? effect, Tov_Soldier soldier)
+    {
+        yield return Wait.Seconds(LandingTime);
+        EndLanding(effect);
+        if (soldier.Exists())
+        {
+            BeginToAct(soldier);
+        }
+    }
+
+    /// <summary>Throws a side back when a unit of the other one lands.</summary>
+    private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side) => KnockBack(side, showsNumbers: false);
 
     /// <summary>Puts the group of a stage's boss in play. The escort marches in from the right. The boss waits to land.</summary>
     public void ReadyUnitByDropBoss()
@@ -124,12 +145,20 @@ public sealed partial class Tov_UnitManager
         StartRoutine(BossKnockBack());
     }
 
-    private void Land(Tov_Soldier soldier, float x)
+    private IEnumerator<Wait> BossDropAnim(Node? effect, Tov_Soldier boss)
     {
-        Node? effect = BeginLanding(soldier, x, isBoss: false);
-        soldier.Node.SetActive(true);
-        StartRoutine(UnitDropAnim(effect, soldier));
+        yield return Wait.Seconds(LandingTime);
+        EndLanding(effect);
+        if (boss.Exists())
+        {
+            Tov_SoundManager.Instance.PlayVoice("drop", boss.anim.Node.Name);
+            BeginToAct(boss);
+            actionBossDrop?.Invoke();
+        }
     }
+
+    /// <summary>Throws the player's army back when a boss lands.</summary>
+    private IEnumerator<Wait> BossKnockBack() => KnockBack(Tov_SideLayer.Player, showsNumbers: true);
 
     /// <summary>
     /// Moves a unit to the x at which it lands, shakes the camera and begins the landing's effect. If the effect is missing, the unit lands without
@@ -147,51 +176,6 @@ public sealed partial class Tov_UnitManager
         effect?.Get<Tov_BossEffect>()?.SetEffect(soldier.Node, isBoss);
         return effect;
     }
-
-    private IEnumerator<Wait> UnitDropAnim(Node? effect, Tov_Soldier soldier)
-    {
-        yield return Wait.Seconds(LandingTime);
-        EndLanding(effect);
-        if (soldier.Exists())
-        {
-            BeginToAct(soldier);
-        }
-    }
-
-    private IEnumerator<Wait> BossDropAnim(Node? effect, Tov_Soldier boss)
-    {
-        yield return Wait.Seconds(LandingTime);
-        EndLanding(effect);
-        if (boss.Exists())
-        {
-            Tov_SoundManager.Instance.PlayVoice("drop", boss.anim.Node.Name);
-            BeginToAct(boss);
-            actionBossDrop?.Invoke();
-        }
-    }
-
-    /// <summary>Lets a unit act after its landing. One that was frozen or stunned meanwhile acts only when that ends.</summary>
-    private static void BeginToAct(Tov_Soldier soldier)
-    {
-        if (!soldier.isDead && !soldier.conditionManager.IsStiff())
-        {
-            soldier.SetFsmState(AfterLanding);
-        }
-    }
-
-    private void EndLanding(Node? effect)
-    {
-        if (effect.Exists())
-        {
-            Tov_Utility.Destroy(effect, bossEffectName);
-        }
-    }
-
-    /// <summary>Throws a side back when a unit of the other one lands.</summary>
-    private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side) => KnockBack(side, showsNumbers: false);
-
-    /// <summary>Throws the player's army back when a boss lands.</summary>
-    private IEnumerator<Wait> BossKnockBack() => KnockBack(Tov_SideLayer.Player, showsNumbers: true);
 
     /// <summary>Throws a whole side back when the landing unit hits the ground. Nobody can dodge it.</summary>
     private IEnumerator<Wait> KnockBack(Tov_SideLayer side, bool showsNumbers)
@@ -211,6 +195,23 @@ public sealed partial class Tov_UnitManager
             {
                 soldier.GetDamage(wave, force: true);
             }
+        }
+    }
+
+    private void EndLanding(Node? effect)
+    {
+        if (effect.Exists())
+        {
+            Tov_Utility.Destroy(effect, bossEffectName);
+        }
+    }
+
+    /// <summary>Lets a unit act after its landing. One that was frozen or stunned meanwhile acts only when that ends.</summary>
+    private static void BeginToAct(Tov_Soldier soldier)
+    {
+        if (!soldier.isDead && !soldier.conditionManager.IsStiff())
+        {
+            soldier.SetFsmState(AfterLanding);
         }
     }
 }

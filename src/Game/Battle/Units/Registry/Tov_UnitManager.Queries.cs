@@ -1,13 +1,14 @@
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Answers questions about the units of the battle.
+// Answers which units there are, how many, and how much health they have together.
 public sealed partial class Tov_UnitManager
 {
     private readonly SideRoster playerRoster = new();
     private readonly SideRoster enemyRoster = new();
+
+    // The lists that Heroes has given last.
     private Tov_Soldier[] knownPlayerHeroes = [];
     private Tov_Soldier[] knownEnemyHeroes = [];
 
@@ -44,17 +45,11 @@ public sealed partial class Tov_UnitManager
     /// <summary>The health that all these units have left.</summary>
     public float GetTotalCurHP(Tov_SideLayer side) => SumOfGroups(side, static soldier => Math.Max(0, soldier.status.health));
 
-    /// <summary>The full health of the units in play. Nothing calls it at present.</summary>
-    public float GetActiveTotalMaxHP(Tov_SideLayer side) => GetUnits(side).Sum(static soldier => soldier.MaxHp());
-
     /// <summary>The units in play: first soldiers, then heroes. Dead ones count until they are removed.</summary>
     public Tov_Soldier[] GetUnits(Tov_SideLayer side) => [.. Present(InPlay(side, hero: false)), .. Present(InPlay(side, hero: true))];
 
     /// <summary>The heroes in play or, for any other type, the soldiers.</summary>
     public Tov_Soldier[] GetUnits(Tov_SideLayer side, Tov_UnitType type) => [.. Present(InPlay(side, type == Tov_UnitType.HERO))];
-
-    /// <summary>All units of the side in play, whatever the group. Nothing calls it at present.</summary>
-    public Tov_Soldier[] GetUnits(Tov_SideLayer side, string group) => GetUnits(side);
 
     /// <summary>The objects of a group in the order in which they were registered, or null if there is no such group.</summary>
     public Node[]? GetUnits(string group)
@@ -94,7 +89,12 @@ public sealed partial class Tov_UnitManager
             same = known[i].Exists() && known[i].Node == heroes[i];
         }
 
-        return same ? known : known = GetUnits(side, Tov_UnitType.HERO);
+        if (!same)
+        {
+            known = GetUnits(side, Tov_UnitType.HERO);
+        }
+
+        return known;
     }
 
     /// <summary>The places of a side's units in this frame.</summary>
@@ -104,37 +104,6 @@ public sealed partial class Tov_UnitManager
         roster.Refresh(Stage.Clock.Frame, InPlay(side, hero: false), InPlay(side, hero: true));
         return roster;
     }
-
-    // Places
-
-    /// <summary>
-    /// The place of the player's first unit in the direction of the march. While the player has no unit, it is the last place that was found.
-    /// </summary>
-    public Vector2 GetLeadUitPos()
-    {
-        if (Foremost(playerHeros, Foremost(playerSoldiers, best: null)) is { } lead)
-        {
-            agoUnitCenterPos = lead;
-        }
-
-        return agoUnitCenterPos;
-    }
-
-    /// <summary>The middle of the player's units.</summary>
-    public Vector2 GetCenterOfUnits() => GetCenterOfUnits(Tov_SideLayer.Player);
-
-    /// <summary>
-    /// The middle of a side's units in play, or (0, 0) if there are none. While the field is being cleared, the lists still hold units that are gone. They
-    /// count as standing at (0, 0), which does no harm, since the battle is over then.
-    /// </summary>
-    public Vector2 GetCenterOfUnits(Tov_SideLayer side)
-    {
-        int count = GetActiveUnitCount(side);
-        return count == 0 ? Vector2.Zero : (SumOfPlaces(InPlay(side, hero: false)) + SumOfPlaces(InPlay(side, hero: true))) / count;
-    }
-
-    /// <summary>The middle of the player's heroes, or (0, 0) if there are none.</summary>
-    public Vector2 GetCenterOfHeros() => playerHeros.Count == 0 ? Vector2.Zero : SumOfPlaces(playerHeros) / playerHeros.Count;
 
     private static IEnumerable<Tov_Soldier> Present(IEnumerable<Node> nodes) =>
         nodes.Where(static node => node.Exists()).Select(static node => node.Get<Tov_Soldier>()).OfType<Tov_Soldier>();
@@ -173,31 +142,11 @@ public sealed partial class Tov_UnitManager
         return sum;
     }
 
-    private static Vector2 SumOfPlaces(List<Node> nodes)
-    {
-        Vector2 sum = default;
-        foreach (Node unit in nodes)
-        {
-            if (unit.Exists())
-            {
-                sum += unit.Position;
-            }
-        }
+    // Nothing calls these two at present.
 
-        return sum;
-    }
+    /// <summary>The full health of the units in play.</summary>
+    public float GetActiveTotalMaxHP(Tov_SideLayer side) => GetUnits(side).Sum(static soldier => soldier.MaxHp());
 
-    /// <summary>The place furthest to the right. Of equal ones it is the first.</summary>
-    private static Vector2? Foremost(List<Node> nodes, Vector2? best)
-    {
-        foreach (Node unit in nodes)
-        {
-            if (unit.Exists() && (best == null || unit.Position.X > best.Value.X))
-            {
-                best = unit.Position;
-            }
-        }
-
-        return best;
-    }
+    /// <summary>All units of the side in play, whatever the group.</summary>
+    public Tov_Soldier[] GetUnits(Tov_SideLayer side, string group) => GetUnits(side);
 }

@@ -64,10 +64,6 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     [State]
     public Action? actionBossDrop;
 
-    /// <summary>Nothing uses it at present.</summary>
-    [State]
-    public float rushBonus;
-
     /// <summary>The routine that is changing the units' colours.</summary>
     [State]
     public Routine? colorRoutine;
@@ -78,13 +74,6 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
 
     private readonly HashSet<string> groupsInPlay = [];
     private BattleView? view;
-
-    /// <summary>Nothing uses it at present.</summary>
-    public bool FocusMoveEnable
-    {
-        get => focusEnable;
-        set => focusEnable = value;
-    }
 
     /// <summary>The part of the battle that the player sees.</summary>
     public BattleView View => view ??= new BattleView(Stage.Screen);
@@ -133,5 +122,16 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
                 Log.Exception($"{unit.Path} lost its turn: {fault.Message}", fault);
             }
         }
+    }
+
+    // Nothing uses the rest at present.
+
+    [State]
+    public float rushBonus;
+
+    public bool FocusMoveEnable
+    {
+        get => focusEnable;
+        set => focusEnable = value;
     }
 }

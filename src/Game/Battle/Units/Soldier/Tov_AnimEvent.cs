@@ -41,9 +41,6 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     /// <summary>The camera for a close look, or null. Only a skill that the player casts by hand gets one.</summary>
     private Tov_CameraControl? CloseLook => Hero is { IsByHand: true } ? Camera : null;
 
-    /// <summary>Whether a state has played to its end. Nothing calls it at present.</summary>
-    public static bool isPlaying(Animator animator, string state) => animator.IsInState(state) && animator.StatePart >= 1;
-
     /// <summary>The model stands again. A hero stays where the last clip has taken it.</summary>
     public void Idle()
     {
@@ -147,8 +144,10 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
-    /// <summary>The dead unit has fallen down.</summary>
-    public void DieEnd() => soldier?.TellDeath();
+    /// <summary>The dead unit has fallen down. Its death was counted when the deadly hit struck.</summary>
+    public void DieEnd()
+    {
+    }
 
     /// <param name="type">The effect of the skill that acts now, as a number of <see cref="Tov_SkillEffectType"/>.</param>
     public void EffectEvent(int type)
@@ -194,4 +193,9 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         Tov_SceneController.Instance.ChangeSceneColor(colour.R, colour.G, colour.B, colour.A);
         Tov_UnitManager.Instance.ChangeUnitColor(soldier!.Node, colour, (DimmedSides)castingColor);
     }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>Whether a state has played to its end.</summary>
+    public static bool isPlaying(Animator animator, string state) => animator.IsInState(state) && animator.StatePart >= 1;
 }

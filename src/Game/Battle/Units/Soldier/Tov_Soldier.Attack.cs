@@ -15,9 +15,6 @@ public partial class Tov_Soldier
     /// <summary>How far a spark shows above the place of the hit, in world units.</summary>
     private const float SparkLift = 0.5f;
 
-    /// <summary>The part of its reach at which a unit notices a thing in its way.</summary>
-    private const float ThingReach = 0.3f;
-
     /// <summary>
     /// The hit of the last attack. If it has reached a unit, this is a copy, so that a critical hit doesn't change <see cref="attackDamageInfo"/>
     /// itself.
@@ -148,31 +145,5 @@ public partial class Tov_Soldier
             spark.poolName = pool;
             spark.Show();
         }
-    }
-
-    /// <summary>
-    /// Attacks a box or jar that stands to the right of the unit, in the way of the player's army. Nothing calls it at present, so only the player's
-    /// touch breaks wares.
-    /// </summary>
-    public void CheckObject()
-    {
-        if (isSpecial)
-        {
-            return;
-        }
-
-        Node? thing = Stage.Physics.Ray(Node.Position, Vector2.UnitX, ThingReach * status.range, filter: IsOther)?.Collider.Node;
-        if (thing is not { Layer: BattleLayers.Ware } || thing.Get<Tov_Ware>() is not { breakable: true })
-        {
-            return;
-        }
-
-        targetObject = thing;
-        if (!Conductor.bWillEnd)
-        {
-            sfsm.SetCurState("Attack");
-        }
-
-        bool IsOther(Collider collider) => collider.Node != Node && collider.Node.Parent != Node;
     }
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The damage and the healing of a unit.
+// The hits on a unit, other damage and healing. A hit may be dodged or not count. Else it takes health, shows its number and makes the unit react or die.
 public partial class Tov_Soldier
 {
     // The seconds for which a soldier's gauge shows after a hit, and those after it was healed.
@@ -11,43 +11,6 @@ public partial class Tov_Soldier
 
     /// <summary>The seconds for which the sign of healing shows.</summary>
     private const float HealSignTime = 1;
-
-    /// <summary>Takes damage that doesn't come from a hit, such as that of poison or lightning.</summary>
-    public virtual void GetDamage(float dmg)
-    {
-        if (isDead || IsInvincible())
-        {
-            return;
-        }
-
-        if (!Conductor.bWillEnd)
-        {
-            status.health -= dmg;
-        }
-
-        hpUI?.SetHp(status.health / MaxHp());
-        if (Conductor.sceneGameType != Tov_SceneGameType.Raid)
-        {
-            UnitUIManager?.SetDamageNumber((int)dmg, hero: false);
-        }
-        else if (sideLayer == Tov_SideLayer.Enemy)
-        {
-            Conductor.RaidDamage(dmg, hero: null);
-        }
-
-        if (status.health <= 0)
-        {
-            hpUI?.SetHp(0);
-
-            // A unit that an instant kill has thrown away falls down only when it lands.
-            if (getDamageInfo?.hitType != Tov_HitType.InstantKill)
-            {
-                anim.SetFlag("die", true);
-            }
-
-            DoDie();
-        }
-    }
 
     /// <summary>Takes a hit. Returns false if the hit doesn't count. With <paramref name="force"/> the unit can't dodge it.</summary>
     public virtual bool GetDamage(Tov_DamageInfo dmgInfo, bool force)
@@ -117,40 +80,6 @@ public partial class Tov_Soldier
         return true;
     }
 
-    /// <summary>Counts the damage that one of the player's heroes has dealt. Nothing calls it at present.</summary>
-    public void SetSkillDamage(Tov_DamageInfo damageInfo)
-    {
-        if (damageInfo.soldier is Tov_Soldier_Hero { Node.Layer: (int)Tov_SideLayer.Player } hero)
-        {
-            Conductor.HeroDamage(damageInfo.damage, hero);
-        }
-    }
-
-    /// <summary>Gives back health, and shows the sign of healing. One that shows already stays longer by its whole time.</summary>
-    public void SetHeal(float heal)
-    {
-        if (isDead)
-        {
-            return;
-        }
-
-        status.health = Math.Min(status.health + heal, MaxHp());
-        if (unit.unitType == Tov_UnitType.SOLDIER)
-        {
-            hpUI?.ShowHpGaugeInTime(GaugeTimeAfterHealing);
-        }
-
-        hpUI?.SetHp(status.health / MaxHp());
-        conditionManager.AddCondition(Tov_Condition.Heal, HealSignTime);
-    }
-
-    /// <summary>Heals a part of the full health.</summary>
-    public void SetHealRatio(float heal) => SetHeal(MaxHp() * heal);
-
-    /// <summary>Whether nothing can hurt the unit. In the first battle of a new player the condition has no effect.</summary>
-    private bool IsInvincible() =>
-        conditionManager.CheckCondition(Tov_Condition.Invincible) && Conductor.sceneGameType != Tov_SceneGameType.Intro;
-
     /// <summary>Lets the unit escape a hit, because it is invincible or by chance, and shows why over it. Returns false if the hit strikes.</summary>
     private bool TryDodge(Tov_DamageInfo dmgInfo)
     {
@@ -168,6 +97,10 @@ public partial class Tov_Soldier
         conditionManager.EvadeNameObject();
         return true;
     }
+
+    /// <summary>Whether nothing can hurt the unit. In the first battle of a new player the condition has no effect.</summary>
+    private bool IsInvincible() =>
+        conditionManager.CheckCondition(Tov_Condition.Invincible) && Conductor.sceneGameType != Tov_SceneGameType.Intro;
 
     /// <summary>Shows the damage as a number over the unit or, in the raid, counts it for the score.</summary>
     private void ShowDamage(Tov_DamageInfo dmgInfo)
@@ -206,4 +139,62 @@ public partial class Tov_Soldier
             sfsm.SetCurState("Hit");
         }
     }
+
+    /// <summary>Takes damage that doesn't come from a hit, such as that of poison or lightning.</summary>
+    public virtual void GetDamage(float dmg)
+    {
+        if (isDead || IsInvincible())
+        {
+            return;
+        }
+
+        if (!Conductor.bWillEnd)
+        {
+            status.health -= dmg;
+        }
+
+        hpUI?.SetHp(status.health / MaxHp());
+        if (Conductor.sceneGameType != Tov_SceneGameType.Raid)
+        {
+            UnitUIManager?.SetDamageNumber((int)dmg, hero: false);
+        }
+        else if (sideLayer == Tov_SideLayer.Enemy)
+        {
+            Conductor.RaidDamage(dmg, hero: null);
+        }
+
+        if (status.health <= 0)
+        {
+            hpUI?.SetHp(0);
+
+            // A unit that an instant kill has thrown away falls down only when it lands.
+            if (getDamageInfo?.hitType != Tov_HitType.InstantKill)
+            {
+                anim.SetFlag("die", true);
+            }
+
+            DoDie();
+        }
+    }
+
+    /// <summary>Gives back health, and shows the sign of healing. One that shows already stays longer by its whole time.</summary>
+    public void SetHeal(float heal)
+    {
+        if (isDead)
+        {
+            return;
+        }
+
+        status.health = Math.Min(status.health + heal, MaxHp());
+        if (unit.unitType == Tov_UnitType.SOLDIER)
+        {
+            hpUI?.ShowHpGaugeInTime(GaugeTimeAfterHealing);
+        }
+
+        hpUI?.SetHp(status.health / MaxHp());
+        conditionManager.AddCondition(Tov_Condition.Heal, HealSignTime);
+    }
+
+    /// <summary>Heals a part of the full health.</summary>
+    public void SetHealRatio(float heal) => SetHeal(MaxHp() * heal);
 }

@@ -2,7 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The death of a unit, and its return to life.
+// The death of a unit, in the order in which it happens: DoDie marks the unit as dead, so that nobody can reach it, and Dead counts the death. After a
+// frame DeadDestory removes the unit or, if a skill has granted it another life, lets it get up again (SetRevival). A boss takes another way after Dead,
+// since the scene throws it away first. The unit falls down when its reaction to the deadly hit is over (CheckIsDead).
+//
+// A skill that grants another life gives the condition "revival", which decides whether the unit gets up, and sets revivalHealth. The field isRevive only
+// tells others that this dead unit will come back.
 public partial class Tov_Soldier
 {
     /// <summary>The chance that an enemy soldier drops a coin. One that was killed instantly always does.</summary>
@@ -17,11 +22,14 @@ public partial class Tov_Soldier
     private const float TimeToRise = 0.2f;
     private const float TimeToRecover = 0.6f;
 
-    private bool isDeathTold;
-
-    /// <summary>Lets the unit die: from now on nobody can reach it. <see cref="Dead"/> follows at once.</summary>
+    /// <summary>Lets the unit die.</summary>
     public virtual void DoDie()
     {
+        if (isDead)
+        {
+            return;
+        }
+
         isDead = true;
         if (sideLayer == Tov_SideLayer.Enemy && Conductor.sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro)
         {
@@ -30,83 +38,7 @@ public partial class Tov_Soldier
 
         Node.Layer = BattleLayers.Dead;
         conditionManager.RemoveAllCondition();
-        TellDeath();
-    }
-
-    /// <summary>Counts the death, and begins to remove the unit. Only <see cref="TellDeath"/> calls it.</summary>
-    public virtual void Dead()
-    {
-        // The death has ended all conditions. Only a hero's own passive skill can have granted this one since.
-        isRevive |= conditionManager.CheckCondition(Tov_Condition.revival);
-        if (unit.unitType == Tov_UnitType.HERO)
-        {
-            // The heroes of both sides count.
-            Tov_UserInfo.Instance.missionManager.killHero++;
-        }
-
-        if (isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid)
-        {
-            // The boss doesn't fall down yet, since it is thrown away first.
-            anim.SetFlag("die", false);
-            anim.SetFlag("hit", true);
-            hpUI?.HideHpGauge();
-            Conductor.ScenarioBossKill(Node, this);
-            Tov_UserInfo.Instance.missionManager.killBoss++;
-            return;
-        }
-
-        if (isBoss)
-        {
-            Tov_SoundManager.Play(SoundId.RaidBossFall);
-        }
-
-        Conductor.gameScene?.CountFall(this);
-        StartRoutine(DeadDestory());
-    }
-
-    /// <summary>Brings the unit back to life.</summary>
-    public virtual void SetRevival()
-    {
-        status.health = revivalHealth;
-        isDead = false;
-        isRevive = false;
-        isDeathTold = false;
-        if (!Conductor.bWillEnd)
-        {
-            sfsm.SetCurState("Idle");
-        }
-
-        Node.Layer = (int)sideLayer;
-        anim.SetFlag("die", false);
-        anim.SetFlag("revival", true);
-        hpUI?.SetHp(status.health / MaxHp());
-    }
-
-    /// <summary>Lets a dead unit fall down at the end of its reaction to a hit.</summary>
-    public void CheckIsDead()
-    {
-        if (!isDead)
-        {
-            return;
-        }
-
-        anim.SetFlag(isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid ? "hit" : "die", true);
-        if (unit.unitType == Tov_UnitType.HERO && IsFoe)
-        {
-            Tov_BubbleManager.Instance.EnemyHeroDieBubble(Node);
-        }
-
-        DestroyNavi();
-    }
-
-    /// <summary>Counts a death once, although both the deadly hit and the end of the animation tell of it.</summary>
-    internal void TellDeath()
-    {
-        if (isDead && !isDeathTold)
-        {
-            isDeathTold = true;
-            Dead();
-        }
+        Dead();
     }
 
     /// <summary>Lets a beaten enemy drop something: a soldier perhaps a coin, and a hero something from the stage's table.</summary>
@@ -125,6 +57,37 @@ public partial class Tov_Soldier
             int pick = kUtils.RandomTable([.. items.Values]);
             Tov_ItemManager.Instance.SetBoxItem(items.Keys.ElementAt(pick < 0 ? items.Count - 1 : pick), Node);
         }
+    }
+
+    /// <summary>Counts the death, and begins to remove the unit.</summary>
+    public virtual void Dead()
+    {
+        // The death has ended all conditions. Only a hero's own passive skill can have granted this one since.
+        isRevive |= conditionManager.CheckCondition(Tov_Condition.revival);
+        if (unit.unitType == Tov_UnitType.HERO)
+        {
+            // The heroes of both sides count.
+            Tov_UserInfo.Instance.missionManager.killHero++;
+        }
+
+        if (isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid)
+        {
+            // The boss doesn't fall down yet.
+            anim.SetFlag("die", false);
+            anim.SetFlag("hit", true);
+            hpUI?.HideHpGauge();
+            Conductor.ScenarioBossKill(Node, this);
+            Tov_UserInfo.Instance.missionManager.killBoss++;
+            return;
+        }
+
+        if (isBoss)
+        {
+            Tov_SoundManager.Play(SoundId.RaidBossFall);
+        }
+
+        Conductor.gameScene?.CountFall(this);
+        StartRoutine(DeadDestory());
     }
 
     /// <summary>Brings the dead unit back to life if it has that condition. Otherwise the unit lies there, fades and is removed.</summary>
@@ -159,5 +122,39 @@ public partial class Tov_Soldier
         }
 
         Tov_UnitManager.Instance.KillUnit(Node, unit.unitType == Tov_UnitType.HERO);
+    }
+
+    /// <summary>Brings the unit back to life.</summary>
+    public virtual void SetRevival()
+    {
+        status.health = revivalHealth;
+        isDead = false;
+        isRevive = false;
+        if (!Conductor.bWillEnd)
+        {
+            sfsm.SetCurState("Idle");
+        }
+
+        Node.Layer = (int)sideLayer;
+        anim.SetFlag("die", false);
+        anim.SetFlag("revival", true);
+        hpUI?.SetHp(status.health / MaxHp());
+    }
+
+    /// <summary>Lets a dead unit fall down at the end of its reaction to a hit.</summary>
+    public void CheckIsDead()
+    {
+        if (!isDead)
+        {
+            return;
+        }
+
+        anim.SetFlag(isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid ? "hit" : "die", true);
+        if (unit.unitType == Tov_UnitType.HERO && IsFoe)
+        {
+            Tov_BubbleManager.Instance.EnemyHeroDieBubble(Node);
+        }
+
+        DestroyNavi();
     }
 }

@@ -3,14 +3,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The marks and greetings of units that come into view or leave it.
+// What happens when a unit comes into view or leaves it.
 public partial class Tov_Soldier
 {
     /// <summary>The width beside the screen that still counts as on it, on a screen of 720.</summary>
     private const float Beside = 100;
-
-    /// <summary>How far a mark at the edge stands above its unit, as a part of the screen's height.</summary>
-    private const float MarkLift = 0.1f;
 
     /// <summary>Whether the player sees the unit, or nearly does.</summary>
     public bool IsInCamera()
@@ -20,12 +17,29 @@ public partial class Tov_Soldier
         return point.X >= -Beside && point.X <= view.ScreenSize.X + Beside && point.Y >= 0 && point.Y <= view.ScreenSize.Y;
     }
 
-    /// <summary>Removes the unit's mark at the screen's edge.</summary>
-    public void DestroyNavi()
+    /// <summary>Lets an enemy hero greet the player once: a boss at once, and any other hero when it comes into view.</summary>
+    private void CheckEnemyHeroInBubble()
     {
-        naviObject?.Destroy();
-        naviObject = null;
+        if (unit.unitType != Tov_UnitType.HERO || !IsFoe)
+        {
+            isEnemyBubbleIn = true;
+        }
+        else if (isBoss)
+        {
+            isEnemyBubbleIn = true;
+            Tov_BubbleManager.Instance.EnemyBossInBubble();
+        }
+        else if (IsInCamera())
+        {
+            isEnemyBubbleIn = true;
+            Tov_BubbleManager.Instance.EnemyHeroInBubble(Node);
+        }
     }
+
+    // A unit out of view gets a mark at the edge of the screen, if the screen makes one. None does at present.
+
+    /// <summary>How far a mark at the edge stands above its unit, as a part of the screen's height.</summary>
+    private const float MarkLift = 0.1f;
 
     /// <summary>Marks the unit at the screen's edge while it is out of view.</summary>
     private void NaviArrow()
@@ -55,22 +69,10 @@ public partial class Tov_Soldier
         place.AnchorMin = place.AnchorMax = new Vector2(x, part.Y + MarkLift);
     }
 
-    /// <summary>Lets an enemy hero greet the player once: a boss at once, and any other hero when it comes into view.</summary>
-    private void CheckEnemyHeroInBubble()
+    /// <summary>Removes the unit's mark at the screen's edge.</summary>
+    public void DestroyNavi()
     {
-        if (unit.unitType != Tov_UnitType.HERO || !IsFoe)
-        {
-            isEnemyBubbleIn = true;
-        }
-        else if (isBoss)
-        {
-            isEnemyBubbleIn = true;
-            Tov_BubbleManager.Instance.EnemyBossInBubble();
-        }
-        else if (IsInCamera())
-        {
-            isEnemyBubbleIn = true;
-            Tov_BubbleManager.Instance.EnemyHeroInBubble(Node);
-        }
+        naviObject?.Destroy();
+        naviObject = null;
     }
 }

@@ -56,10 +56,6 @@ public partial class Tov_Soldier : Component
     [State]
     public int level;
 
-    /// <summary>Nothing uses it at present.</summary>
-    [State]
-    public int exp;
-
     /// <summary>The grade, counted from 0.</summary>
     [State]
     public int grade;
@@ -137,10 +133,6 @@ public partial class Tov_Soldier : Component
     [State]
     public float agilPlusTime;
 
-    /// <summary>Nothing uses it at present.</summary>
-    [State]
-    public int[] renderOrders = [];
-
     /// <summary>The pool from which the sparks come.</summary>
     [State]
     public string poolName = "";
@@ -161,10 +153,6 @@ public partial class Tov_Soldier : Component
     [State]
     public Node? naviObject;
 
-    /// <summary>Nothing uses it at present.</summary>
-    [State]
-    public float plusNaviY;
-
     /// <summary>The scale of a boss, which its arrows have too.</summary>
     [State]
     public float bossScale;
@@ -179,4 +167,15 @@ public partial class Tov_Soldier : Component
 
     [State]
     public Tov_SideLayer sideLayer = Tov_SideLayer.Neutral;
+
+    // Nothing uses the rest at present.
+
+    [State]
+    public int exp;
+
+    [State]
+    public int[] renderOrders = [];
+
+    [State]
+    public float plusNaviY;
 }

@@ -22,33 +22,37 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
 
     // State of play
 
-    /// <summary>Whether the hero casts by itself.</summary>
-    [State]
-    public bool autoSkill;
-
     /// <summary>The hero's place among the buttons or cards of its side, counted from 0.</summary>
     [State]
     public int uiSlotNumber;
 
-    /// <summary>Whether the hero is casting.</summary>
-    [State]
-    public bool castSkill;
+    // The active skill. Tov_Soldier_Hero.Casting.cs tells its way from the first charge to its end.
 
-    /// <summary>Whether the skill is charged, and waits to be cast.</summary>
+    /// <summary>The seconds that a full charge takes.</summary>
     [State]
-    public bool waitSkill;
-
-    /// <summary>Whether the skill is charged and wanted, but would reach nobody yet. The hero then tries again in each frame.</summary>
-    [State]
-    public bool autoSkillReady;
+    public float maxCool;
 
     /// <summary>The seconds for which the skill has charged.</summary>
     [State]
     public float skillCool;
 
-    /// <summary>The seconds that a full charge takes.</summary>
+    /// <summary>Whether the skill is charged, and waits to be cast.</summary>
     [State]
-    public float maxCool;
+    public bool waitSkill;
+
+    /// <summary>Whether the hero casts by itself.</summary>
+    [State]
+    public bool autoSkill;
+
+    /// <summary>Whether the skill is charged and wanted, but would reach nobody yet. The hero then tries again in each frame.</summary>
+    [State]
+    public bool autoSkillReady;
+
+    /// <summary>Whether the hero is casting.</summary>
+    [State]
+    public bool castSkill;
+
+    // Resistance
 
     /// <summary>The conditions that the hero may resist.</summary>
     [State]
@@ -58,7 +62,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     [State]
     public Dictionary<Tov_AntiCondition, float> antiConditionList = [];
 
-    /// <summary>Whether the hero is casting.</summary>
+    /// <summary>The same as <see cref="castSkill"/>.</summary>
     public bool isSkill => castSkill;
 
     /// <summary>Whether the player casts the hero's skill by hand. Only then does the battle stop to show it.</summary>

@@ -109,16 +109,6 @@ public sealed class Tov_Ware : Component
         }
     }
 
-    /// <summary>Makes a broken ware whole again. Nothing calls it at present.</summary>
-    public void Reset()
-    {
-        anim?.SetFlag("die", false);
-        anim?.Play("idle");
-        health = FullHealth;
-        isDead = false;
-        SetCollider(true);
-    }
-
     protected override void OnStarted() => anim = Node.Children.FirstOrDefault()?.Get<Animator>();
 
     private IEnumerator<Wait> Hit()
@@ -169,5 +159,17 @@ public sealed class Tov_Ware : Component
         {
             Tov_ItemManager.Instance.SetBoxItem(wareItems.Keys.ElementAt(pick), Node);
         }
+    }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>Makes a broken ware whole again.</summary>
+    public void Reset()
+    {
+        anim?.SetFlag("die", false);
+        anim?.Play("idle");
+        health = FullHealth;
+        isDead = false;
+        SetCollider(true);
     }
 }

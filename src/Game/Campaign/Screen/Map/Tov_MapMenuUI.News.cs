@@ -2,39 +2,25 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The news that the map tells: of a cleared chapter, of finished missions and expeditions, and of the end of the main guide.
+// The news that the map tells: of a cleared chapter, and of finished missions and expeditions.
 public sealed partial class Tov_MapMenuUI
 {
     /// <summary>The kinds of news that a banner tells.</summary>
     public const int Expeditions = 0, Missions = 1;
 
-    /// <summary>The seconds for which the player sees the map before a chapter is celebrated, and before the guide missions are announced.</summary>
-    private const float CelebrationDelay = 4, GuideDelay = 5;
-
-    /// <summary>The last step of the main guide.</summary>
-    private const TutorialType LastStep = TutorialType.Stage;
+    /// <summary>The seconds for which the player sees the map before a chapter is celebrated.</summary>
+    private const float CelebrationDelay = 4;
 
     /// <summary>The celebration of a cleared chapter. While it shows it lies above all popups.</summary>
     public Node chapterClear;
 
-    public Tov_GuideMissionPanel guideMissionPanel;
-
-    /// <summary>The button of the newcomers' track.</summary>
-    public Node newbieEvent;
-
     public Tov_AlarmBanner exploreEndBanner, missionEndBanner;
-
-    [State]
-    public Tov_Popup_OpenContents? openContents;
 
     /// <summary>Whether each banner has shown in this visit.</summary>
     [State]
     public bool viewExploreBanner, viewMissionBanner;
 
-    private Routine? celebration, announcement;
-
-    /// <summary>Whether the main guide has just ended here, and the guide missions are about to be announced.</summary>
-    public bool IsAnnouncingMissions => announcement is { IsDone: false };
+    private Routine? celebration;
 
     /// <summary>Ends the celebration, and puts it back into the map.</summary>
     public void OnChapterClearClose()
@@ -61,13 +47,22 @@ public sealed partial class Tov_MapMenuUI
     /// <param name="type"><see cref="Expeditions"/> or <see cref="Missions"/>.</param>
     public void ViewBanner(int type)
     {
-        bool isMission = type == Missions;
-        ref bool wasShown = ref (isMission ? ref viewMissionBanner : ref viewExploreBanner);
+        if (type == Missions)
+        {
+            ShowOnce(missionEndBanner, ref viewMissionBanner, MoveMission);
+        }
+        else
+        {
+            ShowOnce(exploreEndBanner, ref viewExploreBanner, MoveExplore);
+        }
+    }
+
+    private static void ShowOnce(Tov_AlarmBanner banner, ref bool wasShown, Action move)
+    {
         if (!wasShown)
         {
             wasShown = true;
-            Tov_AlarmBanner banner = isMission ? missionEndBanner : exploreEndBanner;
-            banner.actionMove = isMission ? MoveMission : MoveExplore;
+            banner.actionMove = move;
             banner.Node.SetActive(true);
         }
     }
@@ -95,32 +90,4 @@ public sealed partial class Tov_MapMenuUI
         chapterClear.SetParent(Tov_MessageManager.Instance.PopupRoot, keepWorld: false);
         Stage.Preferences.Set(PreferenceKey.ChapterCleared, 0);
     }
-
-    /// <summary>Shows the guide missions once the main guide is over. A player who comes back from the first battle ends it here.</summary>
-    private void ShowGuide()
-    {
-        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
-        bool isOver = tutorial.curTutorialType > LastStep || !tutorial.tutorialEnable;
-        guideMissionPanel.Node.SetActive(isOver);
-        if (!isOver && tutorial.curTutorialType == TutorialType.Guide_2)
-        {
-            tutorial.EndTutorialGuide(tutorial.curTutorialType);
-            announcement = StartRoutine(AnnounceMissions());
-        }
-    }
-
-    /// <summary>Announces the guide missions, when no other popup needs the screen.</summary>
-    private IEnumerator<Wait> AnnounceMissions()
-    {
-        yield return Wait.Seconds(GuideDelay);
-        yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
-        OpenContents();
-    }
-
-    /// <summary>Opens the popup that announces the guide missions, which then show.</summary>
-    private void OpenContents() => openContents = Popups.Open<Tov_Popup_OpenContents>(popup => popup.actionOk = () =>
-    {
-        guideMissionPanel.Node.SetActive(true);
-        guideMissionPanel.ShowNewMark();
-    });
 }

@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The pages of the map, which lie side by side on a strip, and the airship above them.
+// The pages of the map, which lie side by side on a strip.
 public sealed partial class Tov_MapMenuUI
 {
     /// <summary>How fast the strip moves: each frame takes it on by a part of the way that is left, namely the frame's seconds times this.</summary>
@@ -12,12 +12,6 @@ public sealed partial class Tov_MapMenuUI
 
     /// <summary>The strip eases towards a point this far beyond its target, because easing alone would never arrive.</summary>
     private const float Beyond = 10;
-
-    /// <summary>The seconds until the airship sets off, and those for which its animation gets the signal.</summary>
-    private const float TimeToSetOff = 0.5f, SignalTime = 0.2f;
-
-    /// <summary>The seconds that the airship needs to the next stage, and from the last stage to the end of the land.</summary>
-    private const float TimeToNextStage = 1.5f, TimeToLandsEnd = 2.2f;
 
     public Text chapterNumber;
 
@@ -30,9 +24,6 @@ public sealed partial class Tov_MapMenuUI
     public Node chapterPanel;
 
     public Tov_ChapterUI[] chapterUI = [];
-
-    /// <summary>The airship, which marks the stage that was played last. It moves with the strip, and the land's animation moves its hull.</summary>
-    public Node ship;
 
     /// <summary>The cover over a chapter that isn't open.</summary>
     public Node chapterLock;
@@ -50,10 +41,7 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public bool bScroll;
 
-    [State]
-    public Animator? shipAnim;
-
-    private Routine? scrolling, sailing, bringingLands;
+    private Routine? scrolling, bringingLands;
 
     /// <summary>
     /// The chapters of the pages that can be seen, the one in view first. A wide window shows more of the map on the right. At either end of the map some of
@@ -67,22 +55,6 @@ public sealed partial class Tov_MapMenuUI
 
     /// <summary>Turns by one page towards a chapter.</summary>
     public void TurnTo(int chapter) => Turn(Math.Sign(chapter - curChapter));
-
-    /// <summary>Opens the squad for the stage that the player hasn't won yet, wherever the map stands.</summary>
-    public void OpenNextStage()
-    {
-        int next = Math.Min(Campaign.CurOpenStage, Campaign.scenarioInfos.maxStageNum - 1);
-        (int chapter, int stage) = Math.DivRem(next, Campaign.StageCountInChapter);
-        if (chapter != curChapter)
-        {
-            curChapter = chapter;
-            StopScroll();
-            ShowLock();
-            SetChapter();
-        }
-
-        chapterUI[chapter].SelectStage(stage);
-    }
 
     /// <summary>Turns the page.</summary>
     /// <param name="way">1 to the next chapter, -1 to the one before.</param>
@@ -196,72 +168,19 @@ public sealed partial class Tov_MapMenuUI
         Tov_AssetLoader.Instance.GetObjectFromFile("popup", nameof(Tov_PopupType.Popup_ScenarioSlot));
     }
 
-    /// <summary>Shows the airship on a chapter's page. From the newest stage that the player has won it goes on to the next one.</summary>
-    private void SetShip(int chapter)
+    /// <summary>Opens the squad for the stage that the player hasn't won yet, wherever the map stands.</summary>
+    public void OpenNextStage()
     {
-        sailing?.Stop();
-
-        // It does so after every battle on that stage, and not only after the first victory there.
-        int open = Campaign.CurOpenStage;
-        bool isAtNewestVictory = open > 0 && open == Campaign.lastPlayStage + 1;
-        bool hasNextStage = open < Campaign.scenarioInfos.maxStageNum;
-        bool sails = isAtNewestVictory && hasNextStage;
-        chapterUI[chapter].moveShip = sails;
-        sailing = StartRoutine(Sail(chapter, sails));
-    }
-
-    /// <summary>Puts the airship to the stage that was played last, and lets it go on to the next one if it sails.</summary>
-    private IEnumerator<Wait> Sail(int chapter, bool sails)
-    {
-        Tov_ChapterUI page = chapterUI[chapter];
-        ship.SetActive(false);
-        yield return Wait.Until(() => page.land.Exists());
-
-        // The loading of the stages has selected the one that was played last.
-        PutShip(page, Math.Max(Campaign.CurSelectStage, 0) % Campaign.StageCountInChapter);
-        if (!sails)
+        int next = Math.Min(Campaign.CurOpenStage, Campaign.scenarioInfos.maxStageNum - 1);
+        (int chapter, int stage) = Math.DivRem(next, Campaign.StageCountInChapter);
+        if (chapter != curChapter)
         {
-            yield break;
+            curChapter = chapter;
+            StopScroll();
+            ShowLock();
+            SetChapter();
         }
 
-        yield return Wait.Seconds(TimeToSetOff);
-        shipAnim!.SetFlag("next", true);
-        yield return Wait.Seconds(SignalTime);
-        shipAnim.SetFlag("next", false);
-        bool leavesLand = (Campaign.lastPlayStage + 1) % Campaign.StageCountInChapter == 0;
-        if (!leavesLand)
-        {
-            yield return Wait.Seconds(TimeToNextStage);
-            page.moveShip = false;
-            yield break;
-        }
-
-        yield return Wait.Seconds(TimeToLandsEnd);
-        page.moveShip = false;
-
-        // Turning the page stops the routine in this field, which is the one that runs here. The player may have gone ahead to the next land already.
-        sailing = null;
-        TurnTo(chapter + 1);
-        sailing = StartRoutine(Arrive());
-    }
-
-    /// <summary>Lets the airship come in on the next land, after it has left the one before.</summary>
-    private IEnumerator<Wait> Arrive()
-    {
-        Tov_ChapterUI page = chapterUI[curChapter];
-        yield return Wait.Until(() => page.land.Exists());
-        PutShip(page, stage: 0);
-        shipAnim!.Play("arrive");
-    }
-
-    /// <summary>Puts the airship beside a stage of a page. The stage counts from 0 on the page.</summary>
-    private void PutShip(Tov_ChapterUI page, int stage)
-    {
-        ship.LocalPosition = new Vector2(deltaX * page.chapter, ship.LocalPosition.Y);
-        ship.SetActive(true);
-        shipAnim ??= ship.Get<Animator>()!;
-        shipAnim.Graph = page.land!.ship;
-        shipAnim.SetNumber("stage", stage);
-        shipAnim.Play($"at{stage}");
+        chapterUI[chapter].SelectStage(stage);
     }
 }

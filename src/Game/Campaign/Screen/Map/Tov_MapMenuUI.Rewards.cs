@@ -14,7 +14,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The text with the stars that the player has, and those that the next box needs.</summary>
     public Text starRewardCount;
 
-    /// <summary>Shows that a box can be claimed. While one opens, this is already about the next one.</summary>
+    /// <summary>Shows that a box can be claimed.</summary>
     public Node redMark;
 
     /// <summary>The looks of the box while it is closed, while it can be claimed and while it opens. The fourth one never shows.</summary>
@@ -33,6 +33,9 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The stars that the player has, and those that the next box needs.</summary>
     [State]
     public int starCount, starRewardMax;
+
+    /// <summary>Whether the player can claim a box. While one opens, this is already about the next one.</summary>
+    private bool canClaim;
 
     /// <summary>Whether the player has opened all boxes. The next one would need more stars than all stages have together.</summary>
     private bool AllOpened => starRewardMax > Campaign.scenarioInfos.maxStageNum * Tov_Data.StarsInStage;
@@ -72,23 +75,22 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Lets the box open, and shows what the next one needs.</summary>
     private void EndStarReward(Tov_NetStageStarReward.ResultInfo answer)
     {
-        bool isReady = answer.is_reward > 0;
         Popups.Toast(Tov_Language.STR("value_menu_chapter_star_reward", Format.Number(answer.reward_cnt)));
         CountStars(answer.total_star, answer.reward_max_star);
-        redMark.SetActive(isReady);
-        rewardNext.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isReady ? "CBook006" : "CBook008");
+        SetClaimable(answer.is_reward > 0);
+        rewardNext.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", canClaim ? "CBook006" : "CBook008");
 
         // A player who has left the map meanwhile finds the next box there.
         if (!Node.IsActive)
         {
-            EndOpening(isReady);
+            EndOpening();
             return;
         }
 
         ShowBox(Opening);
         Flourish.ToPurse(reward[Opening], Tov_Property.Gem, answer.reward_cnt);
         rewardAnim = true;
-        After(OpeningTime, () => EndOpening(isReady));
+        After(OpeningTime, EndOpening);
     }
 
     /// <summary>Finishes a box that is opening when the player leaves the map.</summary>
@@ -96,29 +98,34 @@ public sealed partial class Tov_MapMenuUI
     {
         if (rewardAnim)
         {
-            bool isNextReady = redMark.ActiveSelf;
-            EndOpening(isNextReady);
+            EndOpening();
         }
     }
 
     /// <summary>Shows the next box in place of the one that has opened.</summary>
-    private void EndOpening(bool isReady)
+    private void EndOpening()
     {
-        ShowBox(isReady ? Claimable : Closed);
+        ShowBox(canClaim ? Claimable : Closed);
         rewardEffect.SetActive(false);
         rewardAnim = false;
     }
 
-    /// <summary>Shows the stars and the box as the server has told them.</summary>
+    /// <summary>Shows the stars and the box as the server has told them. A box that is opening goes on.</summary>
     private void ShowStars(Tov_NetStageList.ResultInfo answer)
     {
         CountStars(answer.total_star, answer.reward_max_star);
         rewardEffect.SetActive(false);
         if (!rewardAnim)
         {
-            redMark.SetActive(answer.is_reward > 0);
-            ShowBox(answer.is_reward > 0 ? Claimable : Closed);
+            SetClaimable(answer.is_reward > 0);
+            ShowBox(canClaim ? Claimable : Closed);
         }
+    }
+
+    private void SetClaimable(bool isReady)
+    {
+        canClaim = isReady;
+        redMark.SetActive(isReady);
     }
 
     private void CountStars(int stars, int next)

@@ -23,15 +23,25 @@ public sealed class StageNews : Component
     /// <summary>The gold, the elixir and the guild coins that a victory brings.</summary>
     public Text gold, elixir, coins;
 
-    /// <summary>The ids of the leader and of those who follow, in the order of their faces.</summary>
-    private int[] units = [];
+    /// <summary>The id of the leader, or 0 if nobody waits on the stage.</summary>
+    private int leader;
+
+    /// <summary>The ids of those who follow, in the order of their faces.</summary>
+    private int[] followers = [];
 
     private ScenarioData.Param? stageRow;
 
     private static bool HasGoldBuff => Tov_UserInfo.Instance.guildManager.HasBuff(Tov_GuildBuff.GUILDBUFF.Gold_gold);
 
     /// <summary>The gold of a victory, with what the guild's buff adds.</summary>
-    private int Gold => HasGoldBuff ? Tov_GuildBuff.Raise(stageRow?.gold ?? 0) : stageRow?.gold ?? 0;
+    private int Gold
+    {
+        get
+        {
+            int plain = stageRow?.gold ?? 0;
+            return HasGoldBuff ? Tov_GuildBuff.Raise(plain) : plain;
+        }
+    }
 
     /// <param name="stage">The stage, counted from 1 over the whole campaign.</param>
     /// <param name="row">The stage's row of the table.</param>
@@ -44,12 +54,14 @@ public sealed class StageNews : Component
         coins.Value = Format.Number(row?.gp ?? 0);
         land.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("campaign", $"land-{((stage - 1) / Tov_Data.StagesInChapter) + 1}");
         int[] waiting = [.. Enemies(stage)];
-        ShowLeader(waiting.FirstOrDefault());
-        units = [.. waiting.Take(1), .. waiting.Skip(1).Where(static unit => HeroPortrait.Face(unit) != null).Take(enemies.Length)];
+        leader = waiting.FirstOrDefault();
+        followers = [.. waiting.Skip(1).Where(static unit => HeroPortrait.Face(unit) != null).Take(enemies.Length)];
+        ShowLeader();
         foreach ((int i, Picture enemy) in enemies.Index())
         {
-            enemy.Node.SetActive(i + 1 < units.Length);
-            enemy.Sprite = i + 1 < units.Length ? HeroPortrait.Face(units[i + 1]) : null;
+            bool isThere = i < followers.Length;
+            enemy.Node.SetActive(isThere);
+            enemy.Sprite = isThere ? HeroPortrait.Face(followers[i]) : null;
         }
     }
 
@@ -58,7 +70,7 @@ public sealed class StageNews : Component
     public void TellUnit(int place)
     {
         // Only heroes have names.
-        string name = HeroPortrait.Name(units.ElementAtOrDefault(place));
+        string name = HeroPortrait.Name(place == 0 ? leader : followers.ElementAtOrDefault(place - 1));
         Popups.Toast(name.Length > 0 ? name : Tov_Language.STR("value_stage_soldier"));
     }
 
@@ -74,9 +86,9 @@ public sealed class StageNews : Component
 
     public void TellCoins() => Popups.Toast(ItemIcon.Counted((int)Tov_Property.GuildPoint, stageRow?.gp ?? 0));
 
-    private void ShowLeader(int unit)
+    private void ShowLeader()
     {
-        HeroPortrait.Stand([unit], [leaderPlace], "idle");
+        HeroPortrait.Stand([leader], [leaderPlace], "idle");
         float height = leaderPlace.GetBelow<Tov_Unit>()?.height ?? 1;
         leaderPlace.LocalScale = new Vector2(Math.Min(LeaderScale, LeaderHeight / height));
     }

@@ -1,17 +1,21 @@
 using System.Numerics;
+using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lets a special soldier, such as a drummer, follow its army.</summary>
+/// <summary>
+/// Lets a special soldier, such as a drummer, follow its army. States take it from <see cref="UntilNear"/>, <see cref="UntilFar"/> or <see
+/// cref="WithoutEnd"/>.
+/// </summary>
 public sealed class Tov_Action_CheckEndUnit : UnitAction
 {
     /// <summary>The distance at which the unit begins to follow its army.</summary>
     public float maxRange;
 
-    /// <summary>Whether the action may end the state. Otherwise it only moves the unit.</summary>
+    /// <summary>Whether the action ends the state at some time. Otherwise it only moves the unit.</summary>
     public bool finishEvent;
 
-    /// <summary>What ends the state: true when the unit needn't follow, false when it must.</summary>
+    /// <summary>When the action ends the state: true for as soon as the army is near, and false for as soon as it is too far away.</summary>
     public bool checkValue;
 
     /// <summary>The speed that is added in each frame.</summary>
@@ -24,6 +28,15 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
     /// so that it doesn't start and stop all the time.
     /// </summary>
     private float moveRange;
+
+    /// <summary>Follows the army, and ends the state when it is near.</summary>
+    public static Tov_Action_CheckEndUnit UntilNear(Node unit) => new() { maxRange = FollowRange(unit), finishEvent = true, checkValue = true };
+
+    /// <summary>Ends the state when the army is too far away.</summary>
+    public static Tov_Action_CheckEndUnit UntilFar(Node unit) => new() { maxRange = FollowRange(unit), finishEvent = true, checkValue = false };
+
+    /// <summary>Follows the army until something else ends the state.</summary>
+    public static Tov_Action_CheckEndUnit WithoutEnd(Node unit) => new() { maxRange = FollowRange(unit) };
 
     public override void OnEnter() => moveRange = maxRange;
 
@@ -57,6 +70,8 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
     }
 
     public override void OnExit() => SetWalking(false);
+
+    private static float FollowRange(Node unit) => unit.Get<Tov_Special>()?.followRange ?? 0;
 
     private void Follow(Vector2 place)
     {

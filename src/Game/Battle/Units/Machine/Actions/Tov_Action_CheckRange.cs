@@ -37,7 +37,7 @@ public sealed class Tov_Action_CheckRange : UnitAction
     public bool checkBound;
 
     private float minRange;
-    private Vector2 xBounds;
+    private (float Left, float Right) xBounds;
 
     public override void OnEnter()
     {
@@ -65,7 +65,7 @@ public sealed class Tov_Action_CheckRange : UnitAction
     private bool IsInRange()
     {
         Vector2 place = gameObject.Position;
-        if (checkBound && (place.X > xBounds.Y || place.X < xBounds.X))
+        if (checkBound && (place.X > xBounds.Right || place.X < xBounds.Left))
         {
             return false;
         }

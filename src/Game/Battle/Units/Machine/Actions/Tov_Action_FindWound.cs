@@ -12,13 +12,11 @@ public sealed class Tov_Action_FindWound : UnitAction
     /// <summary>Whether the state ends when a friend was found.</summary>
     public bool finishEvent;
 
-    /// <summary>
-    /// Whether a collider doesn't belong to <see cref="candidate"/>. It is made once, since the search runs in every frame and would fill the memory.
-    /// </summary>
-    private Func<Collider, bool> isOther = null!;
-
-    /// <summary>The friend whom the search is looking at.</summary>
+    /// <summary>The friend beyond whom <see cref="IsWareBeyond"/> looks.</summary>
     private Node? candidate;
+
+    /// <summary>Whether a collider doesn't belong to <see cref="candidate"/>. It is made once, since the search runs in every frame and would fill the memory.</summary>
+    private Func<Collider, bool> isOther = null!;
 
     public override void Init(kFsm fsm)
     {
@@ -63,21 +61,27 @@ public sealed class Tov_Action_FindWound : UnitAction
                 continue;
             }
 
-            best = score;
-            Vector2 direction = way == Vector2.Zero ? gameObject.Right : Vector2.Normalize(way);
-            candidate = friend.Node;
-
-            // A healer hesitates while the first thing beyond a wounded friend is a ware: it chooses nobody, and looks again in the next frame. The
-            // ray is as long as the score is high, so the ware may be far away, and stages are balanced with that.
-            Node? nextBeyond = fsm.Stage.Physics.Ray(friend.Node.Position, direction, score, filter: isOther)?.Collider.Node;
-            if (nextBeyond?.Layer == BattleLayers.Ware)
+            if (IsWareBeyond(friend.Node, way, score))
             {
+                // The healer hesitates: it chooses nobody, and looks again in the next frame.
                 return null;
             }
 
+            best = score;
             found = friend;
         }
 
         return found;
+    }
+
+    /// <summary>
+    /// Whether the first thing beyond a friend is a ware. By the rules of the game the look goes as far as the score is high, so the ware may be far away, and
+    /// stages are balanced with that.
+    /// </summary>
+    private bool IsWareBeyond(Node friend, Vector2 way, float length)
+    {
+        candidate = friend;
+        Vector2 direction = way == Vector2.Zero ? gameObject.Right : Vector2.Normalize(way);
+        return fsm.Stage.Physics.Ray(friend.Position, direction, length, filter: isOther)?.Collider.Node.Layer == BattleLayers.Ware;
     }
 }

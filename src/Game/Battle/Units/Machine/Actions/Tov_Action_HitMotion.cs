@@ -1,28 +1,41 @@
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// Turns a hit into movement. A hit during a reaction starts the state anew, and <see cref="EndPrevious"/> decides whether the older reaction goes on
-/// beside the new one. The state ends as soon as one of them ends.
-/// </summary>
+/// <summary>Turns a hit into movement. The state ends as soon as one of the reactions ends that run.</summary>
+/// <remarks>
+/// A hit during a reaction starts the state anew. What becomes of the older reaction depends on its kind:
+/// <list type="bullet">
+/// <item>A slide over the ground stops, and the new reaction begins.</item>
+/// <item>
+/// A flight (<see cref="Tov_Soldier.isJump"/>) stops for a hit that pushes, after which the unit flies again. All other reactions run beside it.
+/// </item>
+/// <item>
+/// A heavy knock-back (<see cref="Tov_Soldier.isCriticalBack"/>) goes on. Plain and critical hits cause no reaction of their own then, and all others run
+/// beside it.
+/// </item>
+/// <item>The fall of a boss stops every reaction.</item>
+/// </list>
+/// </remarks>
 public sealed partial class Tov_Action_HitMotion : UnitAction
 {
+    /// <summary>The reaction that the last hit causes. It may be another one than the hit itself asks for.</summary>
     private Tov_HitType hitType;
+
+    /// <summary>Whether a reaction has ended, and the state with it.</summary>
     private bool finished;
 
     /// <summary>The reaction that started last.</summary>
     private Routine? co;
 
-    /// <summary>The last heavy knock-back, which goes on beside other reactions.</summary>
+    /// <summary>The last heavy knock-back. It may still run when <see cref="co"/> is already another reaction.</summary>
     private Routine? heavy;
 
     /// <summary>Whether the unit can't be pushed out of the band in which units fight.</summary>
     private bool checkBound;
 
     /// <summary>The least and the greatest x of that band.</summary>
-    private Vector2 xBounds;
+    private (float Left, float Right) xBounds;
 
     /// <summary>The game time at which the last reaction began.</summary>
     public float Began { get; private set; }
@@ -61,51 +74,12 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             {
                 heavy = co;
             }
-
-            return;
         }
-
-        // The hit doesn't move the unit.
-        soldier.anim.SetFlag("hit", false);
-        finished = true;
-        if (soldier.isDead)
+        else
         {
-            // A boss doesn't fall down here. It looks hit until it is thrown away, which ends the battle.
-            soldier.anim.SetFlag(soldier.isBoss ? "hit" : "die", true);
+            StayOnSpot();
         }
     }
-
-    public override void OnUpdate()
-    {
-        if (!finished)
-        {
-            return;
-        }
-
-        // A unit that can't act waits. All others go on to the state that follows a hit.
-        if (soldier.conditionManager.IsStiff())
-        {
-            fsm.curEvent = Tov_Fsm.WaitEvent;
-        }
-
-        Finish();
-    }
-
-    /// <summary>Leaves the state, while a running reaction goes on.</summary>
-    public override void OnExit() => soldier.anim.SetFlag("hit", false);
-
-    /// <summary>The movement that the hit causes, or null if it causes none.</summary>
-    private IEnumerator<Wait>? Reaction() => hitType switch
-    {
-        Tov_HitType.Knockback => Knockback(),
-        Tov_HitType.JumpUp => Jumpup(),
-        Tov_HitType.Flyback => Flyback(),
-        Tov_HitType.Pull => Pull(),
-        Tov_HitType.InstantKill => InstanceKill(),
-        Tov_HitType.BossKill => FlybackBoss(),
-        Tov_HitType.Critical => Criticalback(),
-        _ => null,
-    };
 
     /// <summary>Whether the hit interrupts what the unit does. A plain knock-back stops neither a blow that has begun nor an archer's shot.</summary>
     private bool IsInterrupted()
@@ -170,4 +144,48 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             soldier.isCriticalBack = false;
         }
     }
+
+    /// <summary>The movement that the hit causes, or null if it causes none.</summary>
+    private IEnumerator<Wait>? Reaction() => hitType switch
+    {
+        Tov_HitType.Knockback => Knockback(),
+        Tov_HitType.JumpUp => Jumpup(),
+        Tov_HitType.Flyback => Flyback(),
+        Tov_HitType.Pull => Pull(),
+        Tov_HitType.InstantKill => InstanceKill(),
+        Tov_HitType.BossKill => FlybackBoss(),
+        Tov_HitType.Critical => Criticalback(),
+        _ => null,
+    };
+
+    /// <summary>Ends the state at once, since the hit doesn't move the unit.</summary>
+    private void StayOnSpot()
+    {
+        soldier.anim.SetFlag("hit", false);
+        finished = true;
+        if (soldier.isDead)
+        {
+            // A boss doesn't fall down here. It looks hit until it is thrown away, which ends the battle.
+            soldier.anim.SetFlag(soldier.isBoss ? "hit" : "die", true);
+        }
+    }
+
+    public override void OnUpdate()
+    {
+        if (!finished)
+        {
+            return;
+        }
+
+        // A unit that can't act waits. All others go on to the state that follows a hit.
+        if (soldier.conditionManager.IsStiff())
+        {
+            fsm.curEvent = Tov_Fsm.WaitEvent;
+        }
+
+        Finish();
+    }
+
+    /// <summary>Leaves the state, while a running reaction goes on.</summary>
+    public override void OnExit() => soldier.anim.SetFlag("hit", false);
 }

@@ -25,7 +25,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
     private bool checkBound;
 
     /// <summary>The x at which a march to the left ends, and that for one to the right.</summary>
-    private Vector2 xBounds;
+    private (float Left, float Right) xBounds;
 
     public override void Init(kFsm fsm)
     {
@@ -66,26 +66,6 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         dustman?.DustOff();
     }
 
-    /// <summary>Walks round a friend who stands in the way to the target. Nothing calls it at present.</summary>
-    public bool CheckAlly(float range)
-    {
-        if (soldier.TargetUnit is not { } target)
-        {
-            return false;
-        }
-
-        Vector2 place = gameObject.Position;
-        Vector2 way = Vector2.Normalize(target.Node.Position + new Vector2(0, target.unit.height / 2) - place);
-        if (fsm.Stage.Physics.Ray(place, way, range, Layers.Mask(gameObject.Layer), collider => collider.Node != gameObject) == null)
-        {
-            return false;
-        }
-
-        Vector2 aside = Vector2.Transform(way, Matrix3x2.CreateRotation(MathF.PI / 3));
-        gameObject.Position = place + (aside * FrameTime * soldier.status.speed);
-        return true;
-    }
-
     /// <summary>Whether a hit is throwing or pulling the target. The unit waits until it is seen where that ends.</summary>
     private bool IsTargetThrown() => soldier.TargetUnit is { sfsm.curStateName: "Hit", getDamageInfo.hitType: not Tov_HitType.Knockback };
 
@@ -96,7 +76,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         Vector2 next = place + (Direction(place) * MarchPace(speed) * FrameTime);
         if (checkBound)
         {
-            next.X = soldier.sideLayer == Tov_SideLayer.Player ? Math.Min(next.X, xBounds.Y) : Math.Max(next.X, xBounds.X);
+            next.X = soldier.sideLayer == Tov_SideLayer.Player ? Math.Min(next.X, xBounds.Right) : Math.Max(next.X, xBounds.Left);
         }
 
         gameObject.Position = next;
@@ -119,5 +99,25 @@ public sealed class Tov_Action_MoveUnit : UnitAction
     {
         Vector2 place = soldier.targetObject!.Position;
         return soldier.TargetUnit is { IsThrown: true, UnitUIManager.shadow: { } ground } ? place with { Y = ground.Position.Y } : place;
+    }
+
+    /// <summary>Walks round a friend who stands in the way to the target. Nothing calls it at present.</summary>
+    public bool CheckAlly(float range)
+    {
+        if (soldier.TargetUnit is not { } target)
+        {
+            return false;
+        }
+
+        Vector2 place = gameObject.Position;
+        Vector2 way = Vector2.Normalize(target.Node.Position + new Vector2(0, target.unit.height / 2) - place);
+        if (fsm.Stage.Physics.Ray(place, way, range, Layers.Mask(gameObject.Layer), collider => collider.Node != gameObject) == null)
+        {
+            return false;
+        }
+
+        Vector2 aside = Vector2.Transform(way, Matrix3x2.CreateRotation(MathF.PI / 3));
+        gameObject.Position = place + (aside * FrameTime * soldier.status.speed);
+        return true;
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -24,15 +23,15 @@ public abstract class UnitAction : kAction
     }
 
     /// <summary>The left and the right limit of the field, at a distance inside its edges.</summary>
-    protected static Vector2 GroundBand(float inset)
+    protected static (float Left, float Right) GroundBand(float inset)
     {
         if (!Tov_SceneController.Instance.sceneMap.Exists())
         {
-            return new Vector2(float.NegativeInfinity, float.PositiveInfinity);
+            return (float.NegativeInfinity, float.PositiveInfinity);
         }
 
         Box ground = Tov_SceneController.Instance.sceneMap.GroundBouns();
-        return new Vector2(ground.Min.X + inset, ground.Max.X - inset);
+        return (ground.Min.X + inset, ground.Max.X - inset);
     }
 
     /// <summary>The speed at which a marching unit really goes: a slowed one doesn't run, but walks from its first step on.</summary>

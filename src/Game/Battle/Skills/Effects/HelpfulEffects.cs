@@ -2,7 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Heals the targets again and again for the strike's seconds, each time by the skill's value in percent.</summary>
+// What skills do for friends.
+
+/// <summary>
+/// Heals the targets again and again, each time by the skill's value in percent. The strike's entry of <see cref="Tov_ActiveSkill_Effect.effectValue"/> says for
+/// how many seconds.
+/// </summary>
 public sealed class Tov_ActiveSkill_Effect_Heal : Tov_ActiveSkill_Effect
 {
     /// <summary>The seconds for which the sign of healing shows at first. Each healing adds to them.</summary>
@@ -62,33 +67,5 @@ public sealed class Tov_ActiveSkill_Effect_Invincible : Tov_ActiveSkill_Effect
         }
 
         yield break;
-    }
-}
-
-/// <summary>Does nothing, for blows without an effect. No skill uses it at present.</summary>
-public sealed class Tov_ActiveSkill_Effect_Strike : Tov_ActiveSkill_Effect
-{
-}
-
-/// <summary>Removes objects after the skill's value in seconds. No skill uses it at present, since summoned weapons go by themselves.</summary>
-public sealed class Tov_ActiveSkill_Effect_Summon : Tov_ActiveSkill_Effect
-{
-    /// <summary>The objects, which the template names.</summary>
-    public List<Node> summons = [];
-
-    public override IEnumerator<Wait> EffectApply()
-    {
-        yield return Wait.Seconds(skillValue);
-        summons.ForEach(static summon => summon.Destroy());
-        summons.Clear();
-    }
-
-    /// <summary>Gives the effect values for five strikes if its template has none. Nothing uses them at present.</summary>
-    protected override void OnStarted()
-    {
-        if (effectValue.Length == 0)
-        {
-            effectValue = new float[5];
-        }
     }
 }

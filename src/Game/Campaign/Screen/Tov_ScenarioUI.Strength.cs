@@ -2,15 +2,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The gauge of the squad's strength.
+// The gauge that shows how strong the squad still is.
 public sealed partial class Tov_ScenarioUI
 {
     /// <summary>The number of frames after which the gauge is brought up to date.</summary>
     private const int LookEvery = 6;
-
-    // Nothing uses these two at present: the highest number of soldiers in the squad, and whether it may have so many.
-    public int maxSoldier;
-    public bool SoldierCount(int cnt) => maxSoldier >= cnt;
 
     /// <summary>Fills the gauge at the beginning of the fight.</summary>
     private void InitForces()
@@ -36,4 +32,10 @@ public sealed partial class Tov_ScenarioUI
             playerGauge.SetUnitCount(units.GetTotalUnitCount(Tov_SideLayer.Player));
         }
     }
+
+    // Nothing uses these two at present: the highest number of soldiers in the squad, and whether it may have so many.
+
+    public int maxSoldier;
+
+    public bool SoldierCount(int cnt) => maxSoldier >= cnt;
 }

@@ -2,36 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
-/// <summary>Writes errors and exceptions of this run to a file in the player's folder, unless the desktop program keeps such a file already.</summary>
-public sealed class kErrorLogger : Component
-{
-    public string logFileName = "log.txt";
-
-    private LogFile? file;
-
-    protected override void OnStarted()
-    {
-        Node.Root.SurvivesScenes = true;
-        if (Log.File == null && Stage.Setup.DataFolder is { } folder)
-        {
-            file = LogFile.Open(Path.Combine(folder, logFileName));
-        }
-
-        if ((Log.File ?? file) is { } open)
-        {
-            Log.Info(open.Path);
-        }
-    }
-
-    protected override void OnEnabled() => Stage.Logged += Write;
-
-    protected override void OnDisabled() => Stage.Logged -= Write;
-
-    protected override void OnDestroyed() => file?.Dispose();
-
-    private void Write(LogKind kind, string message, string trace) => file?.Write(kind, message, trace);
-}
-
 /// <summary>
 /// Shows the milliseconds of a frame, the frames in a second, and the lowest such rate in the last 15 seconds. It switches off vertical synchronisation,
 /// so that the game draws up to 60 times a second on any screen. No scene carries it at present.
@@ -99,35 +69,5 @@ public sealed class kFrameChecker : Component
             worst = Best;
             yield return Wait.Seconds(WorstStands);
         }
-    }
-}
-
-/// <summary>Tells the log once whether the network answers. No scene carries it at present.</summary>
-public sealed class kNetworkChecker : Component
-{
-    /// <summary>The seconds for which it waits for an answer.</summary>
-    private const float Patience = 2;
-
-    /// <summary>A public server that answers pings.</summary>
-    public string address = "1.1.1.1";
-
-    protected override void OnStarted() => StartRoutine(Check());
-
-    private IEnumerator<Wait> Check()
-    {
-        if (Stage.Device.Network() == Reach.Local)
-        {
-            using var ping = new System.Net.NetworkInformation.Ping();
-            Task<System.Net.NetworkInformation.PingReply> answer = ping.SendPingAsync(address, (int)(Patience * 1000));
-            float end = Stage.Clock.Time + Patience;
-            yield return Wait.Until(() => answer.IsCompleted || Stage.Clock.Time >= end);
-            if (answer.IsCompletedSuccessfully && answer.Result.Status == System.Net.NetworkInformation.IPStatus.Success)
-            {
-                Log.Info("Internet is available! ;)");
-                yield break;
-            }
-        }
-
-        Log.Info("No Internet :(");
     }
 }

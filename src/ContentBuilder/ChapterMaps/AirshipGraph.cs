@@ -1,0 +1,88 @@
+using System.Text.Json;
+using Hollin.TovRPG;
+using SkiaSharp;
+
+namespace ContentBuilder.ChapterMaps;
+
+/// <summary>
+/// The animation graph of the airship on a page of the map. In the states "at0" to "at7" it waits at a stage, "sail0" to "sail7" bring it to the next one, and
+/// "arrive" brings it from the chapter before. No move leads on from "sail0" to "sail7": when the next stage is chosen, the map puts the airship there itself.
+/// </summary>
+internal sealed class AirshipGraph(ChapterWay way)
+{
+    private const int Stages = Tov_Data.StagesInChapter;
+
+    /// <summary>
+    /// The seconds of a flight: to the next stage, from the last stage to the page's edge, and from the edge to the first stage. The map waits a little longer
+    /// than the first two.
+    /// </summary>
+    private const double ToNextStage = 1.4, ToEdge = 2, FromEdge = 1.2;
+
+    public string Write()
+    {
+        var clips = new Dictionary<string, object>();
+        var moves = new List<object>();
+
+        // The places come before all flights, since a graph begins with its first clip.
+        for (int i = 0; i < Stages; i++)
+        {
+            clips[$"at{i}"] = Float(Beside(way.Stages[i]));
+        }
+
+        for (int i = 0; i < Stages; i++)
+        {
+            clips[$"sail{i}"] = Sail(way.To(i + 1), i == Stages - 1 ? ToEdge : ToNextStage);
+            moves.Add(new { to = $"sail{i}", from = $"at{i}", when = $"next & stage={i}" });
+            moves.AddRange(Enumerable.Range(0, Stages)
+                .Where(other => other != i)
+                .Select(other => new { to = $"at{other}", from = $"at{i}", when = $"stage={other}" }));
+        }
+
+        clips["arrive"] = Sail(way.To(0), FromEdge);
+        moves.Add(new { to = "at0", from = "arrive", atEnd = true });
+        return JsonSerializer.Serialize(new { clips, moves });
+    }
+
+    /// <summary>A clip in which the airship waits at a place, and floats up and down.</summary>
+    private static object Float(SKPoint at)
+    {
+        const double Seconds = 2.4;
+        const float Height = 7;
+        var tracks = new Dictionary<string, object>
+        {
+            ["hull:x"] = new object[] { new object[] { 0, at.X } },
+            ["hull:y"] = new object[]
+            {
+                new object[] { 0, at.Y },
+                new object[] { Seconds / 2, at.Y + Height },
+                new object[] { Seconds, at.Y },
+            },
+        };
+        return new { length = Seconds, loop = true, tracks };
+    }
+
+    /// <summary>A clip in which the airship follows a way. Every fourth point of it is enough for a smooth flight.</summary>
+    private static object Sail(SKPoint[] points, double seconds)
+    {
+        object[] Keys(Func<SKPoint, float> part) => [.. points.Index()
+            .Where(static pair => pair.Index % 4 == 0)
+            .Select(pair => Key(pair.Index, part(Beside(pair.Item))))];
+        object[] Key(int index, float value) => [Math.Round(seconds * index / (points.Length - 1), 3), MathF.Round(value, 1), "line"];
+        var tracks = new Dictionary<string, object>
+        {
+            ["hull:x"] = Keys(static point => point.X),
+            ["hull:y"] = Keys(static point => point.Y),
+        };
+        return new { length = seconds, tracks };
+    }
+
+    /// <summary>
+    /// The airship hovers beside a stage or the way: above it, but lower in the upper right corner, where the card of the guide mission lies.
+    /// </summary>
+    private static SKPoint Beside(SKPoint at)
+    {
+        // This is 1 in that corner and 0 far from it.
+        float low = Math.Clamp((at.X - 200) / 120, 0, 1) * Math.Clamp((at.Y + 60) / 100, 0, 1);
+        return at + new SKPoint(52 + (22 * low), 56 - (42 * low));
+    }
+}

@@ -1,0 +1,35 @@
+using ContentBuilder.Building;
+using ContentBuilder.Paper;
+
+namespace ContentBuilder.Effects;
+
+/// <summary>The sprites of all effects. Parts that show the same piece in the same colour and size share one.</summary>
+internal sealed class EffectSprites
+{
+    /// <summary>Width of the cut edge: 0.04 world units, whatever the size of the part.</summary>
+    private const float Edge = 0.04f * Scale.World * Scale.Pixels;
+
+    private readonly Dictionary<(string Package, string Name), (EffectPart Part, float Edge)> wanted = [];
+
+    /// <summary>Asks for the sprite of a part, and gives its name as "package/name".</summary>
+    public string Want(Effect effect, EffectPart part)
+    {
+        // Only rain, snow and the like have no cut edge.
+        bool isBare = effect.Kind == "weather";
+        string colour = part.Main is { } main ? Tone.Hex(main)[1..].ToLowerInvariant() : "own";
+        string name = $"{part.Path}-{colour}-{part.Largest * 100:0}{(isBare ? "-bare" : "")}";
+
+        // A piece that covers the screen is large and never mixes with units. Weather is made of many small ones.
+        string package = effect.Kind == "screen" ? "effect" : "units";
+        wanted[(package, name)] = (part, isBare ? 0 : Edge);
+        return $"{package}/{name}";
+    }
+
+    /// <summary>Draws the sprites that were asked for.</summary>
+    public void Draw(Cutter cutter, ColourBox colours, Output output) => wanted.AsParallel().ForAll(sprite =>
+    {
+        (EffectPart part, float edge) = sprite.Value;
+        CutPiece piece = cutter.Cut(part.Path, colours.With("main", part.Main), Scale.Pixels * (float)part.Largest, Card.Unit(edge, 0));
+        output.Add(sprite.Key.Package, piece.Sprite(sprite.Key.Name));
+    });
+}

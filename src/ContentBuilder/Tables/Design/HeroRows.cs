@@ -1,0 +1,72 @@
+namespace ContentBuilder.Tables.Design;
+
+/// <summary>A hero, whose numbers follow from its role and its rarity.</summary>
+public sealed class HeroRow
+{
+    public int id;
+    public Element element;
+    public Gender gender;
+    public string rarity = "";
+    public string role = "";
+
+    /// <summary>The hero's own factors on the attack and the health of its role.</summary>
+    public float attackLean;
+    public float healthLean;
+
+    public int activeSkill;
+    public int[] leaderSkills = [];
+    public int[] passives = [];
+
+    /// <summary>The ids of the old friends who raise the hero's attack, health, agility and defence, in this order.</summary>
+    public int[] friends = [];
+
+    /// <summary>The voice whose lines the hero speaks: those of the texts "line_VOICE_…".</summary>
+    public string voice = "";
+}
+
+/// <summary>A stretch of hero levels.</summary>
+public sealed class Band
+{
+    public int lastLevel;
+
+    /// <summary>Attack and health at the band's start, and what each level adds, both as parts of those at level 1.</summary>
+    public float start;
+    public float plus;
+
+    /// <summary>What the band adds to the hero's defence.</summary>
+    public float defence;
+
+    /// <summary>What a level costs; a rarity has its own factor on it.</summary>
+    public int experience;
+}
+
+/// <summary>A rank of heroes, from D to S+.</summary>
+public sealed class Rarity
+{
+    public string name = "";
+
+    /// <summary>Factors on attack and health, and on the experience that a level costs.</summary>
+    public float factor;
+    public float experience;
+
+    /// <summary>The price of a promotion, by the grade from which it starts.</summary>
+    public int[] promotionStones = [];
+    public int[] promotionGold = [];
+
+    /// <summary>The price of each step of overpower.</summary>
+    public int[] overpowerStones = [];
+
+    /// <summary>What a hero leaves when it retires, by its grade.</summary>
+    public int[] retiredElixir = [];
+    public int[] retiredStones = [];
+
+    /// <summary>What the collection pays for the first hero of a kind.</summary>
+    public int bookElixir;
+}
+
+/// <summary>What the collection pays for the first piece of equipment of a grade.</summary>
+public sealed class EquipmentBookRow
+{
+    public int grade;
+    public int gold;
+}

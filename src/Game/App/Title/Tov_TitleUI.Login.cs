@@ -1,0 +1,133 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Signing in. A player who has signed in on this device before touches the screen, and anybody else chooses a provider.
+public sealed partial class Tov_TitleUI
+{
+    /// <summary>Set by a sign-in that has ended, which may happen on any thread. The next frame acts on them and clears them.</summary>
+    internal volatile bool loginok, logincancel;
+
+    /// <summary>Holds the buttons of all login providers.</summary>
+    public Node loginButton;
+
+    public Button[] providers = [];
+
+    /// <summary>The provider of each of those buttons, as a number of <see cref="Tov_SNS"/>.</summary>
+    public int[] providerTypes = [];
+
+    /// <summary>The sign above the provider with which the player signed in last.</summary>
+    public Node lastTime;
+
+    /// <summary>
+    /// The button of a provider that nobody can choose any more, so it always stays hidden. Players who signed in there before still do so by a touch.
+    /// </summary>
+    public Node btnAppleLogin;
+
+    /// <summary>
+    /// Whether the player wants to enter the game: a touch does it, unless it was meant for a toy on the title or for a message. A key does the same as
+    /// a touch in the middle of the screen.
+    /// </summary>
+    private bool WantsIn => Stage.Input.WentDown
+        ? IsFree(Stage.Input.Pointer) && !boxes.IsUnderPointer
+        : Stage.Input.GoOn && IsFree(Stage.Screen.Size / 2);
+
+    /// <summary>Lets the player sign in. Somebody who has signed in on this device before only touches the screen; others choose a provider.</summary>
+    public void Login()
+    {
+        Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
+        Tov_SoundManager.Instance.Init();
+        if (Manager.signsInAsGuest)
+        {
+            Manager.signsInAsGuest = false;
+            OnClickLogIn((int)Tov_SNS.GUEST);
+        }
+        else if (KnownProvider() > 0)
+        {
+            Say("value_title_touch");
+            StartRoutine(StartAutoLogin());
+        }
+        else
+        {
+            OfferProviders();
+        }
+    }
+
+    /// <summary>
+    /// The provider with which this device signed in last, or 0. When the settings are lost, the publisher still knows it; if the player had to
+    /// choose again, another provider would lead to a new game.
+    /// </summary>
+    private int KnownProvider()
+    {
+        Tov_SNS atPublisher = Stage.Preferences.IsNew ? Stage.Service<DesktopPublisher>().LastSignIn : Tov_SNS.None;
+        return Stage.Preferences.GetInt(PreferenceKey.Provider, (int)atPublisher);
+    }
+
+    private IEnumerator<Wait> StartAutoLogin()
+    {
+        while (!WantsIn)
+        {
+            yield return Wait.Frame;
+        }
+
+        OnClickLogIn(KnownProvider());
+    }
+
+    /// <summary>Shows the providers. The one with which the player signed in last has the green button, which Enter and Space press too.</summary>
+    private void OfferProviders()
+    {
+        loginButton.SetActive(true);
+
+        // Signing out leaves only the second of these preferences.
+        int known = Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.GetInt(PreferenceKey.LastProvider));
+        int last = Array.IndexOf(providerTypes, known);
+        lastTime.SetActive(last >= 0);
+        if (last < 0)
+        {
+            return;
+        }
+
+        lastTime.LocalPosition = lastTime.LocalPosition with { X = providers[last].Node.LocalPosition.X };
+        foreach ((int i, Button button) in providers.Index())
+        {
+            // The buttons of a notice have the same two looks: the green one, and a plain one.
+            bool leadsBack = i == last;
+            Sprite[] look = leadsBack ? noticePopup.aloneLook : noticePopup.besideLook;
+            button.ChangeLook(rest: look[0], pressed: look[1]);
+            button.Keys = leadsBack ? ButtonKeys.EnterOrSpace : ButtonKeys.None;
+            button.Node.GetBelow<Text>()!.Style = leadsBack ? "button" : "button-plain";
+        }
+    }
+
+    /// <param name="type">The provider, a <see cref="Tov_SNS"/>.</param>
+    public void OnClickLogIn(int type)
+    {
+        Say("value_title_login");
+        loginButton.SetActive(false);
+        ShowIndicator();
+        if (type == (int)Tov_SNS.GUEST)
+        {
+            sceneTitle?.LoginGuest();
+        }
+        else
+        {
+            sceneTitle?.LoginBySns(type);
+        }
+    }
+
+    /// <summary>Signs in as a guest and shows the opening.</summary>
+    public void OnClickIntro()
+    {
+        Say("value_title_login");
+        ShowIndicator();
+        sceneTitle?.LoginGuestIntro();
+    }
+
+    /// <summary>Ends the login and shows the providers again.</summary>
+    public void CancelSNS()
+    {
+        EndLogIn();
+        msg.Node.SetActive(false);
+        OfferProviders();
+    }
+}

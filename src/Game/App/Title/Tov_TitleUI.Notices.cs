@@ -1,0 +1,45 @@
+namespace Hollin.TovRPG;
+
+// The messages and questions of the title.
+public sealed partial class Tov_TitleUI
+{
+    /// <summary>Shows a notice with one button.</summary>
+    public void Tell(string key, Action? closed = null)
+    {
+        noticePopup.actionOk = closed;
+        noticePopup.actionClose = null;
+        noticePopup.SetNotice(Tov_Language.STR(key), btnCount: 1);
+    }
+
+    /// <summary>Shows a notice that comes back after each press of its button, because the player can do nothing else here.</summary>
+    public void TellAgain(string key, Action closed) => Tell(key, () =>
+    {
+        closed();
+        TellAgain(key, closed);
+    });
+
+    /// <summary>Asks a question that comes back until the player presses its second button, which leads on.</summary>
+    /// <param name="key">The key of the question.</param>
+    /// <param name="verb">The key of the label that says what the first button does.</param>
+    /// <param name="ok">Runs at each press of the first button.</param>
+    /// <param name="close">Runs when the player presses the second button.</param>
+    public void AskAgain(string key, string verb, Action ok, Action close)
+    {
+        noticePopup.actionOk = () =>
+        {
+            ok();
+            AskAgain(key, verb, ok, close);
+        };
+        noticePopup.actionClose = close;
+        noticePopup.SetNotice(Tov_Language.STR(key), btnCount: 2);
+        noticePopup.okText.Value = Tov_Language.STR_UI(verb);
+    }
+
+    /// <summary>Asks whether to begin a new game, since the player has another one with the provider that was signed out last.</summary>
+    public void AskForNewGame(Action begin, Action back)
+    {
+        noticePopup.actionOk = begin;
+        noticePopup.actionClose = back;
+        noticePopup.AskBefore(Tov_Language.STR("title_new_game"), "Text_title_new_game");
+    }
+}

@@ -1,0 +1,84 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The end of a session: the player was away for too long, or has signed in elsewhere. The message that says so leads to the title. A change of scenes would
+// close it, so it is kept until the player has read it.
+public sealed partial class Tov_GameManager
+{
+    /// <summary>A player who comes back after more than this time in the background has to sign in again.</summary>
+    private static readonly TimeSpan LongestPause = TimeSpan.FromHours(1);
+
+    /// <summary>The date and time when the game went into the background.</summary>
+    private DateTime pauseTime;
+
+    /// <summary>The key of the message that the session has ended, until the player has read it.</summary>
+    private string? notice;
+
+    /// <summary>The popup that shows <see cref="notice"/>.</summary>
+    private Tov_Popup? noticePopup;
+
+    protected override void OnBackground(bool away)
+    {
+        // Game time won't do, since it stands still in a paused battle. Local time would jump by an hour in spring.
+        DateTime now = Stage.Clock.Now.ToUniversalTime();
+        if (away)
+        {
+            pauseTime = now;
+        }
+        else if (now - pauseTime > LongestPause)
+        {
+            ShowNotice(MessageKey.AwayForTooLong);
+        }
+    }
+
+    /// <summary>Asks the server whether this login is still the newest. Requests that are queued after it are answered after it.</summary>
+    public void CheckSection() =>
+        this.Ask(new Tov_NetSectionCheck { data = new() { auth_key = User.authKey } }, show: ResultSection, busy: false, quiet: true);
+
+    private void ResultSection(Tov_NetSectionCheck.ResultInfo answer)
+    {
+        if (WhyLoginEnded(answer) is { } key)
+        {
+            ShowNotice(key);
+        }
+    }
+
+    /// <summary>The key of the message for a login that is over, or null while it holds. Without a server every login holds.</summary>
+    public static string? WhyLoginEnded(Tov_NetSectionCheck.ResultInfo answer) => answer.auth_result || !Tov_Network.Instance.netEnable
+        ? null
+        : answer.type switch { 0 => MessageKey.UsedOnAnotherDevice, 1 => MessageKey.SignInIsInvalid, _ => MessageKey.SessionHasExpired };
+
+    private void ShowNotice(string key)
+    {
+        notice = key;
+        noticePopup = Popups.Message(Tov_Language.STR(key), Logout);
+    }
+
+    /// <summary>
+    /// Forgets the message if it has been read. One that is still open closes with the scene, and <see cref="RepeatNotice"/> shows it again in the next one.
+    /// </summary>
+    private void ForgetReadNotice()
+    {
+        if (!noticePopup.Exists())
+        {
+            notice = null;
+        }
+    }
+
+    private void RepeatNotice()
+    {
+        if (notice != null && !noticePopup.Exists())
+        {
+            ShowNotice(notice);
+        }
+    }
+
+    /// <summary>Leaves the game for the title.</summary>
+    public void Logout()
+    {
+        notice = null;
+        Tov_ChatSystem.Instance.Disconnect();
+        SetTitleScene();
+    }
+}

@@ -1,0 +1,139 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What floats over the field: numbers, marks, and the words of heroes.
+public partial class Tov_GameUI
+{
+    /// <summary>The most numbers that show at once, since more can't be read. The largest stay.</summary>
+    private const int MostNumbers = 6;
+
+    /// <summary>
+    /// The number of copies of each kind of number that are made in advance. It is far above <see cref="MostNumbers"/>, which costs only a little memory.
+    /// </summary>
+    private const int PoolSize = 50;
+
+    private const string HeroNumbers = "DmgNumber_Hero";
+    private const string SoldierNumbers = "DmgNumber";
+
+    /// <summary>The parent of numbers, labels and bubbles.</summary>
+    public Node? uiPosition;
+
+    /// <summary>The template of the numbers over heroes.</summary>
+    public Node? inGameNumber;
+
+    /// <summary>The template of the numbers over soldiers.</summary>
+    public Node? inGameNumberS;
+
+    /// <summary>The template of the mark over a soldier who was killed by a single blow.</summary>
+    public Node? soldierKill;
+
+    // The panels that show what heroes say.
+    public Tov_ScenarioEventPanel? enemyEvent;
+    public Tov_ScenarioEventPanel? playerEvent;
+
+    private readonly List<InGameNumber> numbers = [];
+
+    private void PrepareOverhead()
+    {
+        MakePool(SoldierNumbers, inGameNumberS);
+        MakePool(HeroNumbers, inGameNumber);
+        Tov_BubbleManager.Instance.gameUI = uiPosition;
+        if (uiPosition != null && uiPosition.Get<OverheadLayout>() == null)
+        {
+            uiPosition.Add<OverheadLayout>();
+        }
+    }
+
+    /// <summary>
+    /// Shows the damage of a hit over the unit. It shows nothing if there are enough larger numbers, or if the result has taken the place of this screen.
+    /// </summary>
+    public void CreateDamageNumber(Node target, int dmg, bool bHero)
+    {
+        if ((bHero ? inGameNumber : inGameNumberS) is not { } template || uiPosition is { IsActive: false })
+        {
+            return;
+        }
+
+        numbers.RemoveAll(static shown => !shown.Exists() || !shown.Node.IsActive);
+        foreach (InGameNumber shown in numbers)
+        {
+            if (shown.TryAdd(target, dmg))
+            {
+                return;
+            }
+        }
+
+        if (numbers.Count >= MostNumbers)
+        {
+            // Only a larger number takes the place of the smallest one.
+            InGameNumber least = numbers.MinBy(static shown => shown.Sum)!;
+            if (least.Sum >= dmg)
+            {
+                return;
+            }
+
+            numbers.Remove(least);
+            least.Leave();
+        }
+
+        AddNumber(template, pool: bHero ? HeroNumbers : SoldierNumbers, target, dmg);
+    }
+
+    private void AddNumber(Node template, string pool, Node target, int dmg)
+    {
+        Node made = Tov_Utility.Instantiate(template, pool, uiPosition);
+
+        // A copy that comes from the pool still has the pool as its parent.
+        made.SetParent(uiPosition, keepWorld: false);
+        if (made.Get<InGameNumber>() is { } number)
+        {
+            number.poolName = pool;
+            number.target = target;
+            number.SetNumber(dmg);
+            numbers.Add(number);
+        }
+    }
+
+    /// <summary>Marks the place where a soldier was killed by a single blow.</summary>
+    public void SetSoldierKill(Node target)
+    {
+        if (soldierKill != null && Stage.Copy(soldierKill, uiPosition ?? Node).Get<Tov_UI_SoldierKill>() is { } mark)
+        {
+            mark.target = target;
+            mark.SetSoldierKill();
+        }
+    }
+
+    /// <summary>Shows what one of the enemy's heroes says.</summary>
+    /// <param name="soldier">The unit that speaks.</param>
+    /// <param name="type">The occasion, such as <see cref="Tov_ScenarioEventPanel.Skill"/>.</param>
+    public void SetEnemyEventPanel(Tov_Soldier soldier, int type) => Speak(enemyEvent, soldier, type);
+
+    /// <summary>Does the same for one of the player's heroes.</summary>
+    public void SetPlayerEventPanel(Tov_Soldier soldier, int type) => Speak(playerEvent, soldier, type);
+
+    private static void Speak(Tov_ScenarioEventPanel? panel, Tov_Soldier soldier, int type)
+    {
+        // A hero who casts by itself says its line on the skill's strip.
+        if (type == Tov_ScenarioEventPanel.Skill && soldier is Tov_Soldier_Hero { IsByHand: false })
+        {
+            return;
+        }
+
+        // Where the screen itself is hidden, the panel stays hidden too.
+        panel?.Node.SetActive(true);
+        if (panel is { Node.IsActive: true })
+        {
+            panel.SetPanel(soldier, type);
+        }
+    }
+
+    private static void MakePool(string name, Node? template)
+    {
+        if (template != null)
+        {
+            kObjectPool.Instance.CreatePooledObject(name, PoolSize, template);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// A skill that shows itself by another spark on the hero's strikes.
+/// <para>
+/// Those that make a strike harder set <see cref="Tov_PassiveSkill.active"/>, and keep their spark until the attack is over. Only the first passive skill of
+/// a close fighter is told so, by <see cref="PassiveEnd"/>. In any other slot the hero would keep the spark for the rest of the battle.
+/// </para>
+/// </summary>
+public abstract class SparkPassive(Tov_PassiveCheckType trigger, string spark = "passive_week_hit") : TriggeredPassive(trigger, spark, "effect")
+{
+    /// <summary>The hero's usual spark, which it gets back afterwards.</summary>
+    [State]
+    public Node? hitEffect;
+
+    public override void PassiveEnd()
+    {
+        if (active)
+        {
+            active = false;
+            ResetHitEffect();
+        }
+    }
+
+    /// <summary>Gives the hero's strikes the spark of this skill.</summary>
+    protected void SetHitEffect()
+    {
+        // After an attack that was cut off, the hero still has this skill's spark. It must not be taken for the usual one.
+        if (soldier.hitEffect != effectObject)
+        {
+            hitEffect = soldier.hitEffect;
+        }
+
+        // Sparks without a name are copied from the template. The hero's usual ones come from a pool.
+        soldier.hitEffect = effectObject;
+        soldier.hitEffectName = "";
+    }
+
+    /// <summary>Gives the hero's strikes their usual spark back.</summary>
+    protected void ResetHitEffect()
+    {
+        soldier.hitEffect = hitEffect;
+
+        // Any name makes the hero take its sparks from its pool again, even if the pool is called otherwise.
+        soldier.hitEffectName = "fx_hit_hero";
+    }
+}

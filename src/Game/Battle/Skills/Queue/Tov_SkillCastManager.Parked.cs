@@ -1,0 +1,51 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The heroes of the player who can't cast yet, because somebody else does or because they are frozen, for example. Outside of duels they don't queue.
+public sealed partial class Tov_SkillCastManager
+{
+    /// <summary>The player's hero whose turn comes next.</summary>
+    public Tov_Soldier_Hero? playerSkillHero;
+
+    /// <summary>The player's hero whose turn comes after that.</summary>
+    public Tov_Soldier_Hero? nextSkillHero;
+
+    /// <summary>Lets a hero of the player wait. There is room for two, and another one takes the place of the second.</summary>
+    private void Park(Tov_Soldier_Hero hero)
+    {
+        playerSkill = true;
+        if (playerSkillHero == null || playerSkillHero == hero)
+        {
+            playerSkillHero = hero;
+        }
+        else
+        {
+            nextSkillHero = hero;
+        }
+    }
+
+    /// <summary>Lets the player's waiting hero cast, or forgets it if it has died.</summary>
+    private void CastParked()
+    {
+        if (playerSkillHero is not { isDead: false } hero || !hero.Exists())
+        {
+            MoveUpParked();
+            playerSkill = playerSkillHero != null;
+            Screen?.SkillEnd();
+        }
+        else if (TryCast(hero))
+        {
+            MoveUpParked();
+            hasCasterWaited = true;
+            SkillCasting(hero);
+        }
+    }
+
+    /// <summary>Lets the second parked hero take the place of the first.</summary>
+    private void MoveUpParked()
+    {
+        playerSkillHero = nextSkillHero;
+        nextSkillHero = null;
+    }
+}

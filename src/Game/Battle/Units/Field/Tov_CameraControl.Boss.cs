@@ -1,0 +1,67 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Looks at a boss that falls, and stays there.
+public sealed partial class Tov_CameraControl
+{
+    /// <summary>The seconds for which the camera looks at a fallen boss.</summary>
+    private const float LastLook = 0.5f;
+
+    /// <summary>How far in front of the army's first unit the front lies that stays in view while a boss falls.</summary>
+    private const float FrontAhead = 1.2f;
+
+    /// <summary>The greatest distance by which the camera stays behind a boss who falls ahead of the army's front.</summary>
+    private const float MostBehindBoss = 6;
+
+    /// <summary>
+    /// While the camera looks at a fallen boss, the x of the army's front, so that the army stays in view. At all other times it is 0.
+    /// </summary>
+    [State]
+    public float LeadLastx;
+
+    /// <summary>
+    /// Whether the camera keeps its size because it looks at a fallen boss. To the left of 0, where hardly any boss falls, a zoom goes on all the same.
+    /// </summary>
+    private bool IsSizeKept => LeadLastx > 0;
+
+    /// <summary>Moves to a boss that falls, and stays there.</summary>
+    public void CameraMoveDieBoss(Node target, Tov_Soldier soldier)
+    {
+        LeadLastx = Tov_UnitManager.Instance.GetLeadUitPos().X + FrontAhead;
+        isZooming = true;
+        StartRoutine(MoveDieBoss(target, soldier));
+    }
+
+    /// <summary>Looks at the boss until it has lain for a moment, and then keeps the camera there.</summary>
+    private IEnumerator<Wait> MoveDieBoss(Node target, Tov_Soldier soldier)
+    {
+        float fallen = Stage.Clock.Time;
+        while (target.Exists() && Stage.Clock.Time - fallen < LastLook)
+        {
+            zoomFocus = target;
+            yield return Wait.Frame;
+            if (soldier.Exists() && !soldier.anim.GetFlag("die"))
+            {
+                fallen = Stage.Clock.Time;
+            }
+        }
+
+        LeadLastx = 0;
+
+        // From now on the camera follows itself, and so stands still. With a distance from its aim it would move on.
+        zoomFocus = Node;
+        targetDeltaX = 0;
+    }
+
+    /// <summary>
+    /// The x to which the camera goes for a fallen boss: back to the army's front, but not too far. If the boss lies behind the front, the camera goes on
+    /// to the left, by as much as the boss lies behind. So the boss shows on the right as usual.
+    /// </summary>
+    private float BackToFront(float boss)
+    {
+        float ahead = boss - LeadLastx;
+        return boss - (ahead > 0 ? Math.Min(ahead, MostBehindBoss) : -ahead);
+    }
+}

@@ -1,0 +1,190 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The flight of a unit that a hit has thrown into the air.
+public sealed partial class Tov_Action_HitMotion
+{
+    /// <summary>The upward speed after a landing from which on the landing has a sound and raises dust.</summary>
+    private const float HardLanding = 1.5f;
+
+    /// <summary>The space for the gauges above a head, in world units.</summary>
+    private const float OverHead = 0.4f;
+
+    /// <summary>Up to this height in world units a flight is drawn as high as it is, however little space there is below the panels.</summary>
+    private const float LeastTrueHeight = 0.3f;
+
+    // A spinning body that lands turned by less than the first angle leans towards the second one from then on. Both are in degrees.
+    private const float NearlyUpright = 40;
+    private const float LyingAngle = 20;
+
+    /// <summary>
+    /// How far such a body slips to the right, in world units for each second of its flight. An enemy slips further back, and a unit of the player's a
+    /// little forward again.
+    /// </summary>
+    private const float Slip = 0.02f;
+
+    /// <summary>By how much a spinning body turns in a frame, in degrees for each second of its flight.</summary>
+    private const float SpinGrowth = 30;
+
+    /// <summary>The entry in the log for a dead unit that has come to rest after its flight.</summary>
+    private const string RestEntry = "end";
+
+    /// <summary>Throws the unit through the air until it has landed as often as it may, or rests.</summary>
+    private IEnumerator<Wait> Fly(Vector2 velocity, Flight kind)
+    {
+        floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;
+        if (kind.IsDeath)
+        {
+            SetCollider(false);
+        }
+
+        var flight = new Throw(velocity, floorHeight, Rest);
+        int landings = 0;
+        float angle = 0;
+        for (float elapsed = 0; elapsed < FlightTime && landings < kind.Landings && !flight.Rests; elapsed += FrameTime)
+        {
+            Move(ref flight, FlightStep, kind.KeepsBand);
+            if (kind.IsJump && flight.Fell)
+            {
+                soldier.isJump = true;
+            }
+
+            if (kind.Spins)
+            {
+                Spin(flight.Landed, elapsed, kind.SpinsInAir);
+            }
+            else if (flight.Landed)
+            {
+                angle = (angle + kind.Lean) / 2;
+                LeanTo(angle);
+            }
+
+            if (flight.Landed)
+            {
+                landings++;
+            }
+
+            yield return Wait.GameFrame;
+        }
+
+        if (kind.IsDeath && flight.Rests)
+        {
+            Log.Info(RestEntry);
+        }
+
+        if (kind.IsCritical)
+        {
+            soldier.isCriticalBack = false;
+        }
+
+        // A unit may already have been in the air when it died.
+        if (kind.IsJump || kind.IsDeath)
+        {
+            soldier.isJump = false;
+        }
+
+        soldier.knockbackPos = Vector2.Zero;
+        if (kind.IsDeath)
+        {
+            SetCollider(true);
+        }
+
+        Straighten();
+        End();
+        soldier.CheckIsDead();
+    }
+
+    /// <summary>Takes one step of a flight.</summary>
+    private void Move(ref Throw flight, float time, bool keepsBand)
+    {
+        Vector2 place = flight.Step(gameObject.Position, time);
+        if (keepsBand)
+        {
+            place.X = Math.Clamp(place.X, xBounds.Left, xBounds.Right);
+        }
+
+        gameObject.Position = place;
+        ShowBelowPanels();
+        PutOnFloor(Shadow);
+        if (flight.Landed && flight.Velocity.Y > HardLanding)
+        {
+            Tov_SoundManager.Play(SoundId.Landing);
+            gameObject.Get<Tov_DustManager>()?.Puff();
+        }
+    }
+
+    /// <summary>
+    /// Draws a high flight flatter than it is, so that no unit disappears behind the screen's upper panels. Only the picture is lower. The unit keeps
+    /// its true height, at which others hit it.
+    /// </summary>
+    private void ShowBelowPanels()
+    {
+        float height = gameObject.Position.Y - floorHeight;
+        if (soldier.Model.Figure is { } figure && Tov_UnitManager.Instance.View.Ceiling is { } ceiling)
+        {
+            // In the lower half of the free space the true height shows. All higher parts of the flight are drawn in the upper half.
+            float half = Math.Max(LeastTrueHeight, (ceiling - floorHeight - (soldier.unit.height * gameObject.LocalScale.Y) - OverHead) / 2);
+            float shown = height <= half ? height : half + (half * (1 - MathF.Exp((half - height) / half)));
+            figure.Position = new Vector2(figure.Position.X, gameObject.Position.Y + shown - height);
+        }
+    }
+
+    /// <summary>Turns a spinning body faster and faster. One that lands nearly upright slips a little and stays so.</summary>
+    private void Spin(bool landed, float elapsed, bool inAir)
+    {
+        if (soldier.Body is not { } body)
+        {
+            return;
+        }
+
+        float turn = body.LocalRotation.Z % 360;
+        turn = turn < 0 ? turn + 360 : turn;
+        if (landed && turn is > 0 and < NearlyUpright)
+        {
+            gameObject.Position += gameObject.Right * (elapsed * Hit.direction.X * -Slip);
+            LeanTo((turn + LyingAngle) / 2);
+        }
+        else if (landed || inAir)
+        {
+            LeanTo(turn + (elapsed * SpinGrowth));
+        }
+    }
+
+    private void SetCollider(bool on)
+    {
+        if (gameObject.Get<CircleCollider>() is { } collider)
+        {
+            collider.IsOn = on;
+        }
+    }
+
+    /// <summary>The differences between the flights.</summary>
+    private sealed class Flight
+    {
+        /// <summary>The number of the landing that ends the flight.</summary>
+        public int Landings { get; init; } = int.MaxValue;
+
+        /// <summary>Whether the unit counts as in the air for the next hit.</summary>
+        public bool IsJump { get; init; }
+
+        /// <summary>Whether a critical hit has caused it.</summary>
+        public bool IsCritical { get; init; }
+
+        /// <summary>Whether the unit is dying. Nothing can touch it meanwhile.</summary>
+        public bool IsDeath { get; init; }
+
+        /// <summary>The angle by which the body leans after each landing, in degrees.</summary>
+        public float Lean { get; init; }
+
+        /// <summary>Whether the body turns at each landing instead of leaning.</summary>
+        public bool Spins { get; init; }
+
+        /// <summary>Whether a spinning body turns between the landings too.</summary>
+        public bool SpinsInAir { get; init; }
+
+        /// <summary>Whether the unit can't leave the band in which units fight.</summary>
+        public bool KeepsBand { get; init; }
+    }
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The signs of a unit's conditions. Some show on the body, and all others stand in a row above the head.
+public sealed partial class Tov_UnitUIManager
+{
+    /// <summary>The seconds for which the pieces of bursting ice show.</summary>
+    private const float IceBreakTime = 0.5f;
+
+    /// <summary>The distance from the top of a unit's head to the middle of a picture above its gauges, in world units.</summary>
+    private const float AboveGauges = 0.7f;
+
+    /// <summary>The distance from the top of a soldier's head to the middle of its gauge.</summary>
+    private const float AtGauge = -0.1f;
+
+    /// <summary>
+    /// The place of a soldier's signs, seen from the point above its head. They stand beside the gauge, since the numbers of its damage are above it.
+    /// </summary>
+    private static readonly Vector2 BesideGauge = new(-0.5f, 0.16f);
+
+    /// <summary>The conditions that show on the body. The signs of all others stand in a row above the head.</summary>
+    private const Tov_Condition OnBody = Tov_Condition.Invincible | Tov_Condition.Poison | Tov_Condition.Shock | Tov_Condition.Freezing
+        | Tov_Condition.Miss | Tov_Condition.Slow | Tov_Condition.Blood | Tov_Condition.revival;
+
+    /// <summary>The size of the ice around a frozen unit, 0 to 3.</summary>
+    public int conditionSize;
+
+    /// <summary>The step by which signs in the row above the head stand apart, in world units.</summary>
+    public float uiSpace;
+
+    /// <summary>The signs that show, by their conditions.</summary>
+    [State]
+    public Dictionary<Tov_Condition, Node> conditionUIs = [];
+
+    private static Tov_InGameUIManager? Signs => Tov_SceneController.InstanceOrNone?.Get<Tov_InGameUIManager>();
+
+    /// <summary>Shows the sign of a condition, unless it shows already.</summary>
+    public void AddCondition(Tov_Condition cc)
+    {
+        bool isOnBody = (cc & OnBody) != 0;
+        if (conditionUIs.ContainsKey(cc) || Signs?.GetConditionUI(cc, conditionSize) is not { } sign)
+        {
+            return;
+        }
+
+        conditionUIs.Add(cc, sign);
+        Hang(sign, isOnBody ? Node : posObject);
+        bool isHero = Get<Tov_Soldier>()?.unit.unitType == Tov_UnitType.HERO;
+        if (isOnBody)
+        {
+            // A sign on the body has a picture too, which belongs above a hero's gauges or beside a soldier's gauge, however tall the unit is.
+            float height = Get<Tov_Unit>()?.height ?? 0;
+            sign.Find("icon")?.LocalPosition = isHero ? new Vector2(0, height + AboveGauges) : new Vector2(BesideGauge.X, height + AtGauge);
+            if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
+            {
+                sorting.Height = own.Height;
+            }
+
+            return;
+        }
+
+        if (!isHero)
+        {
+            sign.Find("icon")?.LocalPosition = BesideGauge;
+        }
+
+        Arrange();
+    }
+
+    /// <summary>Removes the sign of a condition, if it shows.</summary>
+    public void RemoveCondition(Tov_Condition cc)
+    {
+        if (!conditionUIs.Remove(cc, out Node? sign))
+        {
+            return;
+        }
+
+        sign.Destroy();
+        if (cc == Tov_Condition.Freezing)
+        {
+            // The other signs stay where they are until another one comes or goes.
+            StartRoutine(RemoveFreezing());
+        }
+        else
+        {
+            Arrange();
+        }
+    }
+
+    /// <summary>Removes the signs of all conditions.</summary>
+    public void RemoveAll()
+    {
+        foreach (Node sign in conditionUIs.Values)
+        {
+            sign.Destroy();
+        }
+
+        conditionUIs.Clear();
+    }
+
+    /// <summary>Shows how the ice around the unit bursts.</summary>
+    public IEnumerator<Wait> RemoveFreezing()
+    {
+        if (Signs?.UnFreezingUI() is not { } pieces)
+        {
+            yield break;
+        }
+
+        Hang(pieces, Node);
+        yield return Wait.Seconds(IceBreakTime);
+        pieces.Destroy();
+    }
+
+    /// <summary>Puts a sign on its place at the unit or above its head.</summary>
+    private void Hang(Node sign, Node? place)
+    {
+        sign.SetParent(place, keepWorld: false);
+        sign.LocalPosition = Home(sign);
+    }
+
+    /// <summary>The usual place of a sign. One on the body follows the unit's picture.</summary>
+    private Vector2 Home(Node sign) => new(sign.Parent == Node ? beside : 0, 0);
+
+    /// <summary>
+    /// Puts all signs in a row from left to right, also those on the body, whose pictures stand there too. The first two are two steps of <see
+    /// cref="uiSpace"/> apart and all later ones three, so a long row reaches further to the right than to the left.
+    /// </summary>
+    private void Arrange()
+    {
+        int stepsToLeft = conditionUIs.Count - 1;
+        int gap = 2;
+        foreach (Node sign in conditionUIs.Values)
+        {
+            sign.LocalPosition = Home(sign) + new Vector2(-uiSpace * stepsToLeft, 0);
+            stepsToLeft -= gap;
+            gap = 3;
+        }
+    }
+}

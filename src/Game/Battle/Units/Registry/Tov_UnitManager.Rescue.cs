@@ -1,0 +1,106 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// Lets a rescued soldier join the player during the battle.
+public sealed partial class Tov_UnitManager
+{
+    /// <summary>The upward speed of a rescued soldier's jump.</summary>
+    private const float HopSpeed = 6.5f;
+
+    /// <summary>The upward speed after a landing below which the soldier stands still.</summary>
+    private const float HopRest = 0.07f;
+
+    /// <summary>The seconds of a jump that pass in each frame, however long the frame was. All flights of units have the same quick pace.</summary>
+    private const float HopStep = 2.5f * Clock.FixedStep;
+
+    /// <summary>Lets a rescued soldier join the player. It jumps for joy at the place where it was kept.</summary>
+    public Node? AddSoldier(int soldierId, Vector2 pos)
+    {
+        if (Join("soldier", soldierId, scale: 1) is not { } soldier)
+        {
+            return null;
+        }
+
+        soldier.Node.Name = "Rescue";
+        soldier.Node.Position = pos;
+        Tov_BubbleManager.Instance.RescueBubble(soldier.Node);
+        soldier.StartRoutine(Jump(soldier));
+        return soldier.Node;
+    }
+
+    /// <summary>Makes a unit that belongs to the player's army from its first moment.</summary>
+    private Tov_Soldier? Join(string package, int id, float scale, int level = 0, int grade = 0)
+    {
+        if (Tov_AssetLoader.Instance.InstantiateFromFile(package, $"{id}") is not { } unit)
+        {
+            return null;
+        }
+
+        if (unit.Get<Tov_Soldier>() is not { } soldier)
+        {
+            Log.Error($"{package}/{id} is no unit");
+            unit.Destroy();
+            return null;
+        }
+
+        // The first group below the player's units is the squad.
+        unit.Position = Node.Position;
+        unit.Parent = playerUnits?.Children.FirstOrDefault();
+        unit.LocalScale = new Vector2(scale);
+        soldier.grade = grade;
+        soldier.level = level;
+        soldier.JoinSide(Tov_SideLayer.Player);
+        soldier.SetSoldier();
+        AddUnit(unit, soldier is Tov_Soldier_Hero);
+        MachinesOf(Squad.Group).Add(soldier.sfsm);
+        playerBuffManager.CheckBuff(unit);
+        return soldier;
+    }
+
+    /// <summary>Lets a soldier jump on the spot until it rests, but no longer than a landing takes. Nothing can stop it.</summary>
+    private static IEnumerator<Wait> Jump(Tov_Soldier soldier)
+    {
+        Node unit = soldier.Node;
+        float floor = unit.Position.Y;
+        SetCollider(soldier, false);
+
+        // While it jumps it is drawn above those who stand around it.
+        soldier.Model.Sorting?.SetOrders(DepthSorting.OneUnit);
+        soldier.anim.SetFlag("hit", true);
+        var hop = new Throw(new Vector2(0, HopSpeed), floor, HopRest);
+        for (float passed = 0; !hop.Rests && passed < LandingTime; passed += unit.Stage!.Clock.Delta)
+        {
+            unit.Position = hop.Step(unit.Position, HopStep);
+            PutShadow();
+            yield return Wait.GameFrame;
+        }
+
+        unit.Position = unit.Position with { Y = floor };
+        PutShadow();
+        SetCollider(soldier, true);
+        soldier.Model.Sorting?.SetOrders(0);
+        soldier.anim.SetFlag("hit", false);
+        if (!Conductor.bWillEnd && !soldier.isDead)
+        {
+            soldier.SetFsmState("Idle");
+        }
+
+        void PutShadow()
+        {
+            if (soldier.UnitUIManager?.shadow is { } shadow)
+            {
+                shadow.Position = shadow.Position with { Y = floor };
+            }
+        }
+    }
+
+    private static void SetCollider(Tov_Soldier soldier, bool on)
+    {
+        if (soldier.Get<CircleCollider>() is { } collider)
+        {
+            collider.IsOn = on;
+        }
+    }
+}

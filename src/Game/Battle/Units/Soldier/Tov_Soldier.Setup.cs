@@ -1,0 +1,118 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The set-up of a unit, in the order of its steps. Whoever places the unit calls the public ones.
+public partial class Tov_Soldier
+{
+    // The number of sparks that are made in advance: for a pool that many units share, and for that of a spark of one's own.
+    private const int UsualSparks = 50;
+    private const int OwnSparks = 12;
+
+    protected override void OnCreated()
+    {
+        unit = Get<Tov_Unit>() ?? Missing<Tov_Unit>();
+        status = unit.status.Clone();
+        sfsm = Get<Tov_Fsm>() ?? Missing<Tov_Fsm>();
+        anim ??= Node.GetBelow<Animator>(inactiveToo: true) ?? Missing<Animator>();
+        UnitUIManager = Get<Tov_UnitUIManager>();
+        conditionManager = new Tov_ConditionManager(this);
+    }
+
+    /// <summary>Adds a component that the template lacks, so that the unit works all the same.</summary>
+    private T Missing<T>()
+        where T : Component, new()
+    {
+        Log.Error($"{Node.Path} has no {typeof(T).Name}");
+        return Node.Add<T>();
+    }
+
+    /// <summary>Sets the side for which the unit fights. It must be called before <see cref="SetSoldier"/>.</summary>
+    public void JoinSide(Tov_SideLayer side)
+    {
+        Node.Layer = (int)side;
+        Node.Tag = side.ToString();
+        if (side != Tov_SideLayer.Neutral)
+        {
+            // The first child is the model. Shots tell by its tag whom they hit.
+            Node.Children[0].Tag = $"{side}Body";
+            targetLayer = side == Tov_SideLayer.Player ? "EnemyBody" : "PlayerBody";
+        }
+    }
+
+    /// <summary>
+    /// Sets the unit up. It is called once. Buffs and the full health go by the template's numbers then, so whoever has better ones
+    /// sets <see cref="originalStatus"/> afterwards.
+    /// </summary>
+    public virtual void SetSoldier()
+    {
+        Init();
+
+        // Units with the usual spark share the pool that Init has named. A spark of one's own comes from a pool with the spark's name.
+        bool hasOwnSpark = hitEffectName.Length > 0;
+        if (hasOwnSpark)
+        {
+            poolName = hitEffectName;
+        }
+        else
+        {
+            hitEffectName = unit.unitType == Tov_UnitType.HERO ? "fx_hit_hero" : "fx_hit";
+        }
+
+        hitEffect = Tov_AssetLoader.Instance.GetObjectFromFile("effect", hitEffectName);
+        if (hitEffect != null)
+        {
+            kObjectPool.Instance.CreatePooledObject(poolName, hasOwnSpark ? OwnSparks : UsualSparks, hitEffect);
+        }
+
+        originalStatus = unit.status.Clone();
+    }
+
+    /// <summary>Prepares the gauges and the state machine for the side to which the unit belongs. Without gauges the unit does nothing.</summary>
+    public virtual void Init()
+    {
+        hpUI = UnitUIManager?.Setup();
+        if (hpUI == null)
+        {
+            Log.Error("hpUi null");
+            return;
+        }
+
+        hpUI.Init(unit.unitType, Node.Layer, isBoss);
+        sideLayer = (Tov_SideLayer)Node.Layer;
+        if (sideLayer == Tov_SideLayer.Enemy)
+        {
+            // The enemy stands on the right and looks to the left.
+            UnitUIManager!.ShowEnemyCircle();
+            Node.Rotation = new Vector3(0, 180, 0);
+        }
+
+        sfsm.Init();
+        hpUI.HideHpGauge();
+        poolName = "HitEffect";
+    }
+
+    /// <summary>Whether the unit is kept away from the field's ends; see <see cref="KeepInBand"/>.</summary>
+    internal bool IsKeptInBand { get; private set; }
+
+    /// <summary>
+    /// Sets whether the unit is kept away from the field's ends. Then neither a march nor a blow nor a neighbour takes it there. It must be called
+    /// after <see cref="SetSoldier"/>.
+    /// </summary>
+    public void KeepInBand(bool on)
+    {
+        IsKeptInBand = on;
+        (sfsm.GetState("Hit") as Tov_StateHit)?.isBounds = on;
+        (sfsm.GetState("move") as Tov_StateMove)?.isBounds = on;
+    }
+
+    /// <summary>Gives the gauges the unit's grade and level, and shows full health.</summary>
+    public void SetHPUI()
+    {
+        const float Full = 1;
+        hpUI?.SetHeroGrade(grade);
+        hpUI?.SetLevel(level + 1);
+        hpUI?.SetHp(Full);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The way of a hero's active skill, in the order in which it happens. It charges until it is full (waitSkill). It is cast by the player's press or, with
+// autoSkill, by the hero itself. It waits in the battle's queue for its turn, and plays (castSkill). A skill that would reach nobody yet doesn't go into the
+// queue: the hero tries again in each frame (autoSkillReady).
+public partial class Tov_Soldier_Hero
+{
+    /// <summary>The greatest distance from its target at which a hero casts by itself. Its skill must also reach somebody.</summary>
+    private const float CastRange = 9;
+
+    /// <summary>Charges the skill and, once it is charged, lets the hero cast.</summary>
+    private void ChargeSkill()
+    {
+        hpUI?.SetMp(maxCool > 0 ? skillCool / maxCool : 1);
+        if (!conditionManager.CheckCondition(Tov_Condition.Silence))
+        {
+            skillCool += Stage.Clock.Delta;
+        }
+
+        if (skillCool > maxCool)
+        {
+            waitSkill = true;
+            CastByItself();
+        }
+    }
+
+    /// <summary>Lets the hero cast its charged skill, unless the player is to do it by hand.</summary>
+    private void CastByItself()
+    {
+        if (Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War)
+        {
+            // In a duel a charged skill goes into the queue even if it would reach nobody yet.
+            if (!IsByHand)
+            {
+                Tov_UnitManager.Instance.skillCastManager.PushSkill(this, IsPlayers);
+            }
+        }
+        else if (!IsPlayers)
+        {
+            bool canCast = SkillFindsTarget;
+            autoSkillReady = !canCast;
+            if (canCast)
+            {
+                Tov_UnitManager.Instance.skillCastManager.PushSkill(this, player: false);
+            }
+        }
+        else if (autoSkill || autoSkillReady)
+        {
+            // A press on the hero's slot sets autoSkillReady too, if the enemy is still too far away. Then the hero walks up to the enemy and casts.
+            bool canCast = IsTargetNear();
+            autoSkillReady = !canCast;
+            if (canCast)
+            {
+                Conductor.gameScene?.AutoSkill(this);
+            }
+        }
+    }
+
+    private bool IsTargetNear() => targetObject.Exists() && !conditionManager.IsNoSkill()
+        && Vector2.Distance(Node.Position, targetObject.Position) <= Math.Max(status.range, CastRange) && SkillFindsTarget;
+
+    /// <summary>Whether the skill would reach anybody if the hero cast it now. Without a skill it is true.</summary>
+    internal bool SkillFindsTarget => skillMan?.ActiveSkill()?.FindsTarget() != false;
+
+    /// <summary>Begins the skill when its turn has come, and returns whether the hero can cast now. The charge is lost in any case.</summary>
+    public virtual bool CastSkill()
+    {
+        waitSkill = autoSkillReady = false;
+        skillCool = 0;
+        if (isDead || status.health <= 0 || conditionManager.IsNoSkill() || Conductor.bWillEnd)
+        {
+            return false;
+        }
+
+        castSkill = true;
+        inAttack = true;
+        sfsm.SetCurState("Skill");
+        if (IsPlayers)
+        {
+            Conductor.gameUI?.SetPlayerEventPanel(this, Tov_ScenarioEventPanel.Skill);
+        }
+        else
+        {
+            Conductor.gameUI?.SetEnemyEventPanel(this, Tov_ScenarioEventPanel.Skill);
+        }
+
+        return true;
+    }
+
+    /// <summary>Lets the skill begin to act, when its clip says so.</summary>
+    public override void SkillStart()
+    {
+        skillMan?.ActiveSkillCasting();
+        Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
+        if (IsPlayers && !autoSkill && missions.GuideCounts(MissionEvent.SkillCast))
+        {
+            missions.heroSkill++;
+        }
+    }
+
+    /// <summary>Ends the skill, at the end of its clip.</summary>
+    public void SkillEnd()
+    {
+        castSkill = false;
+        inAttack = false;
+        sfsm.SetCurState(Conductor.bWillEnd ? "Wait" : "Idle");
+        skillMan?.ActiveSkill()?.SkillEnd();
+
+        // Heroes who have a passive skill for this moment have it in the first slot.
+        if (skillMan?.PassiveSkill() is { checkType: Tov_PassiveCheckType.Skill } passive)
+        {
+            passive.SetTargetSoldier(Tov_UnitManager.Instance.GetUnits(IsPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player, Tov_UnitType.HERO));
+            TryPassives(Tov_PassiveCheckType.Skill);
+        }
+
+        Tov_BubbleManager.Instance.PlayerHeroSkillBubble();
+    }
+}

@@ -1,0 +1,54 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What leads newcomers on the map: the guide missions, which follow when the main guide has ended, and the button of their track.
+public sealed partial class Tov_MapMenuUI
+{
+    /// <summary>The seconds for which the player sees the map before the guide missions are announced.</summary>
+    private const float GuideDelay = 5;
+
+    /// <summary>The last step of the main guide.</summary>
+    private const TutorialType LastStep = TutorialType.Stage;
+
+    public Tov_GuideMissionPanel guideMissionPanel;
+
+    /// <summary>The button of the newcomers' track.</summary>
+    public Node newbieEvent;
+
+    [State]
+    public Tov_Popup_OpenContents? openContents;
+
+    private Routine? announcement;
+
+    /// <summary>Whether the main guide has just ended here, and the guide missions are about to be announced.</summary>
+    public bool IsAnnouncingMissions => announcement is { IsDone: false };
+
+    /// <summary>Shows the guide missions once the main guide is over. A player who comes back from the first battle ends it here.</summary>
+    private void ShowGuide()
+    {
+        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        bool isOver = tutorial.curTutorialType > LastStep || !tutorial.tutorialEnable;
+        guideMissionPanel.Node.SetActive(isOver);
+        if (!isOver && tutorial.curTutorialType == TutorialType.Guide_2)
+        {
+            tutorial.EndTutorialGuide(tutorial.curTutorialType);
+            announcement = StartRoutine(AnnounceMissions());
+        }
+    }
+
+    /// <summary>Announces the guide missions, when no other popup needs the screen.</summary>
+    private IEnumerator<Wait> AnnounceMissions()
+    {
+        yield return Wait.Seconds(GuideDelay);
+        yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
+        OpenContents();
+    }
+
+    /// <summary>Opens the popup that announces the guide missions, which then show.</summary>
+    private void OpenContents() => openContents = Popups.Open<Tov_Popup_OpenContents>(popup => popup.actionOk = () =>
+    {
+        guideMissionPanel.Node.SetActive(true);
+        guideMissionPanel.ShowNewMark();
+    });
+}

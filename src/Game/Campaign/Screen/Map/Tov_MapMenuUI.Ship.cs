@@ -1,0 +1,93 @@
+using System.Numerics;
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The airship above the map, which marks the stage that was played last. From the newest stage that the player has won it sails on to the next one, and if
+// that lies on the next page, the map turns with it.
+public sealed partial class Tov_MapMenuUI
+{
+    /// <summary>The seconds until the airship sets off, and those for which its animation gets the signal.</summary>
+    private const float TimeToSetOff = 0.5f, SignalTime = 0.2f;
+
+    /// <summary>The seconds that the airship needs to the next stage, and from the last stage to the end of the land.</summary>
+    private const float TimeToNextStage = 1.5f, TimeToLandsEnd = 2.2f;
+
+    /// <summary>The airship, which marks the stage that was played last. It moves with the strip, and the land's animation moves its hull.</summary>
+    public Node ship;
+
+    [State]
+    public Animator? shipAnim;
+
+    /// <summary>What the airship does at present. Turning a page stops it.</summary>
+    private Routine? sailing;
+
+    /// <summary>Shows the airship on a chapter's page. From the newest stage that the player has won it goes on to the next one.</summary>
+    private void SetShip(int chapter)
+    {
+        sailing?.Stop();
+
+        // It does so after every battle on that stage, and not only after the first victory there.
+        int open = Campaign.CurOpenStage;
+        bool isAtNewestVictory = open > 0 && open == Campaign.lastPlayStage + 1;
+        bool hasNextStage = open < Campaign.scenarioInfos.maxStageNum;
+        bool sails = isAtNewestVictory && hasNextStage;
+        chapterUI[chapter].moveShip = sails;
+        sailing = StartRoutine(Sail(chapter, sails));
+    }
+
+    /// <summary>Puts the airship to the stage that was played last, and lets it go on to the next one if it sails.</summary>
+    private IEnumerator<Wait> Sail(int chapter, bool sails)
+    {
+        Tov_ChapterUI page = chapterUI[chapter];
+        ship.SetActive(false);
+        yield return Wait.Until(() => page.land.Exists());
+
+        // The loading of the stages has selected the one that was played last.
+        PutShip(page, Math.Max(Campaign.CurSelectStage, 0) % Campaign.StageCountInChapter);
+        if (!sails)
+        {
+            yield break;
+        }
+
+        yield return Wait.Seconds(TimeToSetOff);
+        shipAnim!.SetFlag("next", true);
+        yield return Wait.Seconds(SignalTime);
+        shipAnim.SetFlag("next", false);
+        bool leavesLand = (Campaign.lastPlayStage + 1) % Campaign.StageCountInChapter == 0;
+        if (!leavesLand)
+        {
+            yield return Wait.Seconds(TimeToNextStage);
+            page.moveShip = false;
+            yield break;
+        }
+
+        yield return Wait.Seconds(TimeToLandsEnd);
+        page.moveShip = false;
+
+        // Turning the page stops the routine in this field, which is the one that runs here. The player may have gone ahead to the next land already.
+        sailing = null;
+        TurnTo(chapter + 1);
+        sailing = StartRoutine(Arrive());
+    }
+
+    /// <summary>Lets the airship come in on the next land, after it has left the one before.</summary>
+    private IEnumerator<Wait> Arrive()
+    {
+        Tov_ChapterUI page = chapterUI[curChapter];
+        yield return Wait.Until(() => page.land.Exists());
+        PutShip(page, stage: 0);
+        shipAnim!.Play("arrive");
+    }
+
+    /// <summary>Puts the airship beside a stage of a page. The stage counts from 0 on the page.</summary>
+    private void PutShip(Tov_ChapterUI page, int stage)
+    {
+        ship.LocalPosition = new Vector2(deltaX * page.chapter, ship.LocalPosition.Y);
+        ship.SetActive(true);
+        shipAnim ??= ship.Get<Animator>()!;
+        shipAnim.Graph = page.land!.ship;
+        shipAnim.SetNumber("stage", stage);
+        shipAnim.Play($"at{stage}");
+    }
+}

@@ -1,0 +1,48 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The newest messages, which outlive the connection. The screen makes its rows of them.
+public sealed partial class Tov_ChatSystem
+{
+    private const int MostMessages = 100;
+
+    /// <summary>The newest messages, with the oldest of them first. There are at most <see cref="MostMessages"/>.</summary>
+    [State]
+    public List<Tov_Chat_Message> messagesList = [];
+
+    /// <summary>The guild whose lines are in the history, as far as <see cref="ForgetFormerGuild"/> knows; 0 for none.</summary>
+    private int guildOfHistory;
+
+    public List<Tov_Chat_Message> Messages => messagesList;
+
+    public Tov_Chat_Message[] GuildMessages() => [.. messagesList.Where(static message => message.pid == (int)MessageType.GuildChat)];
+
+    /// <summary>Adds a message to the history, which has the lines of one guild at most.</summary>
+    public void SetMessageList(Tov_Chat_Message message)
+    {
+        ForgetFormerGuild();
+        if (messagesList.Count >= MostMessages)
+        {
+            messagesList.RemoveAt(0);
+        }
+
+        messagesList.Add(message);
+    }
+
+    /// <summary>
+    /// Removes what was said in a guild that the player has left. Lines that came while the client knew of no guild stay, since they are those of the
+    /// next one.
+    /// </summary>
+    public void ForgetFormerGuild()
+    {
+        int guild = Player.guildManager.isGuild ? Player.guildManager.guildInfo.guildId : 0;
+        if (guildOfHistory > 0 && guild != guildOfHistory)
+        {
+            // Apart from what players write to everybody, the history has only the guild's lines and news.
+            messagesList.RemoveAll(static message => message.pid != (int)MessageType.NormalChat);
+        }
+
+        guildOfHistory = guild;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Names of everything that can be owned, paid with or won. <see cref="Tov_Property"/> lists the ids.</summary>
+public sealed class ItemData : StaticTable<ItemData.Param>
+{
+    public sealed class Param
+    {
+        public int itemId;
+
+        [TextKey]
+        public string name = "";
+
+        // Nothing reads these two.
+        public int cost;
+        public int value;
+    }
+}
+
+/// <summary>Room for heroes (sheet 0) and equipment (sheet 1), step by step.</summary>
+public sealed class InvenUpgradeInfoData : StaticTable<InvenUpgradeInfoData.Param>
+{
+    public sealed class Param
+    {
+        /// <summary>Nothing reads it.</summary>
+        public int id;
+
+        /// <summary>The room after this step.</summary>
+        public int count;
+
+        /// <summary>The price in gems.</summary>
+        public int cost;
+
+        /// <summary>Nothing reads it: the price is always in gems.</summary>
+        public int costtype;
+    }
+}

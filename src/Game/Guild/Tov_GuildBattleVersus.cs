@@ -1,0 +1,108 @@
+namespace Hollin.TovRPG;
+
+/// <summary>A match of the contest. In other guilds' matches "our" guild is simply the first one.</summary>
+public class Tov_GuildBattleVersus
+{
+    /// <summary>The least <c>win_type</c> of a match that has a winner.</summary>
+    private const int Decided = 2;
+
+    public Tov_BattleGuild ourGuild = new();
+    public Tov_BattleGuild enemyGuild = new();
+
+    /// <summary>The field on which the match takes place, counted from 1. Each field has a few matches.</summary>
+    public int battleField;
+
+    /// <summary>Above 0 while the first guild has the larger part of its health left, below 0 while the second has.</summary>
+    public int Lead => ourGuild.HealthLeft.CompareTo(enemyGuild.HealthLeft);
+
+    /// <summary>Makes the match of a row, or an empty one without a row.</summary>
+    public static Tov_GuildBattleVersus From(Tov_NetGuildBattleInfo.GuildMatchData? row) => Read<Tov_GuildBattleVersus>(row);
+
+    protected static T Read<T>(Tov_NetGuildBattleInfo.GuildMatchData? row)
+        where T : Tov_GuildBattleVersus, new()
+    {
+        if (row == null)
+        {
+            return new();
+        }
+
+        bool isDecided = row.win_type >= Decided && row.winner_guild_key >= 0;
+        return new()
+        {
+            battleField = row.match_group_no,
+            ourGuild = new()
+            {
+                guildKey = row.guild_key_a,
+                guildName = row.guild_name_a,
+                level = row.guild_lv_a,
+                hp = row.guild_now_hp_a,
+                totalHp = row.guild_max_hp_a,
+                shield = row.guild_now_shield_a,
+                totalShield = row.guild_max_shield_a,
+                flag = row.guild_flag_num_a,
+                emblem = row.guild_mark_num_a,
+                winner = isDecided && row.winner_guild_key == row.guild_key_a,
+            },
+            enemyGuild = new()
+            {
+                guildKey = row.guild_key_b,
+                guildName = row.guild_name_b,
+                level = row.guild_lv_b,
+                hp = row.guild_now_hp_b,
+                totalHp = row.guild_max_hp_b,
+                shield = row.guild_now_shield_b,
+                totalShield = row.guild_max_shield_b,
+                flag = row.guild_flag_num_b,
+                emblem = row.guild_mark_num_b,
+                winner = isDecided && row.winner_guild_key != row.guild_key_a,
+            },
+        };
+    }
+}
+
+/// <summary>A match that has ended, with the best member of each side and the player's reward.</summary>
+public sealed class Tov_GuildBattleRewardInfo : Tov_GuildBattleVersus
+{
+    public string ourMvpName = "", enemyMvpName = "";
+    public int ourMvpPoint, enemyMvpPoint, rewardGold, rewardCash;
+
+    public static Tov_GuildBattleRewardInfo From(Tov_NetGuildBattleReward.ResultInfo answer)
+    {
+        Tov_GuildBattleRewardInfo result = Read<Tov_GuildBattleRewardInfo>(answer.my_guild_match);
+        (result.ourMvpName, result.ourMvpPoint) = (answer.mvp_name_a, answer.mvp_point_a);
+        (result.enemyMvpName, result.enemyMvpPoint) = (answer.mvp_name_b, answer.mvp_point_b);
+        (result.rewardGold, result.rewardCash) = (answer.reward_gold, answer.reward_cash);
+        return result;
+    }
+}
+
+/// <summary>One guild of a match, with what is left of its health and its shield.</summary>
+public sealed class Tov_BattleGuild
+{
+    /// <summary>The guild's id.</summary>
+    public int guildKey;
+
+    public string guildName = "";
+    public int level;
+
+    /// <summary>What is left of the health and the shield, and what the guild had of them at the start.</summary>
+    public int hp;
+    public int totalHp;
+    public int shield;
+    public int totalShield;
+
+    public int emblem;
+    public int flag;
+
+    /// <summary>Whether this guild has won. Until the match is decided, neither has.</summary>
+    public bool winner;
+
+    /// <summary>The part of the health that is left, from 0 to 1.</summary>
+    public float HealthLeft => Part(hp, totalHp);
+
+    /// <summary>The part of the shield that is left, from 0 to 1.</summary>
+    public float ShieldLeft => Part(shield, totalShield);
+
+    /// <summary>A value as a part of its total, from 0 to 1. It is 0 without a total.</summary>
+    public static float Part(int value, int total) => total > 0 ? Math.Clamp((float)value / total, 0, 1) : 0;
+}

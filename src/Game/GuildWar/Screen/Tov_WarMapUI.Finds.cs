@@ -1,0 +1,50 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// What a move of the player's ship finds.
+public sealed partial class Tov_WarMapUI
+{
+    /// <summary>The lowest number of a real find. Lower ones mean that the move has found nothing.</summary>
+    private const int FirstFind = 2;
+
+    /// <summary>The seconds before a floating card is shown.</summary>
+    private const float CardDelay = 0.6f;
+
+    /// <summary>Shows what the move has found: a card, a thing or nothing.</summary>
+    public void MyShipMoveEnd()
+    {
+        if (War.warCardEventId > 0 && War.GetEventData(War.warCardEventId) is { } card)
+        {
+            ShowCard(card);
+        }
+        else if (War.fieldEventId >= FirstFind)
+        {
+            Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(popup => (popup.eventId, popup.closed) = (War.fieldEventId, CloseFieldEventPopup));
+        }
+        else
+        {
+            Popups.Open<Tov_Popup_GuildWarMoveEnd>();
+        }
+    }
+
+    private void ShowCard(Tov_GuildWarEvent card) =>
+        Popups.Open<Tov_Popup_GuildWarCardGet>(popup => (popup.guildWarEvent, popup.closed) = (card, CloseEventCardPopup));
+
+    /// <summary>Forgets the card that was found, and tells the server that the player has seen it.</summary>
+    public void CloseEventCardPopup()
+    {
+        War.warCardEventId = 0;
+        WarRequests.Confirm(WarNotice.Card);
+    }
+
+    /// <summary>Forgets the item that was found, and tells the server that the player has seen it.</summary>
+    public void CloseFieldEventPopup()
+    {
+        War.fieldEventId = 0;
+        WarRequests.Confirm(WarNotice.Find);
+    }
+
+    /// <summary>Shows one of the floating cards after a moment. No screen calls it at present.</summary>
+    public void CardGetPopup(int eventIndex) => After(CardDelay, () => ShowCard(War.eventList[eventIndex]));
+}

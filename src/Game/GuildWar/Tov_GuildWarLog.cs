@@ -1,0 +1,49 @@
+namespace Hollin.TovRPG;
+
+/// <summary>A line of the war's log.</summary>
+public sealed class Tov_GuildWarLog
+{
+    public enum ActionType
+    {
+        battle_win = 1,
+        battle_lose = 2,
+
+        /// <summary>The player has found a card for the whole guild.</summary>
+        get_event_all = 3,
+
+        /// <summary>The player has found a card for himself.</summary>
+        get_event_private = 4,
+
+        /// <summary>The player's ship has been repaired.</summary>
+        revive = 5,
+
+        /// <summary>A card has repaired the player's ship at once.</summary>
+        event_revive = 6,
+    }
+
+    /// <summary>The player who has acted.</summary>
+    public string userName = "";
+
+    /// <summary>The opponent in a battle.</summary>
+    public string targetName = "";
+
+    public ActionType actionType;
+
+    /// <summary>The points that a battle has brought, or the id of the card that was found.</summary>
+    public int param;
+
+    /// <summary>The key of the player who has acted.</summary>
+    public int userKey;
+
+    public DateTime time;
+
+    public static Tov_GuildWarLog From(Tov_NetGuildWarFieldInfo.LogData row) => new()
+    {
+        userName = row.act_user_name,
+        targetName = row.target_user_name,
+        actionType = (ActionType)row.action_type,
+        param = row.action_param,
+        userKey = row.act_user_key,
+        time = Wire.ReadTime(row.create_date),
+    };
+}

@@ -1,0 +1,132 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+// The back key, and the way back through the menus.
+public sealed partial class Tov_MainUI
+{
+    /// <summary>Hands the back key to the popups, and then to the menus. While a guide is talking the key does nothing.</summary>
+    private void PressBack()
+    {
+        if (!Tov_TutorialManager.Instance.tutorialStart && !Tov_MessageManager.Instance.BackKey())
+        {
+            BackButton();
+        }
+    }
+
+    /// <summary>Acts on the back key when there is no popup that it closes.</summary>
+    public void BackButton()
+    {
+        // There is no menu and no chat yet while the scene is still loading, and a menu on its way isn't left before it is there.
+        if (indicatorShow || curMenu == null || IsChanging)
+        {
+            return;
+        }
+
+        if (ShowsWebView)
+        {
+            CloseWebView();
+        }
+        else if (chat.Panel.IsOpen)
+        {
+            chat.Panel.Close();
+        }
+        else if (OpenedPanel is { } open)
+        {
+            open.BackButton();
+        }
+        else
+        {
+            curMenu.BackButton();
+        }
+    }
+
+    /// <summary>Goes back from the menu that shows. Menus whose pages need the back key themselves call it only when they have none left.</summary>
+    public void BackMenu()
+    {
+        switch (curMenuType)
+        {
+            case Tov_MenuType.Shop or Tov_MenuType.Hero when errand is { } from:
+                // What lies below that menu stays, since some menus lead back to it.
+                while (menuStack.TryPop(out Tov_MenuType left) && left != from.Menu)
+                {
+                }
+
+                ChangeMenu(from.Menu, from.Deep);
+                break;
+            case Tov_MenuType.None or Tov_MenuType.Lobby:
+                ApplicationQuitMessage();
+                break;
+            case Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Shop or Tov_MenuType.Equipment:
+                menuStack.Clear();
+                ChangeMenu(Tov_MenuType.Lobby);
+                break;
+            case Tov_MenuType.ScenarioMap or Tov_MenuType.Pvp or Tov_MenuType.Top or Tov_MenuType.Exploration:
+                menuStack.Clear();
+                ChangeMenu(Tov_MenuType.World);
+                break;
+
+            // The guild's menus, the books and the dungeons of the weekdays lead back to wherever the player came from.
+            case var _ when menuStack.Count < 2:
+                ChangeMenu(Tov_MenuType.Lobby);
+                break;
+            default:
+                // The menu that shows comes off the stack, and the one before it too: the change puts that on again.
+                menuStack.Pop();
+                ChangeMenu(menuStack.Pop());
+                break;
+        }
+    }
+
+    public void BackToLobby()
+    {
+        if (curMenuType is Tov_MenuType.Guild or Tov_MenuType.GuildShop or Tov_MenuType.GuildWar)
+        {
+            // The guild's menus lie over the world menu. Its part for the guild closes too, so that the next visit begins with the whole world.
+            curMenu?.HideMenu();
+            menus.GetValueOrDefault(Tov_MenuType.World)?.BackButton();
+        }
+
+        ChangeMenu(Tov_MenuType.Lobby);
+    }
+
+    /// <summary>The menu from which an errand led to the shop or to the heroes, and the menu inside it. Going back leads there.</summary>
+    private (Tov_MenuType Menu, int Deep)? errand;
+
+    /// <summary>
+    /// Leads to a menu for something that the player lacks in the present one. Going back then leads to the present one again if it has a
+    /// <see cref="WayBack"/>, and to the lobby otherwise.
+    /// </summary>
+    public void GoOnErrand(Tov_MenuType type, int deep = 0)
+    {
+        // Somebody who is on such an errand already, and goes to another tab of the same menu, keeps the way back.
+        (Tov_MenuType Menu, int Deep)? from = curMenuType == type ? errand : WayBack();
+        ChangeMenu(type, deep);
+        errand = from;
+    }
+
+    /// <summary>How an errand from the menu that shows leads back there: the menu to open, and the one inside it. Null if it doesn't.</summary>
+    private (Tov_MenuType Menu, int Deep)? WayBack() => curMenuType switch
+    {
+        Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration => (Tov_MenuType.World, (int)curMenuType),
+        Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment or Tov_MenuType.GuildShop => (curMenuType, 0),
+        Tov_MenuType.Guild when curMenu is Tov_GuildUI guild => (curMenuType, (int)guild.curPageType),
+        _ => null,
+    };
+
+    /// <summary>The question whether to quit.</summary>
+    private Tov_Popup_Message? messagePopup;
+
+    /// <summary>Asks whether the player wants to quit.</summary>
+    public void ApplicationQuitMessage() =>
+        messagePopup = Popups.ConfirmEnd(Tov_Language.STR(MessageKey.QuitGame), "Text_title_quit", ApplicationQuit);
+
+    public void ApplicationQuit()
+    {
+        PopupClose();
+        Stage.Device.Quit();
+    }
+
+    /// <summary>Closes the question whether to quit.</summary>
+    public void PopupClose() => Tov_MessageManager.Instance.ClosePopup(messagePopup);
+}

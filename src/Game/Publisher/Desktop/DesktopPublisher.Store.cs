@@ -1,0 +1,91 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Stagecraft;
+using ZenvoPlus;
+
+namespace Hollin.TovRPG;
+
+// The store, in which the player pays with pocket money.
+public sealed partial class DesktopPublisher
+{
+    private PlayStore store = null!;
+
+    /// <summary>The secret with which the store signs its receipts.</summary>
+    private string appSecret = "";
+
+    /// <summary>Shows product and price, and answers whether the player buys. Without a window everybody does.</summary>
+    public Action<string, string, Action<bool>> AskPurchase { get; set; } = static (_, _, answer) => answer(true);
+
+    /// <summary>The pocket money that comes every week, as the store writes it.</summary>
+    public static string WeeklyMoneyText => PriceText(PocketMoney.AWeek);
+
+    /// <summary>What the player can spend in the store, as the store writes it.</summary>
+    public string MoneyText => PriceText(store.Money(Stage.Clock.Now));
+
+    /// <summary>Whether the player can get a product, because there is enough pocket money or because it has been paid for already.</summary>
+    public bool CanPay(string product) => store.CanPay(member, product, Stage.Clock.Now);
+
+    /// <summary>Gives as much pocket money as can be saved, for accounts that are made to try things out.</summary>
+    public void FillPurse() => store.FillPurse(Stage.Clock.Now);
+
+    public void getPriceLocalization(string[] productIds)
+    {
+        var prices = new JsonObject();
+        foreach (string product in productIds)
+        {
+            if (PlayStore.PriceOf(product) is { } price)
+            {
+                prices[product] = PriceText(price);
+            }
+        }
+
+        if (prices.Count > 0)
+        {
+            Answer(Constants.MainKey, "onPriceLocalization", new { value = new { price_old = prices } });
+        }
+        else
+        {
+            Answer(Constants.MainKey, "onPriceLocalizationFail", Constants.RESPONSE_LOGIC_FAIL);
+        }
+    }
+
+    public bool purchase(string storeInAppId)
+    {
+        if (PlayStore.PriceOf(storeInAppId) is not { } price)
+        {
+            Log.Error($"The store doesn't sell {storeInAppId}");
+            Answer(Constants.MainKey, "onPurchaseFail", Constants.RESPONSE_LOGIC_FAIL);
+            return false;
+        }
+
+        AskPurchase(storeInAppId, PriceText(price), agreed =>
+        {
+            if (!agreed)
+            {
+                Answer(Constants.MainKey, "onPurchaseFail", Constants.RESPONSE_USER_CANCEL);
+            }
+            else if (store.Take(member, storeInAppId, Stage.Clock.Now, appSecret) is { } order)
+            {
+                Answer(Constants.MainKey, "onPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = order });
+            }
+            else
+            {
+                Answer(Constants.MainKey, "onPurchaseFail", Constants.RESPONSE_MARKET_FAIL);
+            }
+        });
+        return true;
+    }
+
+    public void retryUnfinishedPurchase(string key) =>
+        Answer(key, "onRetryUnfinishedPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = store.Unfinished(member).ToArray() });
+
+    public void finishPurchase(string purchaseId, string payId)
+    {
+        if (!store.Finish(purchaseId, payId))
+        {
+            Log.Warn($"There is no order {payId} of {purchaseId} to finish.");
+        }
+    }
+
+    private static string PriceText(int won) => string.Create(CultureInfo.InvariantCulture, $"₩{won:N0}");
+}

@@ -1,0 +1,111 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Chat;
+
+/// <summary>
+/// The game, its chat server, and further clients that speak the protocol by hand. In it the "pid" says what a line is for: 100 logs in, 101 writes to
+/// everybody, and 102 to the guild.
+/// </summary>
+public sealed class ChatServerTests
+{
+    private static Tov_ChatSystem Chat => Tov_ChatSystem.Instance;
+
+    [Fact]
+    public async Task The_server_knows_who_speaks_and_who_may_hear()
+    {
+        await using GameRun game = ChatRun.Connected(JoinSomeGuild);
+        int key = game.AddAccount("Rowan");
+
+        // The server hangs up on a guessed key, on somebody who speaks without a login, on a browser, and on a line without an end.
+        string[] noLogins = [LoginLine(key, "guess"), """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000)];
+        foreach (string line in noLogins)
+        {
+            using var stranger = new ChatClient(line);
+            Assert.Null(stranger.Read());
+        }
+
+        // Rowan isn't in the player's guild.
+        using var other = new ChatClient(SignIn(game, key));
+        Assert.Contains("\"channel\":1", other.Read(), StringComparison.Ordinal);
+        Chat.SendChatMessage("to the guild", Tov_ChatPanelUI.GuildTab);
+        game.Stage.RunUntilReally(static () => Chat.GuildMessages().Any(static line => line.msg == "to the guild"));
+        Chat.SendChatMessage("to all", Tov_ChatPanelUI.AllTab);
+        Assert.DoesNotContain("to the guild", other.ReadUntil("to all"), StringComparison.Ordinal);
+
+        // A forged sender's key changes nothing, and the sixth line in a row is one too many.
+        other.Write(string.Join('\n', Enumerable.Repeat("""{"pid":101,"user_key":1,"msg":"spam"}""", 6)));
+        other.ReadUntil($"{Tov_SocketChatBlock.Result}");
+        game.Stage.RunUntilReally(static () => Chat.Messages.Count(static line => line is { msg: "spam", name: "Rowan" }) == 5);
+    }
+
+    [Fact]
+    public async Task News_of_the_guild_and_of_its_war_arrive_while_the_player_is_there()
+    {
+        await using GameRun game = ChatRun.Connected(JoinSomeGuild);
+
+        // What residents say shows that the history has been read. All that comes later is news.
+        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
+
+        // A Monday evening, on which a guild war is being fought.
+        game.Now = new DateTime(2027, 3, 1, 20, 0, 0);
+        game.Change(static call => WarOffice.Of(GuildHall.GuildOf(call)!, call));
+        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice));
+        game.Change(static call => GuildHall.GuildOf(call)!.Note(GuildNews.Left, call.UserKey, 0, call));
+        string news = $"{Tov_UserInfo.Instance.nickName} has left the guild.";
+        game.Stage.RunUntilReally(() => Chat.Messages.Exists(line => line.msg == news));
+    }
+
+    [Fact]
+    public async Task Who_has_just_joined_a_guild_hears_each_of_its_lines_once()
+    {
+        await using GameRun game = ChatRun.Connected(static call =>
+            GuildHall.Of(call).guilds.First(static guild => guild.members.Count < Guild.MostMembers - 1).Add(call.UserKey, call));
+        int key = game.AddAccount("Hazel");
+        game.Change(call => call.Of<CampaignBook>(key).stars.AddRange(Enumerable.Repeat(1, UnlockStage.Guild)));
+        using var newcomer = new ChatClient(SignIn(game, key));
+        newcomer.Read();
+        game.Change(call => GuildHall.GuildOf(call)!.Add(key, call));
+        Chat.SendChatMessage("welcome", Tov_ChatPanelUI.GuildTab);
+        string heard = newcomer.ReadUntil("welcome");
+
+        // The next line of the guild's log comes after everything that was said before.
+        game.Change(call => GuildHall.GuildOf(call)!.Note(GuildNews.Notice, call.UserKey, 0, call));
+        heard += newcomer.ReadUntil($"\"pid\":{(int)Tov_ChatSystem.MessageType.GuildNotice}");
+
+        // One "welcome" divides what was heard into two parts.
+        Assert.Equal(2, heard.Split("welcome").Length);
+    }
+
+    [Fact]
+    public async Task Silent_strangers_keep_nobody_out_and_an_outdated_login_stops_hearing()
+    {
+        await using GameRun game = ChatRun.Connected();
+        int key = game.AddAccount("Rowan");
+        ChatClient[] strangers = [.. Enumerable.Range(0, ChatServer.MostConnections).Select(static _ => new ChatClient(""))];
+        using var player = new ChatClient(SignIn(game, key));
+        Assert.Contains("\"channel\":1", player.Read(), StringComparison.Ordinal);
+        Array.ForEach(strangers, static stranger => stranger.Dispose());
+
+        // A new login ends the one before.
+        game.Change(call => call.Accounts.Enter(key));
+        Assert.Throws<EndOfStreamException>(() => player.ReadUntil("a line that never comes"));
+
+        Chat.SendChatMessage("still here", Tov_ChatPanelUI.AllTab);
+        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == "still here"));
+    }
+
+    private static void JoinSomeGuild(Call call) => GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
+
+    /// <summary>Signs a player in on the game server, and gives the line with which their client then logs in to the chat.</summary>
+    private static string SignIn(GameRun game, int key)
+    {
+        string secret = "";
+        game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
+        return LoginLine(key, secret);
+    }
+
+    private static string LoginLine(int key, string secret) => $$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""";
+}

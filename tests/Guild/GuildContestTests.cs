@@ -1,0 +1,164 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Xunit;
+using static Tests.Guilds.GuildRun;
+
+namespace Tests.Guilds;
+
+/// <summary>The contest of the guilds, their ranking and the end of its season, by touch and against the real server.</summary>
+public sealed class GuildContestTests
+{
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    [Fact]
+    public async Task The_contests_gauges_drain_from_what_was_seen_last()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play($"""
+            {Enter("hallDoor")}
+            wait clash
+            """);
+        Tov_BattleGuild before = Player.guildManager.battleManager.battleInfo.enemyGuild;
+        int toHalfHealth = before.shield + (before.hp / 2);
+        game.Change(call => GuildHall.GuildOf(call)!.Require(call.UserKey).AddRaid(toHalfHealth * Tov_RaidManager.ScorePerPoint));
+        game.Reload();
+        game.Play($"""
+            {ToHub}
+            tap hallDoor
+            wait contestNews
+            """);
+        ContestSide theirs = game.Stage.Find<Tov_GuildBattlePresentUI>()!.theirs;
+        Assert.Equal((1, before.ShieldLeft, 0), (theirs.healthEff.Fill, theirs.shieldEff.Fill, theirs.shield.Fill));
+        Assert.Equal(0.5f, theirs.health.Fill, 0.01f);
+
+        // In the middle of the flourish the shield has lost a part of what it will lose.
+        game.Play("""
+            sleep 1.2
+            gone clash 0.01
+            """);
+        Assert.InRange(theirs.shieldEff.Fill, 0.1f, 0.9f);
+        game.Play("""
+            wait clash
+            wait "We're ahead!"
+            """);
+        Assert.Equal((theirs.health.Fill, 0), (theirs.healthEff.Fill, theirs.shieldEff.Fill));
+    }
+
+    [Fact]
+    public async Task The_contest_shows_another_match_and_back_to_the_own_and_turns_its_fields()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap contestNews
+            tap contest
+            wait leader
+            tap match
+            gone leader
+            tap match
+            wait leader
+            tap previousField
+            wait "There are no more groups."
+            tap nextField
+            expect fieldNumber 2
+            """);
+
+        // The own match says who is ahead in the list of its field, too.
+        Tov_GuildBattleManager contest = Player.guildManager.battleManager;
+        Tov_GuildBattleInfo page = game.Stage.Find<Tov_GuildBattleInfo>()!;
+        string turn = contest.battleInfo.battleField < 2 ? "previousField" : "nextField";
+        while (page.curbattleFieldSelect != contest.battleInfo.battleField)
+        {
+            game.Play($"""
+                tap {turn}
+                gone busy
+                """);
+        }
+
+        game.Play("""
+            tap match
+            tap match
+            wait leader
+            """);
+        foreach (Tov_GuildBattleVersus match in contest.battleRank)
+        {
+            page.OnSelectMatch(match);
+            Assert.Equal(match.ourGuild.guildKey == Player.guildManager.guildInfo.guildId, page.ribbon.Node.IsActive);
+        }
+
+        game.Play("""
+            key back
+            wait manage
+            """);
+    }
+
+    [Fact]
+    public async Task Back_follows_the_pages_and_the_seasons_end_leads_to_its_reward_once()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(10_000));
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap contestNews
+            tap manage
+            gone handOver
+            gone requests
+            tap back
+            {Settle}
+            tap ranking
+            {Settle}
+            tap toRaid
+            {Settle}
+            tap back
+            wait hallDoor
+            {Settle}
+            """);
+        game.Play($"""
+            tap raidDoor
+            {Settle}
+            clock +7d
+            wait "The season is over and we're adding up the scores."
+            wait closeSeason
+            {Settle}
+            tap ok
+            tap closeResult
+            tap closeSeason
+            """);
+        game.Play($"""
+            tap back
+            tap guild
+            {Settle}
+            gone closeSeason 0.1
+            """);
+    }
+
+    [Fact]
+    public async Task The_ranking_turns_its_pages_and_opens_a_guild_without_an_offer_to_join()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap contestNews
+            tap ranking
+            {Settle}
+            tap rankPages
+            tap "21–30"
+            wait "There are no guilds on this page."
+            gone ownGuild
+            """);
+        game.Play($"""
+            {Settle}
+            tap rankPages
+            tap "11–20"
+            wait ownGuild
+            {Settle}
+            """);
+        Tov_GuildRankingItem first = game.Stage.Find<Tov_GuildRankingPage>()!.listItems.Cells<Tov_GuildRankingItem>().First();
+        Assert.Equal("11", first.rank.Value);
+        game.Play($"""
+            tap "{first.guildName.Value}"
+            wait member
+            gone ok 0.1
+            """);
+    }
+}

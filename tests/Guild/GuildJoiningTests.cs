@@ -1,0 +1,158 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Xunit;
+using static Tests.Guilds.GuildRun;
+
+namespace Tests.Guilds;
+
+/// <summary>How a player comes into a guild, by touch and against the real server.</summary>
+public sealed class GuildJoiningTests
+{
+    /// <summary>What a day's visit to a guild of the first level pays.</summary>
+    private const int DailyCoins = 22;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    [Fact]
+    public async Task Founding_needs_a_good_name_and_the_gold_and_daily_coins_become_points()
+    {
+        // A guild costs 30,000 gold.
+        await using GameRun game = GameRun.Grown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 29_999));
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap found
+            tap foundIt
+            wait "Give your guild a name first."
+            """);
+        Found("Moonlits");
+        game.Play("""
+            wait "That name is too long."
+            tap ok
+            """);
+        Found("Moon it");
+        game.Play("""
+            wait "Letters and numbers only, please."
+            tap ok
+            """);
+        Found("Moonlit");
+        game.Play("wait \"Not enough gold.\"");
+
+        game.Change(static call => call.Give(Tov_Property.GoldCoin, 1));
+        Player.gold++;
+        Found("Lantern");
+        game.Play("""
+            tap ok
+            wait "Another guild has that name."
+            tap ok
+            """);
+        Found("Moonlit");
+        game.Play($"""
+            tap ok
+            wait manage
+            {Settle}
+            tap ok
+            expect memberCount 1/30
+            expect progress 0/3,000
+            """);
+        Assert.Equal(0, Player.gold);
+
+        game.Play($"""
+            tap back
+            {Settle}
+            expect dailyCoins +{DailyCoins}
+            tap collect
+            wait collected
+            tap hallDoor
+            {Settle}
+            expect progress {DailyCoins}/3,000
+            """);
+        game.Play("""
+            tap manage
+            tap leaveGuild
+            tap ok
+            wait noBanner
+            """);
+        Assert.False(Player.guildManager.isGuild);
+        game.AssertMatchesServer();
+
+        void Found(string name)
+        {
+            game.Stage.Find<Tov_GuildCreatePage>()!.inputName.Value = name;
+            game.Play("tap foundIt");
+        }
+    }
+
+    [Fact]
+    public async Task An_application_is_answered_in_the_lobby()
+    {
+        await using GameRun game = GameRun.Grown();
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap searchName
+            # A part of the name "Curtain" is enough.
+            type urtai
+            tap search
+            {Settle}
+            tap closedGuild
+            wait ok
+            tap ok
+            wait "Request sent. Fingers crossed!"
+            key back
+            clock +10m
+            """);
+        game.Play($"""
+            sleep 0.5
+            tap back
+            {Settle}
+            tap home
+            wait "You're in the guild!"
+            """);
+        Assert.Equal("Curtain", Player.guildManager.guildInfo.guildName);
+    }
+
+    [Fact]
+    public async Task Somebody_who_has_only_looked_is_invited_and_joins_by_accepting()
+    {
+        await using GameRun game = GameRun.Grown();
+        game.Play($"""
+            {ToHub}
+            clock +30m
+            tap home
+            wait invitation
+            tap ok
+            wait prize
+            """);
+        Assert.True(Player.guildManager.isGuild);
+    }
+
+    [Fact]
+    public async Task Asking_to_join_a_guild_whose_invitation_was_declined_joins_it()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            var hall = GuildHall.Of(call);
+            hall.Invite(call.UserKey, hall.guilds.Find(static guild => guild.name == "Curtain")!, call);
+        });
+        game.Play($"""
+            {ToHub}
+            tap home
+            wait invitation
+            tap cancel
+            {Settle}
+            """);
+        Assert.False(Player.guildManager.isGuild);
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap searchName
+            type Curtain
+            tap search
+            {Settle}
+            tap closedGuild
+            wait ok
+            tap ok
+            wait prize
+            wait manage
+            """);
+    }
+}

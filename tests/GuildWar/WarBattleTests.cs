@@ -1,0 +1,176 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Xunit;
+
+// The server has a request handler of the same name.
+using WarShortcut = Hollin.TovRPG.WarShortcut;
+
+namespace Tests.GuildWar;
+
+/// <summary>The war's battles and what follows them, played by touch against the real server. <see cref="TourStep"/> explains the words of the scripts.</summary>
+public sealed class WarBattleTests
+{
+    private const string ShipIsRepaired = "Your ship is repaired";
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    [Fact]
+    public async Task Survivors_fight_stronger_after_a_defeat_and_cards_strengthen_the_player()
+    {
+        // Two of the enemy's five heroes have fallen before.
+        async Task<(float Own, float EnemyAttack, float EnemyHealth)> Fight(int defeats, params int[] cards)
+        {
+            await using GameRun game = WarRun.AtSea((_, mine, enemy) => (mine.cards, enemy.defeats, enemy.fallen) = ([.. cards], defeats, [2, 4]));
+            game.Play($"""
+                {WarRun.ToSquad}
+                tap ok
+                wait pause 30
+                """);
+            Tov_Soldier_Hero[] Side(string group) =>
+                [.. Tov_UnitManager.Instance.unitGroup[group].Select(static unit => unit.Get<Tov_Soldier_Hero>()!)];
+            Assert.Equal(3, Side("P_Enemy").Length);
+            return (Side("P_Player")[0].originalStatus.attack, Side("P_Enemy")[0].originalStatus.attack, Side("P_Enemy")[0].originalStatus.health);
+        }
+
+        (float own, float attack, float health) = await Fight(defeats: 0);
+        (float ownWithCard, float attackLater, float healthLater) = await Fight(defeats: 1, cards: 1);
+
+        // The card adds 15 per cent to the attack. A defeat makes the enemy's attack 8 per cent stronger and its health 15 per cent. Equipment adds
+        // fixed amounts, so the whole grows by a little less.
+        Assert.InRange(ownWithCard / own, 1.07f, 1.151f);
+        Assert.InRange(attackLater / attack, 1.04f, 1.081f);
+        Assert.InRange(healthLater / health, 1.07f, 1.151f);
+    }
+
+    [Fact]
+    public async Task Giving_up_sinks_the_ship_until_it_is_repaired_and_the_device_reminds_of_that()
+    {
+        await using GameRun game = WarRun.AtSea();
+        bool HasReminder() => game.Stage.Device.Alarms.All.Any(static alarm => alarm.Title == ShipIsRepaired);
+        game.Play($"""
+            {WarRun.ToSquad}
+            tap ok
+            wait pause 30
+            sleep 4
+            tap pause
+            tap leave
+            tap ok
+            wait sunk 30
+            """);
+        Assert.True(HasReminder());
+        game.Play("""
+            tap remindMe
+            gone pushOn
+            """);
+        Assert.False(HasReminder());
+
+        int gems = Player.cash;
+        int repair = WarRun.Price(WarShortcut.Repair, boughtBefore: 0);
+        game.Play($"""
+            tap remindMe
+            wait pushOn
+            tap repairNow
+            expect ask/ok/price {repair}
+            tap ask/ok
+            gone sunk
+            sleep 1
+            tap myShip
+            wait move
+            """);
+        Assert.False(HasReminder());
+        Assert.Equal(gems - repair, Player.cash);
+        game.AssertMatchesServer();
+    }
+
+    /// <summary>A repair takes an hour, and the war ends after 24.</summary>
+    [Theory]
+    [InlineData(22.5, true)]
+    [InlineData(23.5, false)]
+    public async Task The_reminder_rings_in_the_hub_unless_the_war_ends_before_the_repair(double sunkAfterHours, bool rings)
+    {
+        await using GameRun game = WarRun.AtSea();
+        List<string> rung = [];
+        game.Stage.Device.Alarms.Rang += alarm => rung.Add(alarm.Title);
+        game.Now += TimeSpan.FromHours(sunkAfterHours);
+        game.ChangeWar((_, mine, _) => mine.Sink(game.Now));
+        game.Play("""
+            wait sunk
+            tap back
+            wait warDoor 30
+            """);
+        game.Now += TimeSpan.FromHours(1);
+        game.Stage.RunUntilReally(() => game.Stage.Device.Alarms.All.All(alarm => alarm.Time > game.Now));
+        Assert.Equal(rings, rung.Contains(ShipIsRepaired));
+    }
+
+    [Fact]
+    public async Task A_battle_that_outlasts_the_war_counts_and_leads_to_the_result_which_shows_once()
+    {
+        await using GameRun game = WarRun.AtSea(static (_, mine, enemy) => (mine.streak, enemy.fallen) = (1, [1, 2, 3]));
+
+        // A war lasts for a day, and the last battle begins five minutes before its end.
+        game.Now += TimeSpan.FromHours(24) - TimeSpan.FromMinutes(5);
+
+        // Whatever has happened in the meantime, the enemy lies beside the player with two heroes left.
+        game.ChangeWar((_, _, enemy) => (enemy.state, enemy.fallen, enemy.defeats) = (Tov_GuildWarUser.WarState.stand, [1, 2, 3], 0));
+        game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { X = mine.cell.X + 1 });
+        game.Play($"""
+            {WarRun.MapIsRenewed}
+            {WarRun.ToSquad}
+            tap ok
+            wait pause 30
+            """);
+        game.Now += TimeSpan.FromMinutes(10);
+        game.Play("sleep 2");
+        Tov_Soldier[] defenders = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy);
+        Array.ForEach(defenders, static unit => unit.GetDamage(1e9f));
+
+        // The ship brings 20 points, and each of its heroes 10. It is the second victory in a row.
+        game.Play($"""
+            wait won/exit 180
+            expect won/change +{20 + (10 * defenders.Length)}
+            expect bonusScore +5
+            tap won/exit
+            wait closeResult 60
+            wait reward0
+            key back
+            gone closeResult
+            wait warDoor
+            sleep 1
+            """);
+        game.Reload();
+        game.Play($"""
+            {WarRun.ToHub}
+            sleep 1
+            """);
+        Assert.Null(NodeFinder.Find(game.Stage, "closeResult"));
+    }
+
+    [Fact]
+    public async Task A_player_whose_computer_slept_reads_that_the_battle_is_lost_and_later_that_the_war_is_over()
+    {
+        await using GameRun game = WarRun.AtSea();
+        game.Play($"""
+            {WarRun.ToSquad}
+            tap ok
+            wait pause 30
+            sleep 3
+            clock +2h
+            tap pause
+            tap leave
+            tap ok
+            wait "more than an hour"
+            tap ok
+            wait WarMapUI 30
+            sleep 1
+            """);
+        Tov_GuildWarUser enemy = Tov_UserInfo.Instance.guildWarManager.enemyGuild.members[0];
+        game.Now += TimeSpan.FromDays(7);
+
+        // The next war's fleet might hire the same resident, so the enemy gets a key that nobody has.
+        enemy.userKey = int.MaxValue;
+        game.Map().mapUI.RequestUserInfo(enemy);
+        game.WaitFor("The war is over. Let's see how it ended!");
+    }
+}

@@ -1,0 +1,94 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.Server;
+using Xunit;
+using Field = Hollin.TovRPG.Tov_NetGuildWarFieldInfo.ResultInfo;
+
+// The server has a request handler of the same name.
+using WarShortcut = Hollin.TovRPG.WarShortcut;
+
+namespace Tests.GuildWar;
+
+/// <summary>A player in a guild of residents, who takes part in its war.</summary>
+internal sealed class WarPlayer
+{
+    private readonly TestServer server;
+
+    public WarPlayer(TestServer server, string name)
+    {
+        this.server = server;
+        Key = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.Gem, 500), name);
+        int[] heroes = server.Touch(Key, (SquadBook squads, Call _) => squads.Of(SquadNumber.Campaign1).ToArray());
+        var squad = new Tov_NetSlotSetup { data = { group_no = SquadNumber.GuildWar } };
+        (squad.data.slot_1, squad.data.slot_2, squad.data.slot_3) = (heroes[0], heroes[1], heroes[2]);
+        (squad.data.slot_4, squad.data.slot_5) = (heroes[3], heroes[4]);
+        server.Ask(squad, Key);
+        server.Touch(Key, (Captain _, Call call) => JoinAnyGuild(call, choice: 0));
+        server.Ask(new Tov_NetGuildWarMatchInfo(), Key);
+    }
+
+    public int Key { get; }
+
+    public Tov_NetGuildWarFieldInfo.PlayerData Ship => Look().player_list.Single(ship => ship.user_key == Key);
+
+    /// <summary>How many letters about a war the player has.</summary>
+    public int Letters => server.Touch(Key, (Mailbox box, Call _) => box.letters.Count(static letter => letter.title == "letter_war"));
+
+    /// <summary>Changes to one of the guilds that have room, and enough members for a war.</summary>
+    public static void JoinAnyGuild(Call call, int choice)
+    {
+        var hall = GuildHall.Of(call);
+        if (hall.GuildOf(call.UserKey) is { } old)
+        {
+            hall.Remove(old, old.Find(call.UserKey)!, call);
+        }
+
+        Guild[] open = [.. hall.guilds.Where(static guild => !guild.IsFull && guild.members.Count >= 5)];
+        open[choice % open.Length].Add(call.UserKey, call);
+    }
+
+    public Field Look() => server.Ask(new Tov_NetGuildWarFieldInfo(), Key).Answer;
+
+    public (int Result, Tov_NetGuildWarMove2.ResultInfo Answer) Move(int x, int y) =>
+        server.Ask(new Tov_NetGuildWarMove2 { data = { target_x = x, target_y = y } }, Key);
+
+    public Tov_NetGuildWarReduceItem.ResultInfo Shortcut(WarShortcut kind) =>
+        server.Ask(new Tov_NetGuildWarReduceItem { data = { type = (int)kind + 1 } }, Key).Answer;
+
+    public int Attack(int target) => server.Ask(new Tov_NetGuildWarBattleStart { data = { target_user_key = target } }, Key).Result;
+
+    /// <summary>Fights an enemy, and gives what that brings.</summary>
+    /// <param name="target">The enemy's key.</param>
+    /// <param name="star">The stars of a victory, or 0 for a defeat.</param>
+    /// <param name="felled">The slots of the enemy's heroes who have fallen. After a victory all have.</param>
+    public (int Points, int Bonus, int Streak) Fight(int target, int star, params int[] felled)
+    {
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Attack(target));
+        server.Now += TimeSpan.FromSeconds(10);
+        return Report(star, felled);
+    }
+
+    /// <summary>Reports how a battle has ended, and gives what that brings.</summary>
+    public (int Points, int Bonus, int Streak) Report(int star, params int[] felled)
+    {
+        int code = server.Touch(Key, static (Hollin.TovRPG.Server.Battle battle, Call _) => VictoryProof.Of(battle.level, battle.heroesOwned, 0));
+        var report = new Tov_NetGuildWarBattleEnd { data = { star = star, code = code, die_slot_list = felled } };
+        Tov_NetGuildWarBattleEnd.ResultInfo end = server.Ask(report, Key).Answer;
+        return (end.add_point, end.win_point, end.hit_cnt);
+    }
+
+    /// <summary>Puts the player next to an enemy, both ready to fight, and gives that enemy's key.</summary>
+    public int Alongside(int index) => server.Touch(Key, (Captain _, Call call) =>
+    {
+        (War war, Ship mine) = call.MyWar();
+        Ship enemy = war.theirs.ships[index];
+        int[] fighters = [mine.key, enemy.key];
+        foreach (Ship ship in war.Ships().Where(ship => fighters.Contains(ship.key) || fighters.Contains(ship.target)).ToArray())
+        {
+            ship.Stop(call.Now, 30);
+        }
+
+        mine.cell = new Sea(war, call).FreeNear(enemy.cell);
+        return enemy.key;
+    });
+}

@@ -1,0 +1,208 @@
+using System.Globalization;
+using System.Numerics;
+using Stagecraft;
+using Xunit;
+using static Tests.StageTests.WidgetStage;
+
+namespace Tests.StageTests;
+
+public sealed class InputFieldTests : IDisposable
+{
+    private readonly WidgetStage widgets = new();
+
+    private Stage Stage => widgets.Stage;
+
+    private List<string> Notes => widgets.Notes;
+
+    public void Dispose() => widgets.Dispose();
+
+    [Fact]
+    public void A_field_takes_finished_syllables_and_tells_when_the_player_has_ended()
+    {
+        InputField field = MakeField(width: 280, maxLength: 4);
+        Sprite rest = field.Node.Get<Picture>()!.Sprite = new Sprite { Name = "rest", Size = Vector2.One };
+        field.Body = field.Node.Get<Picture>();
+        field.FocusSprite = new Sprite { Name = "focus", Size = Vector2.One };
+        widgets.Tap(At(0, 0));
+
+        // A syllable that isn't finished shows already, but isn't part of the value.
+        Stage.Input.Compose("하");
+        Stage.RunFrame();
+        Assert.Equal(("", true), (field.Value, field.Label!.Value.Contains('하')));
+        Assert.Same(field.FocusSprite, field.Body!.Sprite);
+
+        // Only four letters have room, of which the last one is taken back.
+        Stage.Input.Type("한");
+        Stage.Input.Type("글<b>");
+        Stage.Input.Press(EditKey.Back);
+        Stage.RunFrame();
+        Assert.Equal("한글<", field.Value);
+
+        // The back key ends the editing, and does nothing else.
+        Stage.Input.PressBack();
+        Stage.RunFrame();
+        Assert.Equal(["한글<"], Notes);
+        Assert.Same(rest, field.Body.Sprite);
+        Assert.False(Stage.Input.Back);
+
+        // A value that code sets isn't told.
+        field.Value = "by code";
+        Assert.Single(Notes);
+    }
+
+    [Fact]
+    public void A_syllable_that_is_still_composed_at_the_end_counts_once()
+    {
+        InputField field = MakeField(width: 280, maxLength: 4);
+        field.Value = "별";
+        field.BeginEdit();
+        Stage.Input.Compose("담");
+        Stage.Input.Press(EditKey.Enter);
+        Stage.RunFrame();
+        Assert.Equal(["별담"], Notes);
+
+        // The input method sends it late, and only what comes after that was typed.
+        field.BeginEdit();
+        Stage.Input.Type("담");
+        Stage.Input.Type("담");
+        Stage.RunFrame();
+        Assert.Equal("별담담", field.Value);
+    }
+
+    [Fact]
+    public void A_field_cuts_no_sign_in_two_at_its_limit_and_shows_the_end_of_a_long_value()
+    {
+        InputField field = MakeField(width: 280, maxLength: 4);
+        field.Value = "four";
+        field.BeginEdit();
+        Stage.Input.Press(EditKey.SelectAll);
+        Stage.Input.Type("abc😀");
+        Stage.RunFrame();
+        Assert.Equal("abc", field.Value);
+
+        field.MaxLength = 0;
+        Stage.Input.Type(new string('w', 150) + "end");
+        Stage.RunFrame();
+        Assert.InRange(field.Label!.PreferredSize().X, 1, 280);
+        Assert.Contains("end", field.Label.Value, StringComparison.Ordinal);
+    }
+
+    /// <summary>
+    /// What the player does stands in a row: editing keys, where "word" moves by a whole word and "mark" marks on the way, clicks and drags at letters, counted
+    /// from 0, and what is typed. In the result "|" is the caret, and "[" the other end of what is marked.
+    /// </summary>
+    [Theory]
+    [InlineData("one two three", "word left", "one two |three")]
+    [InlineData("one two three", "word left, word left, mark word right", "one [two |three")]
+    [InlineData("one two three", "word back", "one two |")]
+    [InlineData("one two three", "word back, undo, undo, undo", "one two three|")]
+    [InlineData("one two three", "selectall, compose 가, type 가, undo", "one two three|")]
+    [InlineData("one two three", "selectall, compose 가, compose , undo, type x, undo", "one two three|", Label = "a syllable is given up")]
+    [InlineData("one two three", "mark left, mark left, left", "one two thr|ee")]
+    [InlineData("one two three", "home, mark word right, delete", "|two three")]
+    [InlineData("one two three", "click 5, click 5", "one [two |three")]
+    [InlineData("one two three", "drag 2 7", "on[e two| three")]
+    [InlineData("one two three", "drag 7 2, cut, home, paste", "e two|on three")]
+    [InlineData("one", "type \r\nb\tc\u0007", "one b c|")]
+    public void Keys_and_mouse_edit_a_field_as_in_other_programs(string value, string keys, string expected)
+    {
+        const float Width = 400;
+        InputField field = MakeField(Width);
+        field.BeginEdit();
+        field.Value = value;
+        string clipboard = "";
+        foreach (string key in keys.Split(", "))
+        {
+            string[] words = key.Split(' ');
+            switch (words[0])
+            {
+                case "click":
+                    widgets.Tap(PointOf(words[1]));
+                    break;
+                case "drag":
+                    Stage.Input.PointerDown(PointOf(words[1]));
+                    Stage.RunFrame();
+                    Stage.Input.PointerMove(PointOf(words[2]));
+                    Stage.Input.PointerUp(PointOf(words[2]));
+                    break;
+                case "cut":
+                    Stage.Input.Copy(text => clipboard = text, cuts: true);
+                    break;
+                case "type":
+                    Stage.Input.Type(key["type ".Length..]);
+                    break;
+                case "compose":
+                    Stage.Input.Compose(words[1]);
+                    break;
+                case "paste":
+                    Stage.Input.Type(clipboard);
+                    break;
+                default:
+                    Stage.Input.Press(Enum.Parse<EditKey>(words[^1], ignoreCase: true), words.Contains("word"), words.Contains("mark"));
+                    break;
+            }
+
+            Stage.RunSeconds(0.1f);
+        }
+
+        string marked = field.Marked;
+        int from = field.Value.IndexOf(marked, StringComparison.Ordinal);
+        string shown = marked.Length == 0 ? field.Value.Insert(field.Caret, "|")
+            : field.Caret == from ? field.Value.Insert(from + marked.Length, "[").Insert(from, "|")
+            : field.Value.Insert(field.Caret, "|").Insert(from, "[");
+        Assert.Equal(expected, shown);
+
+        Vector2 PointOf(string letter)
+        {
+            // The text begins at the field's left edge. The caret takes some room in it.
+            int place = int.Parse(letter, CultureInfo.InvariantCulture);
+            return At(field.Label!.WidthOf(field.Value[..place] + (place > field.Caret ? "|" : "")) - (Width / 2), 0);
+        }
+    }
+
+    [Fact]
+    public void Dragging_beyond_the_edge_marks_what_has_no_room()
+    {
+        InputField field = MakeField(width: 400);
+        string value = field.Value = string.Concat(Enumerable.Range(10, 80));
+
+        // The press counts for what shows there before the caret comes.
+        Stage.Input.PointerDown(At(-140, 0));
+        Stage.RunFrame();
+        int start = field.Caret;
+        Assert.InRange(start, 1, 15);
+
+        // First beyond the right edge of the field, then beyond the left one.
+        foreach ((float x, string marked) in new[] { (260, value[start..]), (-240f, value[..start]) })
+        {
+            Stage.Input.PointerMove(At(x, 0));
+            Stage.RunSeconds(3);
+            Assert.Equal(marked, field.Marked);
+        }
+    }
+
+    [Fact]
+    public void Signs_that_no_typeface_has_are_refused()
+    {
+        using var furnished = new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
+        Node node = furnished.Create("field");
+        InputField field = node.Add<InputField>();
+        field.Label = node.Add<Text>();
+        field.BeginEdit();
+        furnished.Input.Type("한🙂 שa♥");
+        furnished.RunFrame();
+        Assert.Equal("한 a♥", field.Value);
+    }
+
+    /// <summary>A field in the middle of the screen that notes its value when its editing ends.</summary>
+    private InputField MakeField(float width, int maxLength = 0)
+    {
+        Node node = widgets.Add("field", Vector2.Zero, new Vector2(width, 60));
+        node.Add<Picture>();
+        InputField field = node.Add<InputField>();
+        field.Label = widgets.Add("label", Vector2.Zero, new Vector2(width, 40), node).Add<Text>();
+        field.MaxLength = maxLength;
+        field.EndEdit.Add(() => Notes.Add(field.Value));
+        return field;
+    }
+}
