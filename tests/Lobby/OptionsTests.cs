@@ -133,7 +133,7 @@ public sealed class OptionsTests
     }
 
     [Theory]
-    [InlineData(Tov_NetErrorCode.SUCCESS, "Account linked!")]
+    [InlineData(Tov_NetErrorCode.SUCCESS, "You're signed in with this account now.")]
     [InlineData(Tov_NetErrorCode.ALREADY_DELEGATE, "That account is linked to another player.")]
     [InlineData(-1, "The account couldn't be linked.")]
     public void A_guest_is_warned_before_another_login_leads_to_the_account(int result, string told)

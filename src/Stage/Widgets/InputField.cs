@@ -65,6 +65,9 @@ public sealed partial class InputField : Control
     [Field]
     public Signal EndEdit { get; set; } = new();
 
+    /// <summary>Runs when letters were typed or pasted for which the value has no room left.</summary>
+    public Action? Full { get; set; }
+
     public string Composing { get; private set; } = "";
 
     public bool IsEditing { get; private set; }
@@ -297,14 +300,19 @@ public sealed partial class InputField : Control
         (string Value, int Caret) before = (value, Caret);
         int from = MarkedFrom;
         value = value.Remove(from, MarkedTo - from);
-        letters = Fitting(letters);
-        value = value.Insert(from, letters);
-        Caret = anchor = from + letters.Length;
+        string fitting = Fitting(letters);
+        value = value.Insert(from, fitting);
+        Caret = anchor = from + fitting.Length;
         HasChanged |= value != before.Value;
         if (canUndo && value != before.Value)
         {
             earlier.Add(before);
             earlier.RemoveRange(0, Math.Max(0, earlier.Count - MostUndone));
+        }
+
+        if (fitting.Length < letters.Length)
+        {
+            Full?.Invoke();
         }
     }
 

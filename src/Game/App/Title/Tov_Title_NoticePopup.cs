@@ -49,11 +49,15 @@ public sealed class Tov_Title_NoticePopup : Component
         }
     }
 
-    /// <summary>Asks whether to quit, as the lobby does: Enter and the inviting button cancel, since somebody may press once too often.</summary>
-    public void AskToQuit(string question)
+    /// <summary>
+    /// Asks before something that somebody who presses once too often doesn't want, such as quitting. Enter, the back key and the inviting button cancel.
+    /// </summary>
+    /// <param name="question">The text.</param>
+    /// <param name="verb">The key of the label that says what the other button does. It runs <see cref="actionOk"/>.</param>
+    public void AskBefore(string question, string verb)
     {
         SetNotice(question, btnCount: 2);
-        Offer(btnOk, okText, Left, "Text_title_quit");
+        Offer(btnOk, okText, Left, verb);
         Invite(btnClose, closeText, Right, "Text_cancel");
         btnOk.Keys = ButtonKeys.None;
         btnClose.Keys = ButtonKeys.EnterOrBack;

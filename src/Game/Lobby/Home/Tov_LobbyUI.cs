@@ -49,6 +49,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         main.SetInventory();
         main.CheckNewMaile();
         main.CheckFlyShipSkillPoint();
+        main.SetExpeditions();
     }
 
     public override void HideMenu()

@@ -24,6 +24,9 @@ public sealed partial class Tov_WorldMenuUI
     /// </summary>
     public Node pvpAdjust, raidAdjust;
 
+    /// <summary>The red mark on the expeditions' place.</summary>
+    public Node exploreMark;
+
     private void RequestTicketInfo() =>
         this.Ask(new Tov_NetTicketTotal(), show: ShowBadges, failed: _ => ShowBadges(new()), busy: false, quiet: true);
 
