@@ -28,18 +28,18 @@ internal static class ArenaBench
         ];
 
         // The number of the visit is the player's seed, so each visit has a chance of its own.
-        (string? Fault, BattleRecord[] Duels)[] results = Jobs.Play([.. Enumerable.Range(0, visits.Length)], (number, log) =>
+        (int Judged, string? Fault, BattleRecord[] Duels)[] results = Jobs.Play([.. Enumerable.Range(0, visits.Length)], (number, log) =>
         {
             var player = new MonthPlayer(number, log, MonthOptions.Read([]));
             player.Duel(visits[number].Day, visits[number].Saves);
-            return (player.Fault, player.Diary.Today.HabitOf(nameof(Duelling)).Battles.ToArray());
+            return (visits[number].Judged, player.Fault, player.Diary.Today.HabitOf(nameof(Duelling)).Battles.ToArray());
         });
 
         string[] faults = [.. results.Select(static result => result.Fault).OfType<string>()];
         Array.ForEach(faults, Console.WriteLine);
         MonthReport.PrintTable("Day | Opponent | Won | Fights | Off");
         bool isFair = true;
-        foreach (IGrouping<int, BattleRecord[]> day in results.Index().GroupBy(one => visits[one.Index].Judged, static one => one.Item.Duels))
+        foreach (IGrouping<int, BattleRecord[]> day in results.GroupBy(static result => result.Judged, static result => result.Duels))
         {
             BattleRecord[] duels = [.. day.SelectMany(static visit => visit)];
             string[] off = [.. ModeReport.DuelFaults(duels, day.Key, areMade: false)];

@@ -61,16 +61,10 @@ internal static class ModeReport
         var off = new List<string>();
         foreach (int day in Days)
         {
-            DayRecord[] DaysWithin(int distance) =>
-            [
-                .. players.SelectMany(static player => player.Days.Index())
-                    .Where(one => Math.Abs(one.Index + 1 - day) <= distance && one.Item.Habits.Count > 0)
-                    .Select(static one => one.Item),
-            ];
-            DayRecord[] days = DaysWithin(Around);
+            DayRecord[] days = DaysNear(day, Around, players);
             if (players[0].Days.Count >= day && days.Length > 0)
             {
-                Figures figures = Measure(days, Battles(DaysWithin(AroundDuels), nameof(Duelling)), areMade);
+                Figures figures = Measure(days, Battles(DaysNear(day, AroundDuels, players), nameof(Duelling)), areMade);
                 PrintRow(day, figures);
                 off.AddRange(Faults(figures, day, areMade).Select(fault => $"day {day}: {fault}"));
             }
@@ -109,6 +103,13 @@ internal static class ModeReport
 
     public static double Won(BattleRecord[] battles) =>
         battles.Length == 0 ? 0 : battles.Count(static battle => battle.Won) / (double)battles.Length;
+
+    /// <summary>The days of all players that are at most a number of days before or after the judged one. Days without a habit are left out.</summary>
+    private static DayRecord[] DaysNear(int judged, int distance, Diary[] players)
+    {
+        IEnumerable<DayRecord> near = players.SelectMany(player => player.Days.Where((_, index) => Math.Abs(index + 1 - judged) <= distance));
+        return [.. near.Where(static day => day.Habits.Count > 0)];
+    }
 
     /// <param name="days">The days of all players around the judged one.</param>
     /// <param name="duels">Their fights in the arena.</param>
