@@ -56,6 +56,8 @@ public sealed class GuildContestTests
             wait leader
             tap match
             gone leader
+            # The list has changed under the hand, so another press there only counts after a rest.
+            sleep 1
             tap match
             wait leader
             tap previousField

@@ -8,10 +8,13 @@ namespace Stagecraft;
 /// </summary>
 internal sealed class DoubleClick(Stage stage)
 {
-    /// <summary>The frames that the hand needs to stop after something has changed under it, which are 0.3 seconds.</summary>
+    /// <summary>The frames that a quick hand needs to stop after something has changed under it, which are 0.3 seconds.</summary>
     public const int Rest = (int)(0.3f / Clock.FrameTime);
 
-    /// <summary>The same for a button that does harm, since people also press twice more slowly: 0.8 s.</summary>
+    /// <summary>The same for a slow hand's second press at the same place: 0.45 s.</summary>
+    private const int SlowRest = (int)(0.45f / Clock.FrameTime);
+
+    /// <summary>The same if the second press would do harm: 0.8 s.</summary>
     private const int RestBeforeHarm = (int)(0.8f / Clock.FrameTime);
 
     /// <summary>The frames after a press in which a change still counts as its doing, since many answers come from the server: 1 s.</summary>
@@ -47,7 +50,7 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Whether a press there would be the second half of a double click, whose target has gone since the first half.</summary>
     public bool IsSecondHalf(Vector2 point)
     {
-        int rest = under is Button { Harms: true } ? RestBeforeHarm : Rest;
+        int rest = under is Button { Harms: true } ? RestBeforeHarm : SlowRest;
         bool hasJustChanged = Now - pressedAt <= Watched && Now - changedAt < rest;
         return hasJustChanged && Vector2.Distance(point, place) < stage.Input.DragThreshold;
     }

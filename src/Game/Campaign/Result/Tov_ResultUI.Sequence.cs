@@ -34,6 +34,7 @@ public sealed partial class Tov_ResultUI
         if (!introResult && resultInfo.star < Tov_Data.StarsInStage)
         {
             starHint.Value = Tov_Language.STR("value_stage_stars");
+            starHint.Node.Parent!.SetActive(true);
         }
 
         if (resultBackUI.Exists())

@@ -12,7 +12,7 @@ public sealed partial class Tov_ResultUI : Component
 
     public Tov_ResultStarEvent starEvent;
 
-    /// <summary>Tells what brings all stars, if one is missing.</summary>
+    /// <summary>Tells what brings all stars. Its plate shows only if one is missing.</summary>
     public Text starHint;
     public Text stageNum;
     public Text getGold;
@@ -82,7 +82,7 @@ public sealed partial class Tov_ResultUI : Component
         buttonEnable = false;
         ShowButtons(false);
         firstReward.SetActive(false);
-        starHint.Value = "";
+        starHint.Node.Parent!.SetActive(false);
         repeats.SetActive(false);
         resultInfo = info;
         introResult = intro;

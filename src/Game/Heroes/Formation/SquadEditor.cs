@@ -36,6 +36,9 @@ public sealed class SquadEditor : Component
     /// <summary>The hero of the list who was tapped last.</summary>
     private Tov_InventorySlotInfo? chosen;
 
+    /// <summary>Whether the player has pressed that hero. Only then does the hint say why it may not join.</summary>
+    private bool isPressed;
+
     /// <summary>The squad that was opened last.</summary>
     public PlayerSquad Squad { get; private set; }
 
@@ -85,6 +88,7 @@ public sealed class SquadEditor : Component
         // A list that is filled anew chooses its first hero by itself. That is a new cell, so it never counts as a second tap.
         bool isSecondTap = cell == chosen;
         chosen = cell;
+        isPressed = !inventory.choosesItself;
         SelectSlotHero(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
         if (isSecondTap)
         {
@@ -206,7 +210,7 @@ public sealed class SquadEditor : Component
         string? obstacle = candidate == null ? null : WhyNot(candidate);
         bool canPlace = candidate != null && obstacle == null;
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
-        hint.Value = fixedHint ?? obstacle ?? Tov_Language.STR(HintKey(canPlace));
+        hint.Value = fixedHint ?? (isPressed ? obstacle : null) ?? Tov_Language.STR(HintKey(canPlace));
     }
 
     private string HintKey(bool canPlace)

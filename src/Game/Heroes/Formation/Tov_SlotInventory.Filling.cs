@@ -36,7 +36,9 @@ public sealed partial class Tov_SlotInventory
         scrollView.ScrollTo(0);
         if (slotInfos is [var first, ..])
         {
+            choosesItself = true;
             SelectItem(first);
+            choosesItself = false;
         }
         else
         {

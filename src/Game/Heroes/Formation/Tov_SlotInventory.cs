@@ -47,6 +47,10 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public Action<Tov_InventorySlotInfo>? eventAction;
 
+    /// <summary>Whether the hero that is being chosen is the first of a new list, and wasn't pressed by the player.</summary>
+    [State]
+    public bool choosesItself;
+
     /// <summary>Runs when the list was filled anew and has nobody to choose.</summary>
     [State]
     public Action? emptied;
