@@ -75,13 +75,11 @@ internal sealed class DoubleClick(Stage stage)
 
     public void TakeBySurprise() => surprisedAt = Now;
 
-    /// <summary>Notes a press that didn't count. While a hand goes on pressing, its player hasn't seen the screen that has come up.</summary>
+    /// <summary>Notes a press that didn't count. While a hand goes on pressing, its player hasn't seen what has come up.</summary>
     public void NoteIgnoredPress()
     {
-        if (IsSurprised)
-        {
-            pressedOnAt = Now;
-        }
+        changedAt = Now;
+        NotePressInSurprise();
     }
 
     /// <summary>Whether a press there would be meant for what was there before: as half of a double click, or when a screen has just come up.</summary>
@@ -119,13 +117,21 @@ internal sealed class DoubleClick(Stage stage)
         // Further echoes are compared with the button that the first press was meant for.
         (key, keyButton, keyPressedAt) = (pressed, isEcho ? keyButton : button, Now);
 
-        // This does nothing unless a screen has just come up by itself, and then the press doesn't count.
-        NoteIgnoredPress();
+        NotePressInSurprise();
         return !isEcho && !IsSurprised;
     }
 
     /// <summary>Whether the next press of a key surely counts. Scripts wait for it, like a player who looks before pressing again.</summary>
     public bool IsKeyAtRest => Now - keyPressedAt >= Rest && !IsSurprised;
+
+    /// <summary>Notes a press if a screen has just come up by itself. Then it doesn't count.</summary>
+    private void NotePressInSurprise()
+    {
+        if (IsSurprised)
+        {
+            pressedOnAt = Now;
+        }
+    }
 
     private bool IsRenewed(Vector2 point)
     {
