@@ -14,10 +14,10 @@ internal static class BattleMeasurements
 
     public static readonly Measurement[] All =
     [
-        new("battle of 100 against 100 units, one update", 2, "ms", static () => Update(100)),
-        new("one minute of an ordinary stage", 1.2, "s", StageMinute),
-        new("20 units on the march, garbage a frame", 1, "KB", Garbage),
-        new("of 100 attack skills, those that hit nobody", 2, "", SkillsInVain),
+        new("battle of 100 against 100 units, one update", Bound: 2, "ms", static () => Update(100)),
+        new("one minute of an ordinary stage", Bound: 1.2, "s", StageMinute),
+        new("20 units on the march, garbage a frame", Bound: 1, "KB", Garbage),
+        new("of 100 attack skills, those that hit nobody", Bound: 2, "", SkillsInVain),
     ];
 
     private static double Update(int units)

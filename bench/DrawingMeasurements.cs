@@ -50,9 +50,9 @@ internal static class DrawingMeasurements
     /// </summary>
     public static readonly Measurement[] All =
     [
-        new("drawing a battle of two armies, batches", 40, "batches", static () => Battle.Value.Painter.Batches),
-        new("drawing a battle of two armies, against bare SpriteBatch", 1.5, "times", AgainstSpriteBatch),
-        new("textures on the card, battles in all fifteen lands", 400, "MB", MostTextures),
+        new("drawing a battle of two armies, batches", Bound: 40, "batches", static () => Battle.Value.Painter.Batches),
+        new("drawing a battle of two armies, against bare SpriteBatch", Bound: 1.5, "times", AgainstSpriteBatch),
+        new("textures on the card, battles in all fifteen lands", Bound: 400, "MB", MostTextures),
     ];
 
     private static double AgainstSpriteBatch()

@@ -10,6 +10,8 @@ switch (args)
         // The measurement of the game's start runs this program once more, to subtract the time that any window takes.
         ProgramMeasurements.OpenEmptyWindow();
         return 0;
+    case ["arena", .. var words]:
+        return ExitCode(ArenaBench.Run(words));
     case ["campaign", .. var words]:
         // A report about the stages' balance, which has no bounds.
         CampaignBench.Run(words);

@@ -60,7 +60,8 @@ internal static class RandomBench
         }
 
         Console.WriteLine($"Reached by one player only: {string.Join(", ", all.Where(screen => visits[screen].Count() == 1))}");
-        (string[] live, string[] dormant) = ([.. all.Where(static screen => !DormantScreens.Has(screen))], [.. all.Where(DormantScreens.Has)]);
+        string[] live = [.. all.Where(static screen => !DormantScreens.Has(screen))];
+        string[] dormant = [.. all.Where(DormantScreens.Has)];
         IEnumerable<string> unlisted = visits.Select(static visit => visit.Key).Union(DormantScreens.All).Except(all);
         bool[] checks =
         [

@@ -17,7 +17,7 @@ internal static class ServerMeasurements
 
     public static readonly Measurement[] All =
     [
-        new("the whole player, against an endpoint that only sends", 3, "times", () => WholePlayer().GetAwaiter().GetResult()),
+        new("the whole player, against an endpoint that only sends", Bound: 3, "times", () => WholePlayer().GetAwaiter().GetResult()),
     ];
 
     /// <summary>

@@ -8,8 +8,8 @@ internal static class StageMeasurements
 {
     public static readonly Measurement[] All =
     [
-        new("200 animated puppets, one update", 0.8, "ms", Puppets),
-        new("300 moving colliders, one update", 0.1, "ms", Colliders),
+        new("200 animated puppets, one update", Bound: 0.8, "ms", Puppets),
+        new("300 moving colliders, one update", Bound: 0.1, "ms", Colliders),
     ];
 
     private static double Puppets()
@@ -30,6 +30,8 @@ internal static class StageMeasurements
             node.Add<CircleCollider>().Radius = 0.4f;
             Body body = node.Add<Body>();
             body.GravityScale = 0;
+
+            // They drift slowly in all directions, and every tenth of them is told when it touches another one.
             body.Velocity = new Vector2((i % 7) - 3, (i % 5) - 2) * 0.1f;
             if (i % 10 == 0)
             {

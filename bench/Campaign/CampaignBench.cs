@@ -26,8 +26,11 @@ internal static class CampaignBench
         }
 
         int seeds = words.TakeWhile(static word => word[0] != '-').Where(static word => word.All(char.IsDigit)).Select(Whole).FirstOrDefault(10);
-        int first = Whole(Option("--first") ?? "1"), crowd = Whole(Option("--crowd") ?? "1"), levels = Whole(Option("--levels") ?? "0");
-        float might = Factor(Option("--might") ?? "1"), heroes = Factor(Option("--heroes") ?? "1");
+        int first = Whole(Option("--first") ?? "1");
+        int crowd = Whole(Option("--crowd") ?? "1");
+        int levels = Whole(Option("--levels") ?? "0");
+        float might = Factor(Option("--might") ?? "1");
+        float heroes = Factor(Option("--heroes") ?? "1");
         CampaignFight[] fights = [.. from stage in stages
             from seed in Enumerable.Range(first, seeds)
             select new CampaignFight(stage, seed % Squads, seed, sheet.Strength(stage)) { Might = might, Heroes = heroes, Crowd = crowd, Levels = levels }];

@@ -16,6 +16,7 @@ internal sealed record Progress(float Level, int Equipment, int Pieces, float La
     /// <summary>The player's progress at the last stage of each chapter.</summary>
     private static readonly Progress[] Chapters =
     [
+        // Level, best grade, pieces of that grade, lanterns, and power for each point of strength.
         new(9, 0, 2, 7, 1418),
         new(17, 0, 4, 7, 1043),
         new(25, 0, 4, 10, 925),

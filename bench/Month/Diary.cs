@@ -14,7 +14,7 @@ internal sealed class Diary
     public HashSet<string> Missions { get; init; } = [];
 
     /// <summary>The time and the battles of each habit on all days together, by its name.</summary>
-    public Dictionary<string, HabitRecord> Habits { get; init; } = [];
+    public Dictionary<string, HabitTotal> Habits { get; init; } = [];
 
     [JsonIgnore]
     public DayRecord Today => Days[^1];
@@ -26,22 +26,22 @@ internal sealed class Diary
     public void CountBattle(string habit, BattleRecord battle)
     {
         Today.Battles++;
-        Today.Of(habit).Battles.Add(battle);
-        Of(habit).Battles++;
-        Of(habit).Won += battle.Won ? 1 : 0;
+        Today.HabitOf(habit).Battles.Add(battle);
+        TotalOf(habit).Battles++;
+        TotalOf(habit).Won += battle.Won ? 1 : 0;
     }
 
     public void CountTime(string habit, TimeSpan time)
     {
-        Of(habit).Time += time;
-        Today.Of(habit).Minutes += time.TotalMinutes;
+        TotalOf(habit).Time += time;
+        Today.HabitOf(habit).Minutes += time.TotalMinutes;
     }
 
-    private HabitRecord Of(string habit) => Habits.TryGetValue(habit, out HabitRecord? known) ? known : Habits[habit] = new();
+    private HabitTotal TotalOf(string habit) => Habits.TryGetValue(habit, out HabitTotal? known) ? known : Habits[habit] = new();
 }
 
 /// <summary>The time and the battles of a habit on all days together.</summary>
-internal sealed class HabitRecord
+internal sealed class HabitTotal
 {
     public TimeSpan Time { get; set; }
 
@@ -63,7 +63,7 @@ internal sealed class DayRecord
     /// <summary>The time and the battles of each habit on this day, by its name.</summary>
     public Dictionary<string, HabitDay> Habits { get; init; } = [];
 
-    public HabitDay Of(string habit) => Habits.TryGetValue(habit, out HabitDay? known) ? known : Habits[habit] = new();
+    public HabitDay HabitOf(string habit) => Habits.TryGetValue(habit, out HabitDay? known) ? known : Habits[habit] = new();
 }
 
 /// <summary>The time and the battles of a habit on one day.</summary>

@@ -6,7 +6,16 @@ namespace Bench.Month;
 /// </summary>
 internal static class ModeReport
 {
-    /// <summary>The number of days before and after a day that are counted with it, so that the luck of one evening matters less.</summary>
+    /// <summary>
+    /// The number of days before and after a day whose fights in the arena are counted with it. They are more than in other modes, since players fight
+    /// there only five times a day.
+    /// </summary>
+    public const int AroundDuels = 3;
+
+    /// <summary>The days on which the modes are judged.</summary>
+    public static readonly int[] Days = [3, 7, 14, 30, 60];
+
+    /// <summary>The number of days that are counted with a day in all other modes, so that the luck of one evening matters less.</summary>
     private const int Around = 1;
 
     /// <summary>The most that the best paid mode may bring for a minute, as a multiple of what the worst one brings.</summary>
@@ -17,6 +26,12 @@ internal static class ModeReport
 
     /// <summary>The bounds for the part of the fights in the arena that players win.</summary>
     private const double LeastWon = 0.5, MostWon = 0.75;
+
+    /// <summary>
+    /// From this day and this number of fights on, the arena's bounds hold without exception for chance. By then it has learned how strong the players'
+    /// squads are, and gives them opponents who fit. So the part that is won strays less than by throwing dice.
+    /// </summary>
+    private const int FirstStrictDay = 7, EnoughDuels = 80;
 
     /// <summary>The number of standard errors by which a part of the battles may be off its bounds, since that can be chance.</summary>
     private const double Chance = 2;
@@ -30,32 +45,28 @@ internal static class ModeReport
     /// <summary>The part of all dungeons that must be fought on a level for it to count.</summary>
     private const double LeastShare = 0.1;
 
-    /// <summary>The days on which the modes are judged.</summary>
-    private static readonly int[] Days = [3, 7, 14, 30, 60];
-
     /// <summary>The habits whose pay is compared, in the order of the table's columns.</summary>
     private static readonly string[] Paid = [nameof(Campaigning), nameof(Quarrying), nameof(Climbing), nameof(Duelling), nameof(Raiding)];
 
     /// <summary>Prints a table of the modes. Returns false if a bound was broken on one of the days.</summary>
     /// <param name="players">The players' diaries.</param>
-    /// <param name="climbsAnew">
+    /// <param name="areMade">
     /// Whether the players began with accounts that were made for a later day. Those haven't climbed any tower yet, so the first floors are too easy
-    /// for them, and the towers' pay isn't compared.
+    /// for them, and the towers' pay isn't compared. Nor has the arena learned yet how strong their squads are.
     /// </param>
-    public static bool Print(Diary[] players, bool climbsAnew)
+    public static bool Print(Diary[] players, bool areMade)
     {
         MonthReport.PrintTable("Day | Arena: opponent | won | of | Dungeons: level | won | of | seconds "
             + "| Gold a minute: campaign | dungeons | towers | arena | raid | widest");
         var off = new List<string>();
         foreach (int day in Days)
         {
-            IEnumerable<DayRecord> around = players.SelectMany(player => player.Days.Skip(day - 1 - Around).Take((2 * Around) + 1));
-            DayRecord[] days = [.. around.Where(static record => record.Habits.Count > 0)];
+            DayRecord[] days = DaysNear(day, Around, players);
             if (players[0].Days.Count >= day && days.Length > 0)
             {
-                Figures figures = Measure(days, climbsAnew);
+                Figures figures = Measure(days, Battles(DaysNear(day, AroundDuels, players), nameof(Duelling)), areMade);
                 PrintRow(day, figures);
-                off.AddRange(Faults(figures).Select(fault => $"day {day}: {fault}"));
+                off.AddRange(Faults(figures, day, areMade).Select(fault => $"day {day}: {fault}"));
             }
         }
 
@@ -63,37 +74,71 @@ internal static class ModeReport
         return off.Count == 0;
     }
 
-    /// <param name="days">The days of all players around the judged one.</param>
-    /// <param name="climbsAnew">Whether the towers' pay isn't compared, as in <see cref="Print"/>.</param>
-    private static Figures Measure(DayRecord[] days, bool climbsAnew)
+    /// <summary>Names the bounds that fights in the arena break. Without a fight there are none.</summary>
+    /// <param name="duels">The fights.</param>
+    /// <param name="day">The judged day.</param>
+    /// <param name="areMade">Whether the accounts were made for the day, as in <see cref="Print"/>.</param>
+    public static IEnumerable<string> DuelFaults(BattleRecord[] duels, int day, bool areMade)
     {
-        BattleRecord[] Battles(string mode) => [.. days.SelectMany(record => record.Of(mode).Battles)];
-        double[] pay = [.. Paid.Select(mode => Pay(days, mode))];
-        double[] compared = [.. pay.Where((gold, mode) => gold > 0 && !(climbsAnew && Paid[mode] == nameof(Climbing)))];
-        double widest = compared.Length > 0 ? compared.Max() / compared.Min() : 0;
-        return new Figures(Battles(nameof(Duelling)), OnHardestLevel(Battles(nameof(Quarrying))), pay, widest);
-    }
+        if (duels.Length == 0)
+        {
+            yield break;
+        }
 
-    private static void PrintRow(int day, Figures figures) => Console.WriteLine(
-        $"| {day} | {figures.Opponent:0.00} | {Won(figures.Duels):0 %} | {figures.Duels.Length} "
-        + $"| {figures.Level:0} | {Won(figures.Dungeons):0 %} | {figures.Dungeons.Length} | {figures.Seconds:0} "
-        + $"| {string.Join(" | ", figures.Pay.Select(static gold => $"{gold:N0}"))} | {figures.PaySpread:0.0} |");
-
-    /// <summary>Names the bounds that were broken. A mode that nobody has played breaks none, but some mode has to pay.</summary>
-    private static IEnumerable<string> Faults(Figures figures)
-    {
-        (BattleRecord[] duels, BattleRecord[] dungeons) = (figures.Duels, figures.Dungeons);
-        if (duels.Length > 0 && figures.Opponent is < LeastOpponent or > MostOpponent)
+        if (Opponent(duels) is < LeastOpponent or > MostOpponent)
         {
             yield return "arena opponents";
         }
 
-        if (duels.Length > 0 && (Won(duels) < LeastWon - Luck(LeastWon, duels) || Won(duels) > MostWon + Luck(MostWon, duels)))
+        bool isStrict = !areMade && day >= FirstStrictDay && duels.Length >= EnoughDuels;
+        double errors = isStrict ? 0 : Chance;
+        if (Won(duels) < LeastWon - (errors * Error(LeastWon, duels)) || Won(duels) > MostWon + (errors * Error(MostWon, duels)))
         {
             yield return "arena fights won";
         }
+    }
 
-        if (dungeons.Length > 0 && Won(dungeons) < LeastDungeonsWon - Luck(LeastDungeonsWon, dungeons))
+    /// <summary>The power of the median opponent in the arena, as a part of the player's.</summary>
+    public static double Opponent(BattleRecord[] duels) => Median(duels, static duel => duel.Opponent);
+
+    public static double Won(BattleRecord[] battles) =>
+        battles.Length == 0 ? 0 : battles.Count(static battle => battle.Won) / (double)battles.Length;
+
+    /// <summary>The days of all players that are at most a number of days before or after the judged one. Days without a habit are left out.</summary>
+    private static DayRecord[] DaysNear(int judged, int distance, Diary[] players)
+    {
+        IEnumerable<DayRecord> near = players.SelectMany(player => player.Days.Where((_, index) => Math.Abs(index + 1 - judged) <= distance));
+        return [.. near.Where(static day => day.Habits.Count > 0)];
+    }
+
+    /// <param name="days">The days of all players around the judged one.</param>
+    /// <param name="duels">Their fights in the arena.</param>
+    /// <param name="areMade">Whether the accounts were made for the day, as in <see cref="Print"/>.</param>
+    private static Figures Measure(DayRecord[] days, BattleRecord[] duels, bool areMade)
+    {
+        double[] pay = [.. Paid.Select(mode => Pay(days, mode))];
+        double[] compared = [.. pay.Where((gold, mode) => gold > 0 && !(areMade && Paid[mode] == nameof(Climbing)))];
+        double widest = compared.Length > 0 ? compared.Max() / compared.Min() : 0;
+        return new Figures(duels, OnHardestLevel(Battles(days, nameof(Quarrying))), pay, widest);
+    }
+
+    private static BattleRecord[] Battles(DayRecord[] days, string mode) => [.. days.SelectMany(record => record.HabitOf(mode).Battles)];
+
+    private static void PrintRow(int day, Figures figures) => Console.WriteLine(
+        $"| {day} | {Opponent(figures.Duels):0.00} | {Won(figures.Duels):0 %} | {figures.Duels.Length} "
+        + $"| {figures.Level:0} | {Won(figures.Dungeons):0 %} | {figures.Dungeons.Length} | {figures.Seconds:0} "
+        + $"| {string.Join(" | ", figures.Pay.Select(static gold => $"{gold:N0}"))} | {figures.PaySpread:0.0} |");
+
+    /// <summary>Names the bounds that were broken. A mode that nobody has played breaks none, but some mode has to pay.</summary>
+    private static IEnumerable<string> Faults(Figures figures, int day, bool areMade)
+    {
+        foreach (string fault in DuelFaults(figures.Duels, day, areMade))
+        {
+            yield return fault;
+        }
+
+        BattleRecord[] dungeons = figures.Dungeons;
+        if (dungeons.Length > 0 && Won(dungeons) < LeastDungeonsWon - (Chance * Error(LeastDungeonsWon, dungeons)))
         {
             yield return "dungeons won";
         }
@@ -123,17 +168,14 @@ internal static class ModeReport
     /// <summary>The gold that a mode brings for a minute, in which the time in menus counts too. It is 0 for a mode that wasn't played.</summary>
     private static double Pay(DayRecord[] days, string mode)
     {
-        HabitDay[] played = [.. days.Select(record => record.Of(mode))];
+        HabitDay[] played = [.. days.Select(record => record.HabitOf(mode))];
         double minutes = played.Sum(static day => day.Minutes);
         double gold = played.Sum(static day => day.Battles.Sum(static battle => (double)battle.Earned) + day.Letters);
         return minutes > 0 && played.Any(static day => day.Battles.Count > 0) ? gold / minutes : 0;
     }
 
-    private static double Won(BattleRecord[] battles) =>
-        battles.Length == 0 ? 0 : battles.Count(static battle => battle.Won) / (double)battles.Length;
-
-    /// <summary>How far the part of the battles that is won may be off by chance.</summary>
-    private static double Luck(double share, BattleRecord[] battles) => Chance * Math.Sqrt(share * (1 - share) / battles.Length);
+    /// <summary>The standard error of the part of the battles that is won.</summary>
+    private static double Error(double share, BattleRecord[] battles) => Math.Sqrt(share * (1 - share) / battles.Length);
 
     private static double Median(BattleRecord[] battles, Func<BattleRecord, double> of) =>
         battles.Length == 0 ? 0 : battles.Select(of).Order().ElementAt(battles.Length / 2);
@@ -145,9 +187,6 @@ internal static class ModeReport
     /// <param name="PaySpread">The pay of the best mode as a multiple of the worst one's; 0 if no mode brought anything.</param>
     private sealed record Figures(BattleRecord[] Duels, BattleRecord[] Dungeons, double[] Pay, double PaySpread)
     {
-        /// <summary>The power of the median opponent in the arena, as a part of the player's.</summary>
-        public double Opponent => Median(Duels, static duel => duel.Opponent);
-
         public double Level => Median(Dungeons, static dungeon => dungeon.Opponent);
 
         /// <summary>The seconds that the median dungeon took.</summary>

@@ -42,7 +42,7 @@ internal static class MonthBench
         MonthReport.PrintHabits(diaries);
         MonthReport.PrintUnfinishedMissions([.. players.Select(static player => player.Unfinished)]);
         bool isOnCurve = MonthReport.PrintMeans(diaries);
-        bool isFair = ModeReport.Print(diaries, climbsAnew: options.FirstDay > 1);
+        bool isFair = ModeReport.Print(diaries, areMade: options.FirstDay > 1);
         return isOnCurve && isFair;
     }
 }

@@ -24,32 +24,47 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
     /// <summary>The fault or the dead end that stopped the player, with its time, or null.</summary>
     public string? Fault { get; private set; }
 
-    public void Live(int days, SavedDays? saves)
+    /// <summary>Plays until the evening of a day.</summary>
+    public void Live(int days, SavedDays? saves) => Run(() =>
     {
         int first = options.FirstDay;
+        if (first > 1)
+        {
+            Diary.Days.AddRange(Enumerable.Range(1, first - 1).Select(static _ => new DayRecord()));
+
+            // The making of the account has started it. Each visit starts one of its own.
+            game.EndServer();
+        }
+
+        Diary = saves?.LoadBefore(days, game.Folder) ?? Diary;
+        for (int day = first; day <= days; day++)
+        {
+            if (day > Diary.Days.Count)
+            {
+                PlayDay(day);
+                saves?.Save(game.Folder, Diary);
+            }
+
+            MonthReport.PrintDay(seed, day, Diary.Days[day - 1]);
+        }
+
+        Unfinished = MonthReport.Unfinished(Diary);
+    });
+
+    /// <summary>Goes on from the evening before a day, and does nothing on that day but fight in the arena.</summary>
+    public void Duel(int day, SavedDays saves) => Run(() =>
+    {
+        Diary = saves.LoadBefore(day, game.Folder)!;
+        Diary.Days.Add(new DayRecord());
+        PlayVisit(day, daysBefore: day - 1, Visit.Arena, static visit => visit.Duel());
+    });
+
+    /// <summary>Lets the player live, remembers the fault or the dead end that stops it, and ends the game.</summary>
+    private void Run(Action life)
+    {
         try
         {
-            if (first > 1)
-            {
-                Diary.Days.AddRange(Enumerable.Range(1, first - 1).Select(static _ => new DayRecord()));
-
-                // The making of the account has started it. Each visit starts one of its own.
-                game.EndServer();
-            }
-
-            Diary = saves?.LoadBefore(days, game.Folder) ?? Diary;
-            for (int day = first; day <= days; day++)
-            {
-                if (day > Diary.Days.Count)
-                {
-                    PlayDay(day);
-                    saves?.Save(game.Folder, Diary);
-                }
-
-                MonthReport.PrintDay(seed, day, Diary.Days[day - 1]);
-            }
-
-            Unfinished = MonthReport.Unfinished(Diary);
+            life();
         }
         catch (PlaytestException fault)
         {
@@ -64,31 +79,44 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
     private void PlayDay(int day)
     {
         Diary.Days.Add(new DayRecord());
+
+        // The days since the game's first start, at which an account for a later day was made.
         int daysBefore = day - options.FirstDay + (options.FirstDay > 1 ? DaysToMake : 0);
-        foreach ((int number, int hour) in Visit.Hours.Index())
+        for (int number = 0; number < Visit.Hours.Length; number++)
         {
-            // Client and server start anew for every visit, as the program does. Each start needs other random numbers.
-            game.Seed = (seed * 1000) + (day * Visit.Hours.Length) + number;
-            game.Now = GameRun.Start.Date.AddDays(daysBefore).AddHours(hour);
-            game.StartServer();
-            game.Restart("en");
-            Action<string>? trace = options.IsTraced ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null;
-            Play(new Visit(game, Diary, day, number) { Hands = new Hands(game) { Trace = trace }, IsKeen = options.IsKeen });
-            game.EndServer();
+            PlayVisit(day, daysBefore, number, static visit => visit.Play());
         }
 
         Diary.Today.Evening = Standing.Now();
     }
 
-    /// <summary>Fails if client or server log a warning or worse, or if they disagree afterwards.</summary>
-    private void Play(Visit visit)
+    /// <summary>Starts client and server anew for a visit, as the program does, and ends them after it.</summary>
+    /// <param name="day">The day, counted from 1.</param>
+    /// <param name="daysBefore">The days that have passed since the account began.</param>
+    /// <param name="number">The number of the visit on its day.</param>
+    /// <param name="play">What the player does.</param>
+    private void PlayVisit(int day, int daysBefore, int number, Action<Visit> play)
+    {
+        // Each start needs other random numbers.
+        game.Seed = (seed * 1000) + (day * Visit.Hours.Length) + number;
+        game.Now = GameRun.Start.Date.AddDays(daysBefore).AddHours(Visit.Hours[number]);
+        game.StartServer();
+        game.Restart("en");
+        Action<string>? trace = options.IsTraced ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null;
+        var hands = new Hands(game) { Trace = trace };
+        Watch(() => play(new Visit(game, Diary, day, number) { Hands = hands, IsKeen = options.IsKeen }));
+        game.EndServer();
+    }
+
+    /// <summary>Fails if client or server log a warning or worse during a visit, or if they disagree afterwards.</summary>
+    private void Watch(Action visit)
     {
         var warnings = new ConcurrentQueue<string>();
         game.Stage.Logged += Note;
         game.ServerStage.Logged += Note;
         try
         {
-            visit.Play();
+            visit();
             game.AssertMatchesServer();
         }
         finally

@@ -31,8 +31,8 @@ internal static class MonthReport
     {
         int days = players.Sum(static player => player.Days.Count);
         PrintTable("Habit | Minutes a day | Battles a day | Won");
-        static double Minutes(IEnumerable<HabitRecord> habit) => habit.Sum(static record => record.Time.TotalMinutes);
-        foreach (IGrouping<string, HabitRecord> habit in players.SelectMany(static player => player.Habits)
+        static double Minutes(IEnumerable<HabitTotal> habit) => habit.Sum(static record => record.Time.TotalMinutes);
+        foreach (IGrouping<string, HabitTotal> habit in players.SelectMany(static player => player.Habits)
             .GroupBy(static habit => habit.Key, static habit => habit.Value)
             .OrderByDescending(Minutes))
         {

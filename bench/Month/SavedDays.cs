@@ -7,6 +7,8 @@ internal sealed class SavedDays(string folder)
 {
     private const string DiaryFile = "diary.json";
 
+    public bool HasEvening(int day) => Directory.Exists(FolderOf(day));
+
     public void Save(string gameFolder, Diary diary)
     {
         string day = FolderOf(diary.Days.Count);

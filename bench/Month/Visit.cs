@@ -10,6 +10,9 @@ namespace Bench.Month;
 /// <param name="number">The number of the visit on its day, counted from 0.</param>
 internal sealed class Visit(GameRun game, Diary diary, int day, int number)
 {
+    /// <summary>The number of the visit on which the player fights in the arena.</summary>
+    public const int Arena = 1;
+
     public static readonly TimeSpan Length = TimeSpan.FromMinutes(20);
 
     /// <summary>The hours at which the visits begin.</summary>
@@ -53,7 +56,7 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
     private Habit[] Appointments => number switch
     {
         0 => [new Exploring(this), new SendingHearts(this), new VisitingGuild(this), new Climbing(this), new GoingToWar(this)],
-        1 => [new Shopping(this), new Duelling(this), new GoingToWar(this), new Collecting(this)],
+        Arena => [new Shopping(this), new Duelling(this), new GoingToWar(this), new Collecting(this)],
         _ => [new Exploring(this), new Quarrying(this), new Raiding(this), new GoingToWar(this)],
     };
 
@@ -99,6 +102,9 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
         Ways.ToLobby();
         diary.Today.Played += game.Now - begun;
     }
+
+    /// <summary>Only fights in the arena.</summary>
+    public void Duel() => Follow(new Arriving(this), new Duelling(this));
 
     private void Follow(params IEnumerable<Habit> habits)
     {

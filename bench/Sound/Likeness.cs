@@ -27,8 +27,12 @@ internal sealed class Likeness
         int tonic = new Scale(tune.Score.Key).Tonic(0);
         foreach (Note note in read.Notes.Where(note => IsMelody(tune.Score, note.Part)))
         {
-            int first = (int)Math.Round(note.At * Slots), last = Math.Max(first + 1, (int)Math.Round((note.At + note.Length) * Slots));
-            for (int slot = first; slot < Math.Min(last, Bars * Slots); slot++)
+            int first = (int)Math.Round(note.At * Slots);
+            int end = (int)Math.Round((note.At + note.Length) * Slots);
+
+            // Even the shortest note sounds at one moment.
+            end = Math.Max(first + 1, end);
+            for (int slot = first; slot < Math.Min(end, Bars * Slots); slot++)
             {
                 int aboveTonic = (((note.Midi - tonic) % Octave) + Octave) % Octave;
                 notes[(slot * Octave) + aboveTonic] = 1;

@@ -131,7 +131,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         foreach (KeptSprite sprite in output.Sprites)
         {
             assets.Add("sprite", sprite.Package, sprite.Name);
-            TellIfTwice(Package(sprite.Package).Add(sprite, output), sprite.Package, "sprite " + sprite.Name);
+            bool isNew = Package(sprite.Package).Add(sprite, output);
+            TellIfTwice(isNew, sprite.Package, "sprite " + sprite.Name);
         }
 
         foreach (KeptEntry entry in output.Entries)
@@ -175,7 +176,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             assets.Add(kind, entry, name, data);
         }
 
-        TellIfTwice(Package(entry.Package).Add(entry.Name, entry.Mark, data), entry.Package, entry.Name);
+        bool isNew = Package(entry.Package).Add(entry.Name, entry.Mark, data);
+        TellIfTwice(isNew, entry.Package, entry.Name);
     }
 
     private void TellIfTwice(bool isNew, string package, string what)

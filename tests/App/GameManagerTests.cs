@@ -112,8 +112,8 @@ public sealed class GameManagerTests
         stage.Preferences.Set("setup_background_sound", 1);
         stage.Preferences.Set("google_play", 1);
 
-        // The way in which the account signs in.
-        stage.Preferences.Set("user_sns", 4);
+        // The way in which the account signs in. It goes with an account that is gone.
+        stage.Preferences.Set("user_sns", (int)Tov_SNS.GUEST);
         manager.SetIntroScene();
         stage.RunSeconds(1);
         Preferences kept = stage.Preferences;

@@ -72,6 +72,7 @@ public sealed class LobbyEntryTests
         Assert.InRange((manager.serverTime - before).TotalSeconds, 1, 60);
         Assert.NotEqual("", ui.ticket.ticketTime!.Value);
 
+        // In a battle it stands still.
         manager.EnterDungeon();
         stage.RunSeconds(1);
         before = manager.serverTime;

@@ -249,7 +249,8 @@ public sealed class MishapTests
         // The server has kept the copy of the deleted save under this name.
         File.Move($"{save}.before", save, overwrite: true);
         using var last = new Server.TestServer(folder.Path);
-        Assert.Equal("Cinder", last.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer.nickname);
+        var signIn = new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } };
+        Assert.Equal("Cinder", last.Ask(signIn).Answer.nickname);
     }
 
     private static void Start(GameRun game)

@@ -66,13 +66,33 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
+    public void Opponents_are_stronger_after_wins_than_after_defeats()
+    {
+        Join();
+        int OpponentAfter(int stars)
+        {
+            for (int fight = 0; fight < TicketsADay; fight++)
+            {
+                Fight(stars);
+            }
+
+            return Match().Answer.target_info!.battle_point;
+        }
+
+        int afterWins = OpponentAfter(stars: 3);
+        server.Now += TimeSpan.FromDays(1);
+        Assert.InRange(OpponentAfter(stars: 0), 0, 0.9 * afterWins);
+    }
+
+    [Fact]
     public void Searches_get_dearer_and_end_with_tier_7()
     {
         Join();
 
         // The prices of the game's table, which leap at the sixth search of a day.
         int[] gold = [Match().Answer.now_money, .. Enumerable.Range(0, 6).Select(_ => Match(pay: 1).Answer.now_money)];
-        Assert.Equal([1000, 2000, 3000, 4000, 5000, 12_000], gold.Zip(gold[1..], static (before, after) => before - after));
+        IEnumerable<int> prices = gold.Zip(gold[1..], static (before, after) => before - after);
+        Assert.Equal([1000, 2000, 3000, 4000, 5000, 12_000], prices);
 
         const int ScoreOfTier7 = 900;
         server.Touch<ArenaBook, int>(player, static (book, call) => book.arena.Gain(ScoreOfTier7, Tov_PvpManager.RegularArena, call));

@@ -54,7 +54,9 @@ internal static class BattleContent
             ("template/7", Unit(FlagBearer, "Tov_Special_Flag", "Tov_Fsm_Drumer", """isSpecial="yes" followRange="5" """, attack: "0.2")),
             ("template/4", Unit(Healer, "Tov_Special_Healer", "Tov_Fsm_Healer", """isSpecial="yes" followRange="5" """)),
             ("template/arrow", Arrow));
-        content.Add("hero", ("animation/moves", Moves), ("template/5", Unit(Hero, "Tov_Soldier_Hero", "Tov_Fsm", """body="#unit" """)),
+        content.Add("hero",
+            ("animation/moves", Moves),
+            ("template/5", Unit(Hero, "Tov_Soldier_Hero", "Tov_Fsm", """body="#unit" """)),
             ("template/8", Unit(HeroArcher, "Tov_Ranger_Hero", "Tov_Fsm", """body="#unit" projectilePos="#model" projectileTemplate="soldier/arrow" """, range: 8)));
         content.Add("effect",
             ("template/fx_hit", "<object><Tov_HitEffect/></object>"),

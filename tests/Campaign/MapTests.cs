@@ -176,7 +176,9 @@ public sealed class MapTests
             // From time to time the server begins or stops to refuse one of the pages.
             if (taps % 20 == 0)
             {
-                run.Answer(pages[dice.Next(pages.Length)], new CampaignSample().Stages(), dice.Next(2) == 0 ? Tov_NetErrorCode.SUCCESS : CampaignRun.Refused);
+                string page = pages[dice.Next(pages.Length)];
+                int result = dice.Next(2) == 0 ? Tov_NetErrorCode.SUCCESS : CampaignRun.Refused;
+                run.Answer(page, new CampaignSample().Stages(), result);
             }
 
             // Whoever has left the map soon comes back to it.

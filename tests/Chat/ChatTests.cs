@@ -147,6 +147,7 @@ public sealed class ChatTests
 
         // The lobby has asked all that it wants to know before the server goes.
         game.Play("sleep 3");
+        game.Stage.RunUntilReally(static () => Tov_Network.Instance.openRequests.Count == 0);
         Errors.Allow("Tov_NetGuildNoticeList");
         game.EndServer();
         game.Play("tap chat");

@@ -84,6 +84,8 @@ public sealed class CollectionTests
             tap entry20001
             tap claim
             wait "Rewards waiting: 0"
+            tap waiting
+            wait "No reward is waiting."
             """);
 
         var book = (Tov_EquipCollectionUI)Tov_MainUI.Instance.curMenu!;

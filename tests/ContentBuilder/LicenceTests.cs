@@ -9,7 +9,9 @@ public class LicenceTests
 {
     /// <param name="told">What the library's description says beside its name, version and author.</param>
     /// <param name="enclosed">A licence that lies in the library's folder, or empty.</param>
-    /// <param name="expected">A part of the text that is written, or null if the library must be refused.</param>
+    /// <param name="expected">
+    /// A part of the text that is written, or null if the library must be refused. Two empty lines lie between the author and an enclosed licence.
+    /// </param>
     [Theory]
     [InlineData("<license>MIT</license><copyright>Copyright 2026 Ada</copyright>", "", "Copyright 2026 Ada\n\nPermission is hereby granted")]
     [InlineData("<license>MIT</license>", "Do as you like.", "Ada\n\n\nDo as you like.")]
@@ -27,7 +29,9 @@ public class LicenceTests
             File.WriteAllText(Path.Combine(folder.Path, "LICENSE.txt"), enclosed);
         }
 
-        string? fault = Licences.Write(Folders.FindRoot(AppContext.BaseDirectory), [library], Path.Combine(folder.Path, "out"));
+        // The texts of usual licences, which most libraries only name, lie in the project.
+        string root = Folders.FindRoot(AppContext.BaseDirectory);
+        string? fault = Licences.Write(root, [library], Path.Combine(folder.Path, "out"));
 
         Assert.Equal(expected == null ? "Loom tells no licence that is known." : null, fault);
         if (expected != null)

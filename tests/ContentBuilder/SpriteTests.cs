@@ -60,13 +60,15 @@ public sealed class SpriteTests : IDisposable
     {
         SKColor green = new(0, 255, 0, 128), blue = new(0, 0, 255, 128);
 
+        Vector4 border = new(1, 2, 3, 4), margin = new(5, 6, 7, 8);
         Sprite[] sprites = Build(
-            new SpriteSource("strip", Plain(6, 6, green), new(0.5f)) { Tiled = true, Border = new(1, 2, 3, 4), Margin = new(5, 6, 7, 8) },
+            new SpriteSource("strip", Plain(6, 6, green), new(0.5f)) { Tiled = true, Border = border, Margin = margin },
             new SpriteSource("glass", Plain(6, 6, blue), new(0.5f)));
+        Sprite strip = sprites[0], glass = sprites[1];
 
-        Assert.Equal((true, new Vector4(1, 2, 3, 4), new Vector4(5, 6, 7, 8)), (sprites[0].Tiled, sprites[0].Border, sprites[0].Margin));
-        Assert.Equal([0, 128, 0, 128], Pixel(sprites[0], -1, 6));
-        Assert.Equal([0, 0, 0, 0], Pixel(sprites[1], -1, 3));
+        Assert.Equal((true, border, margin), (strip.Tiled, strip.Border, strip.Margin));
+        Assert.Equal([0, 128, 0, 128], Pixel(strip, -1, 6));
+        Assert.Equal([0, 0, 0, 0], Pixel(glass, -1, 3));
     }
 
     [Fact]

@@ -92,6 +92,10 @@ public sealed class LanguageTests : IDisposable
         Assert.Equal(key.Length == 0 ? "start" : key, label.key);
     }
 
-    private static string Texts(string language, params (string Key, string Text)[] texts) =>
-        $"<Languages><{language}>{string.Concat(texts.Select(static text => $"<text name=\"{text.Key}\">{text.Text}</text>"))}</{language}></Languages>";
+    /// <summary>A file of texts as it stands in a package.</summary>
+    private static string Texts(string language, params (string Key, string Text)[] texts)
+    {
+        IEnumerable<string> elements = texts.Select(static text => $"<text name=\"{text.Key}\">{text.Text}</text>");
+        return $"<Languages><{language}>{string.Concat(elements)}</{language}></Languages>";
+    }
 }

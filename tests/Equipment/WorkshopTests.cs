@@ -140,7 +140,11 @@ public sealed class WorkshopTests
         int tries = 0;
         do
         {
-            game.Change(static call => (call.Get<EquipBook>().list[0].reinforce, call.Get<MissionBook>().guideCount) = (9, 0));
+            game.Change(static call =>
+            {
+                call.Get<EquipBook>().list[0].reinforce = 9;
+                call.Get<MissionBook>().guideCount = 0;
+            });
             spear.level = 9;
             game.Play($"""
                 tap upgrade

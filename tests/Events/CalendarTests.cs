@@ -24,13 +24,13 @@ public sealed class CalendarTests
             """);
 
         // Each card pays its first day. Another look on the same day brings nothing.
-        Assert.Equal([(Elixir, 200), (Ticket, 20)], game.Letters());
+        Assert.Equal([(Elixir, 200), (Ticket, 20)], game.TakeLetters());
         game.Play("""
             tap calendar
             tap weekTab
             tap closeCalendar
             """);
-        Assert.Empty(game.Letters());
+        Assert.Empty(game.TakeLetters());
 
         // Midnight passes in the lobby.
         game.Change(static call => call.Get<Attendance>().week.stamps = 7);
@@ -42,7 +42,7 @@ public sealed class CalendarTests
             tap weekTab
             wait week/complete
             """);
-        Assert.Equal([(Gold, 5000), (HeroBox, 1)], game.Letters());
+        Assert.Equal([(Gold, 5000), (HeroBox, 1)], game.TakeLetters());
 
         // The next day is the month's third and the first of a new week.
         game.ComeBackIn(1);
@@ -52,7 +52,7 @@ public sealed class CalendarTests
             wait weekDays/seal
             gone week/complete
             """);
-        Assert.Equal([(Gems, 20), (Ticket, 20)], game.Letters());
+        Assert.Equal([(Gems, 20), (Ticket, 20)], game.TakeLetters());
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public sealed class CalendarTests
             tap calendar
             tap festivalTab
             """);
-        game.Letters();
+        game.TakeLetters();
         game.TapCell<Tov_EventMissionInfo>("steps", 0, "claim");
         game.Play("""
             wait festivalTab/mark
@@ -92,7 +92,7 @@ public sealed class CalendarTests
             key back
             gone newbie/mark
             """);
-        Assert.Equal([(Elixir, 200), (Gems, 5), (Gems, 30)], game.Letters());
+        Assert.Equal([(Elixir, 200), (Gems, 5), (Gems, 30)], game.TakeLetters());
 
         // The second step of the lanterns and of the stages was reached and never claimed.
         game.ComeBackIn(28);

@@ -30,7 +30,7 @@ internal static class EventPlay
     {
         var game = GameRun.Grown(0, prepare, popups: popups);
         game.Stage.RunSeconds(2);
-        game.Letters();
+        game.TakeLetters();
         return game;
     }
 
@@ -38,7 +38,7 @@ internal static class EventPlay
     public static Action<Call> AtLevel(int level) => call => call.Get<PlayerProgress>().level = level - 1;
 
     /// <summary>Waits for what is on its way, then empties the mailbox and tells what it held.</summary>
-    public static (int Item, int Count)[] Letters(this GameRun game)
+    public static (int Item, int Count)[] TakeLetters(this GameRun game)
     {
         game.Play("gone busy");
         game.Stage.RunSeconds(0.5f);

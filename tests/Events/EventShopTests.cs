@@ -34,7 +34,7 @@ public sealed class EventShopTests
             gone first/buy
             tap closeEventShop
             """);
-        Assert.Equal([(Gems, 400), (Ticket, 60)], game.Letters());
+        Assert.Equal([(Gems, 400), (Ticket, 60)], game.TakeLetters());
         game.Now += TimeSpan.FromDays(7);
         game.Play("""
             tap events
@@ -58,7 +58,7 @@ public sealed class EventShopTests
             tap passesTab
             gone events/mark
             """);
-        Assert.Equal([(Gold, 3000), (Elixir, 100), (Ticket, 10)], game.Letters());
+        Assert.Equal([(Gold, 3000), (Elixir, 100), (Ticket, 10)], game.TakeLetters());
         game.Play($"""
             expect buy ₩12,000
             tap buy
@@ -66,18 +66,20 @@ public sealed class EventShopTests
             wait premium/seal
             gone premiumLock
             """);
-        Assert.Equal([(Gems, 60), (Elixir, 800), (PrismStones, 5)], game.Letters());
+        Assert.Equal([(Gems, 60), (Elixir, 800), (PrismStones, 5)], game.TakeLetters());
         game.Play("""
             tap packagesTab
             tap passesTab
             """);
-        Assert.Empty(game.Letters());
+        Assert.Empty(game.TakeLetters());
 
         // A buyer who came on the last day without looking gets both gifts of that day when the next round begins.
         game.Change(static call =>
         {
+            const int LastDay = 28;
             Passes passes = call.Get<Passes>();
-            (passes.visits, passes.attendance.free, passes.attendance.premium) = (28, 27, 27);
+            passes.visits = LastDay;
+            passes.attendance.free = passes.attendance.premium = LastDay - 1;
         });
         game.ComeBackIn(1);
         game.Play("""
@@ -85,7 +87,7 @@ public sealed class EventShopTests
             tap passesTab
             wait buy
             """);
-        Assert.Equal([(Gems, 5), (Gems, 60), (Gold, 3000)], game.Letters());
+        Assert.Equal([(Gems, 5), (Gems, 60), (Gold, 3000)], game.TakeLetters());
     }
 
     [Fact]
@@ -101,12 +103,12 @@ public sealed class EventShopTests
 
         // Besides the twelve steps of this pass, the pass for attendance pays its first day.
         const int GiftOfFirstDay = 1, LevelSteps = 12;
-        Assert.Equal(GiftOfFirstDay + LevelSteps, game.Letters().Length);
+        Assert.Equal(GiftOfFirstDay + LevelSteps, game.TakeLetters().Length);
         game.Play($"""
             tap buy
             {Pay}
             """);
-        (int Item, int Count)[] premium = game.Letters();
+        (int Item, int Count)[] premium = game.TakeLetters();
         Assert.Equal((LevelSteps, 2850), (premium.Length, premium.Where(static gift => gift.Item == Gems).Sum(static gift => gift.Count)));
     }
 
@@ -134,7 +136,7 @@ public sealed class EventShopTests
                 tap encore/buy
                 tap ok
                 """);
-            Assert.Equal([(Gems, gems), (box, 1)], game.Letters());
+            Assert.Equal([(Gems, gems), (box, 1)], game.TakeLetters());
         }
 
         game.ComeBackIn(1);
@@ -160,7 +162,7 @@ public sealed class EventShopTests
             gone encore/buy
             wait a/buy
             """);
-        Assert.Equal([(Gems, 200), (PieceBoxBA, 1)], game.Letters());
+        Assert.Equal([(Gems, 200), (PieceBoxBA, 1)], game.TakeLetters());
     }
 
     [Fact]
@@ -220,7 +222,8 @@ public sealed class EventShopTests
         await using GameRun game = Begin();
         if (onTheWeb)
         {
-            (Tov_GameManager.Instance.chanceURL, Tov_GameManager.Instance.termsURL) = ("https://tov.example/odds", "https://tov.example/terms?country=");
+            Tov_GameManager.Instance.chanceURL = "https://tov.example/odds";
+            Tov_GameManager.Instance.termsURL = "https://tov.example/terms?country=";
         }
 
         (string odds, string terms, string close) = onTheWeb ? ("WebView", "WebView", "close") : ("piecePage", "PurchaseTerms", "ok");
@@ -273,7 +276,7 @@ public sealed class EventShopTests
             {Pay}
             wait soldOut
             """);
-        Assert.Equal([(Gems, 300), (Elixir, 1500), (HeroBoxB, 1)], game.Letters());
+        Assert.Equal([(Gems, 300), (Elixir, 1500), (HeroBoxB, 1)], game.TakeLetters());
 
         // A battle ends in a lobby that is loaded anew, and must know of the purchase too.
         const string SoldOut = $"""

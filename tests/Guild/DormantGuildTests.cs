@@ -50,7 +50,10 @@ public sealed class DormantGuildTests
         // The shop is only a part of a screen, and needs a canvas on which it lies.
         Node table = Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table")!;
         Tov_GuildMemberShop shop = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "guild-member-shop", table)!.Get<Tov_GuildMemberShop>()!;
-        (int gold, int points, int told) = (Player.gold, Player.guildManager.guildInfo.guildPoint, 0);
+        int gold = Player.gold, points = Player.guildManager.guildInfo.guildPoint;
+
+        // The shop tells its screen how many coins the guild has now.
+        int told = 0;
         shop.actionSetRedGem = coins => told = coins;
         GuildShopData.Param goods = Tov_GuildMemberShop.Row(Tov_GuildMemberShop.ExperienceRow);
 

@@ -59,6 +59,8 @@ public sealed class GuildScreenTests
             tap goods1/item/buy
             wait "Your tickets are already full."
             """);
+
+        // The second goods can be bought three times a day.
         foreach (int goods in (int[])[2, 2, 2, 3, 4, 5, 6, 7, 8, 9])
         {
             game.Play($"""

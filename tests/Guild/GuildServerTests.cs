@@ -39,9 +39,10 @@ public sealed class GuildServerTests : IDisposable
         // The guild isn't open to everybody, so the guest has to wait until the master accepts.
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, guest).Result);
         Assert.Null(Info(guest).guild);
-        Assert.Equal([guest], server.Ask(new Tov_NetGuildMemberWait(), master).Answer.standby_list.Select(static applicant => applicant.user_key));
-        Assert.Equal(Tov_NetErrorCode.OUT_OF_GUILD, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, guest).Result);
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, master).Result);
+        Assert.Equal(guest, Assert.Single(server.Ask(new Tov_NetGuildMemberWait(), master).Answer.standby_list).user_key);
+        var accept = new Tov_NetGuildAccept { data = { target_user_key = guest } };
+        Assert.Equal(Tov_NetErrorCode.OUT_OF_GUILD, server.Ask(accept, guest).Result);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(accept, master).Result);
         Assert.Equal((int)GuildMessage.Joined, Assert.Single(server.Ask(new Tov_NetGuildInviteMessage(), guest).Answer.Msg).msg_type);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildNotice { data = { msg = "mine" } }, guest).Result);
     }

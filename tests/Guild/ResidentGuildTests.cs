@@ -43,7 +43,8 @@ public sealed class ResidentGuildTests : IDisposable
 
         Assert.Contains((int)GuildMessage.Buff, news);
         int recommended = server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list[0].guild_key;
-        UserGuildMemberData[] mates = server.Ask(new Tov_NetGuildSearchKey { data = { guild_key = recommended } }, newcomer).Answer.member_list;
+        var look = new Tov_NetGuildSearchKey { data = { guild_key = recommended } };
+        UserGuildMemberData[] mates = server.Ask(look, newcomer).Answer.member_list;
 
         // A newcomer is sent to a guild of players who haven't gone much farther.
         Assert.All(mates, static mate => Assert.InRange(mate.lv, 1, 30));

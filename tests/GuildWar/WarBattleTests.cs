@@ -21,7 +21,12 @@ public sealed class WarBattleTests
         // Two of the enemy's five heroes have fallen before.
         async Task<(float Own, float EnemyAttack, float EnemyHealth)> Fight(int defeats, params int[] cards)
         {
-            await using GameRun game = WarRun.AtSea((_, mine, enemy) => (mine.cards, enemy.defeats, enemy.fallen) = ([.. cards], defeats, [2, 4]));
+            await using GameRun game = WarRun.AtSea((_, mine, enemy) =>
+            {
+                mine.cards = [.. cards];
+                enemy.defeats = defeats;
+                enemy.fallen = [2, 4];
+            });
             game.Play($"""
                 {WarRun.ToSquad}
                 tap ok
@@ -30,7 +35,8 @@ public sealed class WarBattleTests
             Tov_Soldier_Hero[] Side(string group) =>
                 [.. Tov_UnitManager.Instance.unitGroup[group].Select(static unit => unit.Get<Tov_Soldier_Hero>()!)];
             Assert.Equal(3, Side("P_Enemy").Length);
-            return (Side("P_Player")[0].originalStatus.attack, Side("P_Enemy")[0].originalStatus.attack, Side("P_Enemy")[0].originalStatus.health);
+            Tov_UnitStatus ownHero = Side("P_Player")[0].originalStatus, enemyHero = Side("P_Enemy")[0].originalStatus;
+            return (ownHero.attack, enemyHero.attack, enemyHero.health);
         }
 
         (float own, float attack, float health) = await Fight(defeats: 0);

@@ -46,10 +46,13 @@ public sealed class WarMapTests
         await using GameRun game = WarRun.AtSea();
         Tov_WarMap map = game.Map();
         Tov_MovingLine line = map.moveLineList[0];
+
+        // The picture of a piece, its angle, and "x" or "y" if it is mirrored.
         string Shape(Tov_MapRoute piece)
         {
             line.SetLine(piece);
-            return $"{line.renderer.Sprite!.Name} {line.Node.LocalRotation.Z}{(line.renderer.FlipX ? " x" : "")}{(line.renderer.FlipY ? " y" : "")}";
+            string mirrored = (line.renderer.FlipX ? " x" : "") + (line.renderer.FlipY ? " y" : "");
+            return $"{line.renderer.Sprite!.Name} {line.Node.LocalRotation.Z}{mirrored}";
         }
 
         Vector2[] path = [new(6, 5), new(6, 6), new(6, 7)];

@@ -19,10 +19,20 @@ internal sealed class WarPlayer
         this.server = server;
         Key = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.Gem, 500), name);
         int[] heroes = server.Touch(Key, (SquadBook squads, Call _) => squads.Of(SquadNumber.Campaign1).ToArray());
-        var squad = new Tov_NetSlotSetup { data = { group_no = SquadNumber.GuildWar } };
-        (squad.data.slot_1, squad.data.slot_2, squad.data.slot_3) = (heroes[0], heroes[1], heroes[2]);
-        (squad.data.slot_4, squad.data.slot_5) = (heroes[3], heroes[4]);
-        server.Ask(squad, Key);
+        server.Ask(
+            new Tov_NetSlotSetup
+            {
+                data =
+                {
+                    group_no = SquadNumber.GuildWar,
+                    slot_1 = heroes[0],
+                    slot_2 = heroes[1],
+                    slot_3 = heroes[2],
+                    slot_4 = heroes[3],
+                    slot_5 = heroes[4],
+                },
+            },
+            Key);
         server.Touch(Key, (Captain _, Call call) => JoinAnyGuild(call, choice: 0));
         server.Ask(new Tov_NetGuildWarMatchInfo(), Key);
     }

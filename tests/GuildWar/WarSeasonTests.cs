@@ -81,8 +81,13 @@ public sealed class WarSeasonTests : IDisposable
         Assert.InRange(result.enemy_kill_cnt, 1, int.MaxValue);
 
         // Whoever fights gets three letters for a victory or two for a defeat, and the best player gets one more.
-        int expected = (won ? 3 : 2) + (result.mvp_user_key == player.Key ? 1 : 0);
-        Assert.Equal(isActive ? expected : 0, player.Letters);
+        int letters = won ? 3 : 2;
+        if (result.mvp_user_key == player.Key)
+        {
+            letters++;
+        }
+
+        Assert.Equal(isActive ? letters : 0, player.Letters);
         return won;
     }
 

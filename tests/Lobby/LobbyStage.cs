@@ -13,7 +13,11 @@ internal sealed class LobbyStage : IDisposable
     /// <param name="answer">Gets a request's page and body, and returns the whole answer as JSON.</param>
     public LobbyStage(bool opens = true, Func<string, string, string>? answer = null)
     {
-        server = answer == null ? null : new AnsweringServer((page, body) => (200, answer(page, body)), content: Playing.Content);
+        if (answer != null)
+        {
+            server = new AnsweringServer((page, body) => (200, answer(page, body)), content: Playing.Content);
+        }
+
         Stage = server?.Stage ?? new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
         Stage.Clock.Calendar = static () => new DateTime(2026, 5, 4, 12, 0, 0);
         Stage.Device.Network = static () => Reach.Local;
@@ -42,6 +46,10 @@ internal sealed class LobbyStage : IDisposable
     public IEnumerable<(string Path, string Body)> Asked => server?.Received ?? [];
 
     public Tov_MessageManager Messages => Tov_MessageManager.Instance;
+
+    /// <summary>The popup that lies over all others.</summary>
+    public T TopPopup<T>()
+        where T : Tov_Popup => (T)Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup>()!;
 
     /// <summary>The texts of the popups that are open, the lowest first. The labels of the buttons belong to them.</summary>
     public string[] Popups

@@ -104,7 +104,7 @@ public sealed class OptionsTests
         using var lobby = new LobbyStage(answer: static (page, _) =>
             Envelope(page == CouponPage ? Tov_NetErrorCode.ALREADY_USE_COUPON : Tov_NetErrorCode.SUCCESS));
         Open(lobby).OnCoupon();
-        var popup = (Tov_Popup_EnterCoupon)lobby.Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup>()!;
+        Tov_Popup_EnterCoupon popup = lobby.TopPopup<Tov_Popup_EnterCoupon>();
         popup.couponInput.Value = " Curtain ";
 
         // Neither the second press before the answer nor the one right after it sends anything.
@@ -133,7 +133,7 @@ public sealed class OptionsTests
     }
 
     [Theory]
-    [InlineData(Tov_NetErrorCode.SUCCESS, "Account linked!")]
+    [InlineData(Tov_NetErrorCode.SUCCESS, "You're signed in with this account now.")]
     [InlineData(Tov_NetErrorCode.ALREADY_DELEGATE, "That account is linked to another player.")]
     [InlineData(-1, "The account couldn't be linked.")]
     public void A_guest_is_warned_before_another_login_leads_to_the_account(int result, string told)
@@ -241,7 +241,7 @@ public sealed class OptionsTests
         const int Modes = 0, Belongings = 1;
         using var lobby = new LobbyStage();
         lobby.UI.OnGuideBook(GuideID.Hero);
-        var book = (Tov_Popup_GuideBook)lobby.Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup>()!;
+        Tov_Popup_GuideBook book = lobby.TopPopup<Tov_Popup_GuideBook>();
         Assert.Equal((Belongings, (int)GuideID.Hero), (book.selectGroup, book.selectContents));
         Assert.Equal([GuideID.Hero], Shown());
         Assert.False(book.groupList[Modes].IsActive);

@@ -28,7 +28,7 @@ public sealed class ProfileTests
         lobby.LetArrive();
         var panel = (Tov_ProfileUI)lobby.UI.profile!;
         panel.SelectProfile();
-        var picker = (Tov_Popup_ProfileSelect)lobby.Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup>()!;
+        Tov_Popup_ProfileSelect picker = lobby.TopPopup<Tov_Popup_ProfileSelect>();
         Assert.True(lobby.Stage.RunUntil(() => picker.selectItem != null));
         Assert.Equal((PlaceOfPortrait2, Portrait2), (picker.selectItemIndex, picker.selectId));
 

@@ -20,11 +20,13 @@ public sealed class TopBarTests : IDisposable
     {
         const int Most = 47;
         DateTime now = lobby.Stage.Clock.Now;
-        (lobby.Player.ticket, lobby.Player.maxTicket, lobby.Player.lastTicketTime) = (tickets, Most, now.AddSeconds(-seconds));
+        (lobby.Player.ticket, lobby.Player.maxTicket) = (tickets, Most);
+        lobby.Player.lastTicketTime = now.AddSeconds(-seconds);
         Tov_GameManager.Instance.serverTime = now;
         lobby.UI.SetUserInfo();
         lobby.UI.TicketTimeCheck();
-        Assert.Equal((left, full, $"{tickets}/{Most}"), (lobby.UI.ticket.ticketTime!.Value, lobby.UI.ticket.maxTime!.Value, lobby.UI.ticket.amount.Value));
+        Purse bar = lobby.UI.ticket;
+        Assert.Equal((left, full, $"{tickets}/{Most}"), (bar.ticketTime!.Value, bar.maxTime!.Value, bar.amount.Value));
     }
 
     [Fact]

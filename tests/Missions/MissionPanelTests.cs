@@ -39,7 +39,7 @@ public sealed class MissionPanelTests
         game.Play("""wait "already collected" """);
         Claim(game, RaiseHeroes);
         game.Play("""wait "isn't complete yet" """);
-        Assert.Equal([(Gems, 10)], game.Letters());
+        Assert.Equal([(Gems, 10)], game.TakeLetters());
         game.Play("""
             tap toMailbox
             wait MailBox
@@ -70,7 +70,7 @@ public sealed class MissionPanelTests
             wait "45/80"
             gone continueTab/mark
             """);
-        Assert.Equal([(Gems, 10), (Gems, 10)], game.Letters());
+        Assert.Equal([(Gems, 10), (Gems, 10)], game.TakeLetters());
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class MissionPanelTests
             gone "60/60"
             wait "0/60"
             """);
-        Assert.Equal([(Gems, 10), (Gems, 40)], game.Letters());
+        Assert.Equal([(Gems, 10), (Gems, 40)], game.TakeLetters());
     }
 
     [Theory]
@@ -124,7 +124,7 @@ public sealed class MissionPanelTests
             """);
 
         // The first mission pays gems, and the second one elixir.
-        Assert.Equal(isDone ? [(Gems, 45), (Elixir, 400)] : [(Gems, 45)], game.Letters());
+        Assert.Equal(isDone ? [(Gems, 45), (Elixir, 400)] : [(Gems, 45)], game.TakeLetters());
     }
 
     [Fact]

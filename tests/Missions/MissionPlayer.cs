@@ -69,7 +69,8 @@ internal sealed class MissionPlayer(TestServer server)
     public void WinInArena()
     {
         Wait(TimeSpan.FromHours(4));
-        int rival = Ask(new Tov_NetPvpMatchUser { data = { season_no = Ask(new Tov_NetPvpInfo()).season_no } }).target_info!.user_key;
+        int season = Ask(new Tov_NetPvpInfo()).season_no;
+        int rival = Ask(new Tov_NetPvpMatchUser { data = { season_no = season } }).target_info!.user_key;
         int time = Ask(new Tov_NetPvpGameStart()).time;
         Ask(new Tov_NetPvpGameEnd { data = { target = rival, star = 3, code = Code(time) } });
     }
@@ -116,9 +117,11 @@ internal sealed class MissionPlayer(TestServer server)
     public void ClimbFloor(int tower)
     {
         Wait(TimeSpan.FromDays(1));
-        Tov_NetTopList.ResultInfo open = Ask(new Tov_NetTopList());
-        const int AlwaysOpen = 1;
-        if (new[] { AlwaysOpen, open.fire, open.light, open.water, open.dark }[tower] > 0)
+        Tov_NetTopList.ResultInfo week = Ask(new Tov_NetTopList());
+
+        // A number for each tower, which is 0 if it is closed. The Paper tower is always open.
+        int[] open = [1, week.fire, week.light, week.water, week.dark];
+        if (open[tower] > 0)
         {
             // Requests number the towers from -1.
             int type = tower - 1;

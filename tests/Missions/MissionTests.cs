@@ -189,8 +189,11 @@ public sealed class MissionTests : IDisposable
     }
 
     /// <summary>The mission that a request is about; 0 when it names none.</summary>
-    private static int Idx(string body) =>
-        JsonDocument.Parse(body).RootElement.GetProperty("data") is { ValueKind: JsonValueKind.Object } data ? data.GetProperty("idx").GetInt32() : 0;
+    private static int Idx(string body)
+    {
+        JsonElement data = JsonDocument.Parse(body).RootElement.GetProperty("data");
+        return data.ValueKind == JsonValueKind.Object ? data.GetProperty("idx").GetInt32() : 0;
+    }
 
     /// <summary>Brings the first missions of the day, of which nothing has been done yet.</summary>
     private void SetDaily(int count)

@@ -27,7 +27,8 @@ internal sealed class AnsweringServer : IDisposable
         this.answer = answer;
         listener = new WebListener(Answer);
         Stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content, ShortestTimeOut = shortestTimeOut });
-        Network = (Tov_Network)Stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = listener.Address + Pages, timeOut = timeOut });
+        var network = new Tov_Network { netEnable = true, developmentURL = listener.Address + Pages, timeOut = timeOut };
+        Network = (Tov_Network)Stage.Create("Network").Add(network);
     }
 
     public Stage Stage { get; }

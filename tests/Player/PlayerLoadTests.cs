@@ -133,7 +133,8 @@ public sealed class PlayerLoadTests : IDisposable
         // The list of heroes replaces them all.
         later.UserGeneral[0].user_general_skill_lv = 4;
         new Tov_NetHeroList().Result(1, Answer(new Tov_NetHeroList.ResultInfo { UserGeneral = [later.UserGeneral[0]] }));
-        Assert.Equal((1, 29, 4), (player.heroInven.Count, player.heroInven.GetItem(11)!.level, player.heroInven.GetItem(11)!.activeSkillLevel));
+        Tov_InvenHeroData left = Assert.Single(player.heroInven.GetItems());
+        Assert.Equal((11, 30 - 1, 4), (left.invenKey, left.level, left.activeSkillLevel));
     }
 
     [Fact]

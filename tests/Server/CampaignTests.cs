@@ -19,7 +19,7 @@ public sealed class CampaignTests : IDisposable
     [Fact]
     public void A_victory_brings_what_the_tables_say()
     {
-        Tov_NetStageEnd report = Report(1, stars: 2, Start(1));
+        Tov_NetStageEnd report = Win(1, stars: 2);
         report.data.gold = 90;
         Tov_NetStageEnd.ResultInfo answer = server.Ask(report, player).Answer;
 
@@ -31,7 +31,8 @@ public sealed class CampaignTests : IDisposable
         Assert.Equal(1, answer.collect_event_cnt);
         Tov_UserGame.ResultInfo state = State;
         Assert.Equal((3000 + 140, 300 + 150), (state.User!.money_count, state.User.cash_count));
-        Assert.Equal((31 - 3, 2), (state.User.ticket_count, state.User.guild_money));
+        const int FirstTickets = 31, Price = 3, GuildCoins = 2;
+        Assert.Equal((FirstTickets - Price, GuildCoins), (state.User.ticket_count, state.User.guild_money));
         Assert.Equal(1, state.LastStageTid);
 
         // Each of a hero's first levels takes 20 points of experience.
@@ -41,7 +42,7 @@ public sealed class CampaignTests : IDisposable
     [Fact]
     public void Of_a_report_only_counts_what_can_happen_in_the_stage()
     {
-        Tov_NetStageEnd report = Report(1, stars: 2, Start(1));
+        Tov_NetStageEnd report = Win(1, stars: 2);
         report.data.item =
         [
             new() { type = (int)Tov_Property.Upgrade_2, cnt = 1 },
@@ -71,7 +72,7 @@ public sealed class CampaignTests : IDisposable
     [Fact]
     public void Victories_tell_the_stories_and_the_client_says_how_far_the_guides_are()
     {
-        server.Ask(Report(1, stars: 2, Start(1)), player);
+        server.Ask(Win(1, stars: 2), player);
         Assert.Equal(Word(story: 1, TutorialType.End), State.User!.tutorial);
 
         // Both stand in one number, of which the client can change only the guides.
@@ -87,7 +88,7 @@ public sealed class CampaignTests : IDisposable
         // Four victories bring 240 points. The first grade ends on level 10, which takes 180.
         for (int i = 0; i < 4; i++)
         {
-            server.Ask(Report(1, stars: 3, Start(1)), player);
+            server.Ask(Win(1, stars: 3), player);
         }
 
         Assert.All(State.UserGeneral, static hero => Assert.Equal((10, 180), (hero.user_general_lv, hero.user_general_lv_exp)));
@@ -101,16 +102,17 @@ public sealed class CampaignTests : IDisposable
 
         // The table ends with level 3 and 240 points, and a victory brings no more.
         Assert.Equal((3, 240), (State.UserCharacter!.lv, State.UserCharacter.lv_exp));
-        Tov_NetStageEnd.ResultInfo answer = server.Ask(Report(1, stars: 3, Start(1)), player).Answer;
+        Tov_NetStageEnd.ResultInfo answer = server.Ask(Win(1, stars: 3), player).Answer;
         Assert.Equal((3, 240), (answer.char_lv, answer.char_exp));
     }
 
-    /// <summary>Begins a battle, and gives what its answer calls the time. A report of a victory is proved with it.</summary>
-    private int Start(int stage) => int.Parse(server.Ask(new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } }, player).Answer.time);
-
-    /// <summary>A report as an honest client makes it, half a minute after the start.</summary>
-    private Tov_NetStageEnd Report(int stage, int stars, int time)
+    /// <summary>Begins a battle and wins it in half a minute. Returns the report as an honest client makes it, which is still to be sent.</summary>
+    private Tov_NetStageEnd Win(int stage, int stars)
     {
+        var start = new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } };
+
+        // A report of a victory is proved with what this answer calls the time.
+        int time = int.Parse(server.Ask(start, player).Answer.time);
         server.Now += TimeSpan.FromSeconds(30);
         Tov_UserGame.ResultInfo state = State;
         return new()
@@ -120,7 +122,7 @@ public sealed class CampaignTests : IDisposable
                 stage_tid = stage,
                 slot = 1,
                 clear_status = stars,
-                time = stars > 0 ? VictoryProof.Of(state.UserCharacter!.lv - 1, state.UserGeneral.Length, time) : 0,
+                time = VictoryProof.Of(state.UserCharacter!.lv - 1, state.UserGeneral.Length, time),
             },
         };
     }

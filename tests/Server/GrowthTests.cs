@@ -48,7 +48,8 @@ public sealed class GrowthTests : IDisposable
         int spent = Elixir - grown.item_cnt;
 
         // The first grade ends on level 10. Each point of experience has cost a drop of elixir and a piece of gold.
-        Assert.Equal((10, spent, Gold - spent), (grown.general_info!.user_general_lv, grown.general_info.user_general_lv_exp, grown.now_money));
+        UserGeneralData hero = grown.general_info!;
+        Assert.Equal((10, spent, Gold - spent), (hero.user_general_lv, hero.user_general_lv_exp, grown.now_money));
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(FirstHero, 1).Result);
 
         // Less than one drop can't raise anybody, and is answered as if the hero could take no more.
@@ -56,7 +57,7 @@ public sealed class GrowthTests : IDisposable
 
         Tov_NetGradeUp.ResultInfo promoted = Promote().Answer;
         Assert.Equal((1, 10), (promoted.general_info!.user_general_grade, promoted.general_info.user_general_lv));
-        Assert.InRange(promoted.general_info.battle_point, grown.general_info.battle_point + 1, int.MaxValue);
+        Assert.InRange(promoted.general_info.battle_point, hero.battle_point + 1, int.MaxValue);
 
         // The table's price has been taken, whatever number of stones the request names.
         int price = server.Touch(player, static (HeroBook heroes, Call call) =>

@@ -100,7 +100,11 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal([Tov_Property.Upgrade_1, Tov_Property.GoldCoin], Letters().Select(static letter => (Tov_Property)letter.item_key_01));
 
         // The number of stamps on the card, and the day of the card that it is today.
-        (int Stamps, int Today) Card() => server.Ask(new Tov_NetGameEventList(), player).Answer.month is { } month ? (month.count, month.today_cnt) : default;
+        (int Stamps, int Today) Card()
+        {
+            var card = server.Ask(new Tov_NetGameEventList(), player).Answer.month!;
+            return (card.count, card.today_cnt);
+        }
 
         void Stamp(int result) => Assert.Equal(result, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = 1 } }, player).Result);
     }

@@ -211,10 +211,15 @@ public sealed class RandomCampaignTests : IDisposable
 
     /// <summary>What is in the bag, and what still lies in letters.</summary>
     private Dictionary<int, int> Wealth(int key) => server.Touch(key, static (Bag bag, Call call) =>
-        bag.counts.Select(static stack => (Item: stack.Key, Count: stack.Value))
-            .Concat(call.Get<Mailbox>().letters.SelectMany(static letter => letter.gifts).Select(static gift => (Item: (int)gift.Item, gift.Count)))
+    {
+        IEnumerable<(int Item, int Count)> owned = bag.counts.Select(static stack => (stack.Key, stack.Value));
+        IEnumerable<(int Item, int Count)> sent = call.Get<Mailbox>().letters
+            .SelectMany(static letter => letter.gifts)
+            .Select(static gift => ((int)gift.Item, gift.Count));
+        return owned.Concat(sent)
             .GroupBy(static stack => stack.Item, static stack => stack.Count)
-            .ToDictionary(static stacks => stacks.Key, static stacks => stacks.Sum()));
+            .ToDictionary(static stacks => stacks.Key, static stacks => stacks.Sum());
+    });
 
     /// <summary>All that a player has, without what the time alone changes.</summary>
     private string Shown(int key)

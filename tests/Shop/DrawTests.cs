@@ -122,7 +122,8 @@ public sealed class DrawTests
         string[] names = [.. drawn.Select(static hero => HeroPortrait.Name(hero.heroId))];
         Tov_GotchaEffect effect = Tov_GotchaEffect.Make(Tov_MainUI.Instance.sidePanels);
         int allOpen = 0, closed = 0;
-        (effect.allOpenAction, effect.closed) = (() => allOpen++, () => closed++);
+        effect.allOpenAction = () => allOpen++;
+        effect.closed = () => closed++;
         effect.ShowHeroes(drawn);
         game.Play($"""
             wait "{names[1]}"
@@ -187,7 +188,8 @@ public sealed class DrawTests
             Assert.Equal(counts.Keys.Order(), list.Cells<OddsLine>().Select(static line => line.outcome.Value).Order());
             foreach (OddsLine line in list.Cells<OddsLine>())
             {
-                double chance = double.Parse((isDoubled ? line.doubled! : line.chance).Value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
+                string percentage = (isDoubled ? line.doubled! : line.chance).Value;
+                double chance = double.Parse(percentage.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
 
                 // Fair draws lie outside of this range once in 16,000 times.
                 double fourDeviations = 4 * Math.Sqrt(Results * chance * (1 - chance));

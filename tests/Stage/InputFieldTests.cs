@@ -145,12 +145,7 @@ public sealed class InputFieldTests : IDisposable
             Stage.RunSeconds(0.1f);
         }
 
-        string marked = field.Marked;
-        int from = field.Value.IndexOf(marked, StringComparison.Ordinal);
-        string shown = marked.Length == 0 ? field.Value.Insert(field.Caret, "|")
-            : field.Caret == from ? field.Value.Insert(from + marked.Length, "[").Insert(from, "|")
-            : field.Value.Insert(field.Caret, "|").Insert(from, "[");
-        Assert.Equal(expected, shown);
+        Assert.Equal(expected, WithSigns(field));
 
         Vector2 PointOf(string letter)
         {
@@ -158,6 +153,22 @@ public sealed class InputFieldTests : IDisposable
             int place = int.Parse(letter, CultureInfo.InvariantCulture);
             return At(field.Label!.WidthOf(field.Value[..place] + (place > field.Caret ? "|" : "")) - (Width / 2), 0);
         }
+    }
+
+    /// <summary>The field's value with "|" at the caret, and with "[" at the other end of what is marked.</summary>
+    private static string WithSigns(InputField field)
+    {
+        if (field.Marked.Length == 0)
+        {
+            return field.Value.Insert(field.Caret, "|");
+        }
+
+        // What stands farther to the right goes in first, so that it doesn't move the other place.
+        int start = field.Value.IndexOf(field.Marked, StringComparison.Ordinal);
+        int end = start + field.Marked.Length;
+        return field.Caret == start
+            ? field.Value.Insert(end, "[").Insert(start, "|")
+            : field.Value.Insert(field.Caret, "|").Insert(start, "[");
     }
 
     [Fact]

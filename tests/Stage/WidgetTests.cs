@@ -206,7 +206,10 @@ public sealed class WidgetTests : IDisposable
         Node list = Stage.Create("list");
         list.UsePlace().Size = new Vector2(210, 210);
         ListLayout layout = list.Add<ListLayout>();
-        (layout.Way, layout.Lines, layout.Gap, layout.CellSize) = (way, lines, new Vector2(6), new Vector2(100, 40));
+        layout.Way = way;
+        layout.Lines = lines;
+        layout.Gap = new Vector2(6);
+        layout.CellSize = new Vector2(100, 40);
         Node[] cells = [.. Enumerable.Range(0, 3).Select(i => Stage.Create($"cell {i}", list))];
         foreach (Node cell in cells)
         {
@@ -262,7 +265,9 @@ public sealed class WidgetTests : IDisposable
         Node barNode = widgets.Add("bar", new Vector2(300, 0), new Vector2(20, 200));
         barNode.Add<Picture>();
         Scrollbar bar = barNode.Add<Scrollbar>();
-        (bar.Vertical, bar.HandlePart, bar.Value) = (true, 0.5f, 1);
+        bar.Vertical = true;
+        bar.HandlePart = 0.5f;
+        bar.Value = 1;
 
         // The handle takes the upper half of the bar.
         widgets.Tap(At(300, 20));

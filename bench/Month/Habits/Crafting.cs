@@ -13,18 +13,29 @@ internal sealed class Crafting(Visit visit) : Habit(visit)
 
     public override void Follow()
     {
-        for (int made = 0; made < MostPieces && Data.GetTreasureUps().Take(CraftedGrades).LastOrDefault(CanMake) is { } recipe; made++)
+        for (int made = 0; made < MostPieces; made++)
         {
+            TreasureUp.Param? recipe = Data.GetTreasureUps().Take(CraftedGrades).LastOrDefault(CanMake);
+            if (recipe == null)
+            {
+                return;
+            }
+
             Ways.Select(Ways.FromLobby<Tov_EquipmentUI>("equipment").tabs, Tov_EquipmentUI.Crafting);
             Hands.Tap($"material{recipe.grade}");
             Hands.Tap("craft");
 
-            // A question comes first if the piece takes more than half of the gold.
-            Hands.Repeat(
-                "the new piece",
-                () => Hands.TopPopup is Tov_Popup_EquipMakeSuccess,
-                () => Hands.TouchFirst((Hands.TopPopup as Tov_Popup_Message)?.btnOk?.Node));
+            Hands.Repeat("the new piece", () => Hands.TopPopup is Tov_Popup_EquipMakeSuccess, AgreeToPrice);
             Hands.Confirm<Tov_Popup_EquipMakeSuccess>();
+        }
+    }
+
+    /// <summary>Says yes to the question that comes first if the piece takes more than half of the gold.</summary>
+    private void AgreeToPrice()
+    {
+        if (Hands.TopPopup is Tov_Popup_Message question)
+        {
+            Hands.TouchFirst(question.btnOk?.Node);
         }
     }
 

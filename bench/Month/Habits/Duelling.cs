@@ -37,7 +37,7 @@ internal sealed class Duelling(Visit visit) : Habit(visit)
 
             // The gems of the day, and the day's part of the season's.
             int gems = Tov_PvpManager.RewardGems + (Data.GetPvpTierInfo(Arena.selectMode, Arena.pvpInfo.tier)!.seasonGems / SeasonDays);
-            Visit.Diary.Today.Of(nameof(Duelling)).Letters += gems * Earnings.Gem;
+            Visit.Diary.Today.HabitOf(nameof(Duelling)).Letters += gems * Earnings.Gem;
         }
 
         while (Arena.upgradeInfo.Where(static upgrade => upgrade.NextPrice <= Arena.fame).MinBy(static upgrade => upgrade.NextPrice) is { } cheapest)

@@ -17,10 +17,10 @@ internal sealed class Forging(Visit visit) : Habit(visit)
     private const int BestSpareGrade = 4;
 
     /// <summary>
-    /// The player upgrades the piece of the lowest level first. One that is a grade better may be so many levels ahead of the others: at level 5 it counts
-    /// like another at level 3.
+    /// The player upgrades the piece of the lowest level first, but lets better ones get ahead. So many levels is a piece of the next grade ahead of the others:
+    /// at level 5 it has the same turn as another at level 3.
     /// </summary>
-    private const int LeadOfGrade = 2;
+    private const int LevelsAheadForGrade = 2;
 
     private static IEnumerable<Tov_InvenEquipData> Spares => Player.equipInven.GetItems()
         .Where(static piece => piece is { isEquiped: false, isLock: false, grade: <= BestSpareGrade })
@@ -35,9 +35,9 @@ internal sealed class Forging(Visit visit) : Habit(visit)
 
         for (int done = 0; done < MostUpgrades; done++)
         {
-            // An upgrade may bring the guide to its next mission. While that waits for a combination, the spare pieces are saved up for it.
-            bool savesPieces = Wishes.Guide?.counted == MissionEvent.EquipmentCombined;
-            if (savesPieces || NextUpgrade() is not var (piece, materials))
+            // While the guide asks for a combination, the player saves the spare pieces up for it. Each upgrade may bring the guide to that mission.
+            bool savesForCombination = Wishes.Guide?.counted == MissionEvent.EquipmentCombined;
+            if (savesForCombination || NextUpgrade() is not var (piece, materials))
             {
                 break;
             }
@@ -51,10 +51,13 @@ internal sealed class Forging(Visit visit) : Habit(visit)
     /// <summary>The first piece that the player can afford to upgrade, with the spare pieces that this uses up.</summary>
     private static (Tov_InvenEquipData Piece, Tov_InvenEquipData[] Materials)? NextUpgrade()
     {
-        // For the guide a spare piece will do, if no worn one can be upgraded.
-        foreach (Tov_InvenEquipData piece in Player.equipInven.GetItems()
-            .Where(static piece => piece.level < piece.maxLevel && (piece.isEquiped || Wishes.Include(MissionEvent.EquipmentImproved)))
-            .OrderBy(static piece => (!piece.isEquiped, piece.level - (LeadOfGrade * piece.grade))))
+        // For a mission a spare piece will do, if no worn one can be upgraded.
+        bool takesSpares = Wishes.Include(MissionEvent.EquipmentImproved);
+        IEnumerable<Tov_InvenEquipData> pieces = Player.equipInven.GetItems()
+            .Where(piece => piece.level < piece.maxLevel && (piece.isEquiped || takesSpares))
+            .OrderBy(static piece => !piece.isEquiped)
+            .ThenBy(static piece => piece.level - (LevelsAheadForGrade * piece.grade));
+        foreach (Tov_InvenEquipData piece in pieces)
         {
             int gold = Data.GetTreasureUp(piece.grade)!.levelCost[piece.level];
             if (MaterialsFor(piece) is { } materials && Company.GoldFor(MissionEvent.EquipmentImproved) >= gold)

@@ -22,10 +22,9 @@ internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
         Tov_MissionData guide = Player.missionManager.guideMissionData;
         int wantedByGuide = Wishes.Include(MissionEvent.HeroRetired) ? guide.maxCount - guide.curCount : 0;
         int tooMany = Player.heroInven.Count + Room - Player.heroInven.MaxCount;
-        Tov_InvenHeroData[] leaving =
-        [
-            .. spares.Take(Math.Max(wantedByGuide, tooMany)).Union(spares.Where(static hero => hero.grade >= GradeWithElixir)),
-        ];
+        IEnumerable<Tov_InvenHeroData> needed = spares.Take(Math.Max(wantedByGuide, tooMany));
+        IEnumerable<Tov_InvenHeroData> withElixir = spares.Where(static hero => hero.grade >= GradeWithElixir);
+        Tov_InvenHeroData[] leaving = [.. needed.Union(withElixir)];
         if (leaving.Length > 0)
         {
             Tov_DecompsitionUI tab = Open(Tov_HeroMenuUI.TapType.Decomposition).decompositonUI;

@@ -50,12 +50,15 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
     /// </summary>
     private static int Difficulty(Tov_WDGamePanel quarry)
     {
-        double level = Company.Squad.Average(static hero => hero.level + 1);
+        Tov_Property stone = Stone(quarry);
         bool WaitsForStones(Tov_InvenHeroData hero) =>
-            hero.Growth.CanBePromoted && Player.Amount(hero.Stone) < Company.Promotion(hero).Stones;
-        bool isHeldUp = Company.Favourites.Any(hero => hero.Stone == Stone(quarry) && WaitsForStones(hero));
-        int tickets = isHeldUp ? 1 : Player.weekDungeonManager.battleCount;
-        return Data.GetWeekDungeonInfoData(quarry.dungeonId)!.bossLevel.Index()
-            .LastOrDefault(boss => boss.Item <= level && Tov_WeekDungeonManager.TicketPrice(boss.Index) <= tickets).Index;
+            hero.Stone == stone && hero.Growth.CanBePromoted && Player.Amount(stone) < Company.Promotion(hero).Stones;
+        int mostTickets = Company.Favourites.Any(WaitsForStones) ? 1 : Player.weekDungeonManager.battleCount;
+
+        // Where even the easiest boss is above the heroes, they try that one.
+        double level = Company.Squad.Average(static hero => hero.level + 1);
+        int[] bossLevels = Data.GetWeekDungeonInfoData(quarry.dungeonId)!.bossLevel;
+        return bossLevels.Index()
+            .LastOrDefault(boss => boss.Item <= level && Tov_WeekDungeonManager.TicketPrice(boss.Index) <= mostTickets).Index;
     }
 }

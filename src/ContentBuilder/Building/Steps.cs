@@ -51,7 +51,8 @@ internal static partial class Steps
             {
                 foreach (Match use in Use().Matches(File.ReadAllText(file)))
                 {
-                    Array.ForEach(SourcesOutside.GetValueOrDefault(use.Groups["used"].Value) ?? [use.Groups["folder"].Value], open.Push);
+                    string[]? outside = SourcesOutside.GetValueOrDefault(use.Groups["used"].Value);
+                    Array.ForEach(outside ?? [use.Groups["folder"].Value], open.Push);
                 }
             }
         }

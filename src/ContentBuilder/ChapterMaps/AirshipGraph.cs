@@ -81,8 +81,10 @@ internal sealed class AirshipGraph(ChapterWay way)
     /// </summary>
     private static SKPoint Beside(SKPoint at)
     {
-        // This is 1 in that corner and 0 far from it.
-        float low = Math.Clamp((at.X - 200) / 120, 0, 1) * Math.Clamp((at.Y + 60) / 100, 0, 1);
-        return at + new SKPoint(52 + (22 * low), 56 - (42 * low));
+        // This is 1 in that corner and 0 far from it. Between them the airship's place changes little by little.
+        float inCorner = Math.Clamp((at.X - 200) / 120, 0, 1) * Math.Clamp((at.Y + 60) / 100, 0, 1);
+
+        // From 52 units to the right and 56 above it comes to 74 and 14.
+        return at + new SKPoint(52 + (22 * inCorner), 56 - (42 * inCorner));
     }
 }

@@ -29,8 +29,7 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
     /// <summary>Throws pieces over the land and keeps those that cover neither the way nor a stage nor each other.</summary>
     public List<Standing> Throw(Dice dice)
     {
-        List<Standing> things = [.. (chapter.Place ?? []).Select(static spot =>
-            new Standing(spot.Piece, new SKPoint((float)spot.X, (float)spot.Y), (float)spot.Size, LandHills.Far(LandHills.At((float)spot.Y))))];
+        List<Standing> things = [.. (chapter.Place ?? []).Select(Place)];
         SKPoint[] road = [.. way.All];
         var onLand = new Deck(chapter.Pieces, dice);
         Deck? onWater = chapter.Afloat is { } afloat ? new Deck(afloat, dice) : null;
@@ -58,6 +57,13 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
         }
 
         return things;
+    }
+
+    /// <summary>A thing that has its own place in the design.</summary>
+    private static Standing Place(Spot spot)
+    {
+        var at = new SKPoint((float)spot.X, (float)spot.Y);
+        return new Standing(spot.Piece, at, (float)spot.Size, LandHills.Far(LandHills.At(at.Y)));
     }
 
     /// <summary>The area that a thing covers, y up.</summary>

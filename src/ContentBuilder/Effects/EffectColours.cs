@@ -23,10 +23,12 @@ internal static class EffectColours
 
         SKColor Changed(SKColor main)
         {
-            // With more cream than that, one couldn't tell the elements apart.
-            const double MostCream = 0.6;
-            double paleness = Math.Clamp((1 - (Strength(main) / strongest)) * 0.9, 0, MostCream);
-            return main == Tone.Cream ? main : Tone.Mix(element, Tone.Cream, paleness);
+            // A colour that is paler than the strongest one gets nearly as much cream as it lacks strength. With more than the most, one couldn't tell the
+            // elements apart.
+            const double CreamForPaleness = 0.9, MostCream = 0.6;
+            float paleness = 1 - (Strength(main) / strongest);
+            double cream = Math.Clamp(paleness * CreamForPaleness, 0, MostCream);
+            return main == Tone.Cream ? main : Tone.Mix(element, Tone.Cream, cream);
         }
     }
 

@@ -12,7 +12,7 @@ internal sealed class EffectSprites
     private readonly Dictionary<(string Package, string Name), (EffectPart Part, float Edge)> wanted = [];
 
     /// <summary>Asks for the sprite of a part, and gives its name as "package/name".</summary>
-    public string Want(Effect effect, EffectPart part)
+    public string Request(Effect effect, EffectPart part)
     {
         // Only rain, snow and the like have no cut edge.
         bool isBare = effect.Kind == "weather";
@@ -29,7 +29,8 @@ internal sealed class EffectSprites
     public void Draw(Cutter cutter, ColourBox colours, Output output) => wanted.AsParallel().ForAll(sprite =>
     {
         (EffectPart part, float edge) = sprite.Value;
-        CutPiece piece = cutter.Cut(part.Path, colours.With("main", part.Main), Scale.Pixels * (float)part.Largest, Card.Unit(edge, 0));
+        Card card = Card.Unit(edge, drop: 0);
+        CutPiece piece = cutter.Cut(part.Path, colours.With("main", part.Main), Scale.Pixels * (float)part.Largest, card);
         output.Add(sprite.Key.Package, piece.Sprite(sprite.Key.Name));
     });
 }

@@ -32,12 +32,14 @@ public sealed class EffectStep : IStep
                 return;
             }
 
-            (string template, string graph) = new EffectTemplate(name, effect, part => sprites.Want(effect, part)).Write();
+            (string template, string graph) = new EffectTemplate(name, effect, part => sprites.Request(effect, part)).Write();
             output.Add("effect", $"template/{name}", template);
             output.Add("effect", $"animation/{name}", graph);
         }
 
-        sprites.Draw(new Cutter(pieces), ColourBox.Read(Path.Combine(root, Art, "themes.json")), output);
+        // Now all sprites are known that the templates show.
+        ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json"));
+        sprites.Draw(new Cutter(pieces), colours, output);
     }
 
     /// <summary>An effect, followed by the same in the colour of each element if there are such ones, as "bolt" and "bolt-fire".</summary>

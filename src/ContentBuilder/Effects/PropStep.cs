@@ -24,7 +24,7 @@ public sealed class PropStep : IStep
         foreach (string name in (string[])["shadow", "circle", "circle-enemy"])
         {
             // Marks lie around the feet of a unit, so they are held by their middle.
-            SpriteSource mark = cutter.Cut($"mark/unit-{name}", colours, Scale.Pixels, Card.Unit(0, 0)).Sprite(name, trim: false);
+            SpriteSource mark = cutter.Cut($"mark/unit-{name}", colours, Scale.Pixels, Card.Unit(edge: 0, drop: 0)).Sprite(name, trim: false);
             output.Add("units", mark with { Pivot = new Vector2(0.5f) });
         }
 

@@ -81,7 +81,7 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
         const float MarkAside = 0.34f, MarkBelow = 0.33f, ObjectMark = 0.46f, PictogramMark = 0.34f;
 
         // Some shapes have their middle a little lower or higher.
-        float shift = thing.TokenShape switch { "good" => 0.06f, "bad" => -0.06f, _ => -0.01f };
+        float middleBelow = thing.TokenShape switch { "good" => 0.06f, "bad" => -0.06f, _ => -0.01f };
         return Pictures.Paint(size, size, canvas =>
         {
             // The body of a token is 56 of its 64 units, from 3 and 2.
@@ -96,13 +96,14 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
             }
             else
             {
-                PutMiddle(canvas, thing.Icon, middle + new SKPoint(0, body * shift), body * (icons.IsObject(thing.Icon) ? ObjectHeight : PictogramHeight));
+                float height = icons.IsObject(thing.Icon) ? ObjectHeight : PictogramHeight;
+                PutMiddle(canvas, thing.Icon, middle + new SKPoint(0, body * middleBelow), body * height);
             }
 
             if (thing.Mark != "")
             {
-                bool isObject = icons.IsObject(thing.Mark);
-                PutMiddle(canvas, thing.Mark, middle + new SKPoint(body * MarkAside, body * MarkBelow), body * (isObject ? ObjectMark : PictogramMark));
+                float height = icons.IsObject(thing.Mark) ? ObjectMark : PictogramMark;
+                PutMiddle(canvas, thing.Mark, middle + new SKPoint(body * MarkAside, body * MarkBelow), body * height);
             }
         });
     }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using ContentBuilder.Building;
 using CsvHelper;
+using SkiaSharp;
 
 namespace ContentBuilder.Interface;
 
@@ -24,9 +25,13 @@ public sealed class ThingStep : IStep
     {
         var kit = new InterfaceKit(root);
         ILookup<string, string> heroes = ReadHeroes(HeroLists.Select(list => Path.Combine(root, list)));
-        Parallel.ForEach(InterfaceKit.ReadThings(root).SelectMany(thing => Places(thing, heroes)), place =>
-            output.Add(place.Package, new SpriteSource(place.Name, kit.Things.Make(place.Thing, InterfaceKit.Pixels(place.Size)), new(0.5f))));
-        foreach (Thing item in InterfaceKit.ReadThings(root).Where(static thing => thing.Kind == "item"))
+        Thing[] things = InterfaceKit.ReadThings(root);
+        Parallel.ForEach(things.SelectMany(thing => Places(thing, heroes)), place =>
+        {
+            SKBitmap picture = kit.Things.Make(place.Thing, InterfaceKit.Pixels(place.Size));
+            output.Add(place.Package, new SpriteSource(place.Name, picture, new(0.5f)));
+        });
+        foreach (Thing item in things.Where(static thing => thing.Kind == "item"))
         {
             output.Add("uiitem", $"template/{item.Id}", Icon($"menuui/{item.Id}"));
         }
@@ -46,7 +51,7 @@ public sealed class ThingStep : IStep
         "shop" => [("menuui", "shop-" + thing.Id, 160, thing)],
         "menu" => [("menuui", "menu-" + thing.Id, 72, thing)],
         "mission" => [("menuui", "mission-" + thing.Id, UsualSize, thing)],
-        "equipment" => Grades.Select((grade, i) => ("treasureicon", Above(thing.Id, i), UsualSize, thing with { Colours = "main=rarity-" + grade })),
+        "equipment" => Grades.Select((grade, i) => ("treasureicon", IdOfGrade(thing.Id, i), UsualSize, thing with { Colours = "main=rarity-" + grade })),
         "active" => heroes[thing.Id].Select(hero => ("skillicon", "skillactive_" + hero, UsualSize, thing)),
         "passive" => [("skillicon", "skillpassive_" + thing.Id, UsualSize, thing)],
         "leader" => [("skillicon", "leaderskill_icon" + thing.Id, UsualSize, thing)],
@@ -55,7 +60,7 @@ public sealed class ThingStep : IStep
     };
 
     /// <summary>The id of a piece of equipment some grades above the lowest one.</summary>
-    private static string Above(string id, int grade) =>
+    private static string IdOfGrade(string id, int grade) =>
         (int.Parse(id, CultureInfo.InvariantCulture) + (100 * grade)).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Heroes by their active skill.</summary>

@@ -64,7 +64,9 @@ public sealed class BackdropStep : IStep
         canvas.Translate(-line.X, line.Y);
 
         var made = new Dictionary<SpriteKey, SpriteSource>();
-        foreach (Placed thing in PaintSky(canvas, line, theme).Concat(layout.Layers(theme, line.Stage).SelectMany(static layer => layer.Things)))
+        Placed[] light = PaintSky(canvas, line, theme);
+        IEnumerable<Placed> things = layout.Layers(theme, line.Stage).SelectMany(static layer => layer.Things);
+        foreach (Placed thing in light.Concat(things))
         {
             if (!made.TryGetValue(thing.Sprite, out SpriteSource? sprite))
             {

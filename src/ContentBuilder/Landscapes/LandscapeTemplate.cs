@@ -29,10 +29,11 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
         foreach ((int i, Layer layer) in layers.Index())
         {
             bool isTrees = i == lastFar && !layer.Card.IsInFront;
+            int order = (layer.Card.IsInFront ? InFront : Behind) + i + 1;
             root.Add(new XElement("object",
-                new XAttribute(isTrees ? "id" : "name", isTrees ? "trees" : layer.Card.At),
+                isTrees ? new XAttribute("id", "trees") : new XAttribute("name", layer.Card.At),
                 theme.Dragged ? Following(layer) : Parallax(layer.Scroll, layer.Repeat, layer.Wind),
-                Contents(layer, hour, (layer.Card.IsInFront ? InFront : Behind) + i + 1)));
+                Contents(layer, hour, order)));
         }
 
         if (theme.Weather is { } weather)

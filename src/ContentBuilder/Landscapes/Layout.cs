@@ -50,16 +50,17 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         double end = theme.Lane * depth.Scroll;
         double middle = (View / 2) + (theme.Dragged ? theme.Lane / 2 * depth.Scroll : 0);
         double ring = RingOf(theme, card, depth);
-        IEnumerable<Placed> things = Things(card, new Row(depth.Foot + card.Raise + Floor, ring > 0 ? ring : end + Widest, IsRing: ring > 0, dice));
-        things = things.Select(thing => thing with { X = thing.X - middle });
-        if (card.At == Sights.Depth && card.Strip == null && ring > 0)
+        bool isRing = ring > 0;
+        var row = new Row(depth.Foot + card.Raise + Floor, Length: isRing ? ring : end + Widest, isRing, dice);
+        IEnumerable<Placed> things = Things(card, row).Select(thing => thing with { X = thing.X - middle });
+        if (card.At == Sights.Depth && card.Strip == null && isRing)
         {
             things = things.Where(thing => !sights.Any(sight => Hides(thing, sight, ring)));
         }
 
         // Only on a ring can things drift for ever.
         double wind = card.Wind == 0 ? depth.Wind : card.Wind;
-        return new Layer(card, depth.Scroll, ring, [.. things], ring == 0 ? 0 : wind);
+        return new Layer(card, depth.Scroll, ring, [.. things], isRing ? wind : 0);
     }
 
     /// <summary>The width after which a card's things begin anew; 0 when they end with the lane.</summary>
@@ -162,11 +163,11 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
             bool isTurned = dice.Next() < 0.5;
             bool isNear = book.Depths[card.At].Scroll > NearlyGround;
             things.Add(new Placed(
-                new SpriteKey(piece, card.At, size[1], isTurned && isNear, card.Main),
-                left + (width / 2),
-                row.Foot + dice.Between(height[0], height[1]),
-                scale / size[1],
-                isTurned && !isNear));
+                new SpriteKey(piece, card.At, size[1], Mirrored: isTurned && isNear, card.Main),
+                X: left + (width / 2),
+                Y: row.Foot + dice.Between(height[0], height[1]),
+                Scale: scale / size[1],
+                Flipped: isTurned && !isNear));
             left += width + dice.Between(set.Gap[0], set.Gap[1]);
         }
 

@@ -12,13 +12,20 @@ internal static class ThemeCheck
     /// <summary>The most colour that the ground may have, in per cent.</summary>
     private const double MostSaturation = 45;
 
-    public static IEnumerable<string> Faults(ThemeBook book, Theme theme, PieceFolder pieces) =>
-        theme.Cards.SelectMany(static card => card.Pieces).Concat(theme.Sights ?? []).Concat(theme.Home is { } home ? [home] : [])
-            .Where(piece => !pieces.Has(piece)).Select(static piece => $"there is no piece {piece}")
-            .Concat(theme.Units ? Grounds(book, theme) : []);
+    public static IEnumerable<string> Faults(ThemeBook book, Theme theme, PieceFolder pieces)
+    {
+        IEnumerable<string> wanted = theme.Cards.SelectMany(static card => card.Pieces).Concat(theme.Sights ?? []);
+        if (theme.Home is { } home)
+        {
+            wanted = wanted.Append(home);
+        }
+
+        IEnumerable<string> missing = wanted.Where(piece => !pieces.Has(piece)).Select(static piece => $"there is no piece {piece}");
+        return theme.Units ? missing.Concat(FaintGrounds(book, theme)) : missing;
+    }
 
     /// <summary>The hours at which a unit's cream edge doesn't stand out from the ground.</summary>
-    private static IEnumerable<string> Grounds(ThemeBook book, Theme theme) =>
+    private static IEnumerable<string> FaintGrounds(ThemeBook book, Theme theme) =>
         from name in theme.Hours?.Distinct() ?? ["day"]
         let day = theme.Colours["ground"]
         let ground = book.Hours.TryGetValue(name, out Hour? hour) ? Tone.Tint(day, hour.Tint) : day

@@ -49,11 +49,14 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
             .With("main", main)
             .With("side", key.Side);
 
+        bool isFar = depth.Scroll is > SkyScroll and < NearScroll;
+        float scale = isFar ? FarPixels : SpriteSource.PixelsPerUnit;
+
         // The edge is a paler tone of its own card: the full cream edge belongs to units.
-        float scale = depth.Scroll is > SkyScroll and < NearScroll ? FarPixels : SpriteSource.PixelsPerUnit;
         var card = new Card(depth.Edge * scale, Tone.Mix(main, Tone.Cream, depth.Rim), depth.Drop * scale, depth.Shadow);
         bool repeats = Cutter.Repeats(key.Piece);
-        CutPiece cut = new Cutter(pieces).Cut(key.Piece, box, Scale.Pixels * scale / SpriteSource.PixelsPerUnit * (float)key.Size, card, key.Mirrored);
+        float pieceScale = Scale.Pixels * scale / SpriteSource.PixelsPerUnit * (float)key.Size;
+        CutPiece cut = new Cutter(pieces).Cut(key.Piece, box, pieceScale, card, key.Mirrored);
         foreach (SpriteSource? sprite in new[] { cut.Sprite(key.Name, trim: !repeats), cut.LitSprite(key.Name + Lit, trim: !repeats) })
         {
             if (sprite != null)

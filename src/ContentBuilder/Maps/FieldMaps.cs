@@ -65,16 +65,20 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         var groups = new List<string>();
         foreach (IGrouping<int, Row> group in units.GroupBy(static unit => unit.index))
         {
-            string name = group.Key == 1 ? Enemies : $"P_Help{group.Key - 1}";
-            AddGroup(map, name, group.Key == 1 ? Front : Aside, [.. group]);
+            // Only the first group stands there at the start.
+            bool isFirst = group.Key == 1;
+            string name = isFirst ? Enemies : $"P_Help{group.Key - 1}";
+            AddGroup(map, name, isFirst ? Front : Aside, [.. group]);
             groups.Add(name);
         }
+
+        IEnumerable<string> bossHealth = dungeon.atBossHealth.Select(static part => part.ToString(CultureInfo.InvariantCulture));
 
         Events(map).Add(new XElement(
             nameof(Tov_BossHealthEvent),
             new XAttribute("eventName", "BossHealthEvent"),
             new XAttribute("landing", "effect/fx_boss_drop"),
-            new XAttribute("health", string.Join('|', dungeon.atBossHealth.Select(static part => part.ToString(CultureInfo.InvariantCulture)))),
+            new XAttribute("health", string.Join('|', bossHealth)),
             new XAttribute("group", string.Join('|', groups.Skip(1).Select(static name => "#" + name)))));
         UnitPoint.Resist(map, design.Bosses);
         foreach (XElement boss in UnitPoint.Bosses(map))

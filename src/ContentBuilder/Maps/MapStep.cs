@@ -39,6 +39,8 @@ internal sealed class MapStep : IStep
             ChapterRow land = design.Chapters[chapter - 1];
             string file = $"{Folder}/{name}.xml";
             string path = Path.Combine(root, file);
+
+            // Whether somebody has written this map by hand.
             bool isWritten = File.Exists(path);
             try
             {

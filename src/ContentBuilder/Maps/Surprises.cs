@@ -74,7 +74,12 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     public static XElement? Hazard(StageRow stage, ChapterRow land, SoundNames sounds)
     {
         string[]? hazard = stage.surprises.Select(static surprise => surprise.Split(' ')).FirstOrDefault(static words => words[0] == "hazard");
-        return hazard is not [_, var damage, ..] ? null : new XElement("use",
+        if (hazard is not [_, var damage, ..])
+        {
+            return null;
+        }
+
+        return new XElement("use",
             new XAttribute("template", "field/hazard"),
             new XAttribute("damage", damage),
             new XAttribute("sound", sounds.Id(land.hazard)),
@@ -121,8 +126,8 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     private void Ambush(int count)
     {
         // The wave's points stand in the order of the list, which begins with them.
-        XElement wave = StageMap.Object(map, "P_Enemy1");
-        XElement[] hidden = [.. wave.Elements().Where((_, i) => units[i].unitType != (int)Tov_MapUnitPoint.MapUnitType.Hero).TakeLast(count)];
+        bool IsSoldier(XElement point, int i) => units[i].unitType != (int)Tov_MapUnitPoint.MapUnitType.Hero;
+        XElement[] hidden = [.. StageMap.Object(map, "P_Enemy1").Elements().Where(IsSoldier).TakeLast(count)];
         float x = StageMap.Lane(1.5f);
         XElement group = Group("P_Ambush");
 

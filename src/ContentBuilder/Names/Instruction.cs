@@ -29,7 +29,8 @@ internal sealed record Instruction(int Offset, OpCode Code, int Operand, int[] T
         {
             // Most codes are one byte. Those that begin with this one are two.
             const byte Long = 0xFE;
-            OpCode code = Codes[bytes[offset] == Long ? (short)((Long << 8) | bytes[offset + 1]) : bytes[offset]];
+            bool isLong = bytes[offset] == Long;
+            OpCode code = Codes[isLong ? (short)((Long << 8) | bytes[offset + 1]) : bytes[offset]];
             int at = offset + code.Size;
             (int size, int operand) = code.OperandType switch
             {

@@ -17,6 +17,9 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
     /// <summary>The most missing pictures of a row that a message names.</summary>
     private const int Told = 5;
 
+    /// <summary>The columns of the sound list that are needed here.</summary>
+    private const int SoundNumber = 0, SoundName = 1;
+
     public IEnumerable<string> Problems => [.. MissingPictures(), .. MissingSounds(), .. MisnumberedSounds()];
 
     private IEnumerable<string> MissingPictures()
@@ -37,8 +40,9 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
 
     private IEnumerable<string> MissingSounds() =>
         from line in Read(TablesStep.Sounds)
-        where assets.Find(typeof(SoundClip), "sound", line.Row[1]) == null
-        select $"{line.Place}: there is no sound {line.Row[1]}";
+        let name = line.Row[SoundName]
+        where assets.Find(typeof(SoundClip), "sound", name) == null
+        select $"{line.Place}: there is no sound {name}";
 
     /// <summary>
     /// Members of <see cref="SoundId"/> whose number the sound list gives to a clip of another name, or to none. Content without a sound list, as tests
@@ -47,7 +51,7 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
     private IEnumerable<string> MisnumberedSounds()
     {
         ILookup<string, string> names = Read(TablesStep.Sounds)
-            .ToLookup(static line => line.Row[0], static line => line.Row[1].Replace("-", "", StringComparison.Ordinal));
+            .ToLookup(static line => line.Row[SoundNumber], static line => line.Row[SoundName].Replace("-", "", StringComparison.Ordinal));
         return from sound in names.Count > 0 ? Enum.GetValues<SoundId>() : []
                where !names[$"{(int)sound}"].Contains($"{sound}", StringComparer.OrdinalIgnoreCase)
                select $"{TablesStep.Sounds}(1): {nameof(SoundId)} expects {sound} to be number {(int)sound}";

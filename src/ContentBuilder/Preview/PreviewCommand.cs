@@ -27,7 +27,10 @@ internal static class PreviewCommand
             switch (pair[0])
             {
                 case "battle":
-                    (sheet.View, sheet.Below, sheet.Columns) = (new Vector2(1280 / 720f * BattleHeight, BattleHeight), BattleHeight / 2, 1);
+                    const float WindowShape = 1280 / 720f;
+                    sheet.View = new Vector2(WindowShape * BattleHeight, BattleHeight);
+                    sheet.Below = BattleHeight / 2;
+                    sheet.Columns = 1;
                     break;
                 case "view":
                     string[] size = pair[1].Split('x');

@@ -42,7 +42,10 @@ internal static class Lag
         return joint.Chain.SkipLast(1).Sum(parent => Of(parent.Name) + (SwayAside * Of(parent.Name + ".x")) + (SwayUp * Of(parent.Name + ".y")));
     }
 
-    /// <summary>Adds the keys after the first that straight lines need to follow the samples.</summary>
+    /// <summary>
+    /// Adds the keys after the first that straight lines need to follow the samples. Where the line from the first to the last is too far off, it gets a
+    /// corner at the sample that it misses most.
+    /// </summary>
     private static void Keep(TrackKey[] samples, int first, int last, List<TrackKey> keys)
     {
         int farthest = first;
@@ -51,7 +54,10 @@ internal static class Lag
         {
             float part = (samples[i].Time - samples[first].Time) / (samples[last].Time - samples[first].Time);
             float miss = Math.Abs(samples[first].Value + ((samples[last].Value - samples[first].Value) * part) - samples[i].Value);
-            (farthest, most) = miss > most ? (i, miss) : (farthest, most);
+            if (miss > most)
+            {
+                (farthest, most) = (i, miss);
+            }
         }
 
         if (farthest > first)

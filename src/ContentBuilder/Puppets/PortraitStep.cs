@@ -61,24 +61,25 @@ public sealed class PortraitStep : IStep
             return;
         }
 
+        Look Find(int id) => kit.Looks.First(look => look.Id == id);
         var portraits = new Portraits(kit);
         kit.Looks.AsParallel().ForAll(look => Add(portraits, look, output));
         foreach ((int profile, int id) in Profiles)
         {
-            AddSmall(portraits, $"{profile}", kit.Looks.First(look => look.Id == id), output);
+            AddSmall(portraits, $"{profile}", Find(id), output);
         }
 
         foreach ((string name, int id) in Troops)
         {
-            output.Add(Thumbnails, portraits.Draw(name, kit.Looks.First(look => look.Id == id), Small));
+            output.Add(Thumbnails, portraits.Draw(name, Find(id), Small));
         }
 
-        output.Add(Interface, portraits.Draw("stage-manager", kit.Looks.First(static look => look.Id == StageManager), AboveBox, cutOut: true));
+        output.Add(Interface, portraits.Draw("stage-manager", Find(StageManager), AboveBox, cutOut: true));
 
         // What is wrong with this table is told by the step of the tables. Its ids and elements count from 1, and the pictures' names from 0.
         foreach (WeekDungeonInfo.Param dungeon in new RowReader(root, static _ => { }).Read<WeekDungeonInfo.Param>(Dungeons))
         {
-            Look boss = kit.Looks.First(look => look.Id == dungeon.heroId);
+            Look boss = Find(dungeon.heroId);
             output.Add(Interface, portraits.Draw($"WeekHeroIcon{dungeon.id - 1}", boss, Medallion, round: true));
             output.Add(Interface, portraits.Draw($"UI_InWeek_Win0{dungeon.nation - 1}", boss, Large));
         }

@@ -94,11 +94,12 @@ internal sealed class PuppetGraph(PuppetKit kit)
             }
 
             Track? Of(string channel) => clip.Tracks.GetValueOrDefault(joint.Name + channel);
-            Add("turn", joint.LagAmount == 0 ? Of("") : Lag.Of(clip, joint), 1, change => rest.Turn(joint, change));
-            Add("x", Of(".x"), 3, change => rest.X(joint, change));
-            Add("y", Of(".y"), 3, change => rest.Y(joint, change));
-            Add("scaleX", Of(".sx"), 3, part => rest.Size(joint) * part);
-            Add("scaleY", Of(".sy"), 3, part => rest.Size(joint) * part);
+            Track? turn = joint.LagAmount == 0 ? Of("") : Lag.Of(clip, joint);
+            Add("turn", turn, digits: 1, change => rest.Turn(joint, change));
+            Add("x", Of(".x"), digits: 3, change => rest.X(joint, change));
+            Add("y", Of(".y"), digits: 3, change => rest.Y(joint, change));
+            Add("scaleX", Of(".sx"), digits: 3, part => rest.Size(joint) * part);
+            Add("scaleY", Of(".sy"), digits: 3, part => rest.Size(joint) * part);
         }
 
         return new { length = clip.Length, loop = clip.Loops, tracks, events = clip.Events.Select(Event) };

@@ -42,7 +42,7 @@ internal sealed class PuppetPictures(PuppetKit kit)
         {
             Draw(canvas, look, piece, lightSide, ShadowAside, ShadowDown, FarShadow);
             Draw(canvas, look, piece, lightSide, ShadowAside / 2, ShadowDown / 2, NearShadow);
-            Draw(canvas, look, piece, lightSide, 0, 0, null);
+            Draw(canvas, look, piece, lightSide, x: 0, y: 0, shadow: null);
         }
     }
 
@@ -55,8 +55,10 @@ internal sealed class PuppetPictures(PuppetKit kit)
     private SpriteSource Make(Look look, Joint[] group, int lightSide, float detail = 1)
     {
         SKRect box = Pieces(look, group).Select(static piece => piece.Box).Aggregate(SKRect.Union);
-        box = new SKRect(
-            box.Left - (lightSide < 0 ? ShadowAside : 0), box.Top, box.Right + (lightSide > 0 ? ShadowAside : 0), box.Bottom + ShadowDown);
+
+        // The shadow needs room on the side away from the light.
+        float left = lightSide < 0 ? ShadowAside : 0, right = lightSide > 0 ? ShadowAside : 0;
+        box = new SKRect(box.Left - left, box.Top, box.Right + right, box.Bottom + ShadowDown);
         float scale = detail * Measures.Pixels * look.Scale * kit.Rig.SeatOf(group[0], look.Build).Size;
 
         // Whole pixels around the pin, with a clear one on every side.

@@ -76,16 +76,27 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
 
         float first = clip.Events.First(static e => e.Name == "SkillStrike").Time;
         float last = clip.Events.Last(static e => e.Name == "SkillStrike").Time;
-        float held = Math.Max(Strikes[^1], last - first);
 
-        // The factor on the time after the last strike. However early the skill ends, the hero needs a moment to come back to rest.
+        // The seconds from the first strike to the last, of the skill or of the clip, whichever takes longer.
+        float striking = Math.Max(Strikes[^1], last - first);
+
+        // However early the skill ends, the hero needs a moment to come back to rest.
         const float ShortestTail = 0.3f;
-        float tail = Math.Max(ShortestTail, End - held) / (clip.Length - last);
+        float tail = Math.Max(ShortestTail, End - striking);
+        float tailStretch = tail / (clip.Length - last);
 
-        // The wind-up is stretched to the cut-in's time, the strikes keep their pace, and what follows is stretched to the skill's end.
-        float Moved(float time) => time <= first ? time * CutIn / first
-            : time <= last ? CutIn + time - first
-            : CutIn + held + ((time - last) * tail);
+        // When a moment of the clip comes in the skill.
+        float Moved(float time)
+        {
+            if (time <= first)
+            {
+                // The wind-up takes as long as the cut-in.
+                return time * CutIn / first;
+            }
+
+            // The strikes keep their pace, and what follows them is stretched to the skill's end.
+            return time <= last ? CutIn + time - first : CutIn + striking + ((time - last) * tailStretch);
+        }
 
         return clip with
         {

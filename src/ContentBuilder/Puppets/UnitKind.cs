@@ -28,12 +28,17 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
     public string Unit(Look look)
     {
         string text = Read(Of(look) + Way(look), look);
-        return Fights(look)
-            ? text.Replace("{numbers}", $"{numbers.Unit(look, PuppetSize.Of(kit, look).Height)}")
-                .Replace("{skills}", $"{numbers.Slots(look)}")
-                .Replace("{hit}", Hit(look))
-                .Replace("{shot}", look.Weapon == "bow" || Of(look) == "soldier" ? "arrow" : numbers.Element(look))
-            : text;
+        if (!Fights(look))
+        {
+            return text;
+        }
+
+        // Heroes without a bow shoot something in the colour of their element.
+        bool shootsArrows = look.Weapon == "bow" || Of(look) == "soldier";
+        return text.Replace("{numbers}", $"{numbers.Unit(look, PuppetSize.Of(kit, look).Height)}")
+            .Replace("{skills}", $"{numbers.Slots(look)}")
+            .Replace("{hit}", Hit(look))
+            .Replace("{shot}", shootsArrows ? "arrow" : numbers.Element(look));
     }
 
     /// <summary>The unit as it fights on the title's stage.</summary>

@@ -10,11 +10,23 @@ internal readonly record struct ScopedText(IReadOnlyList<(string Text, PieceScop
     /// <summary>Replaces what a pattern finds; the scope is that in which the find begins.</summary>
     public string Replace(Regex pattern, Func<Match, PieceScope, string> by)
     {
-        IReadOnlyList<(string Text, PieceScope Scope)> parts = Parts;
-        return pattern.Replace(Text, match =>
+        ScopedText whole = this;
+        return pattern.Replace(Text, match => by(match, whole.ScopeAt(match.Index)));
+    }
+
+    /// <summary>The scope of the part in which a letter of the text stands.</summary>
+    private PieceScope ScopeAt(int letter)
+    {
+        int end = 0;
+        foreach ((string text, PieceScope scope) in Parts)
         {
-            int end = 0;
-            return by(match, parts.First(part => (end += part.Text.Length) > match.Index).Scope);
-        });
+            end += text.Length;
+            if (letter < end)
+            {
+                return scope;
+            }
+        }
+
+        throw new ArgumentOutOfRangeException(nameof(letter));
     }
 }

@@ -127,7 +127,8 @@ internal sealed class TemplateChecker(AssetIndex assets, FlatTemplate flat)
 
             foreach (object? item in value is IList list ? list : new[] { value })
             {
-                foreach (string inner in item?.GetType().GetCustomAttribute<RecordAttribute>() == null ? [] : EmptyFields(item))
+                bool isRecord = item?.GetType().GetCustomAttribute<RecordAttribute>() != null;
+                foreach (string inner in isRecord ? EmptyFields(item!) : [])
                 {
                     yield return $"{field.Name}.{inner}";
                 }

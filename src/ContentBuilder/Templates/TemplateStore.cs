@@ -67,32 +67,38 @@ internal sealed class TemplateStore(Folders folders)
             ? File.ReadLines(listPath).Select(static line => line.Split('\t')).ToDictionary(static line => line[0])
             : [];
         string mark = CodeMark + assets.Mark;
-        (FinishedTemplate Template, List<TemplateFault> Faults)[] finished = [.. sources.Values.AsParallel().Select(source =>
-        {
-            var faults = new List<TemplateFault>();
-            FlatTemplate flat = new Flattener(sources.GetValueOrDefault, (origin, what) => faults.Add(new TemplateFault(origin, what))).Flatten(source);
-            string key = Fingerprints.Of([flat.Text, mark]);
-            if (faults.Count == 0 && passed.GetValueOrDefault(source.Path) is [_, var passedKey, .. var passedPackages] && passedKey == key)
-            {
-                return (new FinishedTemplate(source, flat.Text, key, passedPackages), faults);
-            }
-
-            if (flat.Text.Length == 0)
-            {
-                // It is nothing but a use of a template that doesn't exist.
-                return (new FinishedTemplate(source, flat.Text, key, []), faults);
-            }
-
-            (List<TemplateFault> found, string[] packages) = new TemplateChecker(assets, flat).Check(source.Name);
-            faults.AddRange(found);
-            return (new FinishedTemplate(source, flat.Text, key, packages), faults);
-        })];
+        (FinishedTemplate Template, List<TemplateFault> Faults)[] finished =
+            [.. sources.Values.AsParallel().Select(source => Finish(source, assets, mark, passed.GetValueOrDefault(source.Path)))];
         Problems.AddRange(TemplateFault.Tell([.. finished.SelectMany(static pair => pair.Faults)]));
         Directory.CreateDirectory(folders.Cache);
         File.WriteAllLines(listPath, finished
             .Where(static pair => pair.Faults.Count == 0)
             .Select(static pair => string.Join('\t', [pair.Template.Source.Path, pair.Template.Key, .. pair.Template.Packages])));
         return [.. finished.Select(static pair => pair.Template)];
+    }
+
+    /// <summary>Flattens a template, and checks it unless it has passed before.</summary>
+    /// <param name="mark">Changes with everything that templates are checked against.</param>
+    /// <param name="passed">The template's line in the list of those that were sound, or null.</param>
+    private (FinishedTemplate Template, List<TemplateFault> Faults) Finish(TemplateSource source, AssetIndex assets, string mark, string[]? passed)
+    {
+        var faults = new List<TemplateFault>();
+        FlatTemplate flat = new Flattener(sources.GetValueOrDefault, (origin, what) => faults.Add(new TemplateFault(origin, what))).Flatten(source);
+        string key = Fingerprints.Of([flat.Text, mark]);
+        if (faults.Count == 0 && passed is [_, var passedKey, .. var passedPackages] && passedKey == key)
+        {
+            return (new FinishedTemplate(source, flat.Text, key, passedPackages), faults);
+        }
+
+        if (flat.Text.Length == 0)
+        {
+            // It is nothing but a use of a template that doesn't exist.
+            return (new FinishedTemplate(source, flat.Text, key, []), faults);
+        }
+
+        (List<TemplateFault> found, string[] packages) = new TemplateChecker(assets, flat).Check(source.Name);
+        faults.AddRange(found);
+        return (new FinishedTemplate(source, flat.Text, key, packages), faults);
     }
 }
 

@@ -97,9 +97,14 @@ internal sealed partial class GameTexts
                 table[key] = text = new GameText(place);
             }
 
-            if (key.Length == 0 || (isKorean ? text.Korean : text.English) != null)
+            bool isThereAlready = (isKorean ? text.Korean : text.English) != null;
+            if (key.Length == 0)
             {
-                problem($"{place}: {(key.Length == 0 ? "a text has no name" : $"{key} is there twice")}");
+                problem($"{place}: a text has no name");
+            }
+            else if (isThereAlready)
+            {
+                problem($"{place}: {key} is there twice");
             }
 
             if (isKorean)

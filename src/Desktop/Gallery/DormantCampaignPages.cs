@@ -13,11 +13,12 @@ internal sealed class DormantCampaignPages : PageFamily
     private static void ShowWidgets()
     {
         Node page = Tov_AssetLoader.Instance.InstantiateFromFile("dev", "campaign-widgets")!;
-        page.GetBelow<Tov_GameOverHeroUI>()!.SetHero([1001, 2017, 3001]);
+        const int Cinder = 1001, Brasswell = 2017, Rill = 3001;
+        page.GetBelow<Tov_GameOverHeroUI>()!.SetHero([Cinder, Brasswell, Rill]);
         page.GetBelow<Tov_ResultItemBox>()!.SetItem((int)Tov_Property.Upgrade_1, 1200);
         page.FindBelow("itemPrize")!.Get<Tov_ResultReward>()!.SetReward((int)Tov_Property.Gem, 100);
-        page.FindBelow("heroPrize")!.Get<Tov_ResultReward>()!.SetReward((int)Tov_Property.Hero, 1001);
-        page.GetBelow<Tov_NaviArrowHero>()!.SetHero(2017);
+        page.FindBelow("heroPrize")!.Get<Tov_ResultReward>()!.SetReward((int)Tov_Property.Hero, Cinder);
+        page.GetBelow<Tov_NaviArrowHero>()!.SetHero(Brasswell);
         page.GetBelow<Tov_TooltipInfo>()!.SetInfo(Tov_Language.STR_Data("tip_11"));
         page.GetBelow<Tov_ChatSystemBox>()!.SetMsg(0, Tov_Language.STR(MessageKey.JoinedChannel, "1"));
 

@@ -103,7 +103,10 @@ internal sealed class DormantGuildPages : PageFamily
         {
             Node entry = Lay("menuui", "guild-board-entry", screen);
             screen = entry.Parent;
-            entry.UsePlace().Position = new Vector2((i * 590) - 295, 0);
+
+            // The two cards hang side by side around the middle.
+            const float CardDistance = 590;
+            entry.UsePlace().Position = new Vector2((i - 0.5f) * CardDistance, 0);
             entry.Get<Tov_ChatBoardMessageBox>()!.SetMessage(new()
             {
                 type = i + 1,

@@ -9,8 +9,8 @@ internal sealed class DormantHeroPages : PageFamily
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        Page("OverPowerLevelUP", static () => Popups.Open<Tov_Popup_OverPowerLevelUP>(static popup => popup.heroData = AtStep(2))),
-        Page("OverPowerMax", static () => Popups.Open<Tov_Popup_OverPowerMax>(static popup => popup.heroData = AtStep(5))),
+        Page("OverPowerLevelUP", static () => Popups.Open<Tov_Popup_OverPowerLevelUP>(static popup => popup.heroData = Overpowered(steps: 2))),
+        Page("OverPowerMax", static () => Popups.Open<Tov_Popup_OverPowerMax>(static popup => popup.heroData = Overpowered(steps: 5))),
         Page("OverpowerGuide", static () => Popups.Open<Tov_Popup_OverpowerGuide>(static popup => popup.heroId = Cinder)),
         Page("ComposeMaxMileage", ShowGauge),
         Page("MaterialSell", static () => Popups.Open<Tov_Popup_MaterialSell>(static popup => popup.amount.Value = 0.5f)),
@@ -21,7 +21,8 @@ internal sealed class DormantHeroPages : PageFamily
 
     private static GamePage Page(string name, Action open) => new($"popup-{name}") { Open = open, Seconds = 2 };
 
-    private static Tov_InvenHeroData AtStep(int step) => new() { heroId = Cinder, worth = 1, grade = 4, overpower = step };
+    /// <summary>Cinder, who is of rank C, with four stars and some steps of overpower.</summary>
+    private static Tov_InvenHeroData Overpowered(int steps) => new() { heroId = Cinder, worth = 1, grade = 4, overpower = steps };
 
     private static void ShowGauge()
     {

@@ -27,7 +27,10 @@ internal sealed class DrawPages : PageFamily
     private static Tov_GotchaEffect Repeatable()
     {
         Tov_GotchaEffect effect = MakeEffect();
-        (effect.removeReGotcha, effect.cost, effect.gatcha_cnt, effect.gatcha_double) = (false, 1500, 3, 0);
+        effect.removeReGotcha = false;
+        effect.cost = 1500;
+        effect.gatcha_cnt = 3;
+        effect.gatcha_double = 0;
         return effect;
     }
 

@@ -46,7 +46,11 @@ internal sealed class EventPages : PageFamily
 
     /// <summary>The stamps that the two cards of the calendar have.</summary>
     private static Action<Call> Stamps(int month, int week) => call =>
-        (call.Get<Attendance>().month, call.Get<Attendance>().week) = (new() { stamps = month }, new() { stamps = week });
+    {
+        Attendance cards = call.Get<Attendance>();
+        cards.month = new() { stamps = month };
+        cards.week = new() { stamps = week };
+    };
 
     /// <summary>Delivers goods as if the player had bought them.</summary>
     private static Action<Call> Bought(int goods) => call => CashGoods.All(call).First(row => row.Tid == goods).Deliver(call);
@@ -80,7 +84,12 @@ internal sealed class EventPages : PageFamily
     private static void Celebrate(Call call)
     {
         Festival festival = call.Get<Festival>();
-        (festival.lanterns, festival.stagesWon, festival.lanternsTaken, festival.missionsTaken) = (58, 52, [1], [1]);
+        festival.lanterns = 58;
+        festival.stagesWon = 52;
+
+        // The first reward of each track is taken already.
+        festival.lanternsTaken = [1];
+        festival.missionsTaken = [1];
     }
 
     private static void OpenSpecial()

@@ -3,8 +3,9 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>What the guides say, and the popup at the end of the first steps.</summary>
 internal sealed class GuidePages : PageFamily
 {
-    /// <summary>The number of guides that speak when a mode is first entered.</summary>
-    private const int Modes = TutorialType.tower_3 - TutorialType.seven + 1;
+    /// <summary>The guides to single modes and menus, from that to the heroes to the last one of the towers.</summary>
+    private static readonly TutorialType[] ModeGuides =
+        [.. Enum.GetValues<TutorialType>().Where(static guide => guide is >= TutorialType.seven and <= TutorialType.tower_3)];
 
     public override IEnumerable<GalleryPage> Pages =>
     [
@@ -14,6 +15,7 @@ internal sealed class GuidePages : PageFamily
             Days = 0,
             Open = static () =>
             {
+                // Once the guide has spoken, it draws a circle around what is to be pressed.
                 StartMainGuide();
                 Tov_TutorialManager.Instance.StoryUI!.CloseDialog();
             },
@@ -22,7 +24,7 @@ internal sealed class GuidePages : PageFamily
 
         // A new account hasn't cleared a stage, by which the popup knows that the first battle was lost.
         new GamePage("popup-TutorialEnd-lost") { Days = 0, Open = static () => Tov_TutorialManager.Instance.TutorialEndPopup() },
-        .. Enumerable.Range((int)TutorialType.seven, Modes).Select(static guide => PageOf((TutorialType)guide)),
+        .. ModeGuides.Select(PageOf),
     ];
 
     private static GamePage PageOf(TutorialType guide) =>

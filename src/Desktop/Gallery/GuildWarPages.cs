@@ -68,7 +68,12 @@ internal sealed class GuildWarPages : PageFamily
     };
 
     /// <summary>Gives the player a victory before this one and a card that helps, and leaves the enemy one hero.</summary>
-    private static void HelpToWin(War war, Ship mine, Ship enemy) => (mine.streak, mine.cards, enemy.fallen) = (1, [1], [1, 2, 3, 4]);
+    private static void HelpToWin(War war, Ship mine, Ship enemy)
+    {
+        mine.streak = 1;
+        mine.cards = [1];
+        enemy.fallen = [1, 2, 3, 4];
+    }
 
     private static void ShowPointer()
     {

@@ -13,8 +13,8 @@ internal sealed class LobbyPages : PageFamily
         new GamePage("lobby-grown") { Days = 30 },
         new SamplePage("lobby-day", Lobby(ShowTown)) { Seconds = Landed },
         new SamplePage("lobby-night", Lobby(ShowTownAtNight, hour: 22, guideMission: 13)) { Seconds = Landed, Languages = ["en"] },
-        Corner("lobby-left", 6, 2.6f),
-        Corner("lobby-right", -6, -1.6f),
+        Corner("lobby-left", x: 6, y: 2.6f),
+        Corner("lobby-right", x: -6, y: -1.6f),
         new SamplePage("lobby-busy", Lobby(static main => main.ShowIndicator())),
 
         // Between two menus.
@@ -51,7 +51,9 @@ internal sealed class LobbyPages : PageFamily
         Stage.Current.Preferences.Set(PreferenceKey.LevelGained, 0);
         player.InitSquads();
         player.nickName = Tov_Language.STR_Data("hero_2017");
-        (player.level, player.exp, player.gold, player.cash, player.ticket, player.maxTicket) = (16, 4300, 15584, 945, 31, 47);
+        (player.level, player.exp) = (16, 4300);
+        (player.gold, player.cash) = (15584, 945);
+        (player.ticket, player.maxTicket) = (31, 47);
         int[] squad = [2017, 1001, 3001, 2005, 4002];
         for (int slot = 0; slot < squad.Length; slot++)
         {
@@ -68,8 +70,9 @@ internal sealed class LobbyPages : PageFamily
         lobby.ShowEventButtons();
         HeroGreeting greeting = main.Stage.Find<HeroGreeting>()!;
 
-        // A second before the picture is taken.
-        main.After(7.2f, () => greeting.line.Say(greeting.town.soldierList[0], Tov_Language.STR_Data("line_proud_lobby_1")));
+        const float BeforePicture = 1;
+        string line = Tov_Language.STR_Data("line_proud_lobby_1");
+        main.After(Landed - BeforePicture, () => greeting.line.Say(greeting.town.soldierList[0], line));
         lobby.ReciveChatMessage("달래꽃", $"{Tov_Language.STR("chat_town_20")} {Tov_Language.STR("chat_town_21")}");
     }
 

@@ -12,8 +12,11 @@ internal sealed class NoticePages : PageFamily
         new GamePage("popup-Notice") { Open = static () => Popups.Open<Tov_Popup_Notice>(static popup => popup.postMail = LongLetter()) },
     ];
 
-    private static void AnnounceDungeon() =>
-        Popups.Open<Tov_Popup_OpenContents>(static popup => (popup.contentsType, popup.look) = (UnlockStage.WeekDungeon, static () => { }));
+    private static void AnnounceDungeon() => Popups.Open<Tov_Popup_OpenContents>(static popup =>
+    {
+        popup.contentsType = UnlockStage.WeekDungeon;
+        popup.look = static () => { };
+    });
 
     private static Tov_PostMail LongLetter() => new()
     {

@@ -33,6 +33,7 @@ internal sealed class ShopPages : PageFamily
     {
         call.SetAmount(Tov_Property.Gem, 1645);
         Draws draws = call.Get<Draws>();
-        (draws.heroes.count, draws.heroes.gauge, draws.equipment.count, draws.equipment.gauge) = (4, 55, 1, 12);
+        (draws.heroes.count, draws.heroes.gauge) = (4, 55);
+        (draws.equipment.count, draws.equipment.gauge) = (1, 12);
     }
 }

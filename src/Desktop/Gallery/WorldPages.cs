@@ -34,7 +34,9 @@ internal sealed class WorldPages : PageFamily
 
     private static void ShowBadges(Tov_WorldMenuUI world)
     {
-        (world.pvpTicketCount.Value, world.weekTicketCount.Value, world.guildTicketCount.Value) = ("7", "4", "3");
+        world.pvpTicketCount.Value = "7";
+        world.weekTicketCount.Value = "4";
+        world.guildTicketCount.Value = "3";
         world.pvpRankNum.Value = world.raidRankNum.Value = Tov_Language.STR("value_rank", "1,312");
         foreach (Node badge in (Node[])[world.pvpTicket, world.weekTicket, world.guildTicket, world.pvpRank, world.raidRank, world.raidAdjust])
         {

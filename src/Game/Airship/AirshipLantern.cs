@@ -25,9 +25,10 @@ public sealed class AirshipLantern : Component
         elementLvText.Value = $"{Name(element)} <color={Ink.Name}>{Format.Level(level)}</color>";
         attack.Value = $"+{Percent(attackGain)}%";
         health.Value = $"+{Percent(healthGain)}%";
-        needPointText.Value = level >= AirshipRules.TopLevel
-            ? Tov_Language.STR("value_memu_maxlevel")
-            : $"{Tov_Language.STR("value_need_stat")}: {Tov_Data.Instance.GetFlyShipSkillData(element, level + 1)!.point}";
+
+        // After the top level there is no next one.
+        FlyShipSkillData.Param? next = level < AirshipRules.TopLevel ? Tov_Data.Instance.GetFlyShipSkillData(element, level + 1) : null;
+        needPointText.Value = next == null ? Tov_Language.STR("value_memu_maxlevel") : $"{Tov_Language.STR("value_need_stat")}: {next.point}";
         raise.Show(AirshipRedMarks.CanRaise(element));
     }
 }

@@ -56,8 +56,10 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
         now.Value = Format.Level(open[0].level - 1);
         then.Value = Format.Level(open[^1].level);
         levels.Value = Tov_Language.STR("value_ship_levels", Format.Number(open.Count));
-        infoText.Value = string.Join(", ", open.GroupBy(static step => step.name, static step => step.value)
-            .Select(static gain => $"{Tov_Language.STR_Data(gain.Key)} +{AirshipLantern.Percent(gain.Sum())}%"));
+
+        // The steps raise two numbers in turn. What they add to each is written together.
+        IEnumerable<IGrouping<string, float>> gains = open.GroupBy(static step => step.name, static step => step.value);
+        infoText.Value = string.Join(", ", gains.Select(static gain => $"{Tov_Language.STR_Data(gain.Key)} +{AirshipLantern.Percent(gain.Sum())}%"));
         int points = open.Sum(static step => step.point);
         statText.Value = Tov_Language.STR("value_skill_stat", Format.Number(points));
         cost.Show(AirshipRules.Points, points);

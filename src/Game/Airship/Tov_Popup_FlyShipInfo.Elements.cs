@@ -51,7 +51,11 @@ public sealed partial class Tov_Popup_FlyShipInfo
         {
             this.element = element;
             skyShipLvUpPopup = Popups.Open<Tov_Popup_SkyShipLvUp>(popup =>
-                (popup.element, popup.steps, popup.actionOk) = (element, AirshipRules.Affordable(element), OKElementupPopup));
+            {
+                popup.element = element;
+                popup.steps = AirshipRules.Affordable(element);
+                popup.actionOk = OKElementupPopup;
+            });
         }
     }
 
@@ -83,7 +87,12 @@ public sealed partial class Tov_Popup_FlyShipInfo
         else
         {
             pointResetPopup = Popups.Open<Tov_Popup_FlyShipPointReset>(popup =>
-                (popup.refund, popup.price, popup.nextPrice, popup.actionOk) = (refund, price, PriceOfReset(Player.skillResetCount + 1), RequestPointReset));
+            {
+                popup.refund = refund;
+                popup.price = price;
+                popup.nextPrice = PriceOfReset(Player.skillResetCount + 1);
+                popup.actionOk = RequestPointReset;
+            });
         }
     }
 
@@ -116,7 +125,9 @@ public sealed partial class Tov_Popup_FlyShipInfo
         {
             if (granted < wanted.Count)
             {
-                Popups.Toast(Tov_Language.STR("value_ship_stopped", Format.Level(wanted[granted - 1].level), Format.Level(wanted[^1].level)));
+                int reachedLevel = wanted[granted - 1].level;
+                int wantedLevel = wanted[^1].level;
+                Popups.Toast(Tov_Language.STR("value_ship_stopped", Format.Level(reachedLevel), Format.Level(wantedLevel)));
             }
 
             ResultElementUp(granted);
@@ -167,7 +178,11 @@ public sealed partial class Tov_Popup_FlyShipInfo
         List<FlyShipSkillData.Param> gained = wanted[..granted];
         CancelElementupPopup();
         SetSkillPoint();
-        skyShipLvUpPopup2 = Popups.Open<Tov_Popup_SkyShipLvUp2>(popup => (popup.element, popup.steps) = (element, gained));
+        skyShipLvUpPopup2 = Popups.Open<Tov_Popup_SkyShipLvUp2>(popup =>
+        {
+            popup.element = element;
+            popup.steps = gained;
+        });
     }
 
     private void ResultPointReset()

@@ -18,7 +18,7 @@ public sealed partial class Tov_GameManager
     private Action? actionLoginFailed;
     private Action? actionLoginCancel;
 
-    /// <summary>Whether the player has asked for a sign-in at Facebook, which may have to wait until that service is ready.</summary>
+    /// <summary>Whether the player has asked for a sign-in at Facebook since the start of the program. The first one waits until that service is ready.</summary>
     private bool isfacebooklogin;
 
     public void FBLogin(Action success, Action failed, Action cancel)

@@ -19,7 +19,8 @@ public static class ArenaStake
     public static int Of(PvpInfoData.Param row, int own, int other, bool won)
     {
         int correction = (other - own) / ScoreStep;
-        (int win, int loss) = (row.winPoint, row.losePoint);
+        int win = row.winPoint;
+        int loss = row.losePoint;
         return won
             ? Math.Clamp(win + correction, win / 2, win * 3 / 2)
             : -Math.Clamp(loss - correction, loss / 3, loss * 5 / 3);

@@ -68,7 +68,12 @@ public sealed class Tov_PvpUser
         guildName = row.guild,
     };
 
-    public void SetSquad(OtherSquad squad) => (heroDatas, equipDatas, element) = (squad.Heroes, squad.Equipment, squad.Element);
+    public void SetSquad(OtherSquad squad)
+    {
+        heroDatas = squad.Heroes;
+        equipDatas = squad.Equipment;
+        element = squad.Element;
+    }
 
     // Nothing reads these two at present.
 

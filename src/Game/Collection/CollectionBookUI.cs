@@ -73,12 +73,14 @@ public abstract class CollectionBookUI : Tov_MenuUI
         }
         else
         {
-            Popups.Toast(Tov_Language.STR(entry.State == BookState.Claimed ? MessageKey.RewardAlreadyCollected : MessageKey.NotInCollection));
+            bool isClaimed = entry.State == BookState.Claimed;
+            Popups.Toast(Tov_Language.STR(isClaimed ? MessageKey.RewardAlreadyCollected : MessageKey.NotInCollection));
         }
     }
 
     /// <summary>
     /// Claims the selected entry's reward if it waits, and leads to the next entry with one. If the tab has no other, it leads to another tab that has.
+    /// Without any it says so.
     /// </summary>
     public void ShowNextReward()
     {
@@ -90,6 +92,11 @@ public abstract class CollectionBookUI : Tov_MenuUI
 
         if (Book.collections.Find(IsNext) is not { } first)
         {
+            if (claimed == null && !loadCollection)
+            {
+                Popups.Refuse(Tov_Language.STR("value_menu_collection_no_reward"));
+            }
+
             return;
         }
 

@@ -24,7 +24,10 @@ public sealed record CampaignSample
         player.Init();
         player.InitSquads();
         player.nickName = "Sorrel";
-        (player.gold, player.cash, player.ticket, player.maxTicket) = (15584, 945, 31, 47);
+        player.gold = 15584;
+        player.cash = 945;
+        player.ticket = 31;
+        player.maxTicket = 47;
         Tov_GameManager.Instance.serverTime = Stage.Current.Clock.Now;
         player.lastTicketTime = Tov_GameManager.Instance.serverTime.AddSeconds(-46);
         player.tutorialLevel = (int)TutorialType.End;

@@ -26,7 +26,8 @@ public static class EquipKinds
         foreach ((int i, Picture picture) in pictures.Index())
         {
             picture.Node.SetActive(i == kind);
-            picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", i == kind ? strSortImageOn[i] : strSortImageOff[i]);
+            string name = i == kind ? strSortImageOn[i] : strSortImageOff[i];
+            picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", name);
         }
     }
 }

@@ -113,10 +113,12 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
 
         if (Player.equipInven.GetItem(hero.equipInvenKey[answer.slot - 1]) is { } before)
         {
-            (before.isEquiped, before.equipHero) = (false, 0);
+            before.isEquiped = false;
+            before.equipHero = 0;
         }
 
-        (piece.isEquiped, piece.equipHero) = (true, hero.invenKey);
+        piece.isEquiped = true;
+        piece.equipHero = hero.invenKey;
         hero.equipInvenKey[answer.slot - 1] = answer.idx;
         Player.RefreshBattlePoints();
     }

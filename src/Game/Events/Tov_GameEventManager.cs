@@ -3,7 +3,11 @@ using FestivalStep = Hollin.TovRPG.EventMissionData.Param;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The lobby's events: attendance, the lantern festival and the event shop.</summary>
+/// <summary>
+/// The lobby's events: attendance, the lantern festival and the event shop. Each visit of the lobby loads first how far the player is in them
+/// (<see cref="LoadGameEvent"/>) and then the event shop, which tells its end (<see cref="EndLoadEventShop"/>). After the first load the popups of the day open,
+/// one after the other (<see cref="CheckOpenEvent"/>). A popup that the player opens meanwhile waits for the end of the load.
+/// </summary>
 public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventManager>
 {
     /// <summary>The lobby's events, by their numbers in the table. Those from <see cref="Event_Shop_Popup_0"/> on are offers.</summary>
@@ -43,6 +47,12 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         isLoadShopData = false;
         (loadedOn, isLoading) = (default, false);
     }
+
+    /// <summary>One of the counters of an event.</summary>
+    /// <param name="type">The event.</param>
+    /// <param name="index">The counter's place in <see cref="Tov_GameEventInfo.eventDatas"/>.</param>
+    public GameEventData? EventData(EventType type, int index) =>
+        gameEventList.GetValueOrDefault(type)?.eventDatas.ElementAtOrDefault(index);
 
     /// <summary>Counts lanterns that the player has won for the festival.</summary>
     public void MissionCount(int count)

@@ -19,7 +19,8 @@ public static class ExpeditionLook
     public static string Conditions(ExploreData.Param expedition)
     {
         string[] names = [.. expedition.condition.Where(static id => id != 0).Select(ConditionName)];
-        return Tov_Language.STR("value_map_expolation_condition", names.Length > 0 ? string.Join(", ", names) : Tov_Language.STR("value_noting"));
+        string wanted = names.Length > 0 ? string.Join(", ", names) : Tov_Language.STR("value_noting");
+        return Tov_Language.STR("value_map_expolation_condition", wanted);
     }
 
     private static string ConditionName(int id) => Tov_Language.STR_Data(Tov_Data.Instance.GetExploreConditionData(id)!.name);

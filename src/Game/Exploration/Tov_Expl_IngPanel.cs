@@ -38,7 +38,9 @@ public sealed class Tov_Expl_IngPanel : Component
 
     public void SetInfo(Tov_ExploreInfo info, ExploreData.Param row)
     {
-        (expedition, legMinutes, shownLegs) = (info, row.time, -1);
+        expedition = info;
+        legMinutes = row.time;
+        shownLegs = -1;
         land.Sprite = ExpeditionLook.Land(info.chapter);
         expName.Value = ExpeditionLook.Name(info.chapter);
         remainTime.Run(info.endTime, static left => Tov_Language.STR("value_map_expolation_remain", $"\n{left}"));

@@ -35,7 +35,8 @@ public sealed class Tov_Expl_ReadyPanel : Component
         lockObject.SetActive(IsLocked);
         squad.SetActive(!IsLocked);
 
-        Tov_InvenHeroData?[] heroes = Player.exploreManager.GetInfo(chapternumber)?.Heroes ?? new Tov_InvenHeroData?[iconObject.Length];
+        var nobody = new Tov_InvenHeroData?[iconObject.Length];
+        Tov_InvenHeroData?[] heroes = Player.exploreManager.GetInfo(chapternumber)?.Heroes ?? nobody;
         HeroIcons.Show(iconObject, heroes);
         foreach ((ExpeditionOffer offer, ExploreData.Param row) in offers.Zip(rows))
         {
@@ -52,7 +53,11 @@ public sealed class Tov_Expl_ReadyPanel : Component
             return;
         }
 
-        Popups.Open<Tov_Popup_ExplorationHeroSet>(popup => (popup.dataParam, popup.actionOk) = (dataParam, CloseHeroSet));
+        Popups.Open<Tov_Popup_ExplorationHeroSet>(popup =>
+        {
+            popup.dataParam = dataParam;
+            popup.actionOk = CloseHeroSet;
+        });
     }
 
     public void CloseHeroSet() => SetInfo(dataParam);

@@ -40,7 +40,11 @@ public sealed class Tov_ExploreInfo
     public Tov_InvenHeroData?[] Heroes => [.. slot.Select(Tov_UserInfo.Instance.heroInven.GetItem)];
 
     /// <summary>Whether the heroes are back. The device's clock may know it before the server has said so.</summary>
-    public bool IsBack(DateTime now) => status >= Back || (HasSetOut && endTime <= now);
+    public bool IsBack(DateTime now)
+    {
+        bool isTimeOver = HasSetOut && endTime <= now;
+        return isTimeOver || status >= Back;
+    }
 
     /// <summary>Takes over the server's row.</summary>
     public void Set(UserExploreInfo row)

@@ -18,6 +18,9 @@ public sealed class Tov_ExploreManager
     /// <summary>The number of expeditions that are away or wait with a reward.</summary>
     public int exploreCount => exploreInfos.Count(static info => info.HasSetOut);
 
+    /// <summary>Whether heroes have come back whose reward waits.</summary>
+    public bool IsAnyBack => exploreInfos.Exists(static info => info.IsBack(Stage.Current.Clock.Now));
+
     /// <param name="chapter">The chapter, counted from 1.</param>
     public Tov_ExploreInfo? GetInfo(int chapter) => exploreInfos.Find(info => info.chapter == chapter);
 
@@ -29,6 +32,9 @@ public sealed class Tov_ExploreManager
             Take(row);
         }
     }
+
+    /// <summary>Brings the records up to date, and keeps those that a screen may be showing.</summary>
+    public void Renew(Tov_NetExploreInfo.ResultInfo answer) => Array.ForEach(answer.explore_list, row => Take(row));
 
     /// <summary>Copies the server's row into its chapter's record, which is made if there is none.</summary>
     public Tov_ExploreInfo Take(UserExploreInfo row)

@@ -29,13 +29,22 @@ public sealed class Tov_Popup_ExplorationItem : Component
     public Tov_ExploreInfo? exploreInfo => Player.exploreManager.GetInfo(chapterNumber);
 
     /// <summary>The table's row of the last expedition. It is null before the first one, and if the table no longer has its length.</summary>
-    private ExploreData.Param? RowOfExpedition => exploreInfo is { type: > 0 } info ? dataParam.ElementAtOrDefault(info.type - 1) : null;
+    private ExploreData.Param? RowOfExpedition
+    {
+        get
+        {
+            // The kinds of expeditions count from 1. Without one the type is 0.
+            int type = exploreInfo?.type ?? 0;
+            return type > 0 ? dataParam.ElementAtOrDefault(type - 1) : null;
+        }
+    }
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public void SetInfo(int chapter, ExploreData.Param[] rows)
     {
-        (chapterNumber, dataParam) = (chapter, rows);
+        chapterNumber = chapter;
+        dataParam = rows;
 
         // Tours and tests find the rows by these names.
         Node.Name = $"chapter{chapter}";
@@ -87,7 +96,11 @@ public sealed class Tov_Popup_ExplorationItem : Component
     public void ResultCompleteExplore()
     {
         actionExplore?.Invoke();
-        Popups.Open<Tov_Popup_ExploreReward>(popup => (popup.exploreInfo, popup.closed) = (exploreInfo!, CloseRewardPopup));
+        Popups.Open<Tov_Popup_ExploreReward>(popup =>
+        {
+            popup.exploreInfo = exploreInfo!;
+            popup.closed = CloseRewardPopup;
+        });
     }
 
     public void CloseRewardPopup() => ShowPanel();

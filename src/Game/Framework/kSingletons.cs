@@ -17,7 +17,10 @@ public abstract class kISingleton<T> : Component
     }
 }
 
-/// <summary>The base of components that developers' scenes bring along. Any of them is the <see cref="Instance"/>.</summary>
+/// <summary>
+/// The base of the component that runs a scene for developers. Each such scene brings a class of its own, and finds it here as the <see cref="Instance"/>,
+/// whatever class it is.
+/// </summary>
 public class kCSingleton : Component
 {
     public static kCSingleton Instance => Stage.Current.Service<kCSingleton>();

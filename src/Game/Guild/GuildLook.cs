@@ -15,8 +15,11 @@ public static class GuildLook
 
     public static Sprite? Emblem(int number) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"GuildIcon{number:000}");
 
-    public static void ShowBanner(Picture flag, Picture emblem, int flagNumber, int emblemNumber) =>
-        (flag.Sprite, emblem.Sprite) = (Flag(flagNumber), Emblem(emblemNumber));
+    public static void ShowBanner(Picture flag, Picture emblem, int flagNumber, int emblemNumber)
+    {
+        flag.Sprite = Flag(flagNumber);
+        emblem.Sprite = Emblem(emblemNumber);
+    }
 
     public static void ShowBanner(Picture flag, Picture emblem, Tov_GuildInfo guild) => ShowBanner(flag, emblem, guild.flag, guild.emblem);
 

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The contest between guilds, which the server runs and the client only shows.</summary>
+/// <summary>
+/// The contest between guilds, which the server runs and the client only shows. Many names call it a battle, and the server's answers a competition.
+/// </summary>
 public sealed class Tov_GuildBattleManager
 {
     /// <summary>The key of the present contest, which requests name.</summary>

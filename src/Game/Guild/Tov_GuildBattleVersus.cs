@@ -69,9 +69,12 @@ public sealed class Tov_GuildBattleRewardInfo : Tov_GuildBattleVersus
     public static Tov_GuildBattleRewardInfo From(Tov_NetGuildBattleReward.ResultInfo answer)
     {
         Tov_GuildBattleRewardInfo result = Read<Tov_GuildBattleRewardInfo>(answer.my_guild_match);
-        (result.ourMvpName, result.ourMvpPoint) = (answer.mvp_name_a, answer.mvp_point_a);
-        (result.enemyMvpName, result.enemyMvpPoint) = (answer.mvp_name_b, answer.mvp_point_b);
-        (result.rewardGold, result.rewardCash) = (answer.reward_gold, answer.reward_cash);
+        result.ourMvpName = answer.mvp_name_a;
+        result.ourMvpPoint = answer.mvp_point_a;
+        result.enemyMvpName = answer.mvp_name_b;
+        result.enemyMvpPoint = answer.mvp_point_b;
+        result.rewardGold = answer.reward_gold;
+        result.rewardCash = answer.reward_cash;
         return result;
     }
 }

@@ -109,7 +109,8 @@ public sealed class Tov_GuildManager
 
     public void SetShop(Tov_NetGuildShopInfo.ResultInfo answer)
     {
-        (guildCoin, guildInfo.level) = (answer.guild_money, answer.guild_lv);
+        guildCoin = answer.guild_money;
+        guildInfo.level = answer.guild_lv;
         SetBuff(answer.buff_tid, answer.buff_end_dt);
     }
 

@@ -30,6 +30,8 @@ public sealed class Tov_GuildWarEvent
     /// <summary>The key of the player who holds the card; 0 or less while it lies on the map.</summary>
     public int userKey;
 
+    public bool IsFloating => userKey <= 0;
+
     /// <summary>Makes a card from its row of the tables. For an unknown one the result is null and the log gets a line.</summary>
     public static Tov_GuildWarEvent? From(int id)
     {

@@ -34,7 +34,8 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         points = Squad.Points(this, points);
         foreach (Tov_FomationPoint point in points)
         {
-            if ((point.startHero ? PlaceHero(point, playerRoot) : PlaceSoldier(point, playerRoot)) is { } unit)
+            Node? unit = point.startHero ? PlaceHero(point, playerRoot) : PlaceSoldier(point, playerRoot);
+            if (unit != null)
             {
                 Tov_UnitManager.Instance.AddUnitInGroup(Squad.Group, unit);
             }
@@ -50,7 +51,9 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
             return;
         }
 
-        (hero.grade, hero.level, hero.enhancement) = (data.grade, data.level, data.overpower);
+        hero.grade = data.grade;
+        hero.level = data.level;
+        hero.enhancement = data.overpower;
         if (data.overpower > 0 && Tov_Data.Instance.GetOverPowerParam(data.heroId, data.overpower - 1) is { } row)
         {
             hero.status.attack = row.attack + (row.attackPlus * data.level);

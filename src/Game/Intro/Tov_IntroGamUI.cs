@@ -39,7 +39,8 @@ public sealed class Tov_IntroGamUI : HeroSlotsUI
         Tov_ItemManager items = Tov_ItemManager.Instance;
 
         // The counter shows gainGold. Coins that have just arrived are in addGold.
-        (items.gainGold, items.addGold) = (items.gainGold + items.addGold, 0);
+        items.gainGold += items.addGold;
+        items.addGold = 0;
         goldText.Value = Format.Number(items.gainGold);
     }
 

@@ -58,7 +58,11 @@ public sealed class Tov_IntroScene : Component
     private Tov_InGameUI_HeroSlot Cued => Slots[curStep - FirstSkill];
 
     /// <summary>Chooses the sheet of the dialogue, and its first line.</summary>
-    public void SceneSetting(int type) => (this.type, curStep) = (type, 1);
+    public void SceneSetting(int type)
+    {
+        this.type = type;
+        curStep = 1;
+    }
 
     /// <summary>Begins the battle. A sheet without a script is only read out.</summary>
     public void SceneStart()
@@ -94,7 +98,8 @@ public sealed class Tov_IntroScene : Component
     /// <summary>Shows the next line, if there is one.</summary>
     public void NextStep()
     {
-        if (curStep < (HasScript ? LastLine : Tutorial.GetDialogData(type).Count))
+        int lastStep = HasScript ? LastLine : Tutorial.GetDialogData(type).Count;
+        if (curStep < lastStep)
         {
             curStep++;
             ShowLine();
@@ -104,7 +109,8 @@ public sealed class Tov_IntroScene : Component
     private void ShowLine()
     {
         Tutorial.StoryUI!.blockImage?.SetActive(true);
-        Tutorial.StoryUI.LiftPaper(HasScript && curStep is >= WatchCards and <= ThirdSkill ? AboveCards : 0);
+        bool isAboutCards = HasScript && curStep is >= WatchCards and <= ThirdSkill;
+        Tutorial.StoryUI.LiftPaper(isAboutCards ? AboveCards : 0);
         Tutorial.ShowDialogBox(type, curStep, CloseDialog);
     }
 

@@ -16,7 +16,8 @@ public class Tov_IntroStartFormation : Component, IFormation
     public void SetUnit(Node playerRoot)
     {
         points = Squad.Points(this, points);
-        foreach ((int placed, Tov_FomationPoint point) in points.Where(static point => Squad.IsForHero(point) && point.unitId > 0).Index())
+        IEnumerable<Tov_FomationPoint> taken = points.Where(static point => Squad.IsForHero(point) && point.unitId > 0);
+        foreach ((int placed, Tov_FomationPoint point) in taken.Index())
         {
             // Heroes beyond a full squad are reserves, each in a group of their own.
             string group = placed < SquadRules.Size ? Squad.Group : $"{Squad.Group}_{placed - SquadRules.Size + 1}";
@@ -47,7 +48,8 @@ public class Tov_IntroStartFormation : Component, IFormation
             hero.KeepInBand(on: true);
         }
 
-        (hero.grade, hero.level) = (point.grade, point.level);
+        hero.grade = point.grade;
+        hero.level = point.level;
         if (Tov_Data.Instance.GetHeroParam(point.unitId) is { } row)
         {
             HeroStatistics.SetLevel(hero.status, row, point.level);

@@ -38,6 +38,7 @@ public static class BattleMissions
         return Array.FindAll(defeated, static mission => mission.cnt > 0);
     }
 
+    /// <summary>Whether a mission isn't done yet. The ids count from 1, and the places in its list from 0.</summary>
     private static bool IsOpen(MissionType type, int id) =>
-        Missions.GetMissionData((int)type - 1, id - 1) is { } mission && mission.curCount < mission.maxCount;
+        Missions.GetMissionData((int)type - 1, index: id - 1) is { } mission && mission.curCount < mission.maxCount;
 }

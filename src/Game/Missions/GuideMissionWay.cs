@@ -57,7 +57,7 @@ internal static class GuideMissionWay
                 break;
             case GuidePlace.Tower:
                 // The first tower admits heroes of all elements.
-                Tov_UserInfo.Instance.topManager.SelectTowerType = 0;
+                Tov_UserInfo.Instance.topManager.SelectTowerType = Tov_TopManager.NormalTower;
                 main.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Top);
                 break;
         }

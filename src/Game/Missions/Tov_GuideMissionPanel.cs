@@ -41,16 +41,17 @@ public sealed class Tov_GuideMissionPanel : Component
         Tov_MissionData guide = Missions.guideMissionData;
         if (guide.isActive)
         {
+            // The player has yet to do it, or had done it before the lobby was loaded.
             ShowCalm(guide.rewardEnable ? missionComplete : missionInfo, guide);
         }
         else if (guide.rewardEnable)
         {
-            // The mission was done just now. It may still bear its mark as a new one.
+            // It was done since then, perhaps just now, and may still bear its mark as a new one.
             Show(missionComplete, guide);
         }
         else
         {
-            // The guide is over.
+            // No guide mission is left.
             Tov_MissionData? next = NextOf(MissionSheet.Daily) ?? NextOf(MissionSheet.Weekly);
             ShowCalm(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
         }
@@ -79,17 +80,19 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
-    /// <summary>
-    /// The first mission of a list whose reward wasn't taken, or null if all were taken. A list of fewer than <see cref="MostShown"/> missions never counts as
-    /// done and goes on showing its last one; no list is so short at present.
-    /// </summary>
+    /// <summary>The first mission of a list whose reward wasn't taken, or null if all were taken.</summary>
     /// <param name="list">A <see cref="MissionSheet"/>.</param>
     private static Tov_MissionData? NextOf(int list)
     {
         List<Tov_MissionData> missions = Missions.GeMissionData(list) ?? [];
         Tov_MissionData? open = missions.Take(MostShown).FirstOrDefault(static mission => !mission.isGetReward);
-        bool isWholeList = missions.Count >= MostShown;
-        return open ?? (isWholeList ? null : missions.LastOrDefault());
+        if (open != null || missions.Count >= MostShown)
+        {
+            return open;
+        }
+
+        // A shorter list never counts as done, and goes on showing its last mission. The game has no such list at present.
+        return missions.LastOrDefault();
     }
 
     /// <summary>Takes the reward of the guide mission.</summary>

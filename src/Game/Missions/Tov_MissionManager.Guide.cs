@@ -31,16 +31,26 @@ public sealed partial class Tov_MissionManager
     }
 
     /// <summary>Whether the guide mission is about doing this.</summary>
-    public bool GuideCounts(MissionEvent done) => guideMissionData.isActive
-        && Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, guideMissionData.id) is { goal: GuideGoal.Count } row && row.counted == done;
+    public bool GuideCounts(MissionEvent done)
+    {
+        if (!guideMissionData.isActive)
+        {
+            return false;
+        }
+
+        MissionData.Param? row = Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, guideMissionData.id);
+        return row?.goal == GuideGoal.Count && row.counted == done;
+    }
 
     /// <summary>Reports progress of the guide mission, if it counts this or if its goal is reached.</summary>
     public void CountForGuide(MissionEvent done, int times = 1)
     {
-        if (GuideCounts(done) || (guideMissionData.isActive && GuideMissionWay.IsDone(guideMissionData.id)))
+        if (GuideCounts(done) || HasReachedGoal())
         {
             GuideMissionClear(guideMissionData.id, times);
         }
+
+        bool HasReachedGoal() => guideMissionData.isActive && GuideMissionWay.IsDone(guideMissionData.id);
     }
 
     /// <summary>Goes on to another guide mission.</summary>

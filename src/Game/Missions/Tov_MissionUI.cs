@@ -78,14 +78,16 @@ public sealed class Tov_MissionUI : Tov_SidePanel
         }
         else
         {
-            Popups.Refuse(Tov_Language.STR(mission.curCount < mission.maxCount ? MessageKey.MissionIsNotComplete : MessageKey.RewardAlreadyCollected));
+            bool isComplete = mission.curCount >= mission.maxCount;
+            Popups.Refuse(Tov_Language.STR(isComplete ? MessageKey.RewardAlreadyCollected : MessageKey.MissionIsNotComplete));
         }
     }
 
     public void RequestMissionReward(Tov_MissionData mission)
     {
         // A continuing mission shows its next reward by the time the answer is celebrated.
-        (var item, int amount) = ((Tov_Property)mission.rewardType, mission.rewardCount);
+        var item = (Tov_Property)mission.rewardType;
+        int amount = mission.rewardCount;
 
         // Requests number the lists from 1: see MissionType.
         int requestType = mission.type + 1;
@@ -157,7 +159,8 @@ public sealed class Tov_MissionUI : Tov_SidePanel
 
     private void ResultMissionReward(int id, Tov_Property item, int amount)
     {
-        Flourish.ToMailbox(items.Cells<Tov_MissionUIItem>().ElementAtOrDefault(id - 1)?.reward.Node ?? Node, item, amount);
+        Tov_MissionUIItem? row = items.Cells<Tov_MissionUIItem>().ElementAtOrDefault(id - 1);
+        Flourish.ToMailbox(row?.reward.Node ?? Node, item, amount);
         Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
         SetList();
         Tov_MainUI.Instance.CheckNewMaile();

@@ -37,11 +37,13 @@ public sealed class Tov_MissionUIItem : Component
         missionName.Value = mission.missionName;
 
         // What lies beyond the goal matters only where it counts for a next level.
-        count.Value = Format.Fraction(mission.maxLevel > 1 ? mission.curCount : Math.Min(mission.curCount, mission.maxCount), mission.maxCount);
+        bool hasLevels = mission.maxLevel > 1;
+        int shownCount = hasLevels ? mission.curCount : Math.Min(mission.curCount, mission.maxCount);
+        count.Value = Format.Fraction(shownCount, mission.maxCount);
         gauge.Fill = Math.Min(1, (float)mission.curCount / Math.Max(1, mission.maxCount));
-        opensAfter.Value = UnlockStage.Of(mission.counted) is { } stage && stage > Tov_UserInfo.Instance.scenarioManager.CurOpenStage
-            ? Tov_Language.STR("value_menu_mission_after", Format.Number(stage))
-            : "";
+        int? opensAt = UnlockStage.Of(mission.counted);
+        bool isStillClosed = opensAt > Tov_UserInfo.Instance.scenarioManager.CurOpenStage;
+        opensAfter.Value = isStillClosed ? Tov_Language.STR("value_menu_mission_after", Format.Number(opensAt!.Value)) : "";
         fullGauge.SetActive(mission.curCount >= mission.maxCount);
         wholeRow.Interactable = mission.rewardEnable;
         ready.SetActive(mission.rewardEnable);

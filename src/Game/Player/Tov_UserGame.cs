@@ -32,7 +32,7 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         player.itemInven.SetItems(resultInfo.UserItem);
         SetEquipment(player, user);
 
-        // Nothing shows the smith's experience at present, and no table has the number for the next level.
+        // Nothing shows the smith's experience at present. No table has the number for the next level, so this one stands for it.
         player.blacksmith.exp = character.blacksmith_exp;
         player.blacksmith.nextExp = 300;
 

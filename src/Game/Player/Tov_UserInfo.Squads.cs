@@ -80,7 +80,8 @@ public sealed partial class Tov_UserInfo
 
         foreach (Tov_HeroSlotManager squads in AllSquads)
         {
-            foreach ((int squad, Tov_HeroSlotInfo[] slots) in (squads.bUseGroup ? squads.slotGroup : [squads.slotInfos]).Index())
+            List<Tov_HeroSlotInfo[]> slotsOfSquads = squads.bUseGroup ? squads.slotGroup : [squads.slotInfos];
+            foreach ((int squad, Tov_HeroSlotInfo[] slots) in slotsOfSquads.Index())
             {
                 squads.battlePoint[squad] = slots.Sum(slot => heroInven.GetItem(slot.invenKey)?.battlePoint ?? 0);
             }
@@ -97,6 +98,7 @@ public sealed partial class Tov_UserInfo
     }
 
     // Short ways to the squads of the modes, by slot. Most screens use PlayerSquad instead.
+    // A "group" is the number of one of several squads.
     public void SetScenarioHero(int group, int index, int invenKey) => scenarioHeroSlot.SetSlot(group, index, invenKey);
 
     public bool IsEmptyScenarioHero() => scenarioHeroSlot.EmptyGroupAllSlot();

@@ -166,7 +166,8 @@ public sealed partial class ZPPlugController
     /// <summary>Gives an answer under the key "main" to whoever waits for it.</summary>
     private void Dispatch(string method, string param)
     {
-        string call = method.EndsWith(ZPEventHandler.Failure, StringComparison.Ordinal) ? method[..^ZPEventHandler.Failure.Length] : method;
+        bool isFailure = method.EndsWith(ZPEventHandler.Failure, StringComparison.Ordinal);
+        string call = isFailure ? method[..^ZPEventHandler.Failure.Length] : method;
         if (Notices.TryGetValue(method, out Func<ZPPlugController, Action<string>?>? notice))
         {
             notice(this)?.Invoke(param);

@@ -90,7 +90,8 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     {
         foreach (NameToHero voice in nametohero)
         {
-            if (voice.info == info && voice.filename.Length >= KindStart + size && voice.filename.AsSpan(KindStart, size).SequenceEqual(filename))
+            bool hasKind = voice.filename.Length >= KindStart + size && voice.filename.AsSpan(KindStart, size).SequenceEqual(filename);
+            if (hasKind && voice.info == info)
             {
                 PlayAudio(voice.id, loop: false);
                 return;

@@ -56,7 +56,8 @@ public abstract partial class kAudioManager<T>
     /// <summary>Begins the wanted tune, or goes on where it paused. While the tune isn't made yet or a jingle still plays, nothing happens.</summary>
     private void PlayWanted()
     {
-        if (wanted is not { } next || Stage.Clock.Frame < jingleEnd || !IsReady(next.Tune) || !IsReady(next.Drums))
+        bool isJinglePlaying = Stage.Clock.Frame < jingleEnd;
+        if (isJinglePlaying || wanted is not { } next || !IsReady(next.Tune) || !IsReady(next.Drums))
         {
             return;
         }

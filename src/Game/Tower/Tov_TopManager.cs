@@ -11,6 +11,7 @@ public sealed class Tov_TopManager
     /// <summary>The number of floors that the tower's page has at once.</summary>
     private const int FloorsInView = 5;
 
+    /// <summary>How far the player is in each tower, by the tower's number.</summary>
     public Tov_TowerInfo[] towerInfo = [];
 
     /// <summary>The plays that are left today: those of the normal tower, and those that the four others share.</summary>
@@ -57,6 +58,7 @@ public sealed class Tov_TopManager
         playCount = new int[2];
     }
 
+    /// <summary>How far the player is in the chosen tower.</summary>
     public Tov_TowerInfo TowerInfo() => TowerInfo(SelectTowerType);
 
     public Tov_TowerInfo TowerInfo(int type) => towerInfo[type];
@@ -104,7 +106,7 @@ public sealed class Tov_TowerInfo
     /// <summary>The number of the tower's floors.</summary>
     public int MaxTowerFloor;
 
-    /// <summary>The plays that are left today.</summary>
+    /// <summary>The plays that were left today when the server last told of this tower. <see cref="Tov_TopManager.playCount"/> has them too.</summary>
     public int playCount;
 
     /// <summary>The tower's number. Nothing reads it at present.</summary>
@@ -117,7 +119,10 @@ public sealed class Tov_TowerInfo
 /// <summary>A floor of a tower, with its row of the table.</summary>
 public sealed class Tov_TopFloorData
 {
+    /// <summary>The floor's number, counted from 1.</summary>
     public int floor;
+
+    /// <summary>The floor's row of the table.</summary>
     public TopInfo.Param floorData;
 
     /// <summary>Whether the floor lies below the one that was cleared last. Nothing reads it at present.</summary>

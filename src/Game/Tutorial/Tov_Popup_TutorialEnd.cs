@@ -17,7 +17,8 @@ public sealed class Tov_Popup_TutorialEnd : Tov_Popup
             ribbon.Value = Tov_Language.STR("value_tutorial_help");
         }
 
-        line.Value = Tov_Language.STR(hasWon ? "value_tutorial_end" : "value_tutorial_end_lost", HeroPortrait.Name(Tov_TutorialManager.RewardHero));
+        string sentence = hasWon ? "value_tutorial_end" : "value_tutorial_end_lost";
+        line.Value = Tov_Language.STR(sentence, HeroPortrait.Name(Tov_TutorialManager.RewardHero));
         hearts.Show(Tov_Property.Heart, Tov_TutorialManager.RewardHearts);
     }
 }

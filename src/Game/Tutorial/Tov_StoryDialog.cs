@@ -54,11 +54,13 @@ public sealed class Tov_StoryDialog : Component
 
         if (heroImage is [var portrait, ..])
         {
-            portrait.Sprite = thumnail.GetValueOrDefault(thumName) ?? Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", thumName);
+            Sprite? ownPicture = thumnail.GetValueOrDefault(thumName);
+            portrait.Sprite = ownPicture ?? Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", thumName);
             portrait.Node.SetActive(portrait.Sprite != null);
             if (dirction.ElementAtOrDefault(dir) is { } side)
             {
-                (writing?.speaker ?? portrait.Node).SetParent(side, keepWorld: false);
+                Node speaker = writing?.speaker ?? portrait.Node;
+                speaker.SetParent(side, keepWorld: false);
             }
         }
     }

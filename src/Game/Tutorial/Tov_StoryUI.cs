@@ -182,8 +182,12 @@ public sealed class Tov_StoryUI : Component
     }
 
     /// <summary>Asks whether to skip.</summary>
-    public void ShowNoticePopup(Action actionOk) =>
-        ShowNoticePopup($"{Tov_Language.STR(MessageKey.SkipTutorial)}\n{Tov_Language.STR(MessageKey.TutorialCannotBeReplayed)}", actionOk, NoticeCancel);
+    public void ShowNoticePopup(Action actionOk)
+    {
+        string question = Tov_Language.STR(MessageKey.SkipTutorial);
+        string warning = Tov_Language.STR(MessageKey.TutorialCannotBeReplayed);
+        ShowNoticePopup($"{question}\n{warning}", actionOk, NoticeCancel);
+    }
 
     public void ShowNoticePopup(string message, Action actionOk, Action actionCancel) =>
         noticePopup = Popups.ConfirmEnd(message, "Text_skip", actionOk, actionCancel)?.Node;

@@ -63,7 +63,8 @@ public sealed partial class Tov_TutorialManager
     {
         Player.heroInven.AddHeroes(rows);
         var squad = PlayerSquad.Campaign(0);
-        if (rows is [var hero] && Array.IndexOf(squad.Keys, 0) is >= 0 and var free)
+        int free = Array.IndexOf(squad.Keys, 0);
+        if (free >= 0 && rows is [var hero])
         {
             squad.Set(free, hero.user_general_idx);
         }

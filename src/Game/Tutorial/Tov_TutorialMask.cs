@@ -50,7 +50,9 @@ public sealed class Tov_TutorialMask : Component
         bool isHigh = arrow.Position.Y > High * Stage.Screen.Height;
 
         // The arrow's movement counts frames, since the game's clock may stand still.
-        float distance = ((target.Place?.ActualSize.Y ?? 0) / 2) + (Hop * MathF.Abs(MathF.Sin(Stage.Clock.Frame * Clock.FrameTime * HopPace)));
+        float halfTarget = (target.Place?.ActualSize.Y ?? 0) / 2;
+        float hop = Hop * MathF.Abs(MathF.Sin(Stage.Clock.Frame * Clock.FrameTime * HopPace));
+        float distance = halfTarget + hop;
         arrow.LocalPosition += new Vector2(0, isHigh ? -distance : distance);
         arrow.LocalRotation = new Vector3(0, 0, isHigh ? 180 : 0);
     }

@@ -63,7 +63,9 @@ public sealed class Tov_WeekDungeonManager
         dungeonId = dungeon.id;
         selectDungeonId = dungeon.nation - 1;
         this.difficulty = difficulty;
-        (rewardId, rewardCount) = (dungeon.reward[difficulty], dungeon.rewardCount[difficulty]);
-        (bonusId, bonusCount) = (day.bonus[difficulty], day.bonusCount[difficulty]);
+        rewardId = dungeon.reward[difficulty];
+        rewardCount = dungeon.rewardCount[difficulty];
+        bonusId = day.bonus[difficulty];
+        bonusCount = day.bonusCount[difficulty];
     }
 }

@@ -58,7 +58,10 @@ internal sealed partial record Choice(string Name, Node[] Nodes)
         // All message boxes are one popup, so what they say tells them apart.
         string message = node.GetAbove<Tov_Popup_Message>() is { } box ? $" \"{NodeFinder.TextOf(box.Node).ReplaceLineEndings(" ")}\"" : "";
         string look = node.Get<ButtonLook>() is { IsReady: false } ? " (pale)" : "";
-        return (node.Get<Tab>() != null ? path : Numbers().Replace(path + message, "")) + look;
+
+        // Each tab shows something else, so tabs keep their numbers.
+        string name = node.Get<Tab>() != null ? path : Numbers().Replace(path + message, "");
+        return name + look;
     }
 
     /// <summary>The numbers in a name. They are left out, since only they tell the entries of a list apart.</summary>

@@ -20,6 +20,7 @@ internal sealed partial class ArenaMode
     {
         Rival rival = Standing.fighting!;
         Standing.fighting = null;
+        Standing.LearnFrom(won: stars > 0);
         int change = Standing.Gain(Stake(rival, won: stars > 0) + (PointsPerStar * stars), Sheet, call);
         Note(Me, rival, stars, change, call.Now);
         return change;
@@ -69,7 +70,7 @@ internal sealed partial class ArenaMode
         {
             Standing.defendedUntil += AttackInterval;
             Rival attacker = FindOpponent();
-            float odds = MathF.Pow((float)PowerOf(attacker) / Math.Max(1, Power), Decisiveness);
+            float odds = MathF.Pow(PowerOf(attacker) / Math.Max(1, ProvenPower), Decisiveness);
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
             int change = Standing.Gain(Stake(attacker, holds) / DefenceDivisor, Sheet, call);
             Note(attacker, Me, holds ? 0 : Duel.Stars(heroesLost: call.Random.Next(SquadRules.Size)), -change, Standing.defendedUntil);

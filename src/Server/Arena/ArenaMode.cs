@@ -8,9 +8,6 @@ internal sealed partial class ArenaMode
     /// <summary>The number of players with the best fitting power from whom an opponent is drawn.</summary>
     private const int Candidates = 4;
 
-    /// <summary>The power that an opponent should have, as a part of the player's, and what each tier adds to that part.</summary>
-    private const float FirstChallenge = 0.98f, TierChallenge = 0.015f;
-
     /// <summary>So many of the last opponents don't come again at once.</summary>
     private const int RecentOpponents = 4;
 
@@ -61,6 +58,12 @@ internal sealed partial class ArenaMode
         }
     }
 
+    /// <summary>
+    /// The power that the squad has proved in fights. Power alone says little: of two squads with the same, one may win nine of ten fights and the
+    /// other three, since skills, options of equipment and elements hardly count in it.
+    /// </summary>
+    private float ProvenPower => Power * Standing.form;
+
     private Rival Me => new(call.UserKey, call.Account.Nickname, Standing.score);
 
     /// <summary>The residents and the player who asks by score, the best first.</summary>
@@ -81,7 +84,7 @@ internal sealed partial class ArenaMode
         _ => 3,
     };
 
-    /// <summary>Finds somebody of about the player's strength, and a little stronger in each tier, whom the player hasn't just met.</summary>
+    /// <summary>Finds somebody of about the player's strength whom the player hasn't just met.</summary>
     public Rival FindOpponent()
     {
         HashSet<int> met =
@@ -89,10 +92,9 @@ internal sealed partial class ArenaMode
             Standing.opponent,
             .. Standing.log.Take(RecentOpponents).SelectMany(static fight => new[] { fight.atk_user_key, fight.def_user_key }),
         ];
-        float fitting = Power * (FirstChallenge + (TierChallenge * Standing.tier));
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
-        float Distance(int power) => power > fitting ? 2 * (power - fitting) : fitting - power;
+        float Distance(int power) => power > ProvenPower ? 2 * (power - ProvenPower) : ProvenPower - power;
         Rival[] near = [.. Town.Of(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))
             .OrderBy(rival => Distance(PowerOf(rival))).Take(Candidates)];
         return near[call.Random.Next(near.Length)];

@@ -1,8 +1,10 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The player's last battle, in whatever mode of play, from its start to its report and until the next one begins. Clients report how it went; the
-/// battle says whether that can be true.
+/// The player's last battle, in whatever mode of play. Clients report how it went; the battle says whether that can be true.
+/// <para>A battle is open from its start until its report, for an hour at most. An open battle whose report never comes has been paid for in vain, so the
+/// player may begin it anew for nothing (<see cref="IsOwed"/>), or gets the price back at the next login (<see cref="GiveBack"/>). A player who has left it on
+/// purpose gets neither (<see cref="Leave"/>).</para>
 /// </summary>
 [Stored("battle")]
 internal sealed class Battle
@@ -10,8 +12,8 @@ internal sealed class Battle
     /// <summary>The seconds in which nobody can win. Even the opening and the closing of a battle take longer.</summary>
     private const int Shortest = 2;
 
-    /// <summary>The seconds for which the price of a battle that was never reported isn't lost.</summary>
-    private const int Kept = 3600;
+    /// <summary>The seconds for which a battle stays open. After that, its price is lost.</summary>
+    private const int OpenFor = 3600;
 
     /// <summary>The endpoint of its start; empty when there was none.</summary>
     public string mode = "";
@@ -145,38 +147,7 @@ internal sealed class Battle
     }
 
     /// <summary>Whether the battle was never reported, and began less than an hour ago.</summary>
-    private bool IsOpen(Call call) => answer == null && Seconds(call) - time is >= 0 and < Kept;
+    private bool IsOpen(Call call) => answer == null && Seconds(call) - time is >= 0 and < OpenFor;
 
     private static int Seconds(Call call) => (int)new DateTimeOffset(call.Now).ToUnixTimeSeconds();
-}
-
-/// <summary>Takes the report of a battle, and pays once for it.</summary>
-/// <param name="start">The endpoint on which such battles begin.</param>
-internal abstract class BattleReport<TBody, TAnswer>(string start) : Handler<TBody, TAnswer>
-    where TBody : class, new()
-    where TAnswer : class, new()
-{
-    protected sealed override TAnswer Answer(TBody body, Call call)
-    {
-        Battle battle = call.Get<Battle>();
-        if (battle.mode != start || !IsAbout(battle, body))
-        {
-            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "no such battle has begun");
-        }
-
-        if (Wire.TryRead(battle.answer, out TAnswer? first))
-        {
-            return first;
-        }
-
-        TAnswer answer = Take(body, battle, call);
-        battle.answer = Wire.Write(answer);
-        return answer;
-    }
-
-    /// <summary>Whether the report is about this battle. A report that names no place can only be about the last one.</summary>
-    protected virtual bool IsAbout(Battle battle, TBody body) => true;
-
-    /// <summary>Checks the report and pays.</summary>
-    protected abstract TAnswer Take(TBody body, Battle battle, Call call);
 }

@@ -46,15 +46,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// <summary>Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy.</summary>
     public void LiveThroughDay()
     {
-        foreach (Guild guild in hall.guilds.ToArray())
-        {
-            guild.members.FindAll(member => member.IsResident() && town.Find(member.key) == null).ForEach(member => hall.Remove(guild, member, call));
-            guild.applicants = guild.applicants
-                .Where(entry => !Town.IsResident(entry.Key) || (call.Today - entry.Value).Days < DaysOfPatience)
-                .ToDictionary();
-            guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
-        }
-
+        hall.guilds.ToList().ForEach(Forget);
         foreach (Guild guild in hall.guilds.FindAll(static guild => guild.members.Exists(static member => !member.IsResident())))
         {
             Recruit(guild);
@@ -62,22 +54,12 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         }
 
         // The oldest come first, and so they are the ones who found guilds and lead them.
-        foreach (Resident resident in town.residents.OrderBy(static resident => resident.born))
+        foreach (Resident resident in town.residents.OrderBy(static resident => resident.born).Where(WantsGuild))
         {
-            bool wantsGuild = resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0;
-            if (wantsGuild && hall.GuildOf(resident.key) == null && !IsApplying(resident.key))
-            {
-                Settle(resident);
-            }
+            Settle(resident);
         }
 
-        foreach (Guild guild in hall.guilds.Where(static guild => guild.Master.IsResident()))
-        {
-            if (!guild.members.Exists(static member => member.grade == GuildGrade.Deputy))
-            {
-                guild.members.Find(static member => member.grade == GuildGrade.Member && member.IsResident())?.grade = GuildGrade.Deputy;
-            }
-        }
+        hall.guilds.FindAll(static guild => guild.Master.IsResident()).ForEach(NameDeputy);
     }
 
     /// <summary>Lets the masters who are residents admit the players who have waited long enough.</summary>
@@ -95,6 +77,28 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
                     hall.Tell(player, GuildMessage.Joined, guild, call);
                 }
             }
+        }
+    }
+
+    /// <summary>Strikes from a guild's lists the residents who have moved away, and the applications that nobody has answered.</summary>
+    private void Forget(Guild guild)
+    {
+        guild.members.FindAll(member => member.IsResident() && town.Find(member.key) == null).ForEach(member => hall.Remove(guild, member, call));
+        guild.applicants = guild.applicants
+            .Where(entry => !Town.IsResident(entry.Key) || (call.Today - entry.Value).Days < DaysOfPatience)
+            .ToDictionary();
+        guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
+    }
+
+    private bool WantsGuild(Resident resident) => resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0
+        && hall.GuildOf(resident.key) == null && !IsApplying(resident.key);
+
+    /// <summary>Gives a guild that has no deputy one of its residents.</summary>
+    private static void NameDeputy(Guild guild)
+    {
+        if (!guild.members.Exists(static member => member.grade == GuildGrade.Deputy))
+        {
+            guild.members.Find(static member => member.grade == GuildGrade.Member && member.IsResident())?.grade = GuildGrade.Deputy;
         }
     }
 

@@ -66,8 +66,7 @@ internal sealed class PowerCalculator
 
     /// <summary>The level bands of a hero's old friends; -1 for a friend whom the player doesn't have.</summary>
     public int[] Friends(HeroCopy copy) =>
-        [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(data.relationShip.Length)
-            .Select(friend => best.GetValueOrDefault(friend) is { } found ? tables.HeroLevelGrade(found.level) : -1)];
+        [.. FriendsOf(copy).Select(friend => friend == null ? -1 : tables.HeroLevelGrade(friend.level))];
 
     /// <summary>How strong a hero is, in battle points; see <see cref="BattlePoints"/>.</summary>
     public int Power(HeroCopy copy)
@@ -84,17 +83,17 @@ internal sealed class PowerCalculator
         data.overpower = copy.overpower;
         data.element = hero.nation - 1;
         data.equipInvenKey = WornBy(copy);
-        int[] friends = tables.GetRelationData(copy.hero)?.relationId ?? [];
-        for (int place = 0; place < data.relationShip.Length; place++)
-        {
-            data.relationShip[place] = place < friends.Length && best.TryGetValue(friends[place], out HeroCopy? friend) ? friend.key : 0;
-        }
-
+        Array.Clear(data.relationShip);
+        FriendsOf(copy).Select(static friend => friend?.key ?? 0).ToArray().CopyTo(data.relationShip, 0);
         return points.Of(data);
     }
 
     /// <summary>How strong some heroes are together, by their keys.</summary>
     public int Power(IEnumerable<int> squad) => squad.Sum(key => heroes.TryGetValue(key, out HeroCopy? copy) ? Power(copy) : 0);
+
+    /// <summary>The best copies of a hero's old friends, in the table's order; null for a friend whom the player doesn't have.</summary>
+    private IEnumerable<HeroCopy?> FriendsOf(HeroCopy copy) =>
+        (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(data.relationShip.Length).Select(best.GetValueOrDefault);
 
     private int? BandOf(int key) => heroes.TryGetValue(key, out HeroCopy? friend) ? tables.HeroLevelGrade(friend.level) : null;
 }

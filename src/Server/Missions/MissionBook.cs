@@ -20,7 +20,7 @@ internal sealed class MissionPeriod
 [Stored("missions")]
 internal sealed partial class MissionBook : IPlayerState
 {
-    // The lists as clients number them, from 1. The sheets of the tables count from 0, so a list's sheet is its number minus 1.
+    // The lists as clients number them, from 1.
     public const int Daily = 1;
     public const int Weekly = 2;
     public const int Continuing = 3;
@@ -39,7 +39,7 @@ internal sealed partial class MissionBook : IPlayerState
 
     public static DateTime EndOfWeek(Call call) => Monday(call).AddDays(Cycles.Week);
 
-    public static bool Exists(int list, int id, Call call) => list is >= Daily and <= Continuing && call.Data.GetMissionDataId(list - 1, id) != null;
+    public static bool Exists(int list, int id, Call call) => list is >= Daily and <= Continuing && call.Data.GetMissionDataId(Sheet(list), id) != null;
 
     /// <summary>Counts something that the player has done, for every mission that asks for it.</summary>
     public void Count(MissionEvent missionEvent, int times, Call call)
@@ -47,7 +47,7 @@ internal sealed partial class MissionBook : IPlayerState
         Renew(call);
         foreach ((int list, Dictionary<int, int> progress) in new[] { (Daily, daily.counts), (Weekly, weekly.counts), (Continuing, counts) })
         {
-            foreach (MissionData.Param mission in call.Data.GetMissions(list - 1).Where(mission => mission.counted == missionEvent))
+            foreach (MissionData.Param mission in call.Data.GetMissions(Sheet(list)).Where(mission => mission.counted == missionEvent))
             {
                 progress[mission.id] = progress.GetValueOrDefault(mission.id) + times;
             }
@@ -60,7 +60,7 @@ internal sealed partial class MissionBook : IPlayerState
     /// How often something happened in a battle, by the client's report. Heroes and bosses, which only the client counts, have a continuing mission each.
     /// </summary>
     public static int Reported(Mission[] reported, MissionEvent missionEvent, Call call) =>
-        Array.Find(reported, row => row.type == Continuing && call.Data.GetMissionDataId(Continuing - 1, row.idx)?.counted == missionEvent)?.cnt ?? 0;
+        Array.Find(reported, row => row.type == Continuing && call.Data.GetMissionDataId(Sheet(Continuing), row.idx)?.counted == missionEvent)?.cnt ?? 0;
 
     /// <summary>How far the player is with a mission.</summary>
     public int Progress(int list, int id, Call call)
@@ -71,7 +71,7 @@ internal sealed partial class MissionBook : IPlayerState
             return counts.GetValueOrDefault(id);
         }
 
-        return call.Data.GetMissionDataId(list - 1, id)?.counted == MissionEvent.OthersFinished
+        return call.Data.GetMissionDataId(Sheet(list), id)?.counted == MissionEvent.OthersFinished
             ? Others(list, call).Count(other => IsDone(list, other, call))
             : PeriodOf(list).counts.GetValueOrDefault(id);
     }
@@ -79,7 +79,7 @@ internal sealed partial class MissionBook : IPlayerState
     /// <summary>All missions of a list as clients read them.</summary>
     public Tov_NetMissionList.UserMissionData[] Rows(int list, Call call) =>
     [
-        .. call.Data.GetMissions(list - 1).Select(mission => new Tov_NetMissionList.UserMissionData
+        .. call.Data.GetMissions(Sheet(list)).Select(mission => new Tov_NetMissionList.UserMissionData
         {
             idx = mission.id,
             level = list == Continuing ? levels.GetValueOrDefault(mission.id) : 0,
@@ -110,7 +110,7 @@ internal sealed partial class MissionBook : IPlayerState
         }
 
         // A continuing mission has a row for each of its levels.
-        MissionData.Param? mission = list == Continuing ? call.Data.GetMissionDataId(list - 1, id, level) : call.Data.GetMissionDataId(list - 1, id);
+        MissionData.Param? mission = list == Continuing ? call.Data.GetMissionDataId(Sheet(list), id, level) : call.Data.GetMissionDataId(Sheet(list), id);
         if (mission == null || Progress(list, id, call) < mission.count)
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"mission {list}/{id} is not done");
@@ -139,11 +139,14 @@ internal sealed partial class MissionBook : IPlayerState
         answer.UserMissionGuideContinue = GuideRow(call);
     }
 
+    /// <summary>The sheet of a list in the tables, which count from 0.</summary>
+    private static int Sheet(int list) => list - 1;
+
     private static DateTime Monday(Call call) => Cycles.Begin(Cycles.Week, Cycles.Number(Cycles.Week, call.Today));
 
     /// <summary>All missions of a list except the one that counts the others.</summary>
     private static IEnumerable<MissionData.Param> Others(int list, Call call) =>
-        call.Data.GetMissions(list - 1).Where(static mission => mission.counted != MissionEvent.OthersFinished);
+        call.Data.GetMissions(Sheet(list)).Where(static mission => mission.counted != MissionEvent.OthersFinished);
 
     private bool IsDone(int list, MissionData.Param mission, Call call) => Progress(list, mission.id, call) >= mission.count;
 
@@ -170,7 +173,7 @@ internal sealed partial class MissionBook : IPlayerState
     private static void PostRewards(int list, MissionPeriod past, Call call)
     {
         int others = Others(list, call).Count(mission => past.counts.GetValueOrDefault(mission.id) >= mission.count);
-        foreach (MissionData.Param mission in call.Data.GetMissions(list - 1).Where(mission => !past.taken.Contains(mission.id)))
+        foreach (MissionData.Param mission in call.Data.GetMissions(Sheet(list)).Where(mission => !past.taken.Contains(mission.id)))
         {
             int done = mission.counted == MissionEvent.OthersFinished ? others : past.counts.GetValueOrDefault(mission.id);
             if (done >= mission.count)

@@ -97,14 +97,14 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         private DateOnly Follow(DateOnly date)
         {
             int ahead = date.DayNumber - Latest.DayNumber;
-            bool isPossible = date.Year < Latest.Year + Furthest;
-            bool hasMovedOn = date > Machine && isPossible;
             if (ahead is >= -1 and <= LongestAway)
             {
                 // A clock goes back by a day when its owner travels to the west.
                 return date;
             }
 
+            // Whether the clock has reached a later date than at the last start, and one that can be real.
+            bool hasMovedOn = date > Machine && date.Year < Latest.Year + Furthest;
             if (ahead > LongestAway)
             {
                 // This may be a long absence or a mistake, so only the clock's next date is believed. If the game was last played on 1 March, it is 2 March

@@ -153,23 +153,28 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         }
     }
 
+    /// <summary>Sets the damaged database aside, and puts in its place the best that is left of it. The player is told what that is.</summary>
     private void Recover(Damage damage)
     {
-        // The copy takes the place of the damaged file. Without a copy, a file of which only some records are damaged goes on without them. If all of it
-        // is damaged, an empty one begins.
-        bool hasCopy = File.Exists(copy) && Examine(copy) == null;
-        bool keepsRest = !hasCopy && damage.Records.Length > 0;
-
         // The replacement is complete before the damaged file is moved, so that a full disk can't leave the player without either.
         string fresh = path + ".new";
-        (byte[] replacement, string message) = hasCopy ? (File.ReadAllBytes(copy), "mishap_save_restored")
-            : keepsRest ? (File.ReadAllBytes(path), "mishap_save_in_part")
-            : ([], "mishap_save_lost");
-        File.WriteAllBytes(fresh, replacement);
-        if (keepsRest)
+        bool hasCopy = File.Exists(copy) && Examine(copy) == null;
+        string message;
+        if (hasCopy)
         {
-            using var rest = Database.AsItIs(fresh);
-            Array.ForEach(damage.Records, record => rest.Do("DELETE FROM part WHERE owner = $0 AND name = $1", record.Owner, record.Name));
+            File.WriteAllBytes(fresh, File.ReadAllBytes(copy));
+            message = "mishap_save_restored";
+        }
+        else if (damage.Records.Length > 0)
+        {
+            WriteWithout(damage.Records, fresh);
+            message = "mishap_save_in_part";
+        }
+        else
+        {
+            // For SQLite an empty file is an empty database.
+            File.WriteAllBytes(fresh, []);
+            message = "mishap_save_lost";
         }
 
         foreach (string other in new[] { $"{path}-wal", $"{path}-shm", hasCopy ? null : copy }.OfType<string>().Where(File.Exists))
@@ -181,6 +186,14 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         string aside = Path.Combine(folder, SafeFile.SetAside(path, fresh));
         Log.Error($"{path} is damaged and was set aside as {aside}: {damage.Finding}");
         tell?.Invoke(new Mishap(message, aside));
+    }
+
+    /// <summary>Writes the database anew, without the records that can't be read.</summary>
+    private void WriteWithout((int Owner, string Name)[] records, string fresh)
+    {
+        File.WriteAllBytes(fresh, File.ReadAllBytes(path));
+        using var rest = Database.AsItIs(fresh);
+        Array.ForEach(records, record => rest.Do("DELETE FROM part WHERE owner = $0 AND name = $1", record.Owner, record.Name));
     }
 
     /// <param name="Finding">What was found, for the log.</param>

@@ -1,14 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>A player, real or not, as others see them: the name, and a squad with what it wears.</summary>
-internal sealed class SquadProfile
+internal sealed partial class SquadProfile
 {
-    /// <summary>The kinds of equipment, of which a hero wears one each: weapon, armour, helmet and ring.</summary>
-    private const int Kinds = 4;
-
-    /// <summary>The elements, each of which has its lantern on the airship.</summary>
-    private const int Elements = 4;
-
     private readonly PowerCalculator calculator;
 
     private SquadProfile(int key, string name, int level, int profile, HeroCopy[] heroes, UserEquipData[] pieces, int[] lanterns, PowerCalculator calculator)
@@ -71,102 +65,4 @@ internal sealed class SquadProfile
             account.UserKey, account.Nickname, progress.level + 1, progress.profile, heroes, pieces,
             call.Of<Airship>(account.UserKey).lanterns, PowerCalculator.Of(account.UserKey, call));
     }
-
-    public static SquadProfile Of(Resident resident, Call call)
-    {
-        Neighbour.Param curve = resident.Curve(call);
-        var heroes = new List<HeroCopy>();
-        for (int place = 1; place <= SquadRules.Size; place++)
-        {
-            heroes.Add(Hero(resident, curve, place, heroes, call));
-        }
-
-        UserEquipData[] pieces =
-        [
-            .. from copy in heroes
-               from kind in Enumerable.Range(1, Kinds)
-               let piece = Piece(resident, curve, copy, kind, call)
-               where piece != null
-               select piece,
-        ];
-        int[] lanterns = [.. Enumerable.Repeat(curve.airship, Elements)];
-        var calculator = new PowerCalculator(heroes, pieces, lanterns, call);
-        Train(heroes, curve.power, calculator, call);
-        return new SquadProfile(resident.key, resident.name, curve.level, resident.profile, [.. heroes], pieces, lanterns, calculator);
-    }
-
-    /// <summary>
-    /// Raises or lowers the heroes' levels until their squad has a certain power. Lists take a resident's power from the table, and the squad must
-    /// agree with it.
-    /// </summary>
-    private static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
-    {
-        // The highest level counts from 0 here, so players see 150. A hero can be overpowered five times.
-        const int Rounds = 4, TopLevel = 149, OverpowerSteps = 5;
-        const float CloseEnough = 0.98f;
-        for (int round = 0; round < Rounds; round++)
-        {
-            float part = (float)power / heroes.Sum(calculator.Power);
-
-            // The power grows roughly with the square of the level.
-            heroes.ForEach(hero => hero.level = Math.Clamp((int)MathF.Round((hero.level + 1) * MathF.Sqrt(part)) - 1, 0, TopLevel));
-        }
-
-        heroes.ForEach(hero => hero.grade = call.Data.HeroLevelGrade(hero.level));
-
-        // At the highest level only overpower steps make heroes stronger. They are added to one hero after the other.
-        for (int step = 0; step < OverpowerSteps * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
-        {
-            HeroCopy hero = heroes[step % heroes.Count];
-            hero.overpower += hero.level == TopLevel ? 1 : 0;
-        }
-    }
-
-    /// <summary>
-    /// Makes up the hero in one place of a resident's squad. It stays the same hero as long as the resident's heroes have the same rarity, and grows with the
-    /// resident.
-    /// </summary>
-    private static HeroCopy Hero(Resident resident, Neighbour.Param curve, int place, List<HeroCopy> others, Call call)
-    {
-        Random dice = resident.Dice(Resident.SquadHeroes + place);
-        int worth = Rarity(curve.worth, dice);
-        CollectionBookData.Param[] choices = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes)
-            .Where(row => row.worth == worth && !others.Exists(other => other.hero == row.id))];
-
-        // Up to a tenth above or below the usual level.
-        float level = curve.heroLevel * (0.9f + (0.2f * dice.NextSingle()));
-        return new HeroCopy { key = place, hero = choices[dice.Next(choices.Length)].id, level = Math.Max(0, (int)level - 1), isNew = false };
-    }
-
-    /// <summary>Makes up what a resident's hero wears of one kind of equipment; null where there is nothing of the resident's rarity.</summary>
-    private static UserEquipData? Piece(Resident resident, Neighbour.Param curve, HeroCopy copy, int kind, Call call)
-    {
-        Random dice = resident.Dice((Resident.HeroEquipment * copy.key) + kind);
-        int grade = Rarity(curve.equipment, dice);
-
-        // What only one hero can wear is left out.
-        TreasureData.Param[] pieces = [.. RandomRewards.Pieces(grade, kind, call).Where(static row => row.hero == 0)];
-        if (pieces.Length == 0)
-        {
-            return null;
-        }
-
-        UserEquipData piece = RandomRewards.Roll(pieces[dice.Next(pieces.Length)], call, dice);
-        var data = Tov_InvenEquipData.From(piece);
-        data.SetData();
-
-        // The key is made of the hero's place and the kind, so each piece of the squad has another one.
-        piece.idx = (copy.key * 10) + kind;
-        piece.user_key = resident.key;
-        piece.is_slot = copy.key;
-        piece.is_new = 0;
-        piece.element = HeroBook.ElementOf(copy, call);
-
-        // Residents leave out the last level, whose upgrade fails most often.
-        piece.reinforce = Math.Max(0, data.maxLevel - 1);
-        return piece;
-    }
-
-    /// <summary>Draws a rarity next to a mean: with 2.5 it is a 2 as often as a 3.</summary>
-    private static int Rarity(float mean, Random dice) => (int)mean + (dice.NextSingle() < mean - (int)mean ? 1 : 0);
 }

@@ -10,8 +10,11 @@ public sealed class Screen
     /// <summary>The width of a screen of 4 to 3. A window of a narrower shape shows bars above and below.</summary>
     private const float LeastUnitsWide = 960;
 
-    /// <summary>The last frame that was drawn with all its pictures: -1 before the first, and null without a window and in a script.</summary>
-    private long? wholeFrame;
+    /// <summary>Whether a window tells what it has drawn. In a script it doesn't.</summary>
+    private bool isTold;
+
+    /// <summary>The last frame that the window has drawn with all its pictures, or -1 before the first one.</summary>
+    private long wholeFrame = -1;
 
     /// <summary>The width and height in units of a window that is 720 high.</summary>
     public Vector2 Size { get; private set; } = new(1280, UnitsHigh);
@@ -39,7 +42,7 @@ public sealed class Screen
     /// Whether that frame, or a later one, was drawn with all its pictures: large ones are left out while they are on their way to the graphics card.
     /// It is always true where nobody draws, and in a script, whose frames mustn't depend on the card.
     /// </summary>
-    public bool HasDrawnAll(long since) => wholeFrame is not { } last || last >= since;
+    public bool HasDrawnAll(long since) => !isTold || wholeFrame >= since;
 
     /// <summary>Takes the window's size in pixels.</summary>
     public void Resize(int width, int height)
@@ -74,8 +77,14 @@ public sealed class Screen
         .Select(static entry => entry.canvas)
         .ToList();
 
-    /// <summary>The window has drawn a frame, with all its pictures or without some. In a script it doesn't tell.</summary>
-    internal void TellDrawn(long frame, bool whole) => wholeFrame = whole ? frame : wholeFrame ?? -1;
+    /// <summary>To be called by the window after each frame that it has drawn, except in a script.</summary>
+    /// <param name="frame">The frame.</param>
+    /// <param name="whole">Whether all its pictures were there.</param>
+    internal void TellDrawn(long frame, bool whole)
+    {
+        isTold = true;
+        wholeFrame = whole ? frame : wholeFrame;
+    }
 
     private void ChooseMain() => MainCamera = Cameras.Count == 0 ? null : Cameras.MaxBy(static camera => camera.Depth);
 }

@@ -1,5 +1,3 @@
-using System.Drawing;
-
 namespace Stagecraft;
 
 /// <summary>
@@ -10,21 +8,8 @@ namespace Stagecraft;
 /// <param name="openingPlace">Where the window opens.</param>
 internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
 {
-    /// <summary>Frames after which the desktop has placed a window and told the size of its title bar.</summary>
-    private const int SettledAfter = 10;
-
-    /// <summary>Milliseconds for which a place must hold: while a window grows to its screen, the desktop tells its new size first, and then why.</summary>
-    private const int HoldsAfter = 500;
-
-    /// <summary>The widest frame of a window, in pixels. A window that is further from its place was put there on purpose.</summary>
-    private const int WidestFrame = 80;
-
-    /// <summary>The place of the window when it last filled no screen. It goes back there.</summary>
-    private WindowPlace ordinary = openingPlace with { IsFullScreen = false, IsMaximised = false };
-
-    /// <summary>Where the window stood in the last frame, and the time in milliseconds since which it has stood there.</summary>
-    private WindowPlace? seen;
-    private long seenAt;
+    /// <summary>Where the window stands while it fills no screen. It goes back there.</summary>
+    private readonly OrdinaryPlace ordinary = new(window, openingPlace);
 
     private WindowStates states;
 
@@ -34,9 +19,6 @@ internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
     /// <summary>Whether a full screen was maximised before.</summary>
     private bool wasMaximised;
 
-    /// <summary>Frames until the desktop has placed the window; 0 afterwards.</summary>
-    private int settling = SettledAfter;
-
     /// <summary>The place and the state in which the window opens the next time.</summary>
     public WindowPlace Place
     {
@@ -45,33 +27,18 @@ internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
             ReadStates();
             bool isFull = states.HasFlag(WindowStates.FullScreen);
             bool isMaximised = isFull ? wasMaximised : states.HasFlag(WindowStates.Maximised);
-            WindowPlace place = ordinary;
+            WindowPlace place = ordinary.Place;
             if (!NativeWindow.IsMinimised(window))
             {
                 // A window that fills a screen opens on that one again, wherever it was before.
-                place = isFull || isMaximised ? ordinary.MoveTo(Area) : Now;
+                place = isFull || isMaximised ? place.MoveTo(NativeWindow.AreaOf(window)) : ordinary.Now;
             }
 
             return place with { IsFullScreen = isFull, IsMaximised = isMaximised };
         }
     }
 
-    private Rectangle Area => NativeWindow.AreaOf(window);
-
-    /// <summary>Whether the window stands where it was asked to, or beside that by the width of its frame.</summary>
-    private bool IsNearPlace =>
-        ordinary is { X: { } x, Y: { } y } && Math.Abs(Area.X - x) <= WidestFrame && Math.Abs(Area.Y - y) <= WidestFrame;
-
-    private WindowPlace Now
-    {
-        get
-        {
-            Rectangle area = Area;
-            return new WindowPlace(area.X, area.Y, area.Width, area.Height);
-        }
-    }
-
-    public void Open() => MoveWindow(openingPlace);
+    public void Open() => ordinary.MoveWindow();
 
     /// <summary>Follows the window, frame by frame, and notes where it stands.</summary>
     public void Watch()
@@ -91,12 +58,10 @@ internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
 
         if (before != WindowStates.None)
         {
-            // The desktop places a window anew that has filled its screen.
-            settling = SettledAfter;
+            ordinary.SettleAnew();
         }
 
-        Settle();
-        NotePlace();
+        ordinary.Follow();
     }
 
     public void ToggleFullScreen()
@@ -110,7 +75,7 @@ internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
         if (leaves && wasMaximised)
         {
             // A full screen is no longer maximised, and comes back as an ordinary window of that size.
-            MoveWindow(ordinary);
+            ordinary.MoveWindow();
             NativeWindow.Maximise(window);
         }
     }
@@ -128,44 +93,6 @@ internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
         }
     }
 
-    /// <summary>Counts the frames in which the desktop places the window. Then it corrects the place once.</summary>
-    private void Settle()
-    {
-        if (settling == 0)
-        {
-            return;
-        }
-
-        settling--;
-        if (settling == 0 && IsNearPlace)
-        {
-            // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar each time.
-            MoveWindow(ordinary);
-        }
-    }
-
-    /// <summary>Takes the window's place as its ordinary one when it has stood there for long enough.</summary>
-    private void NotePlace()
-    {
-        WindowPlace now = Now;
-        if (now != seen)
-        {
-            (seen, seenAt) = (now, Environment.TickCount64);
-        }
-        else if (Environment.TickCount64 - seenAt >= HoldsAfter)
-        {
-            ordinary = now;
-        }
-    }
-
     /// <summary>Looks how the window fills its screen. A minimised one keeps its states, since it comes back as it was before.</summary>
     private void ReadStates() => states = NativeWindow.IsMinimised(window) ? states : NativeWindow.StatesOf(window);
-
-    private void MoveWindow(WindowPlace place)
-    {
-        if (place is { X: { } x, Y: { } y })
-        {
-            NativeWindow.SetPosition(window, x, y);
-        }
-    }
 }

@@ -9,31 +9,28 @@ namespace Stagecraft;
 /// Takes mouse and keys from the window to the stage's input. It listens to every event, in their order: the framework only tells how things stand
 /// at each frame, which loses a tap that is shorter than one.
 /// </summary>
-internal sealed class WindowInput : IDisposable
+internal sealed partial class WindowInput : IDisposable
 {
+    /// <summary>What has become of the last press of the left button.</summary>
+    private enum Hold
+    {
+        /// <summary>The button has come up, or went down outside of the screen.</summary>
+        None,
+
+        /// <summary>The button went down on the screen and is still held.</summary>
+        Held,
+
+        /// <summary>The window has gone while the button was held. If the library hasn't heard of its release, it won't tell of the next press either.</summary>
+        Lost,
+    }
+
     private readonly StageWindow window;
 
-    /// <summary>The system's input method, or null where the window library asks it.</summary>
-    private readonly InputMethod? method;
     private readonly ConcurrentQueue<(WindowEvent Event, NativeKey Key)> events = new();
 
     /// <summary>Kept here so that it lives as long as the library calls it.</summary>
     private readonly NativeWindow.EventWatch watch;
-    private InputField? typing;
-
-    /// <summary>The key of the last message of the window system, whose event comes next.</summary>
-    private NativeKey nextKey;
-
-    /// <summary>Whether the input method has used the last key. The letter that the library makes of it then means nothing.</summary>
-    private bool isKeyTaken;
-
-    /// <summary>Whether the left button went down on the screen and hasn't come up since.</summary>
-    private bool isHeld;
-
-    /// <summary>
-    /// Whether the window has gone while the button was held. If the library hasn't heard of its release, it won't tell of the next press either.
-    /// </summary>
-    private bool isHoldLost;
+    private Hold hold;
     private bool showsHand;
     private bool wasClosed;
 
@@ -59,16 +56,7 @@ internal sealed class WindowInput : IDisposable
     /// <summary>Tells the stage what has happened since the last frame.</summary>
     public void Read(Stage stage)
     {
-        if (typing != stage.Input.Typing)
-        {
-            EndTyping();
-            typing = stage.Input.Typing;
-            if (typing != null)
-            {
-                NativeWindow.StartTextInput();
-                method?.Begin();
-            }
-        }
+        FollowTyping(stage.Input.Typing);
 
         // What the input method has sent since the last frame comes before the new keys.
         PassComposed(stage.Input);
@@ -95,14 +83,6 @@ internal sealed class WindowInput : IDisposable
         return closed;
     }
 
-    /// <summary>Drops the letters that are being put together, because a field has taken them over.</summary>
-    public void ForgetComposing()
-    {
-        method?.Forget();
-        NativeWindow.StopTextInput();
-        NativeWindow.StartTextInput();
-    }
-
     public void Dispose()
     {
         NativeWindow.RemoveEventWatch(Marshal.GetFunctionPointerForDelegate(watch), 0);
@@ -126,61 +106,6 @@ internal sealed class WindowInput : IDisposable
         }
     }
 
-    private void EndTyping()
-    {
-        if (typing != null)
-        {
-            method?.Forget();
-            method?.Pause();
-            NativeWindow.StopTextInput();
-        }
-    }
-
-    /// <summary>
-    /// Shows the input method what happens while a field is edited. Returns true if the method has used the event, so that it means nothing else.
-    /// </summary>
-    private bool OfferToMethod(WindowEvent happened, NativeKey key, Input input)
-    {
-        if (method == null || typing == null)
-        {
-            return false;
-        }
-
-        switch (happened.Kind)
-        {
-            case WindowEvent.Kinds.KeyDown or WindowEvent.Kinds.KeyUp when key != default:
-                // The game must hear of every key that is let go, also of one that the method has used.
-                isKeyTaken = method.Offer(key) && happened.Kind == WindowEvent.Kinds.KeyDown;
-                PassComposed(input);
-                return isKeyTaken;
-            case WindowEvent.Kinds.Typed:
-                return isKeyTaken;
-            case WindowEvent.Kinds.Window when happened.Change == WindowEvent.FocusGained:
-                method.Begin();
-                break;
-            case WindowEvent.Kinds.Window when happened.Change == WindowEvent.FocusLost:
-                method.Pause();
-                break;
-        }
-
-        return false;
-    }
-
-    private void PassComposed(Input input)
-    {
-        while (method?.TryRead(out ComposedText text) == true)
-        {
-            if (text.IsFinished)
-            {
-                input.Type(text.Letters);
-            }
-            else
-            {
-                input.Compose(text.Letters);
-            }
-        }
-    }
-
     private void Pass(WindowEvent happened, Stage stage)
     {
         Input input = stage.Input;
@@ -198,22 +123,22 @@ internal sealed class WindowInput : IDisposable
             case WindowEvent.Kinds.Window when happened.Change == WindowEvent.PointerGone:
                 input.IsPointing = false;
                 break;
-            case WindowEvent.Kinds.Window when happened.Change == WindowEvent.FocusLost && isHeld:
+            case WindowEvent.Kinds.Window when happened.Change == WindowEvent.FocusLost && hold == Hold.Held:
                 // Another window may get the release.
-                (isHeld, isHoldLost) = (false, true);
+                hold = Hold.Lost;
                 input.PointerLost();
                 break;
             case WindowEvent.Kinds.ButtonDown when happened.Button == WindowEvent.LeftButton && isOnScreen:
-                (isHeld, isHoldLost) = (true, false);
+                hold = Hold.Held;
                 input.PointerDown(point);
                 break;
-            case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton && isHeld:
-                isHeld = false;
+            case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton && hold == Hold.Held:
+                hold = Hold.None;
                 input.PointerUp(point);
                 break;
-            case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton && isHoldLost:
+            case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton && hold == Hold.Lost:
                 // The end of a click whose press the library has kept back. If the click was meant for this window, it is made up for here.
-                isHoldLost = false;
+                hold = Hold.None;
                 if (isOnScreen && NativeWindow.HasFocus(window.Window.Handle))
                 {
                     input.PointerDown(point);
@@ -239,55 +164,6 @@ internal sealed class WindowInput : IDisposable
             case WindowEvent.Kinds.KeyUp:
                 input.KeyUp(NativeWindow.KeyName(happened.Key));
                 break;
-        }
-    }
-
-    private void PressKey(WindowEvent happened, Input input)
-    {
-        string key = NativeWindow.KeyName(happened.Key);
-        bool isFirst = happened.Repeats == 0;
-        (bool command, bool shift) = (happened.IsCommand, happened.IsShift);
-        switch (key)
-        {
-            case "Escape" when isFirst:
-                input.PressBack();
-                break;
-            case "F11" when isFirst:
-            case "Return" when isFirst && happened.IsAlt:
-                window.ToggleFullScreen();
-                break;
-            case "Return" or "Keypad Enter" when isFirst:
-                input.Press(EditKey.Enter);
-                break;
-            case "Space" when isFirst:
-                input.Press(EditKey.Space);
-                break;
-            case "V" when command:
-            case "Insert" when shift:
-                input.Type(NativeWindow.Clipboard().Trim());
-                break;
-            case "C" or "X" when command:
-            case "Insert" when command:
-            case "Delete" when shift:
-                input.Copy(NativeWindow.SetClipboard, cuts: key is "X" or "Delete");
-                break;
-            case "A" when command:
-                input.Press(EditKey.SelectAll);
-                break;
-            case "Z" when command:
-                input.Press(EditKey.Undo);
-                break;
-            case "Backspace":
-                input.Press(EditKey.Back, byWord: command);
-                break;
-            case "Delete" or "Left" or "Right" or "Home" or "End":
-                input.Press(Enum.Parse<EditKey>(key), byWord: command, marks: shift);
-                break;
-        }
-
-        if (isFirst)
-        {
-            input.KeyDown(key);
         }
     }
 }

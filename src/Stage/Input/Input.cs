@@ -14,7 +14,12 @@ public sealed class Input(Stage stage)
     /// <summary>What the outside has told and no frame has taken yet.</summary>
     private readonly Queue<Action> waiting = new();
     private readonly PointerWay way = new(stage);
+
+    // These four keep presses from what has only just come to lie under the hand.
     private readonly DoubleClick doubleClick = new(stage);
+    private readonly DoubleKey doubleKey = new(stage);
+    private readonly RenewedControls renewed = new(stage);
+    private readonly Surprise surprise = new(stage);
 
     /// <summary>Whether the last press didn't count, so that its release doesn't either.</summary>
     private bool ignoresPress;
@@ -81,10 +86,13 @@ public sealed class Input(Stage stage)
     {
         MoveTo(point);
         frameIsFull = true;
-        ignoresPress = doubleClick.IsMeantForAnother(point);
+        ignoresPress = IsSettling(point);
         if (ignoresPress)
         {
-            doubleClick.NoteIgnoredPress();
+            surprise.NotePress();
+
+            // A hand that goes on pressing hasn't stopped yet, so the time for that begins anew.
+            doubleClick.NoteChange();
             return;
         }
 
@@ -127,7 +135,7 @@ public sealed class Input(Stage stage)
 
     public void PressBack() => waiting.Enqueue(() =>
     {
-        if (doubleClick.IsSurprised)
+        if (surprise.IsOn)
         {
             return;
         }
@@ -186,7 +194,9 @@ public sealed class Input(Stage stage)
             bool Listens(ButtonKeys keys) =>
                 keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack);
             Button? button = WidgetFinder.ButtonFor(stage, Listens, harmless: true);
-            if (!doubleClick.TryTakeKey(key, button))
+            bool isMeantForButton = doubleKey.TryTake(key, button);
+            surprise.NotePress();
+            if (!isMeantForButton || surprise.IsOn)
             {
                 return;
             }
@@ -220,19 +230,19 @@ public sealed class Input(Stage stage)
     public Control? PressableAt(Vector2 point) => WidgetFinder.PressableAt(stage, point);
 
     /// <summary>Whether a press there wouldn't count yet, because it would be meant for something that is gone.</summary>
-    public bool IsSettling(Vector2 point) => doubleClick.IsMeantForAnother(point);
+    public bool IsSettling(Vector2 point) => doubleClick.IsSecondHalf(point) || surprise.IsOn || renewed.HasOneAt(point);
 
     /// <summary>Whether a press of Enter or Space wouldn't count yet, because it would be meant for something that is gone.</summary>
-    public bool IsKeySettling => !doubleClick.IsKeyAtRest;
+    public bool IsKeySettling => doubleKey.IsFresh || surprise.IsOn;
 
     /// <summary>To be called when the controls of a node now stand for something else, such as the next row of a list.</summary>
-    public void Renew(Node node) => doubleClick.Renew(node);
+    public void Renew(Node node) => renewed.Add(node);
 
     /// <summary>To be called when the screen has changed under the hand, at the place that was pressed last.</summary>
     public void NoteChange() => doubleClick.NoteChange();
 
     /// <summary>To be called when a screen comes up by itself, in the middle of what the player was doing. No press counts for a moment.</summary>
-    public void TakeBySurprise() => doubleClick.TakeBySurprise();
+    public void TakeBySurprise() => surprise.Begin();
 
     public void EndTyping() => Typing?.FinishEdit();
 

@@ -51,36 +51,34 @@ internal sealed partial class TemplateReader
     /// </summary>
     private object ReadStructure(XElement element, Type type, object? present)
     {
-        Type? item = ItemType(type);
-        if (item == null)
+        if (ItemType(type) is { } item)
         {
-            object record = present ?? Activator.CreateInstance(type)!;
-            ReadFields(element, record);
-            return record;
+            return IsMap(type) ? ReadMap(element, type, item) : ReadList(element, type, item);
         }
 
-        if (typeof(IDictionary).IsAssignableFrom(type))
-        {
-            var map = (IDictionary)Activator.CreateInstance(type)!;
-            foreach (XElement entry in element.Elements())
-            {
-                object key = Values.Parse(type.GetGenericArguments()[0], (string?)entry.Attribute("key") ?? throw new FormatException("An entry needs a key."));
-                ReadItem(entry, item, value => map[key] = value);
-            }
+        object record = present ?? Activator.CreateInstance(type)!;
+        ReadFields(element, record);
+        return record;
+    }
 
-            return map;
+    private IDictionary ReadMap(XElement element, Type type, Type item)
+    {
+        var map = (IDictionary)Activator.CreateInstance(type)!;
+        foreach (XElement entry in element.Elements())
+        {
+            object key = Values.Parse(type.GetGenericArguments()[0], (string?)entry.Attribute("key") ?? throw new FormatException("An entry needs a key."));
+            ReadItem(entry, item, value => map[key] = value);
         }
 
+        return map;
+    }
+
+    private IList ReadList(XElement element, Type type, Type item)
+    {
         XElement[] elements = [.. element.Elements()];
-        IList list = type.IsArray ? Array.CreateInstance(item, elements.Length) : (IList)Activator.CreateInstance(type)!;
+        IList list = EmptyList(type, item, elements.Length);
         for (int i = 0; i < elements.Length; i++)
         {
-            if (!type.IsArray)
-            {
-                // A place for the entry. A single value is set only at the end, when the whole tree is there.
-                list.Add(item.IsValueType ? Activator.CreateInstance(item) : null);
-            }
-
             int place = i;
             ReadItem(elements[i], item, value => list[place] = value);
         }
@@ -111,98 +109,36 @@ internal sealed partial class TemplateReader
     /// <summary>Reads a value that stands as a text: a list, a call, an object or a component of the template, an asset, or a plain value.</summary>
     private object? ReadValue(Type type, string text)
     {
-        if (ItemType(type) is { } item && !typeof(IDictionary).IsAssignableFrom(type))
+        if (ItemType(type) is { } item && !IsMap(type))
         {
             string[] parts = text.Length == 0 ? [] : text.Split('|');
-            IList list = type.IsArray ? Array.CreateInstance(item, parts.Length) : (IList)Activator.CreateInstance(type)!;
+            IList list = EmptyList(type, item, parts.Length);
             for (int i = 0; i < parts.Length; i++)
             {
-                object? value = ReadValue(item, parts[i]);
-                if (type.IsArray)
-                {
-                    list[i] = value;
-                }
-                else
-                {
-                    list.Add(value);
-                }
+                list[i] = ReadValue(item, parts[i]);
             }
 
             return list;
         }
 
-        if (type == typeof(Signal))
-        {
-            return ReadSignal(text);
-        }
-
         // An object of this template needs its #, since a text without one names a template of a package. For a component, which is always in this template,
         // the # may be left out.
-        if (type.IsSubclassOf(typeof(Component)) || (type == typeof(Node) && text.StartsWith('#')))
-        {
-            Node node = Target(text.TrimStart('#'));
-            return type == typeof(Node) ? node
-                : node.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"'{text}' carries no {type.Name}.");
-        }
-
-        bool isAsset = type == typeof(Node) || type == typeof(Sprite) || type == typeof(SoundClip) || type == typeof(AnimationGraph);
-        if (isAsset)
-        {
-            int slash = text.IndexOf('/');
-            return slash < 0
-                ? throw new FormatException($"'{text}' is not written as package/name.")
-                : findAsset(type, text[..slash], text[(slash + 1)..]) ?? throw new FormatException($"There is no {type.Name} '{text}'.");
-        }
-
-        return Values.Parse(type, text);
+        return type == typeof(Signal) ? ReadSignal(text)
+            : type == typeof(Node) && text.StartsWith('#') ? Target(text[1..])
+            : type.IsSubclassOf(typeof(Component)) ? ComponentOf(text.TrimStart('#'), type)
+            : type == typeof(Node) || type == typeof(Sprite) || type == typeof(SoundClip) || type == typeof(AnimationGraph) ? ReadAsset(type, text)
+            : Values.Parse(type, text);
     }
 
-    /// <summary>
-    /// Reads calls such as "menu.ShopMenu(2); sound.Play()", which consist of ids, public methods and constants. A text may stand in single quotes, but even
-    /// then it can't hold a comma, a semicolon or a closing bracket.
-    /// </summary>
-    private Signal ReadSignal(string text)
+    private Component ComponentOf(string id, Type type) =>
+        Target(id).Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"'{id}' carries no {type.Name}.");
+
+    private object ReadAsset(Type type, string text)
     {
-        var signal = new Signal();
-        foreach (string call in text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-        {
-            Match match = CallPattern().Match(call);
-            if (!match.Success)
-            {
-                throw new FormatException($"'{call}' is not written as id.Method(values).");
-            }
-
-            string[] values = match.Groups["values"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
-            Node node = Target(match.Groups["id"].Value);
-            string name = match.Groups["method"].Value;
-            if (FindMethod(node, name, values.Length) is not { } found)
-            {
-                throw new FormatException($"'{match.Groups["id"].Value}' has no public method {name} with {values.Length} values.");
-            }
-
-            ParameterInfo[] parameters = found.Method.GetParameters();
-            object?[] arguments = [.. values.Select((value, i) => ReadValue(parameters[i].ParameterType, value.Trim('\'')))];
-            signal.Bind(new BoundCall(found.Component, found.Method, arguments));
-        }
-
-        return signal;
-    }
-
-    /// <summary>The first component with a public method of that name and number of parameters, or null.</summary>
-    private static (Component Component, MethodInfo Method)? FindMethod(Node node, string name, int parameters)
-    {
-        foreach (Component component in node.Components)
-        {
-            foreach (MethodInfo method in component.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public))
-            {
-                if (method.Name == name && method.GetParameters().Length == parameters)
-                {
-                    return (component, method);
-                }
-            }
-        }
-
-        return null;
+        int slash = text.IndexOf('/');
+        return slash < 0
+            ? throw new FormatException($"'{text}' is not written as package/name.")
+            : findAsset(type, text[..slash], text[(slash + 1)..]) ?? throw new FormatException($"There is no {type.Name} '{text}'.");
     }
 
     private Field? FindField(XObject place, object owner, string name)
@@ -216,11 +152,28 @@ internal sealed partial class TemplateReader
         return field;
     }
 
+    /// <summary>Makes a list or an array with so many empty places. They are filled afterwards, some of them only when the whole tree is there.</summary>
+    private static IList EmptyList(Type type, Type item, int length)
+    {
+        var places = Array.CreateInstance(item, length);
+        if (type.IsArray)
+        {
+            return places;
+        }
+
+        var list = (IList)Activator.CreateInstance(type)!;
+        foreach (object? place in places)
+        {
+            list.Add(place);
+        }
+
+        return list;
+    }
+
+    private static bool IsMap(Type type) => typeof(IDictionary).IsAssignableFrom(type);
+
     /// <summary>The type of the entries of a list, an array or a map, or null for anything else.</summary>
     private static Type? ItemType(Type type) => type.IsArray ? type.GetElementType()
         : type.IsGenericType && typeof(ICollection).IsAssignableFrom(type) ? type.GetGenericArguments()[^1]
         : null;
-
-    [GeneratedRegex(@"^(?<id>[\w-]+)\.(?<method>\w+)\((?<values>[^)]*)\)$")]
-    private static partial Regex CallPattern();
 }

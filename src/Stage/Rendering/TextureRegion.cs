@@ -22,6 +22,8 @@ internal sealed class TextureRegion(Texture2D texture, float left, float top, fl
 
     public float Bottom => bottom;
 
+    public TexturePart Whole => new(texture, left, top, right, bottom);
+
     /// <summary>The frame in which the region was last wanted.</summary>
     public long LastUse { get; set; }
 

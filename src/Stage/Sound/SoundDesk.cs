@@ -3,24 +3,6 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Stagecraft;
 
-/// <summary>A sound that plays.</summary>
-internal interface IVoice
-{
-    float Volume { set; }
-
-    /// <summary>Whether the sound has been heard to its end or was stopped.</summary>
-    bool HasEnded { get; }
-
-    /// <summary>Fades out in so many seconds and is gone.</summary>
-    void Stop(float fade);
-
-    /// <summary>Fades out and waits for <see cref="Resume"/>.</summary>
-    void Pause(float fade);
-
-    /// <summary>Goes on where it was paused.</summary>
-    void Resume(float fade);
-}
-
 /// <summary>
 /// The way to the speakers, and the mixer before it: what sounds together never grows louder than a card can play, and music steps back behind great
 /// moments. Without a sound card everything goes on, silently.
@@ -41,9 +23,6 @@ public sealed class SoundDesk : IDisposable
 
     /// <summary>The number of tunes that are kept besides those that play. Each takes over ten megabytes.</summary>
     private const int SpareTunes = 2;
-
-    /// <summary>The shortest fade in seconds. A sound that ends any faster clicks.</summary>
-    private const float ShortestFade = 0.03f;
 
     /// <summary>The longest time that counts as passed between two frames. After a pause the volumes would jump otherwise.</summary>
     private const float LongestStep = 0.1f;
@@ -89,7 +68,7 @@ public sealed class SoundDesk : IDisposable
     /// <param name="loop">Whether it begins anew until it is stopped.</param>
     /// <param name="volume">From 0 to 1.</param>
     /// <param name="beside">A clip that begins in the same frame, so this one waits until both are made.</param>
-    internal IVoice? Start(SoundClip clip, bool loop, float volume, SoundClip? beside = null)
+    internal Voice? Start(SoundClip clip, bool loop, float volume, SoundClip? beside = null)
     {
         if (IsSilent)
         {
@@ -215,102 +194,6 @@ public sealed class SoundDesk : IDisposable
         {
             Log.Warn($"Sound {voice.Clip.Name} can't be played: {fault.Message}");
             voice.Stop(0);
-        }
-    }
-
-    private sealed class Voice(SoundClip clip, SoundClip? beside, bool loop) : IVoice, IDisposable
-    {
-        private SoundEffectInstance? instance;
-
-        /// <summary>The share of its volume that the voice has left in a crowd of others.</summary>
-        private float share = 1;
-
-        /// <summary>The present volume of the fade, the volume at its end, and the change in a second.</summary>
-        private float fade = 1, fadeGoal = 1, fadeSpeed;
-
-        /// <summary>Whether the voice has ended, and whether it ends once it has faded out. A voice that fades for a pause only waits then.</summary>
-        private bool isStopped, endsWhenFaded;
-
-        public SoundClip Clip => clip;
-
-        public SoundClip? Beside => beside;
-
-        public bool Loops => loop;
-
-        public bool IsMusic => loop && clip.IsTune;
-
-        public bool HasBegun => instance != null;
-
-        /// <summary>Whether the voice is an effect that is heard. Nothing makes room for effects that the player has turned off.</summary>
-        public bool IsHeardEffect => HasBegun && !loop && Volume > 0;
-
-        public bool HasEnded => isStopped || instance is { State: SoundState.Stopped };
-
-        public float Volume { get; set; }
-
-        /// <param name="effect">The finished sound.</param>
-        /// <param name="share">The part of its volume that it keeps in the crowd.</param>
-        public void Begin(SoundEffect effect, float share)
-        {
-            this.share = share;
-            instance = effect.CreateInstance();
-            instance.IsLooped = loop;
-            instance.Volume = 0;
-            instance.Play();
-        }
-
-        public void Stop(float fade)
-        {
-            endsWhenFaded = true;
-            FadeTo(0, fade);
-        }
-
-        public void Pause(float fade) => FadeTo(0, fade);
-
-        public void Resume(float fade)
-        {
-            FadeTo(1, fade);
-            if (instance?.State == SoundState.Paused)
-            {
-                instance.Resume();
-            }
-        }
-
-        /// <summary>Goes on with the fade and sets the volume. One that has faded out waits or ends.</summary>
-        /// <param name="passed">Seconds since the last frame.</param>
-        /// <param name="gain">The volume of the desk.</param>
-        public void Mix(float passed, float gain)
-        {
-            fade = fade < fadeGoal ? Math.Min(fadeGoal, fade + (passed * fadeSpeed)) : Math.Max(fadeGoal, fade - (passed * fadeSpeed));
-            instance?.Volume = Math.Clamp(Volume * share * fade * gain, 0, 1);
-            if (fade > 0 || fadeGoal > 0)
-            {
-                return;
-            }
-
-            if (endsWhenFaded)
-            {
-                isStopped = true;
-                instance?.Stop();
-            }
-            else if (instance?.State == SoundState.Playing)
-            {
-                instance.Pause();
-            }
-        }
-
-        public void Dispose() => instance?.Dispose();
-
-        private void FadeTo(float goal, float seconds)
-        {
-            fadeGoal = goal;
-            fadeSpeed = 1 / Math.Max(seconds, ShortestFade);
-            if (instance == null)
-            {
-                // Nobody has heard it yet.
-                fade = goal;
-                isStopped |= endsWhenFaded;
-            }
         }
     }
 }

@@ -8,10 +8,20 @@ public sealed class SoundPlayer : Component
 
     private long pausedAt;
 
-    /// <summary>Whether the clip was started and neither stopped nor paused. It may have come to its end since.</summary>
-    private bool isRunning;
-    private IVoice? voice;
+    private State state;
+    private Voice? voice;
     private float volume = 1;
+
+    private enum State
+    {
+        Stopped,
+
+        /// <summary>The clip was started. It may have come to its end since.</summary>
+        Running,
+
+        /// <summary>The clip waits for <see cref="Resume"/>.</summary>
+        Paused,
+    }
 
     [Field]
     public SoundClip? Clip { get; set; }
@@ -35,10 +45,10 @@ public sealed class SoundPlayer : Component
     public bool PlaysWhenEnabled { get; set; }
 
     /// <summary>Whether the clip still plays. Pausing the game stops no sound, so its length counts in frames.</summary>
-    public bool IsPlaying => isRunning && (Loop || (Stage.Clock.Frame - started) * Clock.FrameTime < Clip!.Length);
+    public bool IsPlaying => state == State.Running && (Loop || (Stage.Clock.Frame - started) * Clock.FrameTime < Clip!.Length);
 
     /// <summary>Whether the sound waits for <see cref="Resume"/>.</summary>
-    public bool IsPaused { get; private set; }
+    public bool IsPaused => state == State.Paused;
 
     /// <param name="beside">Another clip that begins in the same frame, so this one waits until both are made.</param>
     public void Play(SoundClip? beside = null)
@@ -46,7 +56,7 @@ public sealed class SoundPlayer : Component
         Stop();
         if (Clip != null)
         {
-            isRunning = true;
+            state = State.Running;
             started = Stage.Clock.Frame;
             voice = Stage.Sound.Start(Clip, Loop, volume, beside);
         }
@@ -55,7 +65,7 @@ public sealed class SoundPlayer : Component
     /// <param name="fade">Seconds.</param>
     public void Stop(float fade = 0)
     {
-        isRunning = IsPaused = false;
+        state = State.Stopped;
         voice?.Stop(fade);
         voice = null;
     }
@@ -63,9 +73,9 @@ public sealed class SoundPlayer : Component
     /// <param name="fade">Seconds.</param>
     public void Pause(float fade = 0)
     {
-        if (isRunning)
+        if (state == State.Running)
         {
-            (isRunning, IsPaused) = (false, true);
+            state = State.Paused;
             pausedAt = Stage.Clock.Frame;
             voice?.Pause(fade);
         }
@@ -77,7 +87,7 @@ public sealed class SoundPlayer : Component
     {
         if (IsPaused)
         {
-            (isRunning, IsPaused) = (true, false);
+            state = State.Running;
             started += Stage.Clock.Frame - pausedAt;
             voice?.Resume(fade);
         }
@@ -86,7 +96,7 @@ public sealed class SoundPlayer : Component
     /// <summary>Lets the clip play to its end, whatever becomes of the player.</summary>
     public void LetRing()
     {
-        isRunning = false;
+        state = State.Stopped;
         voice = null;
     }
 

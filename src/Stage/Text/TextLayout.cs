@@ -13,7 +13,7 @@ internal readonly record struct TextRun(string Text, Colour? Colour, float Size,
 /// <param name="ShrinkTo">A text that is too large gets smaller, down to this part of its size.</param>
 internal readonly record struct TextFrame(Vector2 Size, Align Align, bool Wraps = false, float ShrinkTo = 1);
 
-/// <summary>Breaks a text into lines and places them. Sizes are in screen units.</summary>
+/// <summary>Places the letters of a text in lines. Sizes are in screen units.</summary>
 internal sealed class TextLayout
 {
     /// <summary>The distance between two lines, as a part of the size.</summary>
@@ -80,7 +80,7 @@ internal sealed class TextLayout
         {
             end = signs.FindIndex(first, static sign => sign.Value == '\n');
             end = end < 0 ? signs.Count : end;
-            foreach ((int from, int until) in isEven ? BreakEvenly(signs, first, end, width) : Break(signs, first, end, width))
+            foreach ((int from, int until) in isEven ? LineBreaking.BreakEvenly(signs, first, end, width) : LineBreaking.Break(signs, first, end, width))
             {
                 EndLine(from, until);
             }
@@ -102,63 +102,6 @@ internal sealed class TextLayout
             layout.AddLine(spans, signs, first, end, baseline: y + (height / 2) + (largest * Middle));
             y += height;
         }
-    }
-
-    /// <summary>The lines of a paragraph: each ends at its last gap, or within a word that is too long for a line.</summary>
-    private static List<(int First, int End)> Break(List<Sign> signs, int first, int end, float width)
-    {
-        var lines = new List<(int, int)>();
-        int gap = -1;
-        float lineWidth = 0;
-        for (int i = first; i < end; i++)
-        {
-            Sign sign = signs[i];
-            while (lineWidth + sign.Advance > width && sign.Value != ' ' && i > first)
-            {
-                // At the last gap if there is one, else right here.
-                (int last, int next) = gap > first ? (gap, gap + 1) : (i, i);
-                lines.Add((first, last));
-                (first, gap, lineWidth) = (next, -1, 0);
-                for (int moved = next; moved < i; moved++)
-                {
-                    lineWidth += signs[moved].Advance;
-                }
-            }
-
-            gap = sign.Value == ' ' ? i : gap;
-            lineWidth += sign.Advance;
-        }
-
-        lines.Add((first, end));
-        return lines;
-    }
-
-    /// <summary>Breaks at the narrowest width that takes no more lines, so that no single word is left for the last one.</summary>
-    private static List<(int First, int End)> BreakEvenly(List<Sign> signs, int first, int end, float width)
-    {
-        List<(int First, int End)> lines = Break(signs, first, end, width);
-        float least = LongestWord(signs, first, end);
-        for (float most = width; lines.Count > 1 && most - least > 1;)
-        {
-            float middle = (least + most) / 2;
-            List<(int First, int End)> tried = Break(signs, first, end, middle);
-            (least, most, lines) = tried.Count > lines.Count ? (middle, most, lines) : (least, middle, tried);
-        }
-
-        return lines;
-    }
-
-    private static float LongestWord(List<Sign> signs, int first, int end)
-    {
-        float longest = 0;
-        float word = 0;
-        for (int i = first; i < end; i++)
-        {
-            word = signs[i].Value == ' ' ? 0 : word + signs[i].Advance;
-            longest = Math.Max(longest, word);
-        }
-
-        return longest;
     }
 
     /// <summary>Adds a line, with a run for each span that it touches.</summary>
@@ -215,7 +158,4 @@ internal sealed class TextLayout
             }
         }
     }
-
-    /// <summary>A character, with the span that it comes from, its place there and its width.</summary>
-    private readonly record struct Sign(int Value, int Span, int Place, float Advance);
 }

@@ -213,35 +213,44 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         yield return null;
     }
 
-    /// <summary>Presses the target for some seconds, and draws the pointer along a way meanwhile.</summary>
-    private IEnumerable<object?> Press(TourStep step, float seconds, Vector2 way)
+    /// <summary>
+    /// Waits until a target stands still: what slides in is pressed when it has arrived, as by a player. What never stands still is pressed as it goes.
+    /// </summary>
+    private IEnumerable<object?> AwaitStill(TourStep step)
     {
-        // What slides in is pressed when it has arrived, as by a player; what never stands still is pressed as it goes.
-        string? why = null;
-        Node? target = null;
         Vector2 before = default;
         int still = 0;
         for (int frame = 0; frame <= Patience / Clock.FrameTime; frame++)
         {
-            target = NodeFinder.Find(host.Stage, step.Target);
-            why = target == null ? "there is nothing like it on the screen" : NodeFinder.WhyNot(host.Stage, target);
+            Node? target = NodeFinder.Find(host.Stage, step.Target);
             Vector2 now = target == null ? default : NodeFinder.PointOf(target);
-            still = why == null && Vector2.Distance(before, now) < 0.5f ? still + 1 : 0;
+            bool canPress = target != null && NodeFinder.WhyNot(host.Stage, target) == null;
+            still = canPress && Vector2.Distance(before, now) < 0.5f ? still + 1 : 0;
             if (still == StillFrames)
             {
-                break;
+                yield break;
             }
 
             before = now;
             yield return null;
         }
+    }
 
-        if (why != null)
+    /// <summary>Presses the target for some seconds, and draws the pointer along a way meanwhile.</summary>
+    private IEnumerable<object?> Press(TourStep step, float seconds, Vector2 way)
+    {
+        foreach (object? frame in AwaitStill(step))
+        {
+            yield return frame;
+        }
+
+        Node target = NodeFinder.Find(host.Stage, step.Target) ?? throw Fault(step, "there is nothing like it on the screen");
+        if (NodeFinder.WhyNot(host.Stage, target) is { } why)
         {
             throw Fault(step, why);
         }
 
-        Vector2 point = NodeFinder.PointOf(target!);
+        Vector2 point = NodeFinder.PointOf(target);
         host.Stage.Input.PointerDown(point);
         int frames = Math.Max(1, (int)(seconds / Clock.FrameTime));
         for (int i = 1; i <= frames; i++)

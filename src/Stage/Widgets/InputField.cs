@@ -4,12 +4,10 @@ using System.Text;
 namespace Stagecraft;
 
 /// <summary>A line that the player types. Letters that are still being composed (Hangul) show, but don't belong to the value yet.</summary>
-public sealed class InputField : Control
+public sealed partial class InputField : Control
 {
     /// <summary>The limit of a field that names none, since a paste can be of any length.</summary>
     private const int LongestLine = 200;
-
-    private const string MarkedColour = "#2769B3";
 
     /// <summary>Frames within which a second press at the same place marks the word.</summary>
     private const int DoubleClickWithin = 24;
@@ -26,17 +24,11 @@ public sealed class InputField : Control
     /// <summary>The index from which letters are marked up to the caret.</summary>
     private int anchor;
 
-    /// <summary>The index of the first letter that the label shows of a value that is too long for it.</summary>
-    private int firstShown;
-
     /// <summary>
     /// Whether the letters that are being composed replace something that was marked, so that one Ctrl+Z takes both back. This holds until they are typed, or
     /// until the player gives them up and does something else.
     /// </summary>
     private bool composesOver;
-
-    /// <summary>Seconds since the caret was moved. It shows in the first half of each.</summary>
-    private float blink;
 
     private (Vector2 Point, long Frame) lastPress = (default, -DoubleClickWithin);
 
@@ -73,6 +65,9 @@ public sealed class InputField : Control
     [Field]
     public Signal EndEdit { get; set; } = new();
 
+    /// <summary>Runs when letters were typed or pasted for which the value has no room left.</summary>
+    public Action? Full { get; set; }
+
     public string Composing { get; private set; } = "";
 
     public bool IsEditing { get; private set; }
@@ -89,8 +84,6 @@ public sealed class InputField : Control
     internal override bool KeepsDrag => IsEditing;
 
     private protected override Sprite? StateSprite => IsEditing ? FocusSprite : base.StateSprite;
-
-    private bool ShowsCaret => blink % 1 < 0.5f;
 
     private bool HasMarked => anchor != Caret;
 
@@ -299,37 +292,6 @@ public sealed class InputField : Control
 
     private bool IsWordStart(int index) => index == 0 || (index < value.Length && value[index - 1] == ' ' && value[index] != ' ');
 
-    /// <summary>The index in the value that lies next to a point of the screen, also beyond the part that shows.</summary>
-    private int IndexAt(Vector2 point)
-    {
-        if (Label?.Node.Place is not { } place)
-        {
-            return value.Length;
-        }
-
-        // How far the point lies to the right of the first letter that shows.
-        float room = place.Area.Size.X - Label.TextSize.X;
-        float x = Label.Node.ToLocal(point).X - place.Area.Min.X - Label.Align.Shift(room);
-
-        // How far the left edge of a letter does. In "one|two" the width of the caret moves the letters of "two".
-        float LeftOf(int at) => Label.WidthOf(Text.Escape(value[firstShown..at]) + (IsEditing && at > Caret ? "|" : ""));
-
-        // To the left of what shows, letters are counted back.
-        int found = firstShown;
-        while (found > 0 && Label.WidthOf(Text.Escape(value[found..firstShown])) < -x)
-        {
-            found--;
-        }
-
-        // To the right the point belongs to a letter until it has passed its middle.
-        while (x > 0 && found < value.Length && (LeftOf(found) + LeftOf(found + 1)) / 2 < x)
-        {
-            found++;
-        }
-
-        return found < value.Length && char.IsLowSurrogate(value[found]) ? found - 1 : found;
-    }
-
     /// <summary>Puts letters in the place of what is marked.</summary>
     /// <param name="letters">As many as there is room for.</param>
     /// <param name="canUndo">False for the second half of a change.</param>
@@ -338,14 +300,19 @@ public sealed class InputField : Control
         (string Value, int Caret) before = (value, Caret);
         int from = MarkedFrom;
         value = value.Remove(from, MarkedTo - from);
-        letters = Fitting(letters);
-        value = value.Insert(from, letters);
-        Caret = anchor = from + letters.Length;
+        string fitting = Fitting(letters);
+        value = value.Insert(from, fitting);
+        Caret = anchor = from + fitting.Length;
         HasChanged |= value != before.Value;
         if (canUndo && value != before.Value)
         {
             earlier.Add(before);
             earlier.RemoveRange(0, Math.Max(0, earlier.Count - MostUndone));
+        }
+
+        if (fitting.Length < letters.Length)
+        {
+            Full?.Invoke();
         }
     }
 
@@ -355,82 +322,4 @@ public sealed class InputField : Control
         int room = Math.Clamp((MaxLength > 0 ? MaxLength : LongestLine) - value.Length, 0, letters.Length);
         return letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : room)];
     }
-
-    /// <summary>Writes the value on the label, or shows the placeholder if there is none.</summary>
-    private void Show()
-    {
-        Placeholder?.SetActive(value.Length == 0 && Composing.Length == 0);
-        if (Label != null)
-        {
-            (string before, string after) = CutToLabel();
-            Label.Value = WithCaret(before, after);
-        }
-    }
-
-    /// <summary>
-    /// The letters before and after the caret for which the label has room. Of a value that is too long the beginning shows, or the part around the caret
-    /// while it is edited.
-    /// </summary>
-    private (string Before, string After) CutToLabel()
-    {
-        int around = IsEditing ? Caret : 0;
-        string before = value[..around] + Composing;
-        string after = value[around..];
-
-        // Letters at the beginning give way until the caret has room. Those after the caret get what is left.
-        firstShown = value.Length == 0 || Fits(before + after) ? 0 : Math.Min(firstShown, before.Length);
-        while (firstShown < before.Length && (char.IsLowSurrogate(before[firstShown]) || !Fits(before[firstShown..])))
-        {
-            firstShown++;
-        }
-
-        before = before[firstShown..];
-        int shown = 0;
-        while (shown < after.Length && Fits(before + after[..(shown + 1)]))
-        {
-            shown++;
-        }
-
-        return (before, after[..(shown > 0 && char.IsHighSurrogate(after[shown - 1]) ? shown - 1 : shown)]);
-    }
-
-    /// <summary>The text for the label, with the caret between the letters and a colour for those that are marked.</summary>
-    private string WithCaret(string before, string after)
-    {
-        // A narrow space keeps the letters in their places while the caret doesn't show.
-        const string HiddenCaret = "\u2009";
-        string caret = !IsEditing ? "" : ShowsCaret ? "|" : HiddenCaret;
-        if (!HasMarked)
-        {
-            return Text.Escape(before) + caret + Text.Escape(after);
-        }
-
-        // What is marked lies on one side of the caret.
-        int marked = anchor < Caret ? Math.Max(0, anchor - firstShown) : Math.Min(after.Length, anchor - Caret);
-        static string Mark(string part) => $"<color={MarkedColour}>{Text.Escape(part)}</color>";
-        return anchor < Caret
-            ? Text.Escape(before[..marked]) + Mark(before[marked..]) + caret + Text.Escape(after)
-            : Text.Escape(before) + caret + Mark(after[..marked]) + Text.Escape(after[marked..]);
-    }
-
-    /// <summary>Whether the label has room for the letters and the caret. A template isn't measured.</summary>
-    private bool Fits(string letters) =>
-        Node?.Stage == null || Label!.Node.Place is not { ActualSize.X: > 0 and float width } || Label.WidthOf(Text.Escape(letters) + "|") <= width;
-}
-
-/// <summary>Keys that edit a line.</summary>
-public enum EditKey
-{
-    Enter,
-    Back,
-    Delete,
-    Left,
-    Right,
-    Home,
-    End,
-    SelectAll,
-    Undo,
-
-    /// <summary>The key alone; in a field its letter comes as typed text.</summary>
-    Space,
 }

@@ -50,40 +50,12 @@ public sealed class ListLayout : Component
     public void Rebuild()
     {
         Place own = Node.UsePlace();
-        Vector2 corner = default;
-        Vector2 content = default;
-        int inLine = 0;
-        int columns = Way == ListWay.Grid ? GridColumns(own) : int.MaxValue;
-        float? lineHeight = Lines > 0 ? (own.ActualSize.Y - Padding.Y - Padding.W - (Gap.Y * (Lines - 1))) / Lines : null;
-        Vector2 cellSize = CellSize with { Y = lineHeight ?? CellSize.Y };
-        foreach (Node child in Node.Children)
+        Vector2 content = Way switch
         {
-            if (!child.ActiveSelf || child.Place is not { } place)
-            {
-                continue;
-            }
-
-            if (inLine == columns)
-            {
-                corner = new Vector2(0, corner.Y + cellSize.Y + Gap.Y);
-                inLine = 0;
-            }
-
-            Vector2 size = Way == ListWay.Grid ? cellSize : place.ActualSize * child.LocalScale;
-            size.Y = lineHeight ?? size.Y;
-            place.AnchorMin = place.AnchorMax = new Vector2(0, 1);
-            if (Way == ListWay.Grid || Lines > 0)
-            {
-                place.Size = size / child.LocalScale;
-            }
-
-            float shift = Way == ListWay.Column ? Align.Shift(own.ActualSize.X - Padding.X - Padding.Z - size.X) : 0;
-            place.Position = new Vector2(Padding.X + corner.X + shift, -Padding.W - corner.Y - size.Y) + (place.Pivot * size);
-            content = Vector2.Max(content, corner + size);
-            inLine++;
-            corner += Way == ListWay.Column ? new Vector2(0, size.Y + Gap.Y) : new Vector2(size.X + Gap.X, 0);
-        }
-
+            ListWay.Column => LayColumn(own),
+            ListWay.Row => LayRow(own),
+            _ => LayGrid(own),
+        };
         content += new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
         if (FitsContent)
         {
@@ -100,6 +72,90 @@ public sealed class ListLayout : Component
     protected internal override void OnEnabled() => Rebuild();
 
     protected internal override void OnLateUpdate() => Rebuild();
+
+    /// <returns>The size of all children together, without the padding. The same goes for a row and a grid.</returns>
+    private Vector2 LayColumn(Place own)
+    {
+        Vector2 content = default;
+        float top = 0;
+        foreach (Node child in Node.Children)
+        {
+            if (PlaceOf(child) is { } place)
+            {
+                Vector2 size = SizeInLine(child, place, own);
+                float left = Align.Shift(own.ActualSize.X - Padding.X - Padding.Z - size.X);
+                Put(place, new Vector2(left, top), size);
+                content = Vector2.Max(content, new Vector2(size.X, top + size.Y));
+                top += size.Y + Gap.Y;
+            }
+        }
+
+        return content;
+    }
+
+    private Vector2 LayRow(Place own)
+    {
+        Vector2 content = default;
+        float left = 0;
+        foreach (Node child in Node.Children)
+        {
+            if (PlaceOf(child) is { } place)
+            {
+                Vector2 size = SizeInLine(child, place, own);
+                Put(place, new Vector2(left, 0), size);
+                content = Vector2.Max(content, new Vector2(left + size.X, size.Y));
+                left += size.X + Gap.X;
+            }
+        }
+
+        return content;
+    }
+
+    private Vector2 LayGrid(Place own)
+    {
+        Vector2 content = default;
+        Vector2 size = CellSize with { Y = LineHeight(own) ?? CellSize.Y };
+        int columns = GridColumns(own), cell = 0;
+        foreach (Node child in Node.Children)
+        {
+            if (PlaceOf(child) is { } place)
+            {
+                place.Size = size / child.LocalScale;
+                Vector2 corner = new Vector2(cell % columns, cell / columns) * (size + Gap);
+                Put(place, corner, size);
+                content = Vector2.Max(content, corner + size);
+                cell++;
+            }
+        }
+
+        return content;
+    }
+
+    /// <summary>The place of a child that takes part in the layout, or null.</summary>
+    private static Place? PlaceOf(Node child) => child.ActiveSelf ? child.Place : null;
+
+    /// <summary>The size of a child in a row or a column. It keeps its own, unless the lines share the layout's height.</summary>
+    private Vector2 SizeInLine(Node child, Place place, Place own)
+    {
+        Vector2 size = place.ActualSize * child.LocalScale;
+        if (LineHeight(own) is { } height)
+        {
+            size.Y = height;
+            place.Size = size / child.LocalScale;
+        }
+
+        return size;
+    }
+
+    /// <summary>The height of each of the lines that share the layout's height, or null if lines keep their own.</summary>
+    private float? LineHeight(Place own) => Lines > 0 ? (own.ActualSize.Y - Padding.Y - Padding.W - (Gap.Y * (Lines - 1))) / Lines : null;
+
+    /// <summary>Puts a child at a place that is told from the upper left corner inside the padding.</summary>
+    private void Put(Place place, Vector2 corner, Vector2 size)
+    {
+        place.AnchorMin = place.AnchorMax = new Vector2(0, 1);
+        place.Position = new Vector2(Padding.X + corner.X, -Padding.W - corner.Y - size.Y) + (place.Pivot * size);
+    }
 
     private int GridColumns(Place own)
     {
@@ -118,7 +174,7 @@ public sealed class ListLayout : Component
     {
         foreach (Node child in Node.Children)
         {
-            if (child.ActiveSelf && child.Place is { } place)
+            if (PlaceOf(child) is { } place)
             {
                 place.Position += new Vector2(shift, 0);
             }

@@ -119,7 +119,8 @@ public class BattleScreenTests
         Tov_ScenarioUI screen = battle.Screen;
         screen.Init();
         screen.GameReady();
-        Assert.Equal((speed, auto, auto), (screen.speedButton!.Node.ActiveSelf, screen.autoButton!.Node.ActiveSelf, screen.loopButton!.Node.ActiveSelf));
+        Assert.Equal(speed, screen.speedButton!.Node.ActiveSelf);
+        Assert.Equal((auto, auto), (screen.autoButton!.Node.ActiveSelf, screen.loopButton!.Node.ActiveSelf));
     }
 
     [Fact]

@@ -26,25 +26,26 @@ public class ReadabilityTests
         new("a dark field", Fault.Never, static battle => battle.Conductor.sceneMap!.background!.Get<LandShade>()!.Tint.R < 0.75f),
     ];
 
-    /// <summary>The first stage, one of the third chapter, and the last one, each with a squad that can win it.</summary>
+    /// <summary>Each stage is fought with a squad that can win it.</summary>
     [Theory]
-    [InlineData(1, 1, 0)]
-    [InlineData(24, 30, 1)]
-    [InlineData(120, 160, 4)]
+    [InlineData(1, 1, 0, Label = "the first stage")]
+    [InlineData(24, 30, 1, Label = "the end of the third chapter")]
+    [InlineData(120, 160, 4, Label = "the last stage")]
     public void Heroes_stand_apart_and_in_view_labels_are_free_and_the_field_stays_lit(int stage, int level, int grade)
     {
         using var battle = new RunningBattle(new BattleTrial { Stage = stage, Level = level, Grade = grade });
 
         // The battle is looked at ten times a second until it is decided, or for a minute and a half.
+        const int FewestLooks = 150, MostLooks = 900;
         int looks = 0;
         var seen = new List<Fault>();
-        for (; looks < 900 && !battle.Conductor.bWillEnd; looks++)
+        for (; looks < MostLooks && !battle.Conductor.bWillEnd; looks++)
         {
             battle.Stage.RunSeconds(0.1f);
             seen.AddRange(Faults.Where(fault => fault.IsSeen(battle)));
         }
 
-        Assert.True(looks > 150, "The battle was too short to tell.");
+        Assert.True(looks > FewestLooks, "The battle was too short to tell.");
         Assert.All(Faults, fault =>
         {
             int times = seen.Count(other => other == fault);
@@ -192,8 +193,13 @@ public class ReadabilityTests
 
     private static Box Gauges(Tov_Soldier hero) => Box.Around(hero.hpUI!.hpGauge!.Node.Position, new Vector2(1, 0.2f));
 
-    private static Box Digits(Text text) => Box.Between(
-        text.Node.ToWorld(new Vector2(-text.TextSize.X, -text.FontSize * 0.7f) / 2), text.Node.ToWorld(new Vector2(text.TextSize.X, text.FontSize * 0.7f) / 2));
+    private static Box Digits(Text text)
+    {
+        // Digits fill only the middle of a line.
+        const float PartOfLine = 0.7f;
+        Vector2 half = new Vector2(text.TextSize.X, text.FontSize * PartOfLine) / 2;
+        return Box.Between(text.Node.ToWorld(-half), text.Node.ToWorld(half));
+    }
 
     /// <summary>Whether an edge of the screen cuts through a number.</summary>
     private static bool IsCut(Box digits)

@@ -98,7 +98,12 @@ public sealed class DropTests
         drops = Tov_ItemManager.Instance;
         foreach (Tov_ItemType kind in Enum.GetValues<Tov_ItemType>())
         {
-            string name = kind == Tov_ItemType.GoldCoin ? "coin" : kind < Tov_ItemType.Treasure_D ? "potion" : "reward";
+            string name = kind switch
+            {
+                Tov_ItemType.GoldCoin => "coin",
+                < Tov_ItemType.Treasure_D => "potion",
+                _ => "reward",
+            };
             drops.items[kind] = new Tov_ItemInfo { type = kind, value = 0.5f, objectName = name };
         }
 

@@ -19,9 +19,10 @@ public sealed class FightTests
         static (string Story, int Survivors) Play(int seed)
         {
             using var battle = new BattleStage(seed);
-            for (int i = 0; i < 8; i++)
+            const int Sword = BattleStage.Sword;
+            int[] kinds = [Sword, Sword, Sword, Sword, Sword, Sword, BattleStage.Archer, BattleStage.Healer];
+            foreach ((int i, int kind) in kinds.Index())
             {
-                int kind = i < 6 ? BattleStage.Sword : i == 6 ? BattleStage.Archer : BattleStage.Healer;
                 battle.Add(Tov_SideLayer.Player, -8 - i, i * 0.3f, kind, static status => status.attack = 25);
                 battle.Add(Tov_SideLayer.Enemy, 8 + i, i * 0.3f);
             }
@@ -32,7 +33,8 @@ public sealed class FightTests
             var story = new List<string>();
             Assert.True(battle.Stage.RunUntil(() =>
             {
-                story.Add(string.Join(' ', battle.Units.GetUnits(Tov_SideLayer.Player).Select(static unit => $"{unit.Node.Position}{unit.status.health}")));
+                Tov_Soldier[] army = battle.Units.GetUnits(Tov_SideLayer.Player);
+                story.Add(string.Join(' ', army.Select(static unit => $"{unit.Node.Position}{unit.status.health}")));
                 return battle.Units.GetUnits(Tov_SideLayer.Enemy).Length == 0;
             }));
             Assert.Equal(0, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));

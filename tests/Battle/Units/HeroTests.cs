@@ -19,8 +19,10 @@ public sealed class HeroTests
         using var battle = new BattleStage();
         Tov_Soldier_Hero striker = Add(battle, Tov_SideLayer.Player, 0);
         Tov_Soldier_Hero target = Add(battle, Tov_SideLayer.Enemy, 2);
-        (striker.unit.nation, target.unit.nation) = (attacker, defender);
-        (striker.status.addElementDamage, target.status.reduceElemnetDamage) = (0.2f, 0.05f);
+        striker.unit.nation = attacker;
+        striker.status.addElementDamage = 0.2f;
+        target.unit.nation = defender;
+        target.status.reduceElemnetDamage = 0.05f;
         target.status.health = 1000;
         var hit = new Tov_DamageInfo { soldier = striker, bHero = true, damage = 100 };
         Assert.True(target.GetDamage(hit, force: false));

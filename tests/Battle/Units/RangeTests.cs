@@ -71,7 +71,9 @@ public sealed class RangeTests
         using var battle = new BattleStage();
         battle.UseField(width: 40);
         CrowdSpacing spacing = battle.Stage.Create("Spacing").Add<CrowdSpacing>();
-        (spacing.soldierRoom, spacing.stiffness, spacing.topSpeed) = (new Vector2(0.8f, 1.25f), 22, 3);
+        spacing.soldierRoom = new Vector2(0.8f, 1.25f);
+        spacing.stiffness = 22;
+        spacing.topSpeed = 3;
         Tov_Soldier[] units = [.. Enumerable.Range(0, 6).Select(Add)];
         Array.ForEach(units, static unit => unit.KeepInBand(true));
         battle.Fight();

@@ -44,6 +44,8 @@ public sealed class ShotTests
         using var battle = new BattleStage();
         Tov_Soldier target = battle.Add(Tov_SideLayer.Enemy, 7);
         var archer = (Tov_Ranger)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Archer);
+
+        // The small content of these tests has one kind of archer. A copy with another id and other arrows is a second kind.
         Tov_Ranger crossbowman = battle.Stage.Copy(archer.Node).Get<Tov_Ranger>()!;
         crossbowman.unit.id = 20;
         crossbowman.projectileTemplate = battle.Stage.Copy(archer.projectileTemplate);
@@ -72,7 +74,10 @@ public sealed class ShotTests
         using var battle = new BattleStage();
         Tov_Soldier hero = battle.Add(Tov_SideLayer.Player, 0, depth);
         var giant = (Tov_Ranger_Hero)battle.Add(Tov_SideLayer.Enemy, 6, kind: BattleStage.HeroArcher);
-        (giant.isBoss, giant.bossScale, giant.unit.height, giant.targetObject) = (isBoss, 1, 3, hero.Node);
+        giant.isBoss = isBoss;
+        giant.bossScale = 1;
+        giant.unit.height = 3;
+        giant.targetObject = hero.Node;
         giant.projectilePos = battle.Stage.Create("bow");
         giant.projectilePos.Position = giant.Node.Position + new Vector2(0, 1.7f);
         giant.MakeDamageInfo();

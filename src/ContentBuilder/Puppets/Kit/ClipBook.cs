@@ -17,13 +17,15 @@ public sealed class ClipBook
         sounds = file.GetProperty("sounds").EnumerateObject().ToDictionary(
             static sound => sound.Name,
             static sound => (sound.Value[0].GetInt32(), sound.Value[1].GetInt32()));
-        ILookup<bool, JsonProperty> entries = file.GetProperty("clips").EnumerateObject().ToLookup(static entry => entry.Value.TryGetProperty("same", out _));
-        foreach (JsonProperty entry in entries[false])
+        static bool IsVariant(JsonProperty entry) => entry.Value.TryGetProperty("same", out _);
+        JsonProperty[] entries = [.. file.GetProperty("clips").EnumerateObject()];
+        foreach (JsonProperty entry in entries.Where(static entry => !IsVariant(entry)))
         {
             clips[entry.Name] = Whole(entry);
         }
 
-        foreach (JsonProperty entry in entries[true])
+        // Variants come last, since each of them is made from a whole clip.
+        foreach (JsonProperty entry in entries.Where(IsVariant))
         {
             clips[entry.Name] = Variant(entry, clips[entry.Value.GetProperty("same").GetString()!]);
         }

@@ -26,8 +26,8 @@ public sealed class Piece
         SKRect box = shapes.Where(static s => !s.GluedOn).Select(static s => s.Area.TightBounds).Aggregate(SKRect.Union);
         box.Inflate(EdgeWidth, EdgeWidth);
         Box = box;
-        litLeft = new Lazy<Cut[]>(() => [.. CutOut(1)]);
-        litRight = new Lazy<Cut[]>(() => [.. CutOut(-1)]);
+        litLeft = new Lazy<Cut[]>(() => [.. CutOut(lightSide: 1)]);
+        litRight = new Lazy<Cut[]>(() => [.. CutOut(lightSide: -1)]);
     }
 
     public string Name { get; }

@@ -10,7 +10,9 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
     /// <summary>How many rarities, from the lowest on, must have something to leave when a hero retires.</summary>
     private const int RetiringRarities = 5;
 
-    /// <summary>The room that a new account has for heroes and for equipment. Without such a row there would be no next step.</summary>
+    /// <summary>
+    /// The room that a new account has for heroes and for equipment. The game sells the row after the one with the present room, so there must be one for it.
+    /// </summary>
     private static readonly int[] FirstRoom = [60, 100];
 
     /// <summary>The price of the limit battle's first search, by which the game knows that it is the first one.</summary>
@@ -65,7 +67,9 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         MustHave<DecompositionData>(parts.sheets.Count >= RetiringRarities, "has a sheet for each rarity up to S");
         foreach (DecompositionData.Param row in parts.sheets.SelectMany(static sheet => sheet.list))
         {
-            Must(row.Item.Length == row.count.Length && row.Item.Contains(0), row, "items have their counts, and 0 ends them");
+            // The game reads the items up to the first 0.
+            bool hasEnd = row.Item.Contains(0);
+            Must(row.Item.Length == row.count.Length && hasEnd, row, "items have their counts, and 0 ends them");
         }
     }
 
@@ -75,9 +79,11 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         MustHave<SoldierUpData>(troops.sheets.Count >= Troops, "has the six troops");
         foreach (SoldierUpData.Sheet troop in troops.sheets)
         {
+            // A troop has the same soldier in all its levels.
+            SoldierUpData.Param first = troop.list[0];
             Must(
-                troop.list.All(row => row.value.Length == 3 && row.value[2] == troop.list[0].value[2]),
-                troop.list[0],
+                troop.list.All(row => row.value.Length == 3 && row.UnitId == first.UnitId),
+                first,
                 "a level gives attack and health, and names its soldier");
         }
 

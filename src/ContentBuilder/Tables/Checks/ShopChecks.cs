@@ -12,6 +12,14 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
 
     protected override void Check()
     {
+        Shops();
+        Events();
+        Chances();
+    }
+
+    /// <summary>Checks the shops of gold, gems, goods and draws, which have a sheet each, in this order.</summary>
+    private void Shops()
+    {
         ShopData shops = Tables.Get<ShopData>();
         MustHave<ShopData>(shops.sheets.Count == 4, "has four shops");
         shops.sheets.ForEach(sheet => Counts(sheet.list, static row => row.id, 1));
@@ -21,11 +29,16 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
             row.costtype is Gold or Gems or Hearts or Stamps && row.limit > 0,
             row,
             "goods are paid with gold, gems, hearts or stamps, and have a limit"));
-        MustHave<ShopData>(
-            shops.Rows(3).Select(static row => row.costtype).SequenceEqual([Gems, Gems, Gems, Hearts]),
-            "has three draws for gems and the letter for hearts");
-        shops.Rows(3).ForEach(row => Must(row.count is > 0 and <= 11, row, "a draw has 1 to 11 results"));
 
+        List<ShopData.Param> draws = shops.Rows(3);
+        MustHave<ShopData>(
+            draws.Select(static row => row.costtype).SequenceEqual([Gems, Gems, Gems, Hearts]),
+            "has three draws for gems and the letter for hearts");
+        draws.ForEach(row => Must(row.count is > 0 and <= 11, row, "a draw has 1 to 11 results"));
+    }
+
+    private void Events()
+    {
         List<EventShopItem.Param> goods = Tables.Get<EventShopItem>().Rows(0);
         Unique(goods, static row => row.id);
         foreach (EventShopItem.Param row in goods)
@@ -44,7 +57,6 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
         List<GameEventInfo.Param> events = Tables.Get<GameEventInfo>().Rows(0);
         Counts(events, static row => row.type, 0);
         Unique(events, static row => row.name);
-        Chances();
     }
 
     private void Chances()

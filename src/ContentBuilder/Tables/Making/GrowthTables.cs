@@ -8,27 +8,21 @@ internal static class GrowthTables
 {
     public static void Make(GameDesign design, GameTables tables)
     {
-        T From<T>(object source, T row)
-            where T : class => design.Reader.MadeFrom(source, row);
-
-        tables.Add<PromotionInfo, PromotionInfo.Param>(design.Rarities.Select((rarity, worth) => From(rarity, Promotion(design, rarity, worth))));
-        tables.Add<GradeUpMaterial, GradeUpMaterial.Param>(design.Rarities.Select((rarity, worth) =>
-            From(rarity, new GradeUpMaterial.Param { worth = worth, mcount = rarity.promotionStones, cost = rarity.promotionGold })));
+        RowReader reader = design.Reader;
+        tables.Add<PromotionInfo, PromotionInfo.Param>(
+            design.Rarities.Select((rarity, worth) => reader.MadeFrom(rarity, Experience(design, rarity, worth))));
+        tables.Add<GradeUpMaterial, GradeUpMaterial.Param>(
+            design.Rarities.Select((rarity, worth) => reader.MadeFrom(rarity, Promotion(rarity, worth))));
         tables.Add<OverpowerData, OverpowerData.Param>([.. Balance.Overpower.Select((_, step) =>
-            design.Heroes.Select(hero => From(hero, Overpower(design, hero, step))))]);
+            design.Heroes.Select(hero => reader.MadeFrom(hero, Overpower(design, hero, step))))]);
         tables.Add<DecompositionData, DecompositionData.Param>([.. design.Rarities.Select(rarity =>
-            rarity.retiredElixir.Select((elixir, grade) => From(rarity, new DecompositionData.Param
-            {
-                garde = grade,
-                Item = [(int)Tov_Property.Upgrade_1, (int)Tov_Property.Promotion_1, 0],
-                count = [elixir, rarity.retiredStones[grade], 0],
-            })))]);
+            rarity.retiredElixir.Select((_, grade) => reader.MadeFrom(rarity, Retirement(rarity, grade))))]);
     }
 
     /// <summary>The experience that a rarity needs in each band of levels.</summary>
-    private static PromotionInfo.Param Promotion(GameDesign design, Rarity rarity, int worth)
+    private static PromotionInfo.Param Experience(GameDesign design, Rarity rarity, int worth)
     {
-        int[] levels = HeroTables.Ends(design);
+        int[] levels = HeroTables.LastLevels(design);
         int[] experience = [.. design.Bands.Select(band => Balance.Experience(rarity.experience, band.experience))];
         var total = new int[levels.Length];
         for (int i = 0; i < levels.Length; i++)
@@ -39,6 +33,18 @@ internal static class GrowthTables
 
         return new PromotionInfo.Param { worth = worth, getExp = experience, maxExp = total, maxLevel = levels };
     }
+
+    /// <summary>What the promotions of a rarity cost, by the grade from which they start.</summary>
+    private static GradeUpMaterial.Param Promotion(Rarity rarity, int worth) =>
+        new() { worth = worth, mcount = rarity.promotionStones, cost = rarity.promotionGold };
+
+    /// <summary>What a hero of a rarity and a grade leaves when it retires. The list of items ends with a 0.</summary>
+    private static DecompositionData.Param Retirement(Rarity rarity, int grade) => new()
+    {
+        garde = grade,
+        Item = [(int)Tov_Property.Upgrade_1, (int)Tov_Property.Promotion_1, 0],
+        count = [rarity.retiredElixir[grade], rarity.retiredStones[grade], 0],
+    };
 
     /// <summary>What a step of overpower costs a hero: stones, and a copy of the hero that is at the same step.</summary>
     private static OverpowerData.Param Overpower(GameDesign design, HeroRow hero, int step) => new()

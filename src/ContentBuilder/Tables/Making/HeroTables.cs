@@ -19,36 +19,38 @@ internal static class HeroTables
 
     public static void Make(GameDesign design, GameTables tables)
     {
-        T From<T>(object source, T row)
-            where T : class => design.Reader.MadeFrom(source, row);
+        // Each table has a row for every hero, and then one for every boss.
+        IEnumerable<T> Rows<T>(Func<HeroRow, T> ofHero, Func<BossRow, T> ofBoss)
+            where T : class =>
+        [
+            .. design.Heroes.Select(hero => design.Reader.MadeFrom(hero, ofHero(hero))),
+            .. design.Bosses.Select(boss => design.Reader.MadeFrom(boss, ofBoss(boss))),
+        ];
 
-        tables.Add<CharacterData, CharacterData.Param>(
-            [.. design.Heroes.Select(hero => From(hero, Hero(design, hero))), .. design.Bosses.Select(boss => From(boss, Boss(design, boss)))]);
-        tables.Add<SkillInfo, SkillInfo.Param>(
-            [.. design.Heroes.Select(hero => From(hero, Skills(hero))), .. design.Bosses.Select(boss => From(boss, Skills(boss)))]);
-        tables.Add<ActiveSkillInfo, ActiveSkillInfo.Param>(design.ActiveSkills.Select(skill => From(skill, ActiveSkill(skill))));
-        tables.Add<relationData, relationData.Param>(
-            [
-                .. design.Heroes.Select(hero => From(hero, Friends(hero.id, hero.friends))),
-                .. design.Bosses.Select(boss => From(boss, new relationData.Param { heroId = boss.id, relationId = new int[PlacesForFriends] })),
-            ]);
-        tables.Add<HeroMessage, HeroMessage.Param>([.. Occasions.Select(occasion => (IEnumerable<HeroMessage.Param>)
-            [
-                .. design.Heroes.Select(hero => From(hero, Lines(hero.id, hero.voice, occasion))),
-                .. design.Bosses.Select(boss => From(boss, Lines(boss.id, boss.voice, occasion))),
-            ])]);
+        tables.Add<CharacterData, CharacterData.Param>(Rows(hero => Hero(design, hero), boss => Boss(design, boss)));
+        tables.Add<SkillInfo, SkillInfo.Param>(Rows(Skills, Skills));
+        tables.Add<ActiveSkillInfo, ActiveSkillInfo.Param>(design.ActiveSkills.Select(skill => design.Reader.MadeFrom(skill, ActiveSkill(skill))));
+        tables.Add<relationData, relationData.Param>(Rows(Friends, NoFriends));
+        tables.Add<HeroMessage, HeroMessage.Param>([.. Occasions.Select(occasion =>
+            Rows(hero => Lines(hero.id, hero.voice, occasion), boss => Lines(boss.id, boss.voice, occasion)))]);
     }
 
     private static CharacterData.Param Hero(GameDesign design, HeroRow hero)
     {
         Role role = design.RoleOf(hero);
         int worth = design.WorthOf(hero);
-        (float, float, float) factors = (role.attack * hero.attackLean, role.health * hero.healthLean, design.Rarities[worth].factor);
-        return Character(design, hero.id, hero.element, hero.gender, worth + 1, role, factors);
+        return Character(
+            design,
+            hero.id,
+            hero.element,
+            hero.gender,
+            worth + 1,
+            role,
+            factors: (Attack: role.attack * hero.attackLean, Health: role.health * hero.healthLean, Rarity: design.Rarities[worth].factor));
     }
 
     private static CharacterData.Param Boss(GameDesign design, BossRow boss) =>
-        Character(design, boss.id, boss.element, boss.gender, design.Rarities.Count, boss, (1, 1, 1));
+        Character(design, boss.id, boss.element, boss.gender, worth: design.Rarities.Count, boss, factors: (Attack: 1, Health: 1, Rarity: 1));
 
     /// <param name="worth">The rarity, from 1.</param>
     /// <param name="factors">Factors on what an average hero has.</param>
@@ -66,7 +68,7 @@ internal static class HeroTables
             worth = worth,
             nation = (int)element,
             gender = (int)gender,
-            maxLevel = Ends(design),
+            maxLevel = LastLevels(design),
             attack = [.. design.Bands.Select(band => Balance.HeroAttack(factors.Attack, factors.Rarity, band.start))],
             attackPlus = [.. design.Bands.Select(band => Balance.HeroAttack(factors.Attack, factors.Rarity, band.plus))],
             health = [.. design.Bands.Select(band => Balance.HeroHealth(factors.Health, factors.Rarity, band.start))],
@@ -83,10 +85,12 @@ internal static class HeroTables
             evasion = fighter.evasion,
         };
 
-    private static relationData.Param Friends(int hero, int[] friends) => new() { heroId = hero, count = friends.Length, relationId = friends };
+    private static relationData.Param Friends(HeroRow hero) => new() { heroId = hero.id, count = hero.friends.Length, relationId = hero.friends };
+
+    private static relationData.Param NoFriends(BossRow boss) => new() { heroId = boss.id, relationId = new int[PlacesForFriends] };
 
     /// <summary>The last level of each band.</summary>
-    public static int[] Ends(GameDesign design) => [.. design.Bands.Select(static band => band.lastLevel)];
+    public static int[] LastLevels(GameDesign design) => [.. design.Bands.Select(static band => band.lastLevel)];
 
     private static SkillInfo.Param Skills(HeroRow hero) => new()
     {

@@ -10,19 +10,19 @@ internal static class TowerTables
     /// <summary>The package of the maps, of which each tower has one.</summary>
     private const string MapPackage = "topmap";
 
+    /// <summary>The package of the tables that say who stands on which map.</summary>
+    private const string MapDataPackage = "mapdata";
+
     public static void Make(GameDesign design, GameTables tables)
     {
         List<IGrouping<int, FloorRow>> towers = [.. design.Floors.GroupBy(static floor => floor.tower)];
         tables.Add<TopInfo, TopInfo.Param>([.. towers.Select(tower => tower.Select(floor => design.Reader.MadeFrom(floor, Info(floor))))]);
-        tables.Add("mapdata", nameof(TopMapData), new TopMapData
-        {
-            sheets = [.. towers.Select(tower => new TopMapData.Sheet { list = [.. tower.Select(floor => design.Reader.MadeFrom(floor, Map(floor)))] })],
-        });
+        tables.Add(MapDataPackage, nameof(TopMapData), new TopMapData { sheets = [.. towers.Select(tower => MapsOf(design, tower))] });
 
         var points = new UnitPoints(design, tables.Get<CharacterData>());
         foreach (FloorRow floor in design.Floors)
         {
-            tables.Add("mapdata", Map(floor).data, new MapUnitPointData { param = Units(design, points, floor) });
+            tables.Add(MapDataPackage, Map(floor).data, new MapUnitPointData { param = Units(design, points, floor) });
         }
     }
 
@@ -40,6 +40,10 @@ internal static class TowerTables
         level = floor.level,
     };
 
+    /// <summary>The maps of one tower, floor by floor.</summary>
+    private static TopMapData.Sheet MapsOf(GameDesign design, IEnumerable<FloorRow> tower) =>
+        new() { list = [.. tower.Select(floor => design.Reader.MadeFrom(floor, Map(floor)))] };
+
     private static TopMapData.Param Map(FloorRow floor) => new()
     {
         index = floor.floor - 1,
@@ -48,32 +52,49 @@ internal static class TowerTables
         bundle = MapPackage,
     };
 
+    /// <summary>Those who defend a floor, changed by the floor's own rules.</summary>
     private static List<Point> Units(GameDesign design, UnitPoints points, FloorRow floor)
     {
-        float strength = Balance.FloorStrength(floor.tower, floor.floor) * floor.tuning;
-        List<Point> all = UnitPoints.InGroups(floor.enemy.Select((id, i) =>
-        {
-            BossRow? boss = design.Bosses.Find(row => row.id == id);
-            HeroRow? hero = design.Heroes.Find(row => row.id == id);
-
-            // If nobody has this id, the row that is made below complains.
-            (float attack, float health) = boss != null ? (Balance.TowerBossAttack, Balance.TowerBossHealth)
-                : hero != null ? (design.RoleOf(hero).attack * hero.attackLean, design.RoleOf(hero).health * hero.healthLean)
-                : (1, 1);
-            (float, float) wanted = Balance.TowerHero(attack, health, strength);
-            Point point = points.Hero(floor, id, floor.level[i] - 1, floor.Grade[i] - 1, wanted, Balance.TowerCharge);
-            point.overpower = floor.Overpower[i];
-
-            // A boss only has the size of one here. If it were marked as a boss, its fall would end the fight.
-            point.applyScale = boss != null ? 1 : 0;
-            point.bossScale = boss?.scale ?? 1;
-            return point;
-        }));
+        List<Point> all = UnitPoints.InGroups(floor.enemy.Select((id, place) => Defender(design, points, floor, id, place)));
         foreach (string rule in floor.rules)
         {
             points.Rule(floor, rule, all);
         }
 
         return all;
+    }
+
+    /// <param name="id">The hero or boss who defends the floor.</param>
+    /// <param name="place">The place in the floor's lists, from 0.</param>
+    private static Point Defender(GameDesign design, UnitPoints points, FloorRow floor, int id, int place)
+    {
+        BossRow? boss = design.Bosses.Find(row => row.id == id);
+        (float attack, float health) = FactorsOf(design, id, boss);
+        float strength = Balance.FloorStrength(floor.tower, floor.floor) * floor.tuning;
+        Point point = points.Hero(
+            floor,
+            id,
+            level: floor.level[place] - 1,
+            grade: floor.Grade[place] - 1,
+            wanted: Balance.TowerHero(attack, health, strength),
+            charge: Balance.TowerCharge);
+        point.overpower = floor.Overpower[place];
+
+        // A boss only has the size of one here. If it were marked as a boss, its fall would end the fight.
+        point.applyScale = boss != null ? 1 : 0;
+        point.bossScale = boss?.scale ?? 1;
+        return point;
+    }
+
+    /// <summary>How strong somebody is beside the average hero. An id that nobody has gets 1; <see cref="UnitPoints.Hero"/> complains about it.</summary>
+    private static (float Attack, float Health) FactorsOf(GameDesign design, int id, BossRow? boss)
+    {
+        if (boss != null)
+        {
+            return (Balance.TowerBossAttack, Balance.TowerBossHealth);
+        }
+
+        HeroRow? hero = design.Heroes.Find(row => row.id == id);
+        return hero == null ? (1, 1) : (design.RoleOf(hero).attack * hero.attackLean, design.RoleOf(hero).health * hero.healthLean);
     }
 }

@@ -81,8 +81,13 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
             return;
         }
 
-        const int HeroType = (int)Tov_MapUnitPoint.MapUnitType.Hero;
-        foreach (Point point in points.Where(point => side == "enemy" || (side == "hero") == (point.unitType == HeroType)))
+        bool IsMeant(Point point)
+        {
+            bool isHero = point.unitType == (int)Tov_MapUnitPoint.MapUnitType.Hero;
+            return side == "enemy" || isHero == (side == "hero");
+        }
+
+        foreach (Point point in points.Where(IsMeant))
         {
             // skillCool isn't a factor but the part of the skill that is charged, so the larger number counts.
             bool isCharge = what.Name == nameof(Point.skillCool);

@@ -49,12 +49,24 @@ public sealed partial class Tov_SceneTitle
         }
     }
 
-    /// <summary>Opens the game: the opening for somebody without an account or who wants to see it again, and the lobby for everybody else.</summary>
+    /// <summary>
+    /// Opens the game: the opening for somebody without an account or who wants to see it again, and the lobby for everybody else. Somebody who has signed
+    /// out of a game and now comes with another provider may expect to find that game, and is asked before a new one begins.
+    /// </summary>
     public void GameEnter()
     {
         if (checkedAccount!.user_key <= 0)
         {
-            Manager.SetIntroScene();
+            int signedOut = Stagecraft.Stage.Current.Preferences.GetInt(PreferenceKey.LastProvider);
+            if (signedOut > 0 && signedOut != (int)Player.snsType)
+            {
+                UI!.AskForNewGame(begin: Manager.SetIntroScene, back: RejectClose);
+            }
+            else
+            {
+                Manager.SetIntroScene();
+            }
+
             return;
         }
 

@@ -34,4 +34,12 @@ public sealed partial class Tov_TitleUI
         noticePopup.SetNotice(Tov_Language.STR(key), btnCount: 2);
         noticePopup.okText.Value = Tov_Language.STR_UI(verb);
     }
+
+    /// <summary>Asks whether to begin a new game, since the player has another one with the provider that was signed out last.</summary>
+    public void AskForNewGame(Action begin, Action back)
+    {
+        noticePopup.actionOk = begin;
+        noticePopup.actionClose = back;
+        noticePopup.AskBefore(Tov_Language.STR("title_new_game"), "Text_title_new_game");
+    }
 }

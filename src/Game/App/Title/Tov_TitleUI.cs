@@ -95,7 +95,7 @@ public sealed partial class Tov_TitleUI : Component
         {
             noticePopup.actionOk = Stage.Device.Quit;
             noticePopup.actionClose = null;
-            noticePopup.AskToQuit(Tov_Language.STR(MessageKey.QuitGame));
+            noticePopup.AskBefore(Tov_Language.STR(MessageKey.QuitGame), "Text_title_quit");
         }
     }
 

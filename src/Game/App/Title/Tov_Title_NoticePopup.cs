@@ -33,33 +33,43 @@ public sealed class Tov_Title_NoticePopup : Component
         message.Value = msg;
         btnOk.Node.SetActive(btnCount != 1);
         btnOk.Keys = ButtonKeys.Enter;
-        Show(btnOk, okText, Right, aloneLook, "Text_ok", "button");
+        Invite(btnOk, okText, Right, "Text_ok");
         btnOk.Click.Add(CloseWithOk);
         if (btnCount == 1)
         {
-            Show(btnClose, closeText, Alone, aloneLook, "Text_ok", "button");
+            Invite(btnClose, closeText, Alone, "Text_ok");
             btnClose.Keys = ButtonKeys.Enter;
             btnClose.Click.Add(CloseWithOk);
         }
         else
         {
-            Show(btnClose, closeText, Left, besideLook, "Text_title_later", "button-plain");
+            Offer(btnClose, closeText, Left, "Text_title_later");
             btnClose.Keys = ButtonKeys.Back;
             btnClose.Click.Add(Close);
         }
     }
 
-    /// <summary>Asks whether to quit, as the lobby does: Enter and the inviting button cancel, since somebody may press once too often.</summary>
-    public void AskToQuit(string question)
+    /// <summary>
+    /// Asks before something that somebody who presses once too often doesn't want, such as quitting. Enter, the back key and the inviting button cancel.
+    /// </summary>
+    /// <param name="question">The text.</param>
+    /// <param name="verb">The key of the label that says what the other button does. It runs <see cref="actionOk"/>.</param>
+    public void AskBefore(string question, string verb)
     {
         SetNotice(question, btnCount: 2);
-        Show(btnOk, okText, Left, besideLook, "Text_title_quit", "button-plain");
-        Show(btnClose, closeText, Right, aloneLook, "Text_cancel", "button");
+        Offer(btnOk, okText, Left, verb);
+        Invite(btnClose, closeText, Right, "Text_cancel");
         btnOk.Keys = ButtonKeys.None;
         btnClose.Keys = ButtonKeys.EnterOrBack;
     }
 
     public void ClosePopup() => Node.SetActive(false);
+
+    /// <summary>Makes a button the only or the inviting one.</summary>
+    private void Invite(Button button, Text text, Vector2 place, string caption) => Show(button, text, place, aloneLook, caption, "button");
+
+    /// <summary>Makes a button the plain one beside the inviting one.</summary>
+    private void Offer(Button button, Text text, Vector2 place, string caption) => Show(button, text, place, besideLook, caption, "button-plain");
 
     private static void Show(Button button, Text text, Vector2 place, Sprite[] look, string caption, string style)
     {

@@ -39,7 +39,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
     {
         hero.KeepInBand(on: true);
         bool isPlayers = hero.sideLayer == Tov_SideLayer.Player;
-        if ((isPlayers ? Player.heroInven : Opponent.heroInven).GetItem(invenKey) is not { } data)
+        Tov_Inventory_Hero heroes = isPlayers ? Player.heroInven : Opponent.heroInven;
+        if (heroes.GetItem(invenKey) is not { } data)
         {
             return;
         }
@@ -61,7 +62,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
             : pvpManager.matchPlayer?.guildBuff == (int)buff + 1;
         statistics.AddHealth(HasBuff(Tov_GuildBuff.GUILDBUFF.Blood_Health) ? BuffBonus : 0);
         statistics.AddAttack(HasBuff(Tov_GuildBuff.GUILDBUFF.Power_attack) ? BuffBonus : 0);
-        AddUpgrades(statistics, (isPlayers ? pvpManager : Opponent.pvpManager).upgradeInfo, data.element);
+        Tov_PvpManager standing = isPlayers ? pvpManager : Opponent.pvpManager;
+        AddUpgrades(statistics, standing.upgradeInfo, data.element);
         statistics.End();
     }
 
@@ -71,7 +73,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.KeepInBand(on: true);
         Tov_UnitStatus template = soldier.unit.status;
         soldier.level = soldierData.level;
-        float attackBonus = upgrades.ValueOf(ArenaUpgrade.SoldierAttack), healthBonus = upgrades.ValueOf(ArenaUpgrade.SoldierHealth);
+        float attackBonus = upgrades.ValueOf(ArenaUpgrade.SoldierAttack);
+        float healthBonus = upgrades.ValueOf(ArenaUpgrade.SoldierHealth);
         soldier.originalStatus.attack = soldier.status.attack = (template.attack + soldierData.Attack) * (1 + attackBonus);
         soldier.originalStatus.health = soldier.status.health = (template.health + soldierData.Health) * (1 + healthBonus);
         soldier.originalStatus.defence = soldier.status.defence = template.defence;
@@ -93,7 +96,9 @@ public sealed class Tov_PvpFormation : Component, IFormation
     private static void AddUpgrades(HeroStatistics statistics, Tov_PvpUpgradeInfo[] upgrades, int element)
     {
         float[] drill = upgrades.Of(ArenaUpgrade.FirstDrill + element);
-        (float attack, float health, float defence) = (drill[0], drill[1], drill[2]);
+        float attack = drill[0];
+        float health = drill[1];
+        float defence = drill[2];
         statistics.AddAttack(attack);
         statistics.AddHealth(health);
         statistics.Status.defence += statistics.Reference.defence * defence;
@@ -122,7 +127,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
     private void PlaceSoldier(Tov_FomationPoint point, Node root, int level, Tov_PvpUpgradeInfo[] upgrades)
     {
         SoldierUpData.Param? row = Tov_Data.Instance.GetSoldierUpData(level, point.soldierType);
-        Tov_Soldier? soldier = row?.UnitId is { } id ? Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")?.Get<Tov_Soldier>() : null;
+        Node? unit = row?.UnitId is { } id ? Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}") : null;
+        Tov_Soldier? soldier = unit?.Get<Tov_Soldier>();
         if (row == null || soldier == null)
         {
             Log.Error($"There is no soldier of kind {point.soldierType} and level {level}");

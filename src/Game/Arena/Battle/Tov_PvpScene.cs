@@ -21,7 +21,8 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     /// <summary>What the player loses by leaving, which counts as a defeat.</summary>
     public override Loss LeavingCosts()
     {
-        LostThing price = Arena.gemsPaid > 0 ? LostThing.Of(Tov_Property.Gem, Arena.gemsPaid) : LostThing.Of(Tov_Property.Ticket_PVP, 1);
+        bool wasPaidWithGems = Arena.gemsPaid > 0;
+        LostThing price = wasPaidWithGems ? LostThing.Of(Tov_Property.Gem, Arena.gemsPaid) : LostThing.Of(Tov_Property.Ticket_PVP, 1);
         int points = Arena.FallByDefeat;
         LostThing fall = new(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/arena"), Format.Number(points));
         return points > 0
@@ -30,7 +31,11 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     }
 
     /// <summary>Leads back to the arena's menu. The limit battle has none, so it leads to the world's map.</summary>
-    public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)(Arena.IsLimitBattle ? Tov_MenuType.None : Tov_MenuType.Pvp));
+    public override void Leave()
+    {
+        Tov_MenuType menu = Arena.IsLimitBattle ? Tov_MenuType.None : Tov_MenuType.Pvp;
+        Tov_GameManager.Instance.SetWorldScene((int)menu);
+    }
 
     protected override Tov_NetPvpGameEnd MakeReport(bool won)
     {

@@ -30,7 +30,8 @@ public class Tov_PvpFormationPage : Tov_PvpPage
         tierName.Value = ArenaTier.Name(standing.tier);
         gateName.Value = ArenaTier.Gate(standing.tier);
         ArenaTier.ShowMark(tierMarkPos, standing.tier);
-        upgradeMark?.SetActive(Array.Exists(pvpManager.upgradeInfo, static upgrade => upgrade.NextPrice <= pvpManager.fame));
+        bool canUpgrade = Array.Exists(pvpManager.upgradeInfo, static upgrade => upgrade.NextPrice <= pvpManager.fame);
+        upgradeMark?.SetActive(canUpgrade);
         TakeSquad();
     }
 

@@ -71,7 +71,11 @@ public class Tov_PvpMatchPage : Tov_PvpPage
             return;
         }
 
-        ticketGemPopup = Popups.Open<Tov_Popup_Ticket_Gem>(popup => (popup.modeType, popup.actionOk) = (Tov_MenuType.Pvp, GemMatchStart));
+        ticketGemPopup = Popups.Open<Tov_Popup_Ticket_Gem>(popup =>
+        {
+            popup.modeType = Tov_MenuType.Pvp;
+            popup.actionOk = GemMatchStart;
+        });
     }
 
     /// <summary>Starts a fight that is paid for with gems.</summary>

@@ -40,7 +40,8 @@ public partial class Tov_PvpMenuUI
         // The notice about a season's end names the tier too.
         if (change != 0 && !pvpManager.isSeasonReward)
         {
-            tierUps[change > 0 ? 0 : 1].SetInfo(pvpManager.pvpInfo.tier);
+            Tov_PvpTierUp notice = change > 0 ? tierUps[0] : tierUps[1];
+            notice.SetInfo(pvpManager.pvpInfo.tier);
         }
 
         if (pvpManager.isSeasonReward && !seasonEnd.Exists())

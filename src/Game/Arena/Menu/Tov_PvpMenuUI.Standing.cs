@@ -43,7 +43,8 @@ public partial class Tov_PvpMenuUI
 
         // Both kinds of arena have the same seasons.
         seasonTime.Run(Tov_UserInfo.Instance.pvpManager.seasonEndTime, SeasonSentence, onEnd: RequestPvpInfo);
-        if (pvpManager.TicketTime > Stage.Clock.Now && pvpManager.matchCount < pvpManager.maxMatchCount)
+        bool lacksTickets = pvpManager.matchCount < pvpManager.maxMatchCount;
+        if (lacksTickets && pvpManager.TicketTime > Stage.Clock.Now)
         {
             ticketTimeText.Run(pvpManager.TicketTime, onEnd: RequestPvpInfo);
         }
@@ -55,6 +56,7 @@ public partial class Tov_PvpMenuUI
         ShowNotices();
     }
 
+    /// <summary>Shows the tickets and the tier.</summary>
     public void SetInfo()
     {
         ticketCount.Value = Format.Fraction(pvpManager.matchCount, pvpManager.maxMatchCount);
@@ -86,7 +88,8 @@ public partial class Tov_PvpMenuUI
         }
 
         // An opponent of the last season can't be fought any more.
-        if (Tov_UserInfo.Instance.pvpManager.seasonNum != shownSeason && curPageType != Tov_PvpPageType.Formation)
+        bool hasNewSeason = Tov_UserInfo.Instance.pvpManager.seasonNum != shownSeason;
+        if (hasNewSeason && curPageType != Tov_PvpPageType.Formation)
         {
             ChangePage(Tov_PvpPageType.Formation);
         }

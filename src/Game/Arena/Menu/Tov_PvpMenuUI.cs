@@ -62,7 +62,8 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
         }
 
         curPage?.Close();
-        (curPage, curPageType) = (null, Tov_PvpPageType.None);
+        curPage = null;
+        curPageType = Tov_PvpPageType.None;
         base.HideMenu();
     }
 

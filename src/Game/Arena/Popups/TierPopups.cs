@@ -82,7 +82,8 @@ public sealed class Tov_PvpGateReward : Component
     /// <param name="index">The tier behind the gate, counted from 0.</param>
     public void SetReward(bool enabled, int index)
     {
-        (enableGetReward, this.index) = (enabled, index);
+        enableGetReward = enabled;
+        this.index = index;
         Node.SetActive(true);
         enableEffect.SetActive(enabled);
         redMark.SetActive(enabled);

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A row of the ranking.</summary>
 public sealed class Tov_PvpRankingItem : Component
 {
+    /// <summary>The medals for the first three places, and the one that all others share.</summary>
     private static readonly string[] rankIcon = ["UI_PVP_Rank00", "UI_PVP_Rank01", "UI_PVP_Rank02", "UI_PVP_Rank03"];
 
     /// <summary>The background of other players' rows, and that of the player's own.</summary>
@@ -28,11 +29,17 @@ public sealed class Tov_PvpRankingItem : Component
     [State]
     public int index;
 
-    public static Sprite? Medal(int place) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", rankIcon[place is >= 1 and <= 3 ? place - 1 : 3]);
+    /// <param name="place">The place in the ranking, counted from 1, or 0 for a player without one.</param>
+    public static Sprite? Medal(int place)
+    {
+        string icon = place is >= 1 and <= 3 ? rankIcon[place - 1] : rankIcon[^1];
+        return Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", icon);
+    }
 
     public void SetRankInfo(Tov_PvpUser user, int index, bool isMine)
     {
-        (this.index, myRank) = (index, isMine);
+        this.index = index;
+        myRank = isMine;
         rank.Value = ArenaText.Rank(user.rank);
         userName.Value = Text.Escape(user.nickName);
         guildName.Value = Text.Escape(user.guildName);

@@ -53,7 +53,8 @@ public class Tov_PvpRankingPage : Tov_PvpPage
     /// <summary>Fills the list of tiers, which are also called gates, and marks the player's own.</summary>
     public void SetGateInfo()
     {
-        tierList.Show(Enumerable.Reverse(Tov_Data.Instance.GetPvpTierInfo(pvpManager.selectMode)), (Tov_PvpTierInfo item, PvpTierInfo.Param row) =>
+        PvpTierInfo.Param[] tiers = Tov_Data.Instance.GetPvpTierInfo(pvpManager.selectMode);
+        tierList.Show(Enumerable.Reverse(tiers), (Tov_PvpTierInfo item, PvpTierInfo.Param row) =>
         {
             item.SetInfo(row);
             item.actionSelect = SelectGate;
@@ -129,7 +130,11 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         groupRank.Value = Tov_Language.STR("pvp_group_rank", ArenaTier.Name(tier));
         rankingItems.Show(
             Enumerable.Range(0, rows.Length),
-            (Tov_PvpRankingItem item, int index) => item.SetRankInfo(rankingList[index], index, rankingList[index].userKey == Player.userKey),
+            (Tov_PvpRankingItem item, int index) =>
+            {
+                Tov_PvpUser user = rankingList[index];
+                item.SetRankInfo(user, index, isMine: user.userKey == Player.userKey);
+            },
             onTap: ShowInfo);
     }
 

@@ -35,7 +35,10 @@ public sealed class Tov_PvpTierInfo : Component
         tierId = row.id;
         gateNum?.Value = ArenaTier.Gate(tierId);
         tierName?.Value = ArenaTier.Name(tierId);
-        fromScore?.Value = Format.Number(tierId > 1 ? ArenaTier.Row(tierId - 1).upPoint : 0);
+
+        // The tier begins at the score with which players leave the one below it.
+        int leastScore = tierId > 1 ? ArenaTier.Row(tierId - 1).upPoint : 0;
+        fromScore?.Value = Format.Number(leastScore);
         seasonGems?.Value = Format.Number(row.seasonGems);
         mark.Sprite = ArenaTier.Sprite(tierId);
         UnSelect();

@@ -11,7 +11,8 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
     public Text recordText_mostMatch, recordText_mostWin, recordText_mostLose;
 
     /// <summary>
-    /// Whether the page has fights to show. Then it needn't ask again, since it is made anew after each fight. An empty page asks whenever it opens.
+    /// Whether the server has told of any fights. Then the page needn't ask again, since it is made anew after each fight. As long as it is empty, it asks
+    /// whenever it opens.
     /// </summary>
     [State]
     public bool bLoadList;
@@ -55,8 +56,10 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
         string wins = Tov_Language.STR("value_win", Format.Number(won));
         string defeats = Tov_Language.STR("value_lose", Format.Number(lost));
         int fights = won + lost;
-        int rate = fights == 0 ? 0 : (int)Math.Round(100.0 * won / fights);
-        recordText_total.Value = $"{Tov_Language.STR("pvp_record_total")}{wins} {defeats} / {Tov_Language.STR("pvp_record_win")}{rate}%";
+        int percent = fights == 0 ? 0 : (int)Math.Round(100.0 * won / fights);
+        string count = $"{Tov_Language.STR("pvp_record_total")}{wins} {defeats}";
+        string rate = $"{Tov_Language.STR("pvp_record_win")}{percent}%";
+        recordText_total.Value = $"{count} / {rate}";
     }
 
     /// <summary>Writes how many victories have brought so many stars.</summary>

@@ -64,6 +64,8 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
         {
             RankInfo? champion = info.rankInfo.ElementAtOrDefault(i);
             item.SetRankInfo(champion);
+
+            // A hero who isn't known yet is 0, which leaves the step empty until BringChampions has asked for the squad.
             item.ShowHero(strongestHeroes.GetValueOrDefault(champion?.userKey ?? 0));
         }
 
@@ -114,8 +116,11 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
     }
 
     /// <summary>The id of the strongest hero in a player's squad, or 0 for an empty squad.</summary>
-    private static int Strongest(Tov_NetPvpInfoSearch.ResultInfo answer) =>
-        new OtherSquad(answer.target_info?.general_list ?? []).Heroes.MaxBy(static hero => SquadRules.Power([hero]))?.heroId ?? 0;
+    private static int Strongest(Tov_NetPvpInfoSearch.ResultInfo answer)
+    {
+        var squad = new OtherSquad(answer.target_info?.general_list ?? []);
+        return squad.Heroes.MaxBy(static hero => hero?.battlePoint ?? 0)?.heroId ?? 0;
+    }
 
     /// <summary>A past season with its best players.</summary>
     public sealed record SeasonInfo(int seasonId, DateTime startTime, DateTime endTime, RankInfo[] rankInfo);

@@ -21,7 +21,8 @@ public sealed class Tov_Popup_PvpUpgradeReset : Tov_Popup
         skillName.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Level(upgradeInfo.level)}";
 
         // All rows of an upgrade have the same prices. The first one is the 0 of level 0, so there is one entry more than levels.
-        returnFame.Value = Tov_Language.STR("value_popup_pvpupgrade_reset", Format.Number(row.point.Take(upgradeInfo.level + 1).Sum()));
+        int famePaid = row.point.Take(upgradeInfo.level + 1).Sum();
+        returnFame.Value = Tov_Language.STR("value_popup_pvpupgrade_reset", Format.Number(famePaid));
         useGem.Show(Tov_Property.Gem, row.reset);
     }
 }

@@ -102,8 +102,9 @@ public sealed class Tov_PvpUpgradeItem : Component
     private void ShowTexts(Tov_PvpUpgradeInfo info)
     {
         int shown = ShownLevel(info);
-        string level = isMax ? $"<color={Ink.Name}>{Format.Level(shown)}</color>" : $"<color={Ink.Gain}>▶ {Format.Level(shown)}</color>";
-        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <size=16>{level}</size>";
+        string level = isMax ? Format.Level(shown) : $"▶ {Format.Level(shown)}";
+        string colour = isMax ? Ink.Name : Ink.Gain;
+        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <size=16><color={colour}>{level}</color></size>";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
 
         // A drill has three values. The card shows only the one that the next level raises.

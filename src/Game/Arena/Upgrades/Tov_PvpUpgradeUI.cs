@@ -91,7 +91,10 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
     /// <summary>Offers to reset an upgrade after a press on its icon.</summary>
     public void ShowBuff(int index) =>
         upgradeResetPopup = Popups.Open<Tov_Popup_PvpUpgradeReset>(popup =>
-            (popup.upgradeInfo, popup.actionOk) = (Arena.upgradeInfo[index], UpgradeReset));
+        {
+            popup.upgradeInfo = Arena.upgradeInfo[index];
+            popup.actionOk = UpgradeReset;
+        });
 
     /// <summary>Resets the upgrade of the popup. The popup's button has already checked that there are enough gems.</summary>
     public void UpgradeReset() => RequestUpgradeReset(upgradeResetPopup!.upgradeInfo);

@@ -18,8 +18,8 @@ public sealed partial class Tov_ScenarioScene
             told.AddRange(BattleMissions.Counting(MissionEvent.StageWon));
 
             // Stages are won in their order, so the number of stages that the guide asks for is that of the last one to win.
-            if (Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, manager.guideMissionData.id) is { goal: GuideGoal.StagesWon } guide
-                && guide.count == stageNum + 1)
+            MissionData.Param? guide = Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, manager.guideMissionData.id);
+            if (guide?.goal == GuideGoal.StagesWon && guide.count == stageNum + 1)
             {
                 manager.GuideMissionClear(guide.id, count: 1);
             }

@@ -9,7 +9,8 @@ public sealed partial class Tov_ScenarioScene
     /// <summary>Tells the rest of the story after a victory, or begins to report at once. After the story <see cref="StoryEnd"/> sends the report.</summary>
     protected override void BeginReport()
     {
-        if (resultInfo.clear && isStory && storyManager.CheckEndStory())
+        bool mayHaveEpilogue = resultInfo.clear && isStory;
+        if (mayHaveEpilogue && storyManager.CheckEndStory())
         {
             Tell(Tov_StageStoryManager.AfterFight);
         }
@@ -83,7 +84,10 @@ public sealed partial class Tov_ScenarioScene
         Tov_TutorialManager.Instance.MarkStorySeen(stageNum + 1);
         Dictionary<int, int> items = resultInfo.getItems!;
         items[Elixir] = items.GetValueOrDefault(Elixir) + answer.reward_stone;
-        bool isFirstVictory = answer.first_type > 0, isLastOfChapter = (stageNum + 1) % Player.scenarioManager.StageCountInChapter == 0;
+
+        // Only a first victory brings this reward.
+        bool isFirstVictory = answer.first_type > 0;
+        bool isLastOfChapter = (stageNum + 1) % Player.scenarioManager.StageCountInChapter == 0;
         if (isFirstVictory && isLastOfChapter)
         {
             sceneController.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);

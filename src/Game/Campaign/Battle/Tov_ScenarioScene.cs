@@ -78,7 +78,8 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         bGameEnd = true;
         Tov_HeroSlotManager squad = Player.scenarioHeroSlot;
         Tov_ItemManager items = Tov_ItemManager.Instance;
-        resultInfo.heros = [.. Enumerable.Range(0, squad.OpenSlotCount).Select(slot => squad.SelectSquadSlotInfo(slot)?.invenKey ?? 0)];
+        IEnumerable<Tov_HeroSlotInfo> slots = Enumerable.Range(0, squad.OpenSlotCount).Select(squad.SelectSquadSlotInfo);
+        resultInfo.heros = [.. slots.Select(static slot => slot.invenKey)];
         resultInfo.inGameGold = items.dropGold;
 
         // Each fallen hero costs a star, but a victory has at least one.

@@ -65,7 +65,8 @@ public sealed partial class Tov_ScenarioUI
 
     private IEnumerator<Wait> Jump()
     {
-        foreach (float size in (float[])[1, 1.2f, 1])
+        float[] sizes = [1, 1.2f, 1];
+        foreach (float size in sizes)
         {
             goldIcon.Node.LocalScale = new Vector2(size);
             yield return Wait.Frame;

@@ -127,6 +127,7 @@ public sealed partial class Tov_ChatPanelUI : Component
     {
         chatSystemUi.SetUI();
         SetNotice(Tov_Language.STR_UI("Text_chat_welcome"));
+        inputField.Full = () => Popups.Refuse(Tov_Language.STR("value_chat_full", Format.Number(inputField.MaxLength)));
         panelTab.Changed = tab =>
         {
             ChangeTab(tab);

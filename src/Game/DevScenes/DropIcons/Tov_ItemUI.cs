@@ -132,7 +132,9 @@ public sealed class Tov_ItemUI : Component
     public IEnumerator<Wait> DropAnim()
     {
         Log.Info("DropAnim");
-        float drift = Chance.Between(10, 15) * (Chance.Between(0, 1) > 0.5f ? -1 : 1);
+        float speed = Chance.Between(10, 15);
+        bool toLeft = Chance.Between(0, 1) > 0.5f;
+        float drift = toLeft ? -speed : speed;
         while (!bDropEnd)
         {
             Node.Position += new Vector2(drift, 0);

@@ -49,6 +49,10 @@ public sealed class CharacterTesterUI : Tov_UI<CharacterTesterUI>
     public CharacterTester tester;
     public Text characterInfo;
 
-    protected override void OnStarted() =>
-        characterInfo.Value = $"{Tov_Language.STR_UI("Text_dev_character")}\n{tester.targetUnit.Name}\n{tester.targetUnit.Get<Tov_Unit>()!.unitType}";
+    protected override void OnStarted()
+    {
+        string heading = Tov_Language.STR_UI("Text_dev_character");
+        Tov_UnitType kind = tester.targetUnit.Get<Tov_Unit>()!.unitType;
+        characterInfo.Value = $"{heading}\n{tester.targetUnit.Name}\n{kind}";
+    }
 }

@@ -22,7 +22,8 @@ public sealed class DebugLines : Component
     /// <summary>Later lines lie over earlier ones. The width is in world units.</summary>
     public void Line(Vector2 from, Vector2 to, Colour colour, float width = 0.04f)
     {
-        SpriteView line = used < Node.Children.Count ? Node.Children[used].Get<SpriteView>()! : Node.AddChild("line").Add<SpriteView>();
+        bool hasSpareLine = used < Node.Children.Count;
+        SpriteView line = hasSpareLine ? Node.Children[used].Get<SpriteView>()! : Node.AddChild("line").Add<SpriteView>();
         Vector2 way = to - from;
         line.Sprite = bar;
         line.Colour = colour;

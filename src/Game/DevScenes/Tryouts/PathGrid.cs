@@ -34,5 +34,9 @@ public sealed class PathGrid(int width, int height)
         return path;
     }
 
-    private bool IsWalkable((int X, int Y) cell) => cell.X >= 0 && cell.X < width && cell.Y >= 0 && cell.Y < height && !Blocked.Contains(cell);
+    private bool IsWalkable((int X, int Y) cell)
+    {
+        bool isOnGrid = cell.X >= 0 && cell.X < width && cell.Y >= 0 && cell.Y < height;
+        return isOnGrid && !Blocked.Contains(cell);
+    }
 }

@@ -16,7 +16,8 @@ internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene
 
     /// <summary>Whether nobody stands on the field, as before the start and after the field was cleared for another battle.</summary>
     private static bool IsFieldEmpty =>
-        Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Player) + Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Enemy) == 0;
+        Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Player) == 0
+        && Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Enemy) == 0;
 
     public override void GameStart()
     {

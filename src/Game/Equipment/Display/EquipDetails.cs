@@ -29,7 +29,8 @@ public sealed class EquipDetails : Component
         ShowHead(EquipTexts.NameLine(piece), piece.type, piece.grade, piece.privateHero);
         if (wearer?.element == piece.element)
         {
-            equipType.Value += " · " + Tov_Language.STR("value_menu_equip_own_element", HeroStatLines.Percent(HeroStatistics.OwnElementBonus, "0"));
+            string bonus = HeroStatLines.Percent(HeroStatistics.OwnElementBonus, "0");
+            equipType.Value += " · " + Tov_Language.STR("value_menu_equip_own_element", bonus);
         }
     }
 

@@ -10,7 +10,11 @@ public static class EquipTexts
     public static string Name(Tov_InvenEquipData piece) => Tov_Language.STR_Data(piece.name);
 
     /// <summary>The piece's name with its level, such as "Paper sabre +2".</summary>
-    public static string NameLine(Tov_InvenEquipData piece) => piece.level > 0 ? $"{Name(piece)} {Highlight(Level(piece.level))}" : Name(piece);
+    public static string NameLine(Tov_InvenEquipData piece)
+    {
+        string name = Name(piece);
+        return piece.level > 0 ? $"{name} {Highlight(Level(piece.level))}" : name;
+    }
 
     /// <summary>A level as it is written, such as "+2".</summary>
     public static string Level(int level) => Tov_Language.STR("value_Upgrade", Format.Number(level));
@@ -65,7 +69,9 @@ public static class EquipTexts
     public static string OptionName(int id) => Tov_Language.STR_Data(Tov_Data.Instance.GetTreasureOption(id)?.name ?? "");
 
     /// <summary>The value of an extra option. The table says of each whether it is a number or a fraction, which is written in per cent.</summary>
-    public static string ExtraValue(Tov_InvenEquipData piece, int index) => Tov_Data.Instance.GetTreasureOption(piece.option[index])?.vaue == 0
-        ? HeroStatLines.Decimals(piece.value[index])
-        : HeroStatLines.Percent(piece.value[index], "0.00");
+    public static string ExtraValue(Tov_InvenEquipData piece, int index)
+    {
+        bool isPlainNumber = Tov_Data.Instance.GetTreasureOption(piece.option[index])?.vaue == 0;
+        return isPlainNumber ? HeroStatLines.Decimals(piece.value[index]) : HeroStatLines.Percent(piece.value[index], "0.00");
+    }
 }

@@ -78,7 +78,11 @@ public sealed class Tov_EquipInfoUI : Component
             return;
         }
 
-        Popups.Open<Tov_Popup_EquipmentLevelUp>(popup => (popup.equipData, popup.actionOk) = (piece, LevelUP));
+        Popups.Open<Tov_Popup_EquipmentLevelUp>(popup =>
+        {
+            popup.equipData = piece;
+            popup.actionOk = LevelUP;
+        });
     }
 
     /// <summary>Runs after each try to upgrade the piece.</summary>
@@ -97,7 +101,12 @@ public sealed class Tov_EquipInfoUI : Component
             return;
         }
 
-        Popups.Open<Tov_Popup_EquipSell>(popup => (popup.equipData, popup.cost, popup.actionOk) = (piece, Price(piece), SellProcess));
+        Popups.Open<Tov_Popup_EquipSell>(popup =>
+        {
+            popup.equipData = piece;
+            popup.cost = Price(piece);
+            popup.actionOk = SellProcess;
+        });
     }
 
     /// <summary>Sells the piece, after the player has agreed.</summary>

@@ -22,7 +22,15 @@ public sealed class Tov_Popup_MaterialSell : Tov_Popup
     private Tov_Property Material => Tov_Property.Equip_Material_0 + grade;
 
     /// <summary>The number of pieces that the slider has chosen. It is 0 for a player who has none.</summary>
-    private int Count => Math.Min(Player.Amount(Material), (int)MathF.Round(float.Lerp(1, Player.Amount(Material), amount.Value)));
+    private int Count
+    {
+        get
+        {
+            int owned = Player.Amount(Material);
+            int chosen = (int)MathF.Round(float.Lerp(1, owned, amount.Value));
+            return Math.Min(owned, chosen);
+        }
+    }
 
     private int Price => Count * Tov_Data.Instance.GetTreasureUp(grade)!.materialSell;
 

@@ -33,7 +33,10 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
         (Player.equipComposeMileage[rank], Tov_Data.Instance.GetTreasureCompostionData()[rank].maxmileage);
 
     protected override void Confirm() => equipCompositionPopup = Popups.Open<Tov_Popup_EquipComposition>(popup =>
-        (popup.selectEquip, popup.actionOk) = ([.. compSelect], DoComposition));
+    {
+        popup.selectEquip = [.. compSelect];
+        popup.actionOk = DoComposition;
+    });
 
     private static void TakeAnswer(int[] spent, Tov_NetEquipComposition.ResultInfo answer)
     {
@@ -60,6 +63,10 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
         equipCompositionPopup?.Close();
         (menuUI as Tov_EquipmentUI)?.ShowNewPiece();
         Tov_InvenEquipData made = Player.equipInven.GetItem(answer.equip_info!.idx)!;
-        Popups.Open<Tov_Popup_EquipCompResult>(popup => (popup.equipData, popup.closed) = (made, ResultClose));
+        Popups.Open<Tov_Popup_EquipCompResult>(popup =>
+        {
+            popup.equipData = made;
+            popup.closed = ResultClose;
+        });
     }
 }

@@ -131,6 +131,10 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
     private void ResultMake(Tov_NetEquipMake.ResultInfo answer)
     {
         Tov_InvenEquipData made = Player.equipInven.GetItem(answer.equip_list[^1].idx)!;
-        Popups.Open<Tov_Popup_EquipMakeSuccess>(popup => (popup.equipData, popup.closed) = (made, MakeEnd));
+        Popups.Open<Tov_Popup_EquipMakeSuccess>(popup =>
+        {
+            popup.equipData = made;
+            popup.closed = MakeEnd;
+        });
     }
 }

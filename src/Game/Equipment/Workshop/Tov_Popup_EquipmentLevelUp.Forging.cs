@@ -26,6 +26,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             return;
         }
 
+        // The best come first, since only a few can be shown.
         Tov_InvenEquipData[] valuable = [.. materialEquip.Where(IsValuable).OrderByDescending(static piece => (piece.grade, piece.level))];
         if (valuable.Length > 0)
         {
@@ -60,7 +61,8 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
         Array.ForEach(materials, Player.equipInven.RemoveItem);
         if (answer.equip_info is { } row)
         {
-            (piece.level, piece.element) = (row.reinforce, row.element);
+            piece.level = row.reinforce;
+            piece.element = row.element;
         }
 
         if (answer.is_success > 0)
@@ -103,7 +105,11 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
         }
     }
 
-    private void LevelUpSuccess() => Popups.Open<Tov_Popup_EquipLevelUpSuccess>(popup => (popup.equipData, popup.closed) = (equipData, PopupClose));
+    private void LevelUpSuccess() => Popups.Open<Tov_Popup_EquipLevelUpSuccess>(popup =>
+    {
+        popup.equipData = equipData;
+        popup.closed = PopupClose;
+    });
 
     private void LevelUpFailed()
     {

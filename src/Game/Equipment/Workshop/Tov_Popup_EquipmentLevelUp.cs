@@ -163,11 +163,13 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     /// <summary>Writes what the piece is now, and what the next level makes of it.</summary>
     private void ShowNextLevel()
     {
-        int level = equipData.level, next = level + 1;
+        int level = equipData.level;
+        int next = level + 1;
         string Then(string now, string then) => IsAtLastLevel ? now : $"{now} > {EquipTexts.Highlight(then)}";
         string BaseValue(int index, int at) => EquipTexts.BaseValue(equipData, index, at);
 
-        itemName.Value = Then($"{EquipTexts.Name(equipData)} {(level > 0 ? EquipTexts.Level(level) : "")}".TrimEnd(), EquipTexts.Level(next));
+        string now = level > 0 ? $"{EquipTexts.Name(equipData)} {EquipTexts.Level(level)}" : EquipTexts.Name(equipData);
+        itemName.Value = Then(now, EquipTexts.Level(next));
         defaultOption.Value = EquipTexts.BaseOptions(equipData.option, index => Then(BaseValue(index, level), "+" + BaseValue(index, next)));
 
         int? opened = IsAtLastLevel ? null : EquipTexts.OptionOpenedAt(next);

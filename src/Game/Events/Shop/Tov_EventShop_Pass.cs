@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A pass: a free row of gifts, and a premium row for those who buy it. It claims what has been reached when it opens.</summary>
+/// <summary>
+/// A pass: a free row of gifts, and a premium row for those who buy it. When it opens, it shows what was claimed before, and claims what has been reached since.
+/// The server's answer then stamps the newest gift of each row.
+/// </summary>
 public abstract class Tov_EventShop_Pass : Tov_EventShopPage
 {
     /// <summary>The places in <see cref="stamp"/>.</summary>
@@ -121,39 +124,4 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
             column.premium.Show(step.Row.premium, step.Row.premiumCount, step.Index < premium, isNewest && IsBought);
         });
     }
-}
-
-/// <summary>The pass whose steps are days on which the player comes. The lobby has a red mark for it, so a claim shows there too.</summary>
-public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
-{
-    protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Attendance);
-
-    protected override (int Free, int Premium, int Reached) Progress =>
-        Shop.attendPassData is { } pass ? (pass.now_attend_step, pass.cash_attend_step, pass.today_cnt) : default;
-
-    public override void RequestReward() => this.Ask(new Tov_NetAttendPassReward(), show: _ => ResultReward(), quiet: true, apply: static answer =>
-    {
-        Tov_NetCashEventShopList.AttendPass pass = Shop.attendPassData!;
-        (pass.now_attend_step, pass.cash_attend_step, pass.today_cnt) = (answer.now_attend_step, answer.cash_attend_step, answer.today_cnt);
-        Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
-    });
-
-    protected override string StepName(int step) => Tov_Language.STR("value_event_day", Format.Number(step));
-}
-
-/// <summary>The pass whose steps are levels of the player. It has no red mark.</summary>
-public sealed class Tov_EventShop_Pass_Levelup : Tov_EventShop_Pass
-{
-    protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Level);
-
-    protected override (int Free, int Premium, int Reached) Progress =>
-        Shop.levelPassData is { } pass ? (pass.now_reward_step, pass.cash_reward_step, pass.next_step) : default;
-
-    public override void RequestReward() => this.Ask(new Tov_NetLevelUpReward(), show: _ => ResultReward(), quiet: true, apply: static answer =>
-    {
-        Tov_NetCashEventShopList.LevelPass pass = Shop.levelPassData!;
-        (pass.now_reward_step, pass.cash_reward_step, pass.next_step) = (answer.now_reward_step, answer.cash_reward_step, answer.next_step);
-    });
-
-    protected override string StepName(int step) => Format.Level(step);
 }

@@ -49,6 +49,9 @@ public sealed class ContestSide : Component
         emblem.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"nara_006_{emblemNumber:00}");
     }
 
-    private static void ShowNumber(Text text, int left, int total) =>
-        text.Value = $"{Format.Number(left)}<size={(int)Math.Max(LeastTotalSize, TotalSize * text.FontSize)}>/{Format.Number(total)}</size>";
+    private static void ShowNumber(Text text, int left, int total)
+    {
+        int sizeOfTotal = (int)Math.Max(LeastTotalSize, TotalSize * text.FontSize);
+        text.Value = $"{Format.Number(left)}<size={sizeOfTotal}>/{Format.Number(total)}</size>";
+    }
 }

@@ -20,7 +20,8 @@ public sealed class Tov_GuildBattleResultUI : Component
         ShowMvp(enemyMvp, info.enemyMvpName, info.enemyMvpPoint);
         gold.Show(Tov_Property.GoldCoin, info.rewardGold);
         cash.Show(Tov_Property.Gem, info.rewardCash);
-        Flourish.ToMailbox(cash.Node, Tov_Property.Gem, info.rewardCash, info.ourGuild.winner ? SoundId.JingleReward : SoundId.Reward);
+        SoundId sound = info.ourGuild.winner ? SoundId.JingleReward : SoundId.Reward;
+        Flourish.ToMailbox(cash.Node, Tov_Property.Gem, info.rewardCash, sound);
     }
 
     private static void ShowMvp(Text line, string name, int points)

@@ -37,7 +37,8 @@ public sealed class Tov_GuildMemberHouse : Component
         house.Colour = Colour.Clear;
         master.Node.SetActive(member.IsLeader);
         master.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", member.IsMaster ? "nara_007" : "nara_007_0");
-        nickName.Value = Text.Escape(member.nickName) + (isUser ? $"<color={Ink.OnDark}>{Tov_Language.STR("value_Guild_house_mine")}</color>" : "");
+        string mine = isUser ? $"<color={Ink.OnDark}>{Tov_Language.STR("value_Guild_house_mine")}</color>" : "";
+        nickName.Value = Text.Escape(member.nickName) + mine;
         if (member.IsMaster)
         {
             string words = Text.Escape(Tov_UserInfo.Instance.guildManager.guildInfo.explain);
@@ -57,7 +58,8 @@ public sealed class Tov_GuildMemberHouse : Component
     public void BuildEnd(int level)
     {
         construction.SetActive(false);
-        (house.Sprite, house.Colour) = (House(level), Colour.White);
+        house.Sprite = House(level);
+        house.Colour = Colour.White;
     }
 }
 

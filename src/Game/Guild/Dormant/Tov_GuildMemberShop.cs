@@ -74,7 +74,8 @@ public sealed class Tov_GuildMemberShop : Component
         known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved },
         apply: answer =>
         {
-            (Player.gold, Player.cash) = (answer.money_count, answer.cash_count);
+            Player.gold = answer.money_count;
+            Player.cash = answer.cash_count;
             Player.exp += index == ExperienceRow ? Experience : 0;
         },
         show: answer =>

@@ -46,7 +46,9 @@ public sealed partial class Tov_GuildManagePage
             pressedKey = member.userKey;
             Choose(member);
         });
-        (chosenMember.okAction, chosenMember.cancelAction, chosenMember.masterAction) = (AppointUser, KickoutUser, MasterMove);
+        chosenMember.okAction = AppointUser;
+        chosenMember.cancelAction = KickoutUser;
+        chosenMember.masterAction = MasterMove;
 
         // Until somebody is pressed, it is the first one on whom the player may decide.
         Choose(Array.Find(Guild.members, member => member.userKey == pressedKey)

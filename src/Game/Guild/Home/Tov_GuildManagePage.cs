@@ -32,7 +32,14 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     [State]
     public string explain = "";
 
-    private bool HasNewLook => (flagNum, emblemNum, joinType) != (Guild.guildInfo.flag, Guild.guildInfo.emblem, Guild.guildInfo.joinType);
+    private bool HasNewLook
+    {
+        get
+        {
+            Tov_GuildInfo guild = Guild.guildInfo;
+            return flagNum != guild.flag || emblemNum != guild.emblem || joinType != guild.joinType;
+        }
+    }
 
     private bool HasNewNotice => explain != Guild.guildInfo.explain;
 
@@ -88,7 +95,9 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     private void SetGuildInfo()
     {
         Tov_GuildInfo guild = Guild.guildInfo;
-        (flagNum, emblemNum, joinType) = (guild.flag, guild.emblem, guild.joinType);
+        flagNum = guild.flag;
+        emblemNum = guild.emblem;
+        joinType = guild.joinType;
         notice.Value = explain = guild.explain;
         ShowSettings();
     }

@@ -68,7 +68,8 @@ public sealed class Tov_GuildMemberItem : Component
         {
             okBtnText.Value = Tov_Language.STR(isDeputy ? "value_Guild_dismiss" : "value_Guild_appoint");
             okBtnText.Style = isDeputy ? "button-brown" : "button";
-            btnOK!.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isDeputy ? "UI_Button_46" : "UI_Button_45");
+            string picture = isDeputy ? "UI_Button_46" : "UI_Button_45";
+            btnOK!.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", picture);
         }
     }
 

@@ -20,7 +20,8 @@ public sealed class Tov_Popup_GuildJoinList : Tov_Popup
         count.Value = members.Count > 0 ? Tov_Language.STR("value_popup_Guild_join_count", Format.Number(members.Count)) : "";
         memberItems.Show(members, (Tov_GuildMemberItem row, Tov_GuildMember applicant) =>
         {
-            (row.okAction, row.cancelAction) = (MemberAccept, MemberReject);
+            row.okAction = MemberAccept;
+            row.cancelAction = MemberReject;
             row.SetMemberItem(applicant);
         });
     }
@@ -30,7 +31,8 @@ public sealed class Tov_Popup_GuildJoinList : Tov_Popup
         new Tov_NetSearchUser { data = new() { nickname = applicant.nickName } },
         show: answer =>
         {
-            applicant.profile = Array.Find(answer.UserSearch, user => user.user_key == applicant.userKey)?.profile_num ?? applicant.profile;
+            int? portrait = Array.Find(answer.UserSearch, user => user.user_key == applicant.userKey)?.profile_num;
+            applicant.profile = portrait ?? applicant.profile;
             memberItems.Refresh();
         },
         busy: false,

@@ -51,7 +51,8 @@ public sealed partial class Tov_GuildWorld : Component
     /// <summary>Prepares the hub whenever it is opened.</summary>
     public void SetInfo(Tov_MainUI main, Node raidClosed)
     {
-        (mainUI, raidAdjust) = (main, raidClosed);
+        mainUI = main;
+        raidAdjust = raidClosed;
         Stage.Preferences.Set(PreferenceKey.GuildHubSeen, 1);
         contentsUnlock.SetActive(false);
         ShowGuild();
@@ -171,7 +172,8 @@ public sealed partial class Tov_GuildWorld : Component
             : Tov_Language.STR("value_Guild_find");
         shopLevel.Value = isMember ? Tov_Language.STR("value_Guild_level", Format.Number(guild.level)) : "";
         RedMark.Show(raidTicket, isMember ? Player.raidManager.battleCount : 0);
-        raidTicketCount.Value = isMember ? Tov_Language.STR("value_Guild_tickets", Format.Number(Player.raidManager.battleCount)) : "";
+        int tickets = Player.raidManager.battleCount;
+        raidTicketCount.Value = isMember ? Tov_Language.STR("value_Guild_tickets", Format.Number(tickets)) : "";
         if (!isMember)
         {
             HideWarInfo();

@@ -66,8 +66,10 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         {
             Popups.Open<Tov_Popup_GuildPreCreate>(popup =>
             {
-                (popup.profileFlag, popup.profileEmblem) = (profileFlag, profileEmblem);
-                (popup.makeCost, popup.actionOk) = (Tov_GuildManager.GuildMakeCost, CreateGuild);
+                popup.profileFlag = profileFlag;
+                popup.profileEmblem = profileEmblem;
+                popup.makeCost = Tov_GuildManager.GuildMakeCost;
+                popup.actionOk = CreateGuild;
             });
         }
     }

@@ -18,7 +18,12 @@ public sealed class Tov_Popup_GuildJoin : Tov_Popup
     public string guildName = "";
 
     public static void Announce(int type, Tov_GuildInfo guild) => Popups.Open<Tov_Popup_GuildJoin>(popup =>
-        (popup.type, popup.flagNum, popup.emblemNum, popup.guildName) = (type, guild.flag, guild.emblem, guild.guildName));
+    {
+        popup.type = type;
+        popup.flagNum = guild.flag;
+        popup.emblemNum = guild.emblem;
+        popup.guildName = guild.guildName;
+    });
 
     public override void SetPopup()
     {

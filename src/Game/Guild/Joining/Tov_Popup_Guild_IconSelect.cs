@@ -23,7 +23,8 @@ public sealed class Tov_Popup_Guild_IconSelect : Tov_Popup
     /// <param name="chosen">Gets the number of the picture.</param>
     public static void Pick(int kind, int current, Action<int> chosen) => Popups.Open<Tov_Popup_Guild_IconSelect>(popup =>
     {
-        (popup.type, popup.selectIndex) = (kind, current);
+        popup.type = kind;
+        popup.selectIndex = current;
         popup.actionOk = () =>
         {
             if (popup.selectIndex != current)
@@ -40,7 +41,8 @@ public sealed class Tov_Popup_Guild_IconSelect : Tov_Popup
         if (type == Emblems)
         {
             ListLayout grid = icon.Get<ListLayout>()!;
-            (grid.Columns, grid.CellSize) = (EmblemColumns, new Vector2(EmblemWidth, grid.CellSize.Y));
+            grid.Columns = EmblemColumns;
+            grid.CellSize = new Vector2(EmblemWidth, grid.CellSize.Y);
         }
 
         int pictures = type == Flags ? GuildLook.Flags : GuildLook.Emblems;

@@ -123,7 +123,8 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         }
 
         Tov_RaidManager raid = Player.raidManager;
-        (raid.battleCount, raid.rankScore) = (answer.ticket, answer.total_score);
+        raid.battleCount = answer.ticket;
+        raid.rankScore = answer.total_score;
 
         // The old record stays, since the result compares its score with it. The raid's page loads the new one. But a best score below the old record
         // means that a new season has begun during the raid, which has no record yet.

@@ -17,7 +17,8 @@ public sealed class Tov_GuildRankingPage : Tov_GuildPage
     public override void Open()
     {
         base.Open();
-        (curPage, pageDrop.Value) = (1, 0);
+        curPage = 1;
+        pageDrop.Value = 0;
         ShowSeasonTime(endSeasonTime, Guild.weekEndTime);
 
         // Scores grow all the time, so the own row must be as fresh as the list.

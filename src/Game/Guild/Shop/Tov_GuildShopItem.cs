@@ -93,7 +93,8 @@ public sealed class Tov_GuildShopItem : Component
     /// <summary>Shows on the button whether the goods can be bought today. It is paler if not.</summary>
     private void ShowButton(bool isOn, string caption)
     {
-        btnPurchase.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isOn ? "UI_Button_31" : "UI_Button_31w");
+        string picture = isOn ? "UI_Button_31" : "UI_Button_31w";
+        btnPurchase.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", picture);
         btnText.Style = isOn ? "button" : "button-disabled";
         btnText.Value = Tov_Language.STR(caption);
     }

@@ -24,7 +24,8 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         shopItemData = data;
         shopItems.Show(Enumerable.Range(0, data.shopData.Length), (Tov_GuildShopItem card, int index) =>
         {
-            (card.index, card.actionPurchase) = (index, OnPurchaseItem);
+            card.index = index;
+            card.actionPurchase = OnPurchaseItem;
             card.SetItem(data.shopData[index], data.count[index]);
         });
     }
@@ -39,7 +40,11 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         else
         {
             Popups.Open<Tov_Popup_GuildShopPurchase>(popup =>
-                (popup.type, popup.shopData, popup.actionOk) = (pageType, goods, () => Purchase(index)));
+            {
+                popup.type = pageType;
+                popup.shopData = goods;
+                popup.actionOk = () => Purchase(index);
+            });
         }
     }
 
@@ -77,8 +82,11 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
             [Tov_NetErrorCode.NOT_POSSIBLE] = shopUI.RequestShopInfo,
             [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved,
         };
-        static void Failed(int code) =>
-            Popups.Toast(Tov_Language.STR(code == GuildErrorCode.LevelTooLow ? MessageKey.GuildCannotBuyYet : MessageKey.PurchaseFailed));
+        static void Failed(int code)
+        {
+            bool isGuildTooLow = code == GuildErrorCode.LevelTooLow;
+            Popups.Toast(Tov_Language.STR(isGuildTooLow ? MessageKey.GuildCannotBuyYet : MessageKey.PurchaseFailed));
+        }
 
         if (SellsBuffs)
         {

@@ -8,7 +8,7 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
     public Picture guildFlag, guildMark;
     public Text guildName;
 
-    /// <summary>The sign that cards have helped.</summary>
+    /// <summary>The sign that cards have helped. After a defeat it doesn't show, since the cards would look as if they were lost.</summary>
     public Node eventCard;
 
     /// <summary>The names of one or two cards, or the first name with the number of the others.</summary>
@@ -30,7 +30,7 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
         GuildLook.ShowBanner(guildFlag, guildMark, Guild.guildInfo);
         guildName.Value = $"{Text.Escape(Guild.guildInfo.guildName)} {Format.Level(Guild.guildInfo.level)}";
         addPoint.Value = Format.Gain(result.getScore);
-        eventCard.SetActive(result.getEventCount > 0);
+        eventCard.SetActive(result.clear && result.getEventCount > 0);
         cardNames.Value = CardNames();
 
         // In a war these two fields hold the bonus for victories in a row, and the number of those.

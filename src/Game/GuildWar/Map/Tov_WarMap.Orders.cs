@@ -63,6 +63,10 @@ public sealed partial class Tov_WarMap
         else
         {
             ClearOrders();
+            if (Array.Exists(War.eventList, card => card.IsFloating && card.cellIndex == cell.index))
+            {
+                Popups.Toast(Tov_Language.STR("value_Guild_war_pick_up"));
+            }
         }
     }
 

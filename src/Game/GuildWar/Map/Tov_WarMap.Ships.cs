@@ -90,7 +90,7 @@ public sealed partial class Tov_WarMap
     private void PlaceCards(Tov_GuildWarEvent[] cards)
     {
         Array.ForEach(cards, card => card.cellIndex = cellManager.Cell(card.axis).index);
-        IEnumerable<Tov_GuildWarEvent> floating = cards.Where(static card => card.userKey <= 0);
+        IEnumerable<Tov_GuildWarEvent> floating = cards.Where(static card => card.IsFloating);
         eventPoint.ShowEach(floating, (mark, card) => mark.Node.LocalPosition = cellManager.CellPosition(card.cellIndex));
     }
 

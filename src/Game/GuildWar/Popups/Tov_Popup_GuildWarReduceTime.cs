@@ -33,6 +33,10 @@ public sealed class Tov_Popup_GuildWarReduceTime : Tov_Popup
     [State]
     public int count;
 
+    /// <summary>Whether there is nothing left to buy, since the ship has got ready or the tank has filled up while the question stands.</summary>
+    [State]
+    public Func<bool>? isOver;
+
     public override void SetPopup()
     {
         image.Sprite = images[(int)type];
@@ -45,5 +49,14 @@ public sealed class Tov_Popup_GuildWarReduceTime : Tov_Popup
         gems.Value = Tov_Language.STR_C("value_popup_mygem", Ink.Name, Format.Number(Tov_UserInfo.Instance.cash));
         infoText.Value = Tov_Language.STR(type == WarShortcut.Fuel ? "value_Guild_war_recharge_fuel" : "value_Guild_war_reduce_time");
         countNum.Show(Tov_Property.Gem, Tov_Data.Instance.GetWarReduceItemData((int)type, count)!.value);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isOver?.Invoke() == true)
+        {
+            Close();
+            Popups.Toast(Tov_Language.STR(type == WarShortcut.Fuel ? MessageKey.FuelIsFull : "value_Guild_war_ship_ready"));
+        }
     }
 }

@@ -29,12 +29,14 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The end of the repair to which the countdown runs.</summary>
     private DateTime repairShown;
 
+    /// <summary>Whether the player's ship rests after a move or is being repaired.</summary>
+    private static bool IsBusy => Me.state is MemberState.move or MemberState.dead;
+
     /// <summary>Ends a repair or a rest whose time is up, and shows the panel about a repair.</summary>
     public void SetMyInfo()
     {
         // The ship can act as soon as its time is up. The next news will say that too, but the player needn't wait for it.
-        bool isBusy = Me.state is MemberState.dead or MemberState.move;
-        if (isBusy && Me.actionEndTime <= Stage.Clock.Now)
+        if (IsBusy && Me.actionEndTime <= Stage.Clock.Now)
         {
             Me.state = MemberState.stand;
             map.ShipState();
@@ -52,8 +54,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Puts the button that shortens a rest or a repair below the player's ship, and hides it when there is nothing to shorten.</summary>
     public void SelectMyShip(Vector2 pos)
     {
-        bool isBusy = Me.state is MemberState.move or MemberState.dead;
-        reduceBtnPanel.SetActive(showsMyLabel && isBusy);
+        reduceBtnPanel.SetActive(showsMyLabel && IsBusy);
         btnReduceMove.SetActive(Me.state == MemberState.move);
         btnReduceRepair.SetActive(Me.state == MemberState.dead);
         reduceBtnPanel.Position = pos;

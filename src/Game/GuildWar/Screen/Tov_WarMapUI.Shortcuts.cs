@@ -21,7 +21,7 @@ public sealed partial class Tov_WarMapUI
 
     public void OnRechargeFuel()
     {
-        if (War.fuelCount >= War.maxFuelCount)
+        if (IsFuelFull())
         {
             Popups.Toast(Tov_Language.STR(MessageKey.FuelIsFull));
         }
@@ -47,7 +47,12 @@ public sealed partial class Tov_WarMapUI
 
     private void Offer(WarShortcut kind, int boughtBefore) =>
         Popups.Open<Tov_Popup_GuildWarReduceTime>(popup =>
-            (popup.type, popup.count, popup.actionOk) = (kind, boughtBefore, () => RequestReduceItem(kind)));
+        {
+            (popup.type, popup.count, popup.actionOk) = (kind, boughtBefore, () => RequestReduceItem(kind));
+            popup.isOver = kind == WarShortcut.Fuel ? IsFuelFull : static () => !IsBusy;
+        });
+
+    private static bool IsFuelFull() => War.fuelCount >= War.maxFuelCount;
 
     private void ResultReduceItem(WarShortcut kind)
     {

@@ -50,7 +50,9 @@ public class HeroFigure : Component
     public void Clear()
     {
         Model?.Destroy();
-        (Model, restTime, cheerLeft) = (null, 0, 0);
+        Model = null;
+        restTime = 0;
+        cheerLeft = 0;
     }
 
     /// <summary>Lets the hero jump for joy in a light of this colour.</summary>

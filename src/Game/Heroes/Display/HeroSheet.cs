@@ -16,7 +16,8 @@ public sealed class HeroSheet
         Health = Whole(Row.health[band] + (Row.healthPlus[band] * levels));
         Defence = Row.defence[band];
 
-        foreach (Tov_InvenEquipData piece in hero.equipInvenKey.Select(Tov_UserInfo.Instance.equipInven.GetItem).OfType<Tov_InvenEquipData>())
+        IEnumerable<Tov_InvenEquipData?> worn = hero.equipInvenKey.Select(Tov_UserInfo.Instance.equipInven.GetItem);
+        foreach (Tov_InvenEquipData piece in worn.OfType<Tov_InvenEquipData>())
         {
             Wear(piece, hero.element);
         }

@@ -70,5 +70,9 @@ public sealed class StatLine : Component
 {
     public Text value, plus;
 
-    public void Show(string amount, string bonus = "") => (value.Value, plus.Value) = (amount, bonus);
+    public void Show(string amount, string bonus = "")
+    {
+        value.Value = amount;
+        plus.Value = bonus;
+    }
 }

@@ -26,7 +26,8 @@ public static class EmptyPlaces
     {
         Tov_InvenHeroData?[] heroes = squad.Heroes;
         int free = Tov_UserInfo.Instance.heroInven.GetItems()
-            .Where(hero => hero is { isExplore: false, isPrisoner: false } && !heroes.Any(member => member?.heroId == hero.heroId))
+            .Where(static hero => hero is { isExplore: false, isPrisoner: false })
+            .Where(hero => !heroes.Any(member => member?.heroId == hero.heroId))
             .DistinctBy(static hero => hero.heroId)
             .Count();
         return Math.Min(free, heroes.Count(static hero => hero == null));

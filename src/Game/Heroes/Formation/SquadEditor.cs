@@ -33,7 +33,7 @@ public sealed class SquadEditor : Component
     [State]
     public Action? changed;
 
-    /// <summary>The cell of the list that was tapped last.</summary>
+    /// <summary>The hero of the list who was tapped last.</summary>
     private Tov_InventorySlotInfo? chosen;
 
     /// <summary>The squad that was opened last.</summary>
@@ -75,11 +75,11 @@ public sealed class SquadEditor : Component
             slot.SetSlot(heroes.ElementAtOrDefault(i), sound: false);
         }
 
-        SelectSlotHero(-1);
+        HighlightNone();
         Refresh();
     }
 
-    /// <summary>Chooses a hero of the list. A second tap on the same hero puts him into the squad.</summary>
+    /// <summary>Acts on a tap on a hero of the list: chooses him, or at the second tap puts him into the squad.</summary>
     public void SelectHero(Tov_InventorySlotInfo cell)
     {
         // A list that is filled anew chooses its first hero by itself. That is a new cell, so it never counts as a second tap.
@@ -117,7 +117,8 @@ public sealed class SquadEditor : Component
     /// <summary>Puts the cell's hero into an empty slot, or tells the player why he can't join.</summary>
     public void EquipSlot(Tov_InventorySlotInfo cell, int index)
     {
-        if (!MayChange(index) || cell.isEquip || Tov_UserInfo.Instance.heroInven.GetItem(cell.Hero.invenKey) is not { } hero)
+        bool isInSquad = cell.isEquip;
+        if (isInSquad || !MayChange(index) || Tov_UserInfo.Instance.heroInven.GetItem(cell.Hero.invenKey) is not { } hero)
         {
             return;
         }
@@ -136,6 +137,7 @@ public sealed class SquadEditor : Component
         changed?.Invoke();
     }
 
+    /// <summary>Takes the hero out of a slot.</summary>
     public void UnsetHeroSlot(int index)
     {
         if (MayChange(index) && !heroSlot[index].isEmpty)
@@ -166,14 +168,16 @@ public sealed class SquadEditor : Component
     private void ChooseNobody()
     {
         chosen = null;
-        SelectSlotHero(-1);
+        HighlightNone();
         ShowNextStep();
     }
 
     /// <summary>Whether a slot may be changed. Once a battle is starting, the squad must stay as the server has it.</summary>
     private bool MayChange(int index) => index >= 0 && index < Squad.Heroes.Length && Tov_MainUI.InstanceOrNone is not { gameStart: true };
 
-    /// <summary>Highlights one slot. For -1 it highlights none.</summary>
+    private void HighlightNone() => SelectSlotHero(-1);
+
+    /// <summary>Highlights the hero in a slot, and nobody else. For -1 it highlights nobody.</summary>
     private void SelectSlotHero(int index)
     {
         foreach ((int i, Tov_SlotUI slot) in heroSlot.Index())
@@ -190,8 +194,11 @@ public sealed class SquadEditor : Component
     }
 
     /// <summary>The message for a hero who may not join, or null if he may.</summary>
-    private string? WhyNot(Tov_InventorySlotInfo cell) =>
-        cell.isDuplicate ? Tov_Language.STR(MessageKey.HeroIsInSquad) : refusal?.Invoke(cell.Hero);
+    private string? WhyNot(Tov_InventorySlotInfo cell)
+    {
+        bool isCopyOfMember = cell.isDuplicate;
+        return isCopyOfMember ? Tov_Language.STR(MessageKey.HeroIsInSquad) : refusal?.Invoke(cell.Hero);
+    }
 
     private void ShowNextStep()
     {

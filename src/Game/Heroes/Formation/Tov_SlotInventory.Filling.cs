@@ -22,6 +22,8 @@ public sealed partial class Tov_SlotInventory
     private void LoadSortHeroItem(int filter)
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.BestFirst();
+
+        // The table counts the elements from 1.
         Fill(heroes.Where(hero => filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation == filter + 1), marksNew: true);
     }
 
@@ -105,7 +107,8 @@ public sealed partial class Tov_SlotInventory
             Tov_SceneGameType.War => Player.warSlot,
             _ => Player.scenarioHeroSlot,
         };
-        return [.. (squads.bUseGroup ? squads.slotGroup[selectSquad] : squads.slotInfos).Select(static slot => slot.invenKey)];
+        Tov_HeroSlotInfo[] slots = squads.bUseGroup ? squads.slotGroup[selectSquad] : squads.slotInfos;
+        return [.. slots.Select(static slot => slot.invenKey)];
     }
 
     /// <summary>The heroes of the other chapters' expeditions, which keep them also while they are at home.</summary>

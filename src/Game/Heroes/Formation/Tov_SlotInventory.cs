@@ -154,7 +154,8 @@ public sealed partial class Tov_SlotInventory : Component
         foreach (Tov_InventorySlotInfo entry in slotInfos.Where(entry => entry.Hero.heroId == heroId))
         {
             bool isSame = entry.Hero.invenKey == invenKey;
-            (entry.isEquip, entry.isDuplicate) = (isInSquad && isSame, isInSquad && !isSame);
+            entry.isEquip = isInSquad && isSame;
+            entry.isDuplicate = isInSquad && !isSame;
         }
 
         scrollView.Refresh();

@@ -57,8 +57,8 @@ public class Tov_SlotUI : Component
 
         IEnumerator<Wait> Bounce()
         {
-            // Each frame takes a quarter of what is left.
-            for (float size = BounceScale; size > RestScale; size = float.Lerp(size, 1, 0.25f))
+            const float PartInFrame = 0.25f;
+            for (float size = BounceScale; size > RestScale; size = float.Lerp(size, 1, PartInFrame))
             {
                 Node.LocalScale = new Vector2(size);
                 yield return Wait.Frame;

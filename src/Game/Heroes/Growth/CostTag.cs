@@ -17,7 +17,8 @@ public sealed class CostTag : Component
 
     public void Show(Tov_Property item, int count)
     {
-        (Item, Count) = (item, count);
+        Item = item;
+        Count = count;
         icon.Sprite = ItemIcon.Sprite(item);
         amount.Value = Format.Number(count);
 

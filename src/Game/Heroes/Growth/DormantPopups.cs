@@ -77,7 +77,8 @@ public sealed class Tov_Popup_ComposeMaxMileage : Tov_Popup
 
     public override void SetPopup()
     {
-        (int now, int full) = (Tov_UserInfo.Instance.heroComposeMileage[worth], Tov_Data.Instance.GetHeroCompostionData()[worth].maxmileage);
+        int now = Tov_UserInfo.Instance.heroComposeMileage[worth];
+        int full = Tov_Data.Instance.GetHeroCompostionData()[worth].maxmileage;
         worthIcon.Sprite = HeroBadges.Rank(worth);
         gauge.Fill = (float)now / full;
         mileageText.Value = $"{Tov_Language.STR("value_popup_composition_mileage")} {Format.Fraction(now, full)}";

@@ -77,7 +77,8 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     public void SetOverpowerUI(Tov_InvenHeroData hero)
     {
-        (heroData, selectItem) = (hero, null);
+        heroData = hero;
+        selectItem = null;
         ownIcon.SetIcon(hero);
         choice.SetActive(hero.overpower < LastStep);
         overPower5.SetActive(hero.overpower >= LastStep);
@@ -93,7 +94,8 @@ public sealed class Tov_HeroOverpowerUI : Component
         Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
         hasCopy = copies.Length > 0;
         bool hasBusyCopy = !hasCopy && Array.Exists(heroes, copy => IsCopy(copy, heroData));
-        copiesHint = Tov_Language.STR_UI(hasCopy ? "Text_overpower_hint" : hasBusyCopy ? "Text_overpower_busy" : "Text_overpower_none");
+        string whyNot = hasBusyCopy ? "Text_overpower_busy" : "Text_overpower_none";
+        copiesHint = Tov_Language.STR_UI(hasCopy ? "Text_overpower_hint" : whyNot);
         inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             copies.PadTo(initCount),
             (cell, copy) => cell.Show(copy, picked: copy == selectItem),
@@ -158,7 +160,8 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     public void ReqOverPowerUp()
     {
-        (Tov_InvenHeroData hero, int[] copies) = (heroData, [selectItem!.invenKey]);
+        Tov_InvenHeroData hero = heroData;
+        int[] copies = [selectItem!.invenKey];
         IsRunning = true;
         this.Ask(
             new Tov_NetOverPowerUp { data = new() { general_idx = hero.invenKey, idx_list = copies } },

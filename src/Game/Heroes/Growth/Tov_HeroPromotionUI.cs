@@ -67,7 +67,12 @@ public sealed class Tov_HeroPromotionUI : Component
         }
 
         Popups.Open<Tov_Popup_GradeUpConfirm>(popup =>
-            (popup.heroData, popup.needCount, popup.cost, popup.actionOk) = (heroData, materialInfo.Count, costNum.Count, ReqGradeUp));
+        {
+            popup.heroData = heroData;
+            popup.needCount = materialInfo.Count;
+            popup.cost = costNum.Count;
+            popup.actionOk = ReqGradeUp;
+        });
     }
 
     /// <summary>Promotes the hero, after the player has agreed.</summary>

@@ -110,7 +110,8 @@ public sealed class Tov_HeroUpgradeUI : Component
             return;
         }
 
-        (Tov_InvenHeroData hero, int before) = (heroData, heroData.level);
+        Tov_InvenHeroData hero = heroData;
+        int before = hero.level;
         runUpgrade = true;
         this.Ask(
             new Tov_NetLevelUp { data = new() { general_idx = hero.invenKey, material_cnt = needElixerCount } },
@@ -153,7 +154,8 @@ public sealed class Tov_HeroUpgradeUI : Component
         int price = growth.ExpAt(growth.Level + levels) - growth.ExpAt(growth.Level);
         curLevelGauge.Fill = levels == 1 ? growth.Fill : 0;
         levelUpAmount.Fill = 0;
-        expNum.Value = growth.IsAtCap ? Tov_Language.STR("Text_max") : $"{Format.Number(growth.ExpInLevel)} / {Format.Number(price)}";
+        string progress = $"{Format.Number(growth.ExpInLevel)} / {Format.Number(price)}";
+        expNum.Value = growth.IsAtCap ? Tov_Language.STR("Text_max") : progress;
     }
 
     /// <summary>Lets the pale gauge run once through every level that a press would buy, and counts up the experience that they take.</summary>

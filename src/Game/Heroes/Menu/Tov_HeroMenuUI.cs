@@ -42,11 +42,12 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
     {
         base.SetMenu(deep);
         Player.heroInven.SetRelationInfo();
+
+        // The list of heroes is filled in any case, while its page shows. Another tab is opened on top of that.
         tabs.Select((int)TapType.Hero);
         inventory.SetInven();
-        if (Enum.IsDefined((TapType)deep) && deep > 0)
+        if ((TapType)deep is TapType.Decomposition or TapType.Composition)
         {
-            // Unlike a tap, this doesn't fill the page by itself.
             tabs.Select(deep);
             ShowTab();
         }

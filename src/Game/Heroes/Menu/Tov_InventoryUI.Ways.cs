@@ -33,7 +33,11 @@ public sealed partial class Tov_InventoryUI
 
     public void RequestInvenUp() => this.Ask(
         new Tov_NetHeroInvenUpgrade { data = new() { max_general_inven = Player.heroInven.MaxCount } },
-        apply: static answer => (Player.heroInven.MaxCount, Player.cash) = (answer.max_general_inven, answer.cash_count),
+        apply: static answer =>
+        {
+            Player.heroInven.MaxCount = answer.max_general_inven;
+            Player.cash = answer.cash_count;
+        },
         show: answer =>
         {
             ResetInven();

@@ -108,8 +108,10 @@ public sealed partial class Tov_InventoryUI : Component
             cell.Show(hero);
             cell.Select(hero?.invenKey == selectedKey);
             cell.ViewEquipMode(equipModeView.IsChecked);
-            cell.lit?.SetActive(hero != null && pickedMode >= 0 && Tov_HeroInvenItem.Modes(hero)[pickedMode]);
-            cell.OverpowerView(overpowerView.IsChecked && hero != null && HasMaterial(hero));
+            bool isPickedOut = hero != null && pickedMode >= 0 && Tov_HeroInvenItem.Modes(hero)[pickedMode];
+            cell.lit?.SetActive(isPickedOut);
+            bool isMarkedForOverpower = overpowerView.IsChecked && hero != null && HasMaterial(hero);
+            cell.OverpowerView(isMarkedForOverpower);
         }
     }
 

@@ -30,7 +30,8 @@ public sealed class Tov_HeroInfoStat : Component
 
     public void SetEquipInfo()
     {
-        foreach ((Tov_EquipIcon icon, Tov_InvenEquipData? piece) in equipIcons.Zip(heroData.equipInvenKey.Select(Player.equipInven.GetItem)))
+        IEnumerable<Tov_InvenEquipData?> worn = heroData.equipInvenKey.Select(Player.equipInven.GetItem);
+        foreach ((Tov_EquipIcon icon, Tov_InvenEquipData? piece) in equipIcons.Zip(worn))
         {
             icon.Node.SetActive(piece != null);
             if (piece != null)
@@ -42,7 +43,12 @@ public sealed class Tov_HeroInfoStat : Component
 
     /// <summary>Lists the pieces for one of the hero's slots, which count from 0.</summary>
     public void OnEquipEquipment(int slot) => Popups.Open<Tov_Popup_EquipmentEquip>(popup =>
-        (popup.invenId, popup.heroId, popup.slot, popup.closed) = (heroData.equipInvenKey[slot], heroData.invenKey, slot, CloseEquip));
+    {
+        popup.invenId = heroData.equipInvenKey[slot];
+        popup.heroId = heroData.invenKey;
+        popup.slot = slot;
+        popup.closed = CloseEquip;
+    });
 
     /// <summary>Shows what the hero wears now.</summary>
     public void CloseEquip()

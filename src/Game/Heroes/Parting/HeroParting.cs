@@ -28,10 +28,11 @@ public static class HeroParting
         int[] gone = [.. leaving.Select(static hero => hero.heroId).Except(staying.Select(static hero => hero.heroId))];
         foreach (Tov_InvenHeroData hero in raised)
         {
-            string[] friends = [.. OldFriend.Of(hero.heroId).Select(static friend => friend.Row.Id).Where(gone.Contains).Select(HeroPortrait.Name)];
-            if (friends.Length > 0)
+            int[] friends = [.. OldFriend.Of(hero.heroId).Select(static friend => friend.Row.Id)];
+            string[] lostFriends = [.. friends.Where(gone.Contains).Select(HeroPortrait.Name)];
+            if (lostFriends.Length > 0)
             {
-                return Tov_Language.STR("value_popup_friend_leaves", HeroPortrait.Name(hero.heroId), string.Join(", ", friends));
+                return Tov_Language.STR("value_popup_friend_leaves", HeroPortrait.Name(hero.heroId), string.Join(", ", lostFriends));
             }
         }
 
@@ -44,8 +45,12 @@ public static class HeroParting
         string[] losers = [.. raised.Where(LosesLastCopy).Select(static hero => HeroPortrait.Name(hero.heroId)).Distinct()];
         return losers.Length == 0 ? null : Tov_Language.STR("value_popup_copy_leaves", NameList(losers));
 
-        bool LosesLastCopy(Tov_InvenHeroData hero) =>
-            leaving.Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero)) && !staying.Any(copy => Tov_HeroOverpowerUI.IsCopy(copy, hero));
+        bool LosesLastCopy(Tov_InvenHeroData hero)
+        {
+            bool losesOne = leaving.Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));
+            bool keepsOne = staying.Any(copy => Tov_HeroOverpowerUI.IsCopy(copy, hero));
+            return losesOne && !keepsOne;
+        }
     }
 
     /// <summary>The first names, and the number of the others.</summary>
@@ -85,7 +90,8 @@ public static class HeroParting
     {
         foreach (Tov_InvenEquipData piece in keys.Select(Tov_UserInfo.Instance.equipInven.GetItem).OfType<Tov_InvenEquipData>())
         {
-            (piece.isEquiped, piece.equipHero) = (false, 0);
+            piece.isEquiped = false;
+            piece.equipHero = 0;
         }
     }
 }

@@ -64,7 +64,8 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
         others.Value = Format.Gain(best.Length - shown);
 
         // Heroes of rank S are hard to replace, so they are named.
-        string[] names = [.. best.Where(static hero => hero.worth == HeroParting.LastRankToLeave).Select(static hero => HeroPortrait.Name(hero.heroId))];
+        IEnumerable<Tov_InvenHeroData> rare = best.Where(static hero => hero.worth == HeroParting.LastRankToLeave);
+        string[] names = [.. rare.Select(static hero => HeroPortrait.Name(hero.heroId))];
         decompCount.Value = names.Length > 0
             ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color={Ink.Loss}>{HeroParting.NameList(names)}</color>")
             : Tov_Language.STR("value_popup_decomposition_count", Format.Number(heroes.Count));

@@ -56,7 +56,11 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         (Player.heroComposeMileage[rank], Tov_Data.Instance.GetHeroCompostionData()[rank].maxmileage);
 
     protected override void Confirm() =>
-        compositionPopup = Popups.Open<Tov_Popup_HeroComposition>(popup => (popup.selectHero, popup.actionOk) = ([.. compSelect], DoComposition));
+        compositionPopup = Popups.Open<Tov_Popup_HeroComposition>(popup =>
+        {
+            popup.selectHero = [.. compSelect];
+            popup.actionOk = DoComposition;
+        });
 
     private static void Apply(int[] keys, Tov_NetHeroComposition.ResultInfo answer)
     {

@@ -99,7 +99,11 @@ public sealed class Tov_DecompsitionUI : Component
             return;
         }
 
-        Popups.Open<Tov_Popup_Decomposition>(popup => (popup.heroes, popup.actionOk) = (decompSelect, Decompositing));
+        Popups.Open<Tov_Popup_Decomposition>(popup =>
+        {
+            popup.heroes = decompSelect;
+            popup.actionOk = Decompositing;
+        });
     }
 
     /// <summary>Lets them retire, after the player has agreed.</summary>

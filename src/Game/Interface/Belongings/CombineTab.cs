@@ -130,7 +130,8 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     {
         // After the first pick only its rank is listed.
         inventory.Show<TCell, TEntry?>(
-            candidates.Where(entry => selectCount == 0 || RankOf(entry) == selectWorth).PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)),
+            candidates.Where(entry => selectCount == 0 || RankOf(entry) == selectWorth)
+                .PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)),
             (cell, entry) => Fill(cell, entry, entry != null && compSelect.Contains(entry)),
             SelectItem);
         foreach ((int index, TCell slot) in (slots ??= bench.MakeSlots<TCell>(OnSlotUnset)).Index())

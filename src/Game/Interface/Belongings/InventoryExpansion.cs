@@ -21,7 +21,12 @@ public static class InventoryExpansion
         }
 
         Popups.Open<Tov_Popup_InventoryUp>(Tov_PopupType.Popup_InventroyUp, popup =>
-            (popup.type, popup.curCountNum, popup.invenUpData, popup.actionOk) = (type, capacity, next, request));
+        {
+            popup.type = type;
+            popup.curCountNum = capacity;
+            popup.invenUpData = next;
+            popup.actionOk = request;
+        });
     }
 
     /// <summary>Tells the player the new size.</summary>

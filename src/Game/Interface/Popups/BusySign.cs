@@ -30,7 +30,8 @@ public sealed class BusySign : kISingleton<BusySign>
     {
         public void Dispose()
         {
-            if (sign.holders.Remove(this) && sign.holders.Count == 0 && sign.Cover.Exists())
+            bool wasLast = sign.holders.Remove(this) && sign.holders.Count == 0;
+            if (wasLast && sign.Cover.Exists())
             {
                 sign.Cover.SetActive(false);
             }

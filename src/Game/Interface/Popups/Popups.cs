@@ -79,7 +79,8 @@ public static class Popups
         popup.title.Value = Tov_Language.STR_UI(title);
         popup.verb.Value = Tov_Language.STR_UI(verb);
         popup.keep.Value = Tov_Language.STR_UI(keep);
-        (popup.loss, popup.actionOk) = (loss, ok);
+        popup.loss = loss;
+        popup.actionOk = ok;
     });
 
     /// <summary>Says that the player has too little gold, gems or tickets, and offers the way to the shop. It works only in the main scene.</summary>

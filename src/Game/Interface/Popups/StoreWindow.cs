@@ -25,7 +25,8 @@ public sealed class StoreWindow : Component
         window.price.Value = priceText;
         DesktopPublisher publisher = window.Stage.Service<DesktopPublisher>();
         bool canPay = publisher.CanPay(productId);
-        window.money.Value = Tov_Language.STR(canPay ? "value_store_money" : "value_store_short", publisher.MoneyText, DesktopPublisher.WeeklyMoneyText);
+        string sentence = canPay ? "value_store_money" : "value_store_short";
+        window.money.Value = Tov_Language.STR(sentence, publisher.MoneyText, DesktopPublisher.WeeklyMoneyText);
         if (!canPay)
         {
             window.price.Style = PriceButton.ShortStyle;

@@ -12,11 +12,13 @@ public sealed partial class Tov_MessageManager
     /// <summary>Opens a box with one button, which only closes it.</summary>
     public Tov_Popup_Message? SetMessagePopup(string msg) => OpenBox(msg, buttons: 1);
 
+    /// <summary>Opens a box with one button, which runs the action.</summary>
     public Tov_Popup_Message? SetMessagePopup(string msg, Action? action) => OpenBox(msg, buttons: 1, action);
 
+    /// <summary>Opens a box with two buttons, of which the green one is OK.</summary>
     public Tov_Popup_Message? SetMessagePopup(string msg, Action? actionOk, Action? actionCancel) => OpenBox(msg, buttons: 2, actionOk, actionCancel);
 
-    /// <summary>Opens a box with two buttons, of which the green one is Cancel.</summary>
+    /// <summary>Opens a box that asks before something ends, such as the game. Of its two buttons the green one is Cancel.</summary>
     public Tov_Popup_Message? SetEndPopup(string msg, Action actionOk, Action? actionCancel) => OpenBox(msg, buttons: 2, actionOk, actionCancel, "Popup_End");
 
     /// <summary>Opens a box without a button, which only the back key or the caller closes.</summary>

@@ -80,7 +80,11 @@ public sealed partial class Tov_MessageManager
     // Nothing uses the rest at present.
 
     /// <summary>Gives the following toasts another place.</summary>
-    public void SetToast(Node pos, float scale) => (toastPos, scalier) = (pos, scale);
+    public void SetToast(Node pos, float scale)
+    {
+        toastPos = pos;
+        scalier = scale;
+    }
 
     /// <summary>Gives the following line notices a place of their own.</summary>
     public void SetLineNotice(Node pos) => noticePos = pos;

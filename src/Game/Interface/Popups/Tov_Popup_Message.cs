@@ -40,7 +40,9 @@ public sealed class Tov_Popup_Message : Tov_Popup
             // The text lies above the buttons' place. Without them it has the middle of a lower paper.
             Place text = strMsg.Node.UsePlace();
             var free = new Vector2(0, 2 * text.Position.Y);
-            (place.Size, text.Size, text.Position) = (place.Size - free, text.Size + free, Vector2.Zero);
+            place.Size -= free;
+            text.Size += free;
+            text.Position = Vector2.Zero;
         }
     }
 

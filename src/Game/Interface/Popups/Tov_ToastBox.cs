@@ -132,7 +132,10 @@ public sealed class Tov_ToastBox : Component
             return Enumerable.Range(0, steps + 1).All(step =>
             {
                 float x = (width * step / steps) - (width / 2);
-                return IsClear(x, PaperDepth) && IsClear(x, PaperDepth + (size.Y / 2)) && IsClear(x, PaperDepth + size.Y - Edge);
+                bool isTopClear = IsClear(x, PaperDepth);
+                bool isMiddleClear = IsClear(x, PaperDepth + (size.Y / 2));
+                bool isFootClear = IsClear(x, PaperDepth + size.Y - Edge);
+                return isTopClear && isMiddleClear && isFootClear;
             });
 
             bool IsClear(float x, float y) => Stage.Input.PressableAt(Node.ToWorld(place + new Vector2(x, -y))) == null;

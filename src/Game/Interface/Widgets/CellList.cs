@@ -40,7 +40,14 @@ public sealed class CellList : Component
     public int SelectedIndex { get; private set; } = -1;
 
     /// <summary>The number of cells in a grid that can be seen without scrolling, in whole lines. It is 0 for a list that can't scroll.</summary>
-    public int CountInView => view != null && Content.Get<ListLayout>() is { } layout ? layout.CellsWithin(view.Node.UsePlace().ActualSize.Y) : 0;
+    public int CountInView
+    {
+        get
+        {
+            ListLayout? grid = view == null ? null : Content.Get<ListLayout>();
+            return grid?.CellsWithin(view!.Node.UsePlace().ActualSize.Y) ?? 0;
+        }
+    }
 
     /// <summary>Runs when the window's shape has changed <see cref="CountInView"/>, by which some owners add empty places.</summary>
     public Action? ViewChanged { get; set; }
@@ -65,6 +72,8 @@ public sealed class CellList : Component
         TEntry[] typed = [.. items];
         object?[] before = entries;
         entries = [.. typed.Cast<object?>()];
+
+        // The selected entry may have another place in the new list, or be gone.
         SelectedIndex = SelectedIndex < 0 ? -1 : Array.IndexOf(entries, before[SelectedIndex]);
         fillCell = (cell, index) => fill(cell.Get<TCell>()!, typed[index]);
         tapCell = index => onTap?.Invoke(typed[index]);
@@ -79,7 +88,9 @@ public sealed class CellList : Component
     /// <summary>Takes all entries away without showing the text for an empty list, as while a new list is on its way.</summary>
     public void Clear()
     {
-        (entries, SelectedIndex, scrollTarget) = ([], -1, null);
+        entries = [];
+        SelectedIndex = -1;
+        scrollTarget = null;
         empty?.SetActive(false);
         Refresh();
     }
@@ -134,7 +145,8 @@ public sealed class CellList : Component
             return;
         }
 
-        bool canReach = index == 0 || cells.Count >= Count || cells.Count > index + CellsBelowTarget;
+        bool hasAllCells = cells.Count >= Count;
+        bool canReach = index == 0 || hasAllCells || cells.Count > index + CellsBelowTarget;
         if (canReach)
         {
             scrollTarget = null;
@@ -167,7 +179,9 @@ public sealed class CellList : Component
 
     private void MakeCells()
     {
-        for (int made = 0, objects = 0; made < NewCellsPerFrame && objects < NewObjectsPerFrame && cells.Count < Count; made++)
+        int made = 0;
+        int objects = 0;
+        while (cells.Count < Count && made < NewCellsPerFrame && objects < NewObjectsPerFrame)
         {
             int index = cells.Count;
             Node cell = Stage.Copy(Model, Content, before: static copy => copy.SetActive(true));
@@ -178,6 +192,7 @@ public sealed class CellList : Component
             });
             cells.Add(cell);
             Fill(index);
+            made++;
             objects += Size(cell);
         }
 

@@ -24,7 +24,9 @@ public sealed class Countdown : Component
     /// <param name="onEnd">Runs once when the time runs out. It doesn't run for an end that has passed already, so it may safely load again.</param>
     public void Run(DateTime until, Func<string, string>? text = null, Action? onEnd = null)
     {
-        (end, sentence, shownSeconds) = (until, text, double.NaN);
+        end = until;
+        sentence = text;
+        shownSeconds = double.NaN;
         whenOver = until > Stage.Clock.Now ? onEnd : null;
         Tick();
     }

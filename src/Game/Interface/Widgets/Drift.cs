@@ -17,8 +17,10 @@ public sealed class Drift : Component
         float step = speed * Stage.Clock.Delta;
         foreach (Node child in Node.Children)
         {
+            // What has drifted out by more than half a width goes back by a whole one.
             float x = child.LocalPosition.X + step;
-            child.LocalPosition = new Vector2(x - (MathF.Round(x / width) * width), child.LocalPosition.Y);
+            float back = MathF.Round(x / width) * width;
+            child.LocalPosition = new Vector2(x - back, child.LocalPosition.Y);
         }
     }
 }

@@ -82,10 +82,9 @@ public sealed class Flourish : Component
     public static void ToPurse(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
     {
         // Several screens may show such a purse. The player sees the one that lies on top.
-        Node? purse = Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<Purse>())
-            .Where(purse => purse.item == item)
-            .MaxBy(static purse => purse.Node.GetAbove<Canvas>()?.Order)?.icon.Node;
-        BeginGift(from, sound)?.Throw(item, count, purse);
+        IEnumerable<Purse> purses = Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<Purse>()).Where(purse => purse.item == item);
+        Purse? uppermost = purses.MaxBy(static purse => purse.Node.GetAbove<Canvas>()?.Order);
+        BeginGift(from, sound)?.Throw(item, count, uppermost?.icon.Node);
     }
 
     /// <summary>Shows goods that come by letter.</summary>
@@ -142,6 +141,7 @@ public sealed class Flourish : Component
 
     private static Vector2 Direction(int index) => new(MathF.Sin(index * GoldenAngle), MathF.Cos(index * GoldenAngle));
 
+    /// <summary>How far something has come after a part of its time, if it begins fast and slows down as it arrives.</summary>
     private static float EaseOut(float part) => 1 - MathF.Pow(1 - part, 3);
 
     /// <summary>Calls the step once a frame with the part of the time that has passed, up to 1. It goes on while the game is paused.</summary>
@@ -219,7 +219,11 @@ public sealed class Flourish : Component
         });
         IEnumerable<Wait> flight = Over(FlightTime, part =>
         {
-            piece.Node.LocalPosition = new Vector2(float.Lerp(start.X, end.X, part * part), float.Lerp(start.Y, end.Y, part * part * part));
+
+            // It gets faster on its way, and rises later than it moves across, so that it flies in a curve.
+            float across = float.Lerp(start.X, end.X, part * part);
+            float height = float.Lerp(start.Y, end.Y, part * part * part);
+            piece.Node.LocalPosition = new Vector2(across, height);
             piece.Node.LocalScale = new Vector2(1 - (FlightShrink * part));
             piece.Colour = Colour.White with { A = fades ? 1 - (part * part) : 1 };
         });

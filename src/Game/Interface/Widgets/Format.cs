@@ -26,8 +26,8 @@ public static class Format
     public static string TimeLeft(TimeSpan time, bool exact = false)
     {
         TimeSpan left = WholeSeconds(time);
-        bool isRough = left.TotalHours >= 1 || (!exact && left.TotalMinutes >= 1);
-        return Duration(isRough ? left - TimeSpan.FromSeconds(left.Seconds) : left);
+        bool hasSeconds = exact ? left.TotalHours < 1 : left.TotalMinutes < 1;
+        return Duration(hasSeconds ? left : left - TimeSpan.FromSeconds(left.Seconds));
     }
 
     /// <summary>"02:14", or "1:02:14" from an hour on.</summary>
@@ -49,7 +49,8 @@ public static class Format
             (length.Minutes, Minutes(length)),
             (length.Seconds, Seconds(length)),
         ];
-        return string.Join(' ', parts.Where(static part => part.Value > 0).Select(static part => part.Text).DefaultIfEmpty(Seconds(length)));
+        string[] written = [.. parts.Where(static part => part.Value > 0).Select(static part => part.Text)];
+        return written.Length > 0 ? string.Join(' ', written) : Seconds(length);
     }
 
     /// <summary>"3d ago", "5h ago", "42m ago" or "Just now".</summary>

@@ -19,8 +19,8 @@ public sealed class PriceButton : Component
     /// <summary>The label that says what the button does, if there is one.</summary>
     public Text? label;
 
-    /// <summary>The look that the template gives. It is taken from the button before the first change.</summary>
-    private Look? usual;
+    /// <summary>The look that the template gives. It is read from the button before the first change.</summary>
+    private Look? usualLook;
 
     public bool CanAfford => Tov_UserInfo.Instance.Amount(item) >= price;
 
@@ -29,7 +29,8 @@ public sealed class PriceButton : Component
 
     public void Show(Tov_Property currency, int amount)
     {
-        (item, price) = (currency, amount);
+        item = currency;
+        price = amount;
         icon.Node.SetActive(true);
         icon.Sprite = ItemIcon.Sprite(item);
         priceText.Value = IsTicket(item) ? $"-{Format.Number(price)}" : Format.Number(price);
@@ -41,7 +42,8 @@ public sealed class PriceButton : Component
     /// </summary>
     public void ShowStorePrice(string text)
     {
-        (item, price) = (Tov_Property.Cash, 0);
+        item = Tov_Property.Cash;
+        price = 0;
         icon.Node.SetActive(false);
         priceText.Value = text;
         ShowWhetherAffordable();
@@ -53,7 +55,7 @@ public sealed class PriceButton : Component
         Show(item, price);
     }
 
-    /// <summary>A press right after the button has come up was meant for what was there before, wherever the last press was.</summary>
+    /// <summary>Lets the button ignore a press right after it has appeared, since that press was meant for what was there before.</summary>
     protected override void OnEnabled() => Stage.Input.Renew(Node);
 
     protected override void OnLateUpdate() => ShowWhetherAffordable();
@@ -65,18 +67,19 @@ public sealed class PriceButton : Component
     private void ShowWhetherAffordable()
     {
         Button button = Get<Button>()!;
-        usual ??= new Look(button.Body?.Sprite, button.PressedSprite, label?.Style, priceText.Style);
-        string style = CanAfford ? usual.PriceStyle : ShortStyle;
+        usualLook ??= new Look(button.Body?.Sprite, button.PressedSprite, label?.Style, priceText.Style);
+        string style = CanAfford ? usualLook.PriceStyle : ShortStyle;
         if (priceText.Style == style)
         {
             return;
         }
 
-        priceText.Style = style;
-        label?.Style = CanAfford ? usual.LabelStyle! : "button-plain";
-        button.ChangeLook(CanAfford ? usual.Rest : Plain(""), CanAfford ? usual.Pressed : Plain("-pressed"));
+        Look look = CanAfford ? usualLook : new Look(Picture("button-plain"), Picture("button-plain-pressed"), "button-plain", ShortStyle);
+        priceText.Style = look.PriceStyle;
+        label?.Style = look.LabelStyle!;
+        button.ChangeLook(look.Rest, look.Pressed);
 
-        static Sprite? Plain(string state) => Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"button-plain{state}");
+        static Sprite? Picture(string name) => Tov_AssetLoader.Instance.GetSpriteFromFile("interface", name);
     }
 
     private bool CheckPrice()
@@ -96,6 +99,6 @@ public sealed class PriceButton : Component
         Popups.Toast(Tov_Language.STR("value_Shortage", ItemIcon.Word(item)));
     }
 
-    /// <summary>The button while the player can pay: its two pictures, and the styles of its label and of its price.</summary>
+    /// <summary>How the button looks: its two pictures, and the styles of its label and of its price.</summary>
     private sealed record Look(Sprite? Rest, Sprite? Pressed, string? LabelStyle, string PriceStyle);
 }

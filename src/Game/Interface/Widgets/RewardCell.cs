@@ -34,7 +34,8 @@ public sealed class RewardCell : Component
     /// <param name="state">Whether it can be claimed, was claimed or is locked.</param>
     public void Show(Tov_Property item, int amount, RewardState state = RewardState.Plain)
     {
-        (shownItem, shownAmount) = (item, amount);
+        shownItem = item;
+        shownAmount = amount;
         ground.Colour = state == RewardState.Locked ? LockedGround : ItemIcon.Ground(item);
         icon.Sprite = ItemIcon.Sprite(item);
         icon.IsGrey = state == RewardState.Locked;

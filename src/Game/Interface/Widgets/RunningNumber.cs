@@ -88,9 +88,17 @@ public sealed partial class RunningNumber : Component
     {
         Arrive();
         bool isBeingFilled = startsAfter < 0 && age <= FillingTime;
-        if (!isBeingFilled && before != after && before is { } start && after is { } end)
+        if (isBeingFilled || before == after)
         {
-            (from, to, runningFor, phase) = (start, end, 0, Phase.Running);
+            return;
+        }
+
+        if (before is { } start && after is { } end)
+        {
+            from = start;
+            to = end;
+            runningFor = 0;
+            phase = Phase.Running;
             Tov_SoundManager.Play(SoundId.Count);
         }
     }
@@ -129,8 +137,12 @@ public sealed partial class RunningNumber : Component
     [GeneratedRegex("[0-9][0-9,]*")]
     private static partial Regex Digits();
 
-    private static double? Read(string value) =>
-        double.TryParse(Digits().Match(value).Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out double number) ? number : null;
+    /// <summary>The first number of a text, or null if it has none.</summary>
+    private static double? Read(string value)
+    {
+        string digits = Digits().Match(value).Value;
+        return double.TryParse(digits, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out double number) ? number : null;
+    }
 
     private enum Phase
     {

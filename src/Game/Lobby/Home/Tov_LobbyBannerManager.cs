@@ -59,7 +59,12 @@ public sealed class Tov_LobbyBannerManager : Component
         {
             popup = Popups.OpenEvent<Tov_Event_Popup>(
                 row.popup,
-                opened => (opened.shopRow, opened.deep, opened.actionClose) = (row, row.page, actionClose));
+                opened =>
+                {
+                    opened.shopRow = row;
+                    opened.deep = row.page;
+                    opened.actionClose = actionClose;
+                });
         }
     }
 
@@ -70,7 +75,9 @@ public sealed class Tov_LobbyBannerManager : Component
     public void BackButton() => popup?.Close();
 
     private static EventShopItem.Param? Goods(int bannerId, int index) =>
-        Tov_Data.Instance.GetEventShopData(bannerId) is { } row ? Tov_Data.Instance.GetEventShopItem(row.gid.ElementAtOrDefault(index)) : null;
+        Tov_Data.Instance.GetEventShopData(bannerId) is { } row
+            ? Tov_Data.Instance.GetEventShopItem(row.gid.ElementAtOrDefault(index))
+            : null;
 
     private void AddBanner(EventShopData.Param row)
     {

@@ -33,7 +33,8 @@ public sealed partial class Tov_LobbyUI
         {
             invitePopup = Popups.Open<Tov_Popup_InviteMessage>(popup =>
             {
-                (popup.guildName, popup.guildLevel) = (invitation.guild_name, invitation.guild_lv);
+                popup.guildName = invitation.guild_name;
+                popup.guildLevel = invitation.guild_lv;
                 popup.actionOk = () => GotoGuildJoin(invitation.guild_key);
             });
         }

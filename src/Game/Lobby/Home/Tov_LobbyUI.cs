@@ -16,7 +16,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     /// <summary>The banners, of which one shows at a time. Each has a <see cref="Tov_Event_Banner"/>.</summary>
     public Node[] banner = [];
 
-    /// <summary>The banner that this visit shows, unless its event is over.</summary>
+    /// <summary>The place of the banner that this visit shows, unless its event is over.</summary>
     private int firstBanner;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -49,6 +49,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         main.SetInventory();
         main.CheckNewMaile();
         main.CheckFlyShipSkillPoint();
+        main.SetExpeditions();
     }
 
     public override void HideMenu()
@@ -93,10 +94,14 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     private void ShowBanner()
     {
         Tov_Event_Banner[] banners = [.. banner.Select(static slot => slot.Get<Tov_Event_Banner>()!)];
-        IEnumerable<Tov_Event_Banner> inTurn = banners.Skip(firstBanner).Concat(banners);
+        Tov_Event_Banner? chosen = null;
+        if (Player.eventShop.isKnown)
+        {
+            // One after the other, the banners look for what their event offers the player now, until one has found something.
+            IEnumerable<Tov_Event_Banner> inTurn = [.. banners[firstBanner..], .. banners[..firstBanner]];
+            chosen = inTurn.FirstOrDefault(static next => next.ChooseCurrent());
+        }
 
-        // One after the other, the banners look for what their event offers the player now, until one has found something.
-        Tov_Event_Banner? chosen = Player.eventShop.isKnown ? inTurn.FirstOrDefault(static next => next.ChooseCurrent()) : null;
         chosen?.SetBanner();
         Array.ForEach(banners, shown => shown.Node.SetActive(shown == chosen));
     }

@@ -57,5 +57,9 @@ public sealed partial class Tov_MailBoxUI
     private Tov_GotchaEffect InstantiateEffect() => effect ??= Tov_GotchaEffect.Make(Node);
 
     private static void ResultItem(Tov_Property box, UserItemData[] rows) =>
-        Popups.Open<Tov_Popup_RandomBoxResult>(Tov_PopupType.Popup_RandomBoxGachaResult, popup => (popup.boxType, popup.found) = (box, rows));
+        Popups.Open<Tov_Popup_RandomBoxResult>(Tov_PopupType.Popup_RandomBoxGachaResult, popup =>
+        {
+            popup.boxType = box;
+            popup.found = rows;
+        });
 }

@@ -21,7 +21,8 @@ public sealed partial class Tov_MailBoxUI
     /// <summary>Opens a letter, by its place in its tab.</summary>
     public void ShowNotice(int index) => noticePopup = Popups.Open<Tov_Popup_Notice>(popup =>
     {
-        (popup.postMail, popup.index) = (Letters[index], index);
+        popup.postMail = Letters[index];
+        popup.index = index;
         popup.actionOk = () => RequestReceiveItem(index);
         Letters[index].isNew = false;
         ShowLetters();
@@ -77,7 +78,9 @@ public sealed partial class Tov_MailBoxUI
     /// </summary>
     private void MarkTaken(Tov_PostMail mail)
     {
-        (mail.received, mail.isNew, mail.isRemove) = (true, false, mail.type != Tov_MainBoxType.Notice);
+        mail.received = true;
+        mail.isNew = false;
+        mail.isRemove = mail.type != Tov_MainBoxType.Notice;
         ShowLetters();
         if (isFull && mail.isRemove)
         {
@@ -113,7 +116,11 @@ public sealed partial class Tov_MailBoxUI
             known: new() { [Tov_NetErrorCode.EXIST_NOT_DATA] = TellNothingToTake });
     }
 
-    private void TellNothingToTake() => Popups.Message(WhyLeft() is { Length: > 0 } reasons ? reasons : Tov_Language.STR(MessageKey.NoMailToCollect));
+    private void TellNothingToTake()
+    {
+        string reasons = WhyLeft();
+        Popups.Message(reasons.Length > 0 ? reasons : Tov_Language.STR(MessageKey.NoMailToCollect));
+    }
 
     /// <summary>The reasons for which "Collect all" leaves gifts where they are, each on a line. The text is empty if it leaves none.</summary>
     private string WhyLeft()
@@ -175,9 +182,10 @@ public sealed partial class Tov_MailBoxUI
     /// <summary>Lets what has been gained fly to its purses.</summary>
     private static void Celebrate(Node from, List<Gain> gains)
     {
-        foreach ((Tov_Property item, int count) in gains.AggregateBy(static gain => gain.Item, 0, static (sum, gain) => sum + gain.Count))
+        // Several letters may bring the same item, which flies once.
+        foreach (IGrouping<Tov_Property, Gain> gained in gains.GroupBy(static gain => gain.Item))
         {
-            Flourish.ToPurse(from, item, count);
+            Flourish.ToPurse(from, gained.Key, gained.Sum(static gain => gain.Count));
         }
     }
 

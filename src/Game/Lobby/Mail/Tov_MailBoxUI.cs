@@ -116,7 +116,8 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     private void ResultMailLitst(Tov_NetMailboxList.ResultInfo answer)
     {
         HashSet<string> seen = [.. Stage.Preferences.GetText(PreferenceKey.SeenMail).Split(',')];
-        int[] stillNew = [.. mailBoxs.SelectMany(static box => box.mailList).Where(static mail => mail.isNew).Select(static mail => mail.typeKey)];
+        IEnumerable<Tov_PostMail> before = mailBoxs.SelectMany(static box => box.mailList);
+        int[] stillNew = [.. before.Where(static mail => mail.isNew).Select(static mail => mail.typeKey)];
         Array.ForEach(mailBoxs, static box => box.mailList.Clear());
         foreach (Tov_PostMail mail in answer.UserMailBox.Select(Tov_PostMail.From))
         {
@@ -179,7 +180,12 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         /// <summary>
         /// Whether "Collect all" leaves a letter. Boxes are opened one at a time, and a player who has all tickets gets no more.
         /// </summary>
-        private static bool Stays(Tov_PostMail mail) => mail.isUnity || (mail.FirstGift == Tov_Property.Ticket && Player.ticket >= Player.maxTicket);
+        private static bool Stays(Tov_PostMail mail)
+        {
+            bool isBox = mail.isUnity;
+            bool hasAllTickets = Player.ticket >= Player.maxTicket;
+            return isBox || (hasAllTickets && mail.FirstGift == Tov_Property.Ticket);
+        }
     }
 }
 

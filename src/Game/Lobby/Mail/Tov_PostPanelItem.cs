@@ -65,8 +65,9 @@ public sealed class Tov_PostPanelItem : Component
             }
         }
 
-        itemName?.Value = mail.itemData is [var gift, ..] ? $"{Tov_Language.STR_Data(gift.itemName)} {Format.Count(gift.count)}" : "";
-        buttonText?.Value = Boxes.IsBox(mail.FirstGift) ? Tov_Language.STR_UI("Text_mail_open") : Tov_Language.STR_UI("Text_take");
+        Tov_InvenItemData? firstGift = mail.itemData.FirstOrDefault();
+        itemName?.Value = firstGift == null ? "" : $"{Tov_Language.STR_Data(firstGift.itemName)} {Format.Count(firstGift.count)}";
+        buttonText?.Value = Tov_Language.STR_UI(Boxes.IsBox(mail.FirstGift) ? "Text_mail_open" : "Text_take");
         SetRedMark(mail.isNew);
     }
 

@@ -36,11 +36,12 @@ public sealed partial class Tov_SetupUI
         state.Value = isInUse
             ? Tov_Language.STR_C("value_menu_setup_connect", InUseColour)
             : Tov_Language.STR_C("value_menu_setup_notconnect", UnusedColour);
-        bool isLinked = KnownLogins.Has(Stage.Preferences, Player.userKey, provider);
-        link.GetBelow<Text>(inactiveToo: true)?.Value = Tov_Language.STR_UI(isLinked ? "Text_option_sign_in" : "Text_option_link");
+        link.GetBelow<Text>(inactiveToo: true)?.Value = Tov_Language.STR_UI(IsLinked(provider) ? "Text_option_sign_in" : "Text_option_link");
         link.SetActive(!isInUse);
         logout.SetActive(isInUse);
     }
+
+    private bool IsLinked(Tov_SNS provider) => KnownLogins.Has(Stage.Preferences, Player.userKey, provider);
 
     public void OnGoogleLogout() => messagePopup = Popups.ConfirmEnd(Tov_Language.STR(MessageKey.SignOut), "Text_option_sign_out", LogoutGoogle);
 

@@ -28,7 +28,8 @@ public sealed partial class Tov_SetupUI
         moveSns = (Tov_SNS)sns;
         if (Player.snsType == Tov_SNS.GUEST)
         {
-            accountWarningPopup = Popups.Open<Tov_Popup_Warning>(warning => warning.actionOk = OkAccountMove);
+            accountWarningPopup = Popups.Open<Tov_Popup_Warning>(warning =>
+                (warning.isLinked, warning.actionOk) = (IsLinked(moveSns), OkAccountMove));
         }
         else if (Player.snsType != moveSns)
         {

@@ -42,7 +42,14 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     private SoundControls Sound => sound ??= new SoundControls(scrollbarBGM, scrollbarFX, btnVibrate, spButtonOn, spButtonOff);
 
     /// <summary>The place in the list of the language that was chosen last.</summary>
-    private int StoredEntry => Stage.Preferences.GetInt(PreferenceKey.Language) == Tov_UserInfo.Korean ? KoreanEntry : EnglishEntry;
+    private int StoredEntry
+    {
+        get
+        {
+            bool isKorean = Stage.Preferences.GetInt(PreferenceKey.Language) == Tov_UserInfo.Korean;
+            return isKorean ? KoreanEntry : EnglishEntry;
+        }
+    }
 
     /// <summary>Shows every option as it is stored.</summary>
     public void SetupUI()

@@ -21,7 +21,9 @@ public sealed class Tov_Popup_ProfileItem : Component
 
     public void SetItem(int index, int id, bool isLock)
     {
-        (this.index, profileId, this.isLock) = (index, id, isLock);
+        this.index = index;
+        profileId = id;
+        this.isLock = isLock;
         heroIcon.Sprite = HeroPortrait.Small(id);
         heroIcon.IsGrey = isLock;
         lockIcon.SetActive(isLock);

@@ -59,9 +59,10 @@ public sealed class Tov_UserTropyItem : Component
         cabinet.Show(Enumerable.Range(0, places), (Tov_UserTropyItem place, int i) =>
         {
             place.SetTrophy(trophies.ElementAtOrDefault(i));
-
-            // The lands ahead begin behind the last trophy. The places before that get 0, which is no land.
-            place.ShowAhead(lands.ElementAtOrDefault(i - trophies.Length));
+            if (i >= trophies.Length)
+            {
+                place.ShowAhead(lands.ElementAtOrDefault(i - trophies.Length));
+            }
         });
     }
 
@@ -108,7 +109,8 @@ public sealed class Tov_UserTropyItem : Component
         .Take(Campaign.stageCountInChapter)
         .Sum(static stage => stage.clearStar);
 
-    /// <param name="chapter">The land that a free place shows, or 0 for none.</param>
+    /// <summary>Shows in a free place a land that isn't mended yet.</summary>
+    /// <param name="chapter">The land, or 0 if there is none left. Then the place stays empty.</param>
     private void ShowAhead(int chapter)
     {
         ahead.SetActive(chapter > 0);
@@ -117,9 +119,8 @@ public sealed class Tov_UserTropyItem : Component
             ShowView("campaign", $"land-{chapter}", isGrey: true);
             aheadName.Value = LandName(chapter);
         }
-        else if (!tropyImage.Node.ActiveSelf)
+        else
         {
-            // A place with neither a trophy nor a land stays empty.
             view.Node.SetActive(false);
         }
     }
@@ -128,6 +129,7 @@ public sealed class Tov_UserTropyItem : Component
     {
         view.Node.SetActive(true);
         view.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile(package, name);
-        (view.IsGrey, view.Colour) = (isGrey, Colour.White.WithAlpha(isGrey ? AheadAlpha : 1));
+        view.IsGrey = isGrey;
+        view.Colour = Colour.White.WithAlpha(isGrey ? AheadAlpha : 1);
     }
 }

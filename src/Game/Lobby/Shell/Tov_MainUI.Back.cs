@@ -47,7 +47,11 @@ public sealed partial class Tov_MainUI
         switch (curMenuType)
         {
             case Tov_MenuType.Shop or Tov_MenuType.Hero when errand is { } from:
-                menuStack.Clear();
+                // What lies below that menu stays, since some menus lead back to it.
+                while (menuStack.TryPop(out Tov_MenuType left) && left != from.Menu)
+                {
+                }
+
                 ChangeMenu(from.Menu, from.Deep);
                 break;
             case Tov_MenuType.None or Tov_MenuType.Lobby:
@@ -63,13 +67,16 @@ public sealed partial class Tov_MainUI
                 break;
 
             // The guild's menus, the books and the dungeons of the weekdays lead back to wherever the player came from.
-            case var _ when menuStack.Count < 2:
-                ChangeMenu(Tov_MenuType.Lobby);
-                break;
             default:
-                // The menu that shows comes off the stack, and the one before it too: the change puts that on again.
-                menuStack.Pop();
-                ChangeMenu(menuStack.Pop());
+                Tov_MenuType previous = Tov_MenuType.Lobby;
+                if (menuStack.Count > 1)
+                {
+                    // The menu that shows comes off the stack, and the one before it too: the change puts that on again.
+                    menuStack.Pop();
+                    previous = menuStack.Pop();
+                }
+
+                ChangeMenu(previous);
                 break;
         }
     }
@@ -105,7 +112,8 @@ public sealed partial class Tov_MainUI
     private (Tov_MenuType Menu, int Deep)? WayBack() => curMenuType switch
     {
         Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration => (Tov_MenuType.World, (int)curMenuType),
-        Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment => (curMenuType, 0),
+        Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment or Tov_MenuType.GuildShop => (curMenuType, 0),
+        Tov_MenuType.Guild when curMenu is Tov_GuildUI guild => (curMenuType, (int)guild.curPageType),
         _ => null,
     };
 

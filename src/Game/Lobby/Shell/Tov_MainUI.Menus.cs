@@ -53,7 +53,8 @@ public sealed partial class Tov_MainUI
 
         if (!HasMenu(startType))
         {
-            (startType, startDeep) = (Tov_MenuType.Lobby, Tov_MenuType.None);
+            startType = Tov_MenuType.Lobby;
+            startDeep = Tov_MenuType.None;
         }
     }
 
@@ -156,7 +157,8 @@ public sealed partial class Tov_MainUI
         curMenuType = type;
 
         // The world menu may only be on the way to another, whose music begins now.
-        PlayMusic(type == Tov_MenuType.World && deep != 0 ? (Tov_MenuType)deep : type);
+        bool leadsOn = type == Tov_MenuType.World && deep != 0;
+        PlayMusic(leadsOn ? (Tov_MenuType)deep : type);
         if (type != Tov_MenuType.None)
         {
             curMenu!.SetMenu(deep);

@@ -8,6 +8,9 @@ public sealed partial class Tov_MainUI
     /// <summary>The red marks of the mailbox, the shop, missions, friends, heroes, the chat, equipment and the airship.</summary>
     public Node redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship;
 
+    /// <summary>The red mark of the world, where expeditions come back.</summary>
+    public Node redMark_world;
+
     public void SetRedMark_Mission(bool on) => redMark_mission.SetActive(on);
 
     public void SetRedMark_Friend(bool on) => redMark_friend.SetActive(on);
@@ -26,10 +29,10 @@ public sealed partial class Tov_MainUI
     }
 
     /// <summary>
-    /// Asks which rewards wait in both collections, and marks them on the lobby's buttons. Each visit of the main scene begins with empty collections.
-    /// It asks for one after the other, so that whatever the player does meanwhile goes first.
+    /// Asks for what no other request of the lobby tells, and marks it on the buttons: rewards that wait in both collections, friends without today's heart,
+    /// and expeditions that are back. It asks for one after the other, so that whatever the player does meanwhile goes first.
     /// </summary>
-    public void CheckCollections()
+    public void CheckWaiting()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         this.Ask(new Tov_NetHeroCollectionList(), apply: player.heroCollection.Merge, show: _ => CheckEquipment(), busy: false, quiet: true);
@@ -37,7 +40,30 @@ public sealed partial class Tov_MainUI
         void CheckEquipment()
         {
             SetInventory();
-            this.Ask(new Tov_NetEquipCollectionList(), apply: player.equipCollection.Merge, show: _ => SetInventory(), busy: false, quiet: true);
+            this.Ask(new Tov_NetEquipCollectionList(), apply: player.equipCollection.Merge, show: _ => CheckFriends(), busy: false, quiet: true);
+        }
+
+        void CheckFriends()
+        {
+            SetInventory();
+            this.Ask(new Tov_NetFriendList(), show: ShowFriends, busy: false, quiet: true);
+        }
+
+        void ShowFriends(Tov_NetFriendList.ResultInfo answer)
+        {
+            SetRedMark_Friend(Array.Exists(answer.UserFriend, static friend => friend.is_reward > 0));
+            this.Ask(new Tov_NetExploreInfo(), apply: player.exploreManager.Renew, show: _ => SetExpeditions(), busy: false, quiet: true);
+        }
+    }
+
+    /// <summary>Marks the way to the expeditions while one of them is back: the lobby's button for the world, and the place on the world's map.</summary>
+    public void SetExpeditions()
+    {
+        bool isBack = Tov_UserInfo.Instance.exploreManager.IsAnyBack;
+        redMark_world.SetActive(isBack);
+        if (menus.GetValueOrDefault(Tov_MenuType.World) is Tov_WorldMenuUI world)
+        {
+            world.exploreMark.SetActive(isBack);
         }
     }
 
@@ -55,5 +81,5 @@ public sealed partial class Tov_MainUI
     public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.CanRaiseOne ? 1 : 0);
 
     private void HideRedMarks() =>
-        RedMark.Hide(redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship);
+        RedMark.Hide(redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship, redMark_world);
 }

@@ -54,7 +54,7 @@ public sealed partial class Tov_SceneMain
         Send(new Tov_NetGuildRaidStart(), answer => Begin(answer.time, Manager.SetRaidScene));
 
     /// <summary>Asks for the next floor of a tower.</summary>
-    /// <param name="tower">The tower's number, counted from 0.</param>
+    /// <param name="tower">The tower's <see cref="Tov_TopManager.Element"/>, by which requests name it.</param>
     /// <param name="cash">1 to pay with gems, 0 to pay with a ticket.</param>
     public void StartTower(int tower, int cash) => Send(
         new Tov_NetTopGameStart { data = new() { type = tower, cash = cash } },

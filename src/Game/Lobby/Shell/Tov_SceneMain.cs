@@ -9,8 +9,8 @@ public sealed partial class Tov_SceneMain : kScene
     /// <summary>The progress at which a scene has been read and waits for permission to open.</summary>
     private const float LoadedProgress = 0.9f;
 
-    /// <summary>The seconds from the opening of the first menu to the question which rewards wait in the collections.</summary>
-    private const float CollectionsAfter = 1.5f;
+    /// <summary>The seconds from the opening of the first menu to the question what waits for the player.</summary>
+    private const float WaitingAfter = 1.5f;
 
     /// <summary>The main UI of this visit.</summary>
     public Tov_MainUI? UI;
@@ -145,11 +145,11 @@ public sealed partial class Tov_SceneMain : kScene
         UI.Init();
 
         // Whatever the first menu and the player ask for at once goes first.
-        yield return Wait.Seconds(CollectionsAfter);
+        yield return Wait.Seconds(WaitingAfter);
         yield return Wait.Until(static () => Tov_Network.Instance.IsIdle);
         if (bSceneActive && UI.Exists())
         {
-            UI.CheckCollections();
+            UI.CheckWaiting();
         }
     }
 

@@ -38,7 +38,8 @@ public sealed class Tov_LobbyMapPoint : Component
     public Tov_Soldier? LoadUnit()
     {
         string package = unitType is >= MapUnitType.Sword and <= MapUnitType.Special ? "soldier" : "hero";
-        Node? unit = Tov_AssetLoader.Instance.InstantiateFromFile(package, unitId.ToString(CultureInfo.InvariantCulture), Node.Parent);
+        string template = unitId.ToString(CultureInfo.InvariantCulture);
+        Node? unit = Tov_AssetLoader.Instance.InstantiateFromFile(package, template, Node.Parent);
         if (unit?.Get<Tov_Soldier>() is not { } soldier)
         {
             // The asset loader has logged which template is missing.

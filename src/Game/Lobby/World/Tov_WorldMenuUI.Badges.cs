@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The tickets and the ranks that stand beside the places of the map.
+// The tickets and the ranks that stand beside the places of the map. In the names "pvp" is the arena, and both "guild" and "raid" are the guild's raid.
 public sealed partial class Tov_WorldMenuUI
 {
     /// <summary>The value of <see cref="Tov_NetTicketTotal.ResultInfo.pvp_open"/> and of that for the raid while the mode is open.</summary>
@@ -23,6 +23,9 @@ public sealed partial class Tov_WorldMenuUI
     /// modes. The game's own server doesn't.
     /// </summary>
     public Node pvpAdjust, raidAdjust;
+
+    /// <summary>The red mark on the expeditions' place.</summary>
+    public Node exploreMark;
 
     private void RequestTicketInfo() =>
         this.Ask(new Tov_NetTicketTotal(), show: ShowBadges, failed: _ => ShowBadges(new()), busy: false, quiet: true);

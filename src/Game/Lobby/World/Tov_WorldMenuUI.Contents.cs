@@ -38,7 +38,11 @@ public sealed partial class Tov_WorldMenuUI
         {
             Action? look = Node.IsActive ? WayTo(type) : null;
             Stage.Current.Input.TakeBySurprise();
-            openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup => (popup.contentsType, popup.look) = (type, look));
+            openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup =>
+            {
+                popup.contentsType = type;
+                popup.look = look;
+            });
         }
     }
 

@@ -98,5 +98,6 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
     /// <summary>Pieces that nobody wears come first.</summary>
     public override int CompareTo(Tov_InvenData? other) => other is Tov_InvenEquipData piece ? Order.CompareTo(piece.Order) : base.CompareTo(other);
 
+    /// <summary>What decides the order, the most important first.</summary>
     private (bool, int, int, int, int) Order => (isEquiped, grade, level, type, invenKey);
 }

@@ -134,8 +134,12 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     {
         if (From(row) is { } now)
         {
-            (level, exp, grade, overpower) = (now.level, now.exp, now.grade, now.overpower);
-            (activeSkillLevel, battlePoint) = (now.activeSkillLevel, now.battlePoint);
+            level = now.level;
+            exp = now.exp;
+            grade = now.grade;
+            overpower = now.overpower;
+            activeSkillLevel = now.activeSkillLevel;
+            battlePoint = now.battlePoint;
         }
     }
 
@@ -146,7 +150,8 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
         HeroGrowth grown = Growth.Gain(amount);
 
         // A hero who got a level under older prices keeps it.
-        (exp, level) = (grown.Exp, Math.Max(before, grown.Level));
+        exp = grown.Exp;
+        level = Math.Max(before, grown.Level);
         return level - before;
     }
 
@@ -162,5 +167,6 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>Heroes who are free come first, and among them the weakest.</summary>
     public override int CompareTo(Tov_InvenData? other) => other is Tov_InvenHeroData hero ? Order.CompareTo(hero.Order) : base.CompareTo(other);
 
+    /// <summary>What decides the order, the most important first.</summary>
     private (bool, int, int, int, int, int, int) Order => (IsEquiped() || isExplore, battlePoint, worth, grade, level, heroId, invenKey);
 }

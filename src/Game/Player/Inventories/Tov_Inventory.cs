@@ -25,7 +25,8 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
 
     public int Count => items.Count;
 
-    /// <summary>Adds an entry. If its key is taken, the old entry stays, and counts the new one if <paramref name="countup"/> is set.</summary>
+    /// <summary>Adds an entry. If its key is taken, the old entry stays.</summary>
+    /// <param name="countup">Whether an old entry that stays adds the new one's count to its own.</param>
     public void AddItem(TEntry entry, bool countup)
     {
         if (!items.TryAdd(entry.invenKey, entry) && countup)

@@ -32,7 +32,8 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
         }
 
         // A piece has one rank, its grade, which stands for its rarity too.
-        IEnumerable<Tov_InvenEquipData> sorted = type < InventoryOrder.ByUse ? items.Values.OrderBy(static piece => piece.grade) : items.Values.Order();
+        bool isByRank = type is InventoryOrder.ByGrade or InventoryOrder.ByRarity;
+        IEnumerable<Tov_InvenEquipData> sorted = isByRank ? items.Values.OrderBy(static piece => piece.grade) : items.Values.Order();
         return [.. ascend ? sorted.Reverse() : sorted];
     }
 }

@@ -79,7 +79,11 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
     /// <param name="grade">The later copy's grade.</param>
     /// <param name="overpower">The later copy's overpower steps.</param>
     /// <param name="earlier">Grade plus overpower steps of the earlier copy.</param>
-    public static bool IsBetterFriend(int grade, int overpower, int earlier) => overpower > 0 ? grade + overpower >= earlier : grade > earlier;
+    public static bool IsBetterFriend(int grade, int overpower, int earlier)
+    {
+        bool isOverpowered = overpower > 0;
+        return isOverpowered ? grade + overpower >= earlier : grade > earlier;
+    }
 
     /// <summary>Finds every hero's old friends among the player's heroes: of several copies the best one.</summary>
     public void SetRelationInfo()
@@ -98,6 +102,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
             int[] friends = Tov_Data.Instance.GetRelationData(hero.heroId)?.relationId ?? [];
             for (int i = 0; i < hero.relationShip.Length; i++)
             {
+                // -1 says that the hero has no such friend at all, and key 0 that the player doesn't own him.
                 int friend = i < friends.Length ? friends[i] : 0;
                 hero.relationShip[i] = friend == 0 ? -1 : best.GetValueOrDefault(friend).Key;
             }

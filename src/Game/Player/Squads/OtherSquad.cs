@@ -15,8 +15,9 @@ public sealed class OtherSquad
         {
             if (Tov_InvenHeroData.From(row) is { } hero)
             {
-                // For the player's own heroes these are keys. Of another player's, the server names the level bands directly.
-                hero.relationShip = [.. hero.relationShip.Select((_, place) => place < row.relation?.Length ? row.relation[place] : NoFriend)];
+                // For the player's own heroes these are the keys of their friends. Of another player's, the server names the friends' level bands instead.
+                int[] bands = row.relation ?? [];
+                hero.relationShip = [.. hero.relationShip.Select((_, place) => place < bands.Length ? bands[place] : NoFriend)];
                 hero.health = fallen?.ElementAtOrDefault(slot) > 0 ? 0 : 1;
                 hero.isNew = false;
                 Heroes[slot] = hero;

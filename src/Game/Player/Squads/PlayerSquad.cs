@@ -10,7 +10,12 @@ public sealed class PlayerSquad
     /// <summary>The squad's <see cref="SquadNumber"/>; null for a draft.</summary>
     private readonly int? number;
 
-    private PlayerSquad(Tov_HeroSlotManager slots, int? number, int index = 0) => (this.slots, this.number, Index) = (slots, number, index);
+    private PlayerSquad(Tov_HeroSlotManager slots, int? number, int index = 0)
+    {
+        this.slots = slots;
+        this.number = number;
+        Index = index;
+    }
 
     /// <summary>The squad of the arena that is being played.</summary>
     public static PlayerSquad Arena =>
@@ -26,8 +31,14 @@ public sealed class PlayerSquad
     public int Index { get; }
 
     /// <summary>The heroes by slot; an empty slot is null.</summary>
-    public Tov_InvenHeroData?[] Heroes =>
-        [.. (slots.bUseGroup ? slots.slotGroup[Index] : slots.slotInfos).Select(static slot => Player.heroInven.GetItem(slot.invenKey))];
+    public Tov_InvenHeroData?[] Heroes
+    {
+        get
+        {
+            Tov_HeroSlotInfo[] own = slots.bUseGroup ? slots.slotGroup[Index] : slots.slotInfos;
+            return [.. own.Select(static slot => Player.heroInven.GetItem(slot.invenKey))];
+        }
+    }
 
     /// <summary>The heroes' inventory keys by slot; an empty slot is 0.</summary>
     public int[] Keys => [.. Heroes.Select(static hero => hero?.invenKey ?? 0)];
@@ -43,7 +54,8 @@ public sealed class PlayerSquad
     /// <summary>A squad outside the player state, with one slot for each key. Its screen saves the <see cref="Keys"/> itself, or discards them.</summary>
     public static PlayerSquad Draft(params int[] keys)
     {
-        var draft = new PlayerSquad(new Tov_HeroSlotManager(keys.Length, SlotKind.Unmarked) { heroInven = Player.heroInven }, number: null);
+        var ownSlots = new Tov_HeroSlotManager(keys.Length, SlotKind.Unmarked) { heroInven = Player.heroInven };
+        var draft = new PlayerSquad(ownSlots, number: null);
         foreach ((int slot, int key) in keys.Index())
         {
             draft.Set(slot, key);

@@ -3,33 +3,34 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The squads of one mode. Most modes have one squad, which stands in the plain slots. A mode with several (<see cref="bUseGroup"/>) has them in <see
-/// cref="slotGroup"/>, and its plain slots don't count. A hero carries the mode's mark in the inventory for as long as one of its squads has them.
+/// The squads of one mode. Most modes have a single squad, in <see cref="slotInfos"/>. The campaign and the towers have several (<see cref="bUseGroup"/>), in
+/// <see cref="slotGroup"/>. Several methods exist twice: the one for several squads is told the squad's number, which it calls its group.
+/// <para>A hero carries the mode's mark in the inventory for as long as one of its squads has them.</para>
 /// </summary>
 /// <param name="count">Slots of a squad.</param>
 /// <param name="kind">A <see cref="SlotKind"/>.</param>
 [Record]
 public sealed class Tov_HeroSlotManager(int count, int kind)
 {
-    /// <summary>The plain slots.</summary>
+    /// <summary>The slots of a single squad. In a mode with several squads they don't count.</summary>
     public Tov_HeroSlotInfo[] slotInfos = FreshSlots(count);
 
-    /// <summary>The squads beside them, if the mode has several.</summary>
+    /// <summary>The slots of each squad, in a mode with several.</summary>
     public List<Tov_HeroSlotInfo[]> slotGroup = [];
 
     /// <summary>The heroes who bear the marks: those of the player or, for an opponent's squad, that player's.</summary>
     public Tov_Inventory_Hero heroInven = new();
 
-    /// <summary>Whether there are squads beside the plain slots.</summary>
+    /// <summary>Whether the mode has several squads.</summary>
     public bool bUseGroup;
 
-    /// <summary>The battle points of each squad; a plain row has one.</summary>
+    /// <summary>The battle points of each squad.</summary>
     public int[] battlePoint = [0];
 
     /// <summary>A <see cref="SlotKind"/>.</summary>
     public int slotType = kind;
 
-    /// <summary>The number of squads, and the number of slots in each.</summary>
+    /// <summary>The number of squads in a mode with several, and the number of slots in each squad.</summary>
     public int groupCount = 3;
     public int slotCount = count;
 
@@ -42,14 +43,11 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     {
     }
 
-    /// <summary>
-    /// How many slots can have a hero. In the plain slots those are the open ones, and with several squads all slots of a squad, once one of them has got a
-    /// hero.
-    /// </summary>
+    /// <summary>How many slots of a squad are open to heroes. Several squads count as closed, with 0, until the first hero has joined one of them.</summary>
     [Field]
     public int OpenSlotCount { get; set; }
 
-    /// <summary>Empties everything, so that the heroes lose the mode's mark. The squads beside the plain slots exist from the first time on.</summary>
+    /// <summary>Empties all squads, so that the heroes lose the mode's mark. A mode with several squads must call it once before it can use them.</summary>
     public void Init()
     {
         foreach (Tov_HeroSlotInfo slot in slotInfos.Concat(slotGroup.SelectMany(static squad => squad)))
@@ -66,7 +64,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>Puts a hero into a plain slot; key 0 takes the present one out.</summary>
+    /// <summary>Puts a hero into a slot of the single squad, unless the slot is locked. Key 0 takes the present hero out.</summary>
     public void SetSlot(int slot, int invenKey)
     {
         if (!slotInfos[slot].isLock)
@@ -75,24 +73,25 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>Puts a hero into a squad's slot; key 0 takes the present one out.</summary>
+    /// <summary>Puts a hero into a slot of one of several squads. Key 0 takes the present hero out.</summary>
     public void SetSlot(int group, int slot, int invenKey)
     {
         if (group >= 0 && group < slotGroup.Count)
         {
             Place(slotGroup[group][slot], invenKey);
 
-            // A squad has no locked slots. The campaign's battle reads the size of its squad from here.
+            // Here no slot is ever locked. The campaign's battle reads the size of its squad from this.
             OpenSlotCount = slotCount;
         }
     }
 
-    /// <summary>Opens plain slots.</summary>
+    /// <summary>Opens slots of the single squad.</summary>
     /// <param name="count">How many are to be open; 0 for one more than now.</param>
     public void SlotOpen(int count)
     {
-        int open = Math.Min(count > 0 ? count : OpenSlotCount + 1, slotInfos.Length);
-        for (int i = count > 0 ? 0 : OpenSlotCount; i < open; i++)
+        bool opensNext = count <= 0;
+        int open = Math.Min(opensNext ? OpenSlotCount + 1 : count, slotInfos.Length);
+        for (int i = opensNext ? OpenSlotCount : 0; i < open; i++)
         {
             slotInfos[i].isLock = false;
         }
@@ -100,16 +99,22 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         OpenSlotCount = open;
     }
 
+    /// <summary>A slot of the single squad.</summary>
     public Tov_HeroSlotInfo SlotInfo(int slot) => slotInfos[slot];
 
+    /// <summary>A slot of one of several squads.</summary>
     public Tov_HeroSlotInfo SlotInfo(int group, int slot) => slotGroup[group][slot];
 
+    /// <summary>A slot of the chosen one of several squads.</summary>
     public Tov_HeroSlotInfo SelectSquadSlotInfo(int slot) => SlotInfo(selectSquad, slot);
 
+    /// <summary>Whether the single squad has no hero.</summary>
     public bool EmptyAllSlot() => IsEmpty(slotInfos);
 
+    /// <summary>Whether one of several squads has no hero.</summary>
     public bool EmptyAllSlot(int group) => IsEmpty(slotGroup[group]);
 
+    /// <summary>Whether the chosen one of several squads has no hero.</summary>
     public bool EmptyGroupAllSlot() => EmptyAllSlot(selectSquad);
 
     private static bool IsEmpty(Tov_HeroSlotInfo[] slots) => Array.TrueForAll(slots, static slot => slot.heroId == 0);
@@ -120,13 +125,19 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     {
         int leaving = slot.invenKey;
         slot.invenKey = invenKey;
-        Mark(heroInven.GetItem(leaving), Holds(leaving));
+
+        // Another squad of the mode may still have the hero who leaves.
+        Mark(heroInven.GetItem(leaving), isIn: Holds(leaving));
         Tov_InvenHeroData? hero = heroInven.GetItem(invenKey);
         slot.heroId = hero?.heroId ?? 0;
         Mark(hero, isIn: true);
     }
 
-    private bool Holds(int invenKey) => (bUseGroup ? slotGroup.SelectMany(static squad => squad) : slotInfos).Any(slot => slot.invenKey == invenKey);
+    private bool Holds(int invenKey)
+    {
+        IEnumerable<Tov_HeroSlotInfo> slots = bUseGroup ? slotGroup.SelectMany(static squad => squad) : slotInfos;
+        return slots.Any(slot => slot.invenKey == invenKey);
+    }
 
     private void Mark(Tov_InvenHeroData? hero, bool isIn)
     {

@@ -61,12 +61,13 @@ public sealed class Tov_UserSoldiers
 
         troop.level = level;
 
-        // The row names for each of its values where it belongs, from 1.
+        // The row names for each of its values the place where it belongs, counted from 1. A 0 stands for none.
         for (int i = 0; i < row.option.Length; i++)
         {
-            if (row.option[i] != 0)
+            int place = row.option[i];
+            if (place != 0)
             {
-                troop.optionValue[row.option[i] - 1] = row.value[i];
+                troop.optionValue[place - 1] = row.value[i];
             }
         }
 

@@ -22,7 +22,8 @@ internal sealed class PocketMoney(string? folder)
         if (purse.Paid == default)
         {
             // The weeks count from this first look on, even if the player buys nothing yet. So it has to be stored.
-            (purse.Money, purse.Paid) = (AWeek, now);
+            purse.Money = AWeek;
+            purse.Paid = now;
             file.Save();
         }
 
@@ -54,7 +55,8 @@ internal sealed class PocketMoney(string? folder)
     /// <summary>Gives the player as much as can be saved.</summary>
     public void Fill(DateTime now)
     {
-        (file.Content.Money, file.Content.Paid) = (Most, now);
+        file.Content.Money = Most;
+        file.Content.Paid = now;
         file.Save();
     }
 

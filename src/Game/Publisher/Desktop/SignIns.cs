@@ -39,7 +39,8 @@ public abstract class ProviderSignIn<T> : kISingleton<T>
     protected SignInAnswer Decide()
     {
         UserId = NextOutcome == SignInOutcome.Succeeded ? Stage.Service<DesktopPublisher>().UserOf(Provider) : "";
-        return new SignInAnswer(NextOutcome, UserId, NextOutcome == SignInOutcome.Failed ? "Refused: the provider turned the sign-in down" : null);
+        string? error = NextOutcome == SignInOutcome.Failed ? "Refused: the provider turned the sign-in down" : null;
+        return new SignInAnswer(NextOutcome, UserId, error);
     }
 }
 

@@ -67,9 +67,18 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
 
     public override bool IsOwed => true;
 
-    public override Loss LeavingCosts() => Towers.gemsPaid > 0
-        ? new(Tov_Language.STR("value_leave_gems", Format.Number(Towers.gemsPaid)), LostThing.Of(Tov_Property.Gem, Towers.gemsPaid))
-        : new(Tov_Language.STR("value_leave_play"), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/tower"), "1"));
+    public override Loss LeavingCosts()
+    {
+        int gems = Towers.gemsPaid;
+        if (gems > 0)
+        {
+            return new(Tov_Language.STR("value_leave_gems", Format.Number(gems)), LostThing.Of(Tov_Property.Gem, gems));
+        }
+
+        // A play is no item, so it is shown by the tower's picture.
+        var onePlay = new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/tower"), "1");
+        return new(Tov_Language.STR("value_leave_play"), onePlay);
+    }
 
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Top);
 

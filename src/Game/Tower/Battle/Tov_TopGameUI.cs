@@ -85,7 +85,8 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
         SetSpeed(!bSpeedUp);
         ApplySpeed();
         Stage.Preferences.Set(PreferenceKey.TowerSpeed, bSpeedUp ? 1 : 0);
-        Popups.Toast(bSpeedUp ? Tov_Language.STR(MessageKey.FastBattleOn) : Tov_Language.STR(MessageKey.SwitchedOff, Tov_Language.STR_UI("Text_fast")));
+        string switchedOff = Tov_Language.STR(MessageKey.SwitchedOff, Tov_Language.STR_UI("Text_fast"));
+        Popups.Toast(bSpeedUp ? Tov_Language.STR(MessageKey.FastBattleOn) : switchedOff);
     }
 
     public void OnBtnAutoPlay()
@@ -110,7 +111,8 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
         controls.SetActive(false);
         Tov_TopResultUI panel = result.clear ? resultUI : gameOverUI;
         panel.Node.SetActive(true);
-        (panel.resultInfo, panel.isClear) = (result, result.clear);
+        panel.resultInfo = result;
+        panel.isClear = result.clear;
         panel.SetResult();
     }
 

@@ -47,7 +47,11 @@ public sealed class Tov_TopFloorInfo : Component
     [State]
     public bool isClear;
 
-    public void SetFloorInfo(int floor, bool cleared) => (floorData, isClear) = (Tov_Data.Instance.GetTopInfoData(Tov_TopManager.NormalTower, floor), cleared);
+    public void SetFloorInfo(int floor, bool cleared)
+    {
+        floorData = Tov_Data.Instance.GetTopInfoData(Tov_TopManager.NormalTower, floor);
+        isClear = cleared;
+    }
 }
 
 /// <summary>An enemy of a floor.</summary>
@@ -69,7 +73,8 @@ public sealed class Tov_TopEnemyInfoItem : Component
             opwerPowerIcon.Sprite = assets.GetSpriteFromFile("interface", $"commonimg_a07_0{hero.overpower - 1}");
         }
 
-        heroName.Value = $"{HeroPortrait.Name(hero.heroId)} <color={Ink.Name}><size=15>{Format.Level(hero.level + 1)}</size></color>";
+        string level = Format.Level(hero.level + 1);
+        heroName.Value = $"{HeroPortrait.Name(hero.heroId)} <color={Ink.Name}><size=15>{level}</size></color>";
         skillCoolNum.Value = Tov_Language.STR("value_Tower_start_cooltime", Format.Number((int)MathF.Round(coolDown * 100)));
     }
 }
@@ -91,7 +96,8 @@ public sealed class Tov_TopItemShopItem : Component
 
     public void SetItemInfo(TopShopData.Param row, int index)
     {
-        (itemData, this.index) = (row, index);
+        itemData = row;
+        this.index = index;
         Select(false);
         if (Tov_Data.Instance.GetTopItemData(row.itemtype) is { } item)
         {

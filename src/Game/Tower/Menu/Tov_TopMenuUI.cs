@@ -129,6 +129,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
 
     public void OnGameStart()
     {
+        // The checks stand in this order so that the player hears first what can't be helped, and last what only takes another hero.
         bool isFree = Towers.TowerInfo().playCount > 0;
 
         // Only the normal tower, which has no element, can be played for gems.
@@ -160,7 +161,10 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         else
         {
             Popups.Open<Tov_Popup_Ticket_Gem>(popup =>
-                (popup.modeType, popup.actionOk) = (Tov_MenuType.Top, () => StartFight(withGems: true)));
+            {
+                popup.modeType = Tov_MenuType.Top;
+                popup.actionOk = () => StartFight(withGems: true);
+            });
         }
     }
 

@@ -26,8 +26,9 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
     public void LoadRankingData()
     {
         bDataLoading = true;
-        modeText.Value = $"{Towers.TowerName}{Tov_Language.STR("value_Tower_mode_str_1")} "
-            + $"<color=#dddddd>{Tov_Language.STR("value_Tower_mode_str_2")}</color>";
+        string title = Towers.TowerName + Tov_Language.STR("value_Tower_mode_str_1");
+        string remark = Tov_Language.STR("value_Tower_mode_str_2");
+        modeText.Value = $"{title} <color=#dddddd>{remark}</color>";
 
         // After a failure the page stays empty under the error message, but it can be left again.
         this.Ask(new Tov_NetTopRanking { data = new() { type = Towers.Element } }, show: ResultRanking, failed: _ => bDataLoading = false);

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The main guide: it leads a new player from the lobby over the world's map to the first stage.</summary>
+/// <summary>
+/// The main guide: it leads a new player from the lobby over the world's map to the first stage. After the welcome it circles the button to the world and then
+/// the one to the campaign, and after its second line the first stage.
+/// </summary>
 public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(stepper)
 {
     /// <summary>The guide's two lines.</summary>

@@ -120,7 +120,9 @@ public sealed class Tov_TutorialGuide : Component
     {
         StopRoutines();
         Overlay.Prepare(teller);
-        (curGuide, curStep, maxStep) = (guide, 0, Tutorial.GetDialogData((int)type).Count);
+        curGuide = guide;
+        curStep = 0;
+        maxStep = Tutorial.GetDialogData((int)type).Count;
         guide.SetType((int)type);
         guide.restart = restarts;
     }

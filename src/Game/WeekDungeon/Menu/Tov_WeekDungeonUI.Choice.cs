@@ -102,7 +102,8 @@ public sealed partial class Tov_WeekDungeonUI
             if (id > 0)
             {
                 panel.SetPanel(Tov_Data.Instance.GetWeekDungeonInfoData(id)!);
-                (panel.index, panel.actionSelect) = (i, SelectGamePanel);
+                panel.index = i;
+                panel.actionSelect = SelectGamePanel;
             }
         }
 
@@ -114,7 +115,8 @@ public sealed partial class Tov_WeekDungeonUI
     /// <summary>Chooses a dungeon of the day by the index of its panel.</summary>
     public void SelectGamePanel(int index)
     {
-        (selectPanel, selectGame) = (index, gamePanels[index].dungeonId);
+        selectPanel = index;
+        selectGame = gamePanels[index].dungeonId;
         Array.ForEach(gamePanels, panel => panel.SelectPanel(panel == gamePanels[index]));
         SetMainInfo(selectGame);
     }
@@ -133,7 +135,8 @@ public sealed partial class Tov_WeekDungeonUI
         weekDungeonInfo = dungeon;
         bossObject.Show(dungeon.heroId);
         bossObject.scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("dungeon", $"quarry-{dungeon.nation}");
-        bossName.Value = $"{Tov_Language.STR_Data(dungeon.heroName)} <color={Ink.OnDark}>{Format.Level(dungeon.bossLevel[difficulty])}</color>";
+        string level = Format.Level(dungeon.bossLevel[difficulty]);
+        bossName.Value = $"{Tov_Language.STR_Data(dungeon.heroName)} <color={Ink.OnDark}>{level}</color>";
         registName.Value = Tov_Language.STR_Data(dungeon.registname);
         reward.ShowGain((Tov_Property)dungeon.reward[difficulty], dungeon.rewardCount[difficulty]);
         bonus.ShowGain((Tov_Property)weekDungeonData.bonus[difficulty], weekDungeonData.bonusCount[difficulty]);

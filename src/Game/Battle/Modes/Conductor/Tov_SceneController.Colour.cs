@@ -15,7 +15,8 @@ public partial class Tov_SceneController
         colorFade?.Stop();
 
         // A developer's scene may have land without a map.
-        if ((sceneMap.Exists() ? sceneMap.background?.Get<LandShade>() : Node.GetBelow<LandShade>()) is { } land)
+        LandShade? land = sceneMap.Exists() ? sceneMap.background?.Get<LandShade>() : Node.GetBelow<LandShade>();
+        if (land != null)
         {
             colorFade = StartRoutine(ColourFade.Run(land.Tint, new Colour(r, g, b, a), colour => Tint(land, colour)));
         }

@@ -13,30 +13,36 @@ public partial class Tov_SceneController
     /// <summary>Whether the server has taken the battle's report, so that nothing can be lost any more.</summary>
     private bool isReported;
 
+    private bool IsFighting => bStart && !bWillEnd;
+
     /// <summary>Ends the battle with a victory when the enemy has nobody left.</summary>
     /// <param name="total">Whether soldiers count too, not only heroes.</param>
     public void CheckPlayerWin(bool total)
     {
-        if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Enemy) : Units.EnemyHeroCount) <= 0)
+        if (IsFighting && UnitsLeft() <= 0)
         {
             End(won: true, bossesMove: true);
         }
+
+        int UnitsLeft() => total ? Units.GetTotalUnitCount(Tov_SideLayer.Enemy) : Units.EnemyHeroCount;
     }
 
     /// <summary>Ends the battle with a defeat when the player has nobody left.</summary>
     /// <param name="total">Whether soldiers count too, not only heroes.</param>
     public void CheckEnemyWin(bool total)
     {
-        if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Player) : Units.PlayerHeroCount) <= 0)
+        if (IsFighting && UnitsLeft() <= 0)
         {
             End(won: false, bossesMove: false);
         }
+
+        int UnitsLeft() => total ? Units.GetTotalUnitCount(Tov_SideLayer.Player) : Units.PlayerHeroCount;
     }
 
     /// <summary>Ends the battle with a defeat because the time is up. The bosses keep moving.</summary>
     public void CheckEnd()
     {
-        if (bStart && !bWillEnd)
+        if (IsFighting)
         {
             End(won: false, bossesMove: true);
         }
@@ -45,7 +51,7 @@ public partial class Tov_SceneController
     /// <summary>Ends the battle with a victory because the squad has come to the end of a map on which nobody has to fall.</summary>
     public void ReachEnd()
     {
-        if (bStart && !bWillEnd)
+        if (IsFighting)
         {
             End(won: true, bossesMove: true);
         }
@@ -54,7 +60,7 @@ public partial class Tov_SceneController
     /// <summary>Ends the battle at once because the player leaves. That counts as a defeat.</summary>
     public void ForceEnd()
     {
-        if (!bStart || bWillEnd)
+        if (!IsFighting)
         {
             return;
         }
@@ -87,7 +93,8 @@ public partial class Tov_SceneController
             sceneMap.enemyAutoSkill = false;
         }
 
-        foreach (Tov_Soldier soldier in (Tov_Soldier[])[.. Units.GetUnits(Tov_SideLayer.Player), .. Units.GetUnits(Tov_SideLayer.Enemy)])
+        Tov_Soldier[] everybody = [.. Units.GetUnits(Tov_SideLayer.Player), .. Units.GetUnits(Tov_SideLayer.Enemy)];
+        foreach (Tov_Soldier soldier in everybody)
         {
             bool keepsMoving = clear && soldier.isBoss && soldier.sideLayer != Tov_SideLayer.Player;
             if (!keepsMoving)

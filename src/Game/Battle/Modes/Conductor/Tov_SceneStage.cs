@@ -20,7 +20,12 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
         startRefused = false;
 
         // The server counts chapters and stages from 1. The friend's key is always 1: nobody helps on a stage, and the server doesn't read it.
-        Tov_GameStart.userData stage = new() { chapter_no = campaign.CurSelectChapter + 1, stage_no = campaign.CurSelectStage + 1, friend_key = 1 };
+        var stage = new Tov_GameStart.userData
+        {
+            chapter_no = campaign.CurSelectChapter + 1,
+            stage_no = campaign.CurSelectStage + 1,
+            friend_key = 1,
+        };
 
         // The loading screen shows that the player must wait, and the message below is enough if the request fails.
         player.Ask(

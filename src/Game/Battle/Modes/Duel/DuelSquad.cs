@@ -17,7 +17,9 @@ public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroDa
 
     public static string SoldierGroup(Tov_SideLayer side) => $"{HeroGroup(side)}_1";
 
-    /// <summary>Places the heroes and returns them. Both groups of the side exist afterwards, even if nobody stands in them.</summary>
+    /// <summary>
+    /// Places the heroes and returns them. Both groups of the side, heroes and soldiers, exist afterwards, even if nobody stands in them.
+    /// </summary>
     /// <param name="points">The formation's points of both sides.</param>
     /// <param name="root">The map's object for this side.</param>
     /// <param name="setHeroData">Gives a unit the numbers of its hero; see <see cref="HeroStatistics"/>.</param>

@@ -55,7 +55,11 @@ public abstract partial class DuelUI
 
     public override void SkillBack(Tov_Soldier_Hero hero, int index) => skillOrder.MoveBackSkill(hero, index);
 
-    private Tov_PvpHeroSlot? Slot(int number, Tov_SideLayer side) => (side == Tov_SideLayer.Player ? playerSlot : enemySlot).ElementAtOrDefault(number);
+    private Tov_PvpHeroSlot? Slot(int number, Tov_SideLayer side)
+    {
+        Tov_PvpHeroSlot[] slots = side == Tov_SideLayer.Player ? playerSlot : enemySlot;
+        return slots.ElementAtOrDefault(number);
+    }
 
     private void HideSlots()
     {

@@ -40,9 +40,13 @@ public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
             Init();
         }
 
-        if (!eventList.TryGetValue(eventName, out Tov_Event? stageEvent)
-            || (targetName != null && targetName != stageEvent.targetName)
-            || !stageEvent.isEnable)
+        if (!eventList.TryGetValue(eventName, out Tov_Event? stageEvent) || !stageEvent.isEnable)
+        {
+            return false;
+        }
+
+        bool waitsForAnother = targetName != null && targetName != stageEvent.targetName;
+        if (waitsForAnother)
         {
             return false;
         }

@@ -13,7 +13,8 @@ public abstract partial class HeroSlotsUI : PausableUI
 
     public override void SetHero(Tov_Soldier_Hero hero)
     {
-        if (heroCount >= Math.Min(SquadRules.Size, heroSlots.Length) || hero.sideLayer != Tov_SideLayer.Player)
+        bool isFull = heroCount >= Math.Min(SquadRules.Size, heroSlots.Length);
+        if (isFull || hero.sideLayer != Tov_SideLayer.Player)
         {
             return;
         }

@@ -42,7 +42,8 @@ public sealed class InGameNumber : Component
         began = Stage.Clock.Time;
         Show(num);
         colour ??= number.Colour;
-        number.Colour = target.Exists() && target.GetAbove<Tov_Soldier>() is { sideLayer: Tov_SideLayer.Player } ? OwnLoss : colour.Value;
+        bool isPlayers = target.Exists() && target.GetAbove<Tov_Soldier>() is { sideLayer: Tov_SideLayer.Player };
+        number.Colour = isPlayers ? OwnLoss : colour.Value;
 
         // Its way through the pool may have given the object another scale.
         Node.LocalScale = Vector2.One;

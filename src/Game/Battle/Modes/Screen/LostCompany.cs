@@ -14,7 +14,8 @@ public static class LostCompany
     /// <param name="places">The places of the figures. The first one is in the light.</param>
     public static void Stand(int[] heroes, int last, Node[] places)
     {
-        HeroPortrait.Stand([.. heroes.Where(static hero => hero > 0).OrderByDescending(hero => hero == last)], places, "idle");
+        int[] lastFirst = [.. heroes.Where(static hero => hero > 0).OrderByDescending(hero => hero == last)];
+        HeroPortrait.Stand(lastFirst, places, "idle");
         foreach (SpriteView view in places.Skip(1).SelectMany(static place => place.GetAllBelow<SpriteView>(inactiveToo: true)))
         {
             view.Colour = view.Colour.InLight(Shade);

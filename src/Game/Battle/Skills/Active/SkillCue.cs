@@ -64,7 +64,8 @@ public sealed class SkillCue
         if (effect != null)
         {
             Vector2[] places = [.. Places(skill)];
-            float scale = place == CuePlace.Targets && places.Length > FewTargets ? size * MathF.Sqrt(FewTargets / places.Length) : size;
+            bool isCrowded = place == CuePlace.Targets && places.Length > FewTargets;
+            float scale = isCrowded ? size * MathF.Sqrt(FewTargets / places.Length) : size;
             foreach (Vector2 where in places)
             {
                 Show(effect, where, scale, skill);
@@ -76,7 +77,8 @@ public sealed class SkillCue
             Tov_SoundManager.Instance.PlayAudio(sound, loop: false);
         }
 
-        if (shake > 0 && skill.soldier.sideLayer == Tov_SideLayer.Player && Tov_SceneController.InstanceOrNone?.camControl is { } camera)
+        bool shakes = shake > 0 && skill.soldier.sideLayer == Tov_SideLayer.Player;
+        if (shakes && Tov_SceneController.InstanceOrNone?.camControl is { } camera)
         {
             camera.SetShakeValue(shake);
             camera.CameraShake();

@@ -2,12 +2,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Reaches the units in an area in front of the hero. Each blow has an area of its own.</summary>
+/// <summary>
+/// Strikes everybody in an area in front of the hero, and not only a single unit. Each blow has an area of its own.
+/// </summary>
 public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
 {
     /// <summary>
-    /// The world units by which a unit must stand inside the first blow's area for <see cref="FindsTarget"/>. The unit may still move a little before
-    /// everybody stands still.
+    /// How deep inside the first blow's area a unit must stand for <see cref="FindsTarget"/>, in world units. It may still move a little before everybody
+    /// stands still for the cast.
     /// </summary>
     private const float Margin = 0.2f;
 
@@ -30,8 +32,8 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     public override bool CheckCondition() => true;
 
     /// <summary>
-    /// Whether somebody stands in the area of the first blow and will still be there when it falls. Until then nobody walks, but a unit that was
-    /// pushed slides on.
+    /// Whether somebody stands in the area of the first blow and will still be there when it falls. During a cast nobody walks. Only a unit that was
+    /// pushed before slides on, so the place where it comes to rest must lie in the area too.
     /// </summary>
     public override bool FindsTarget()
     {
@@ -46,9 +48,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
         for (int i = 0; i < units.Count; i++)
         {
             Tov_Soldier unit = units[i];
-            if (unit.CanBeFought
-                && IsInArea(unit.Node.Position.X, strike: 0, Margin)
-                && IsInArea(unit.PlaceAfterPush.X, strike: 0, Margin))
+            if (unit.CanBeFought && StaysInFirstArea(unit))
             {
                 return true;
             }
@@ -82,9 +82,9 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
             }
         }
 
-        foreach (Tov_SkillEffectType type in strikeIndex < effectList.Count ? effectList[strikeIndex].effectType : [])
+        if (strikeIndex < effectList.Count)
         {
-            EffectEvent(type);
+            Array.ForEach(effectList[strikeIndex].effectType, EffectEvent);
         }
     }
 
@@ -106,6 +106,9 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
             }
         }
     }
+
+    private bool StaysInFirstArea(Tov_Soldier unit) =>
+        IsInArea(unit.Node.Position.X, strike: 0, Margin) && IsInArea(unit.PlaceAfterPush.X, strike: 0, Margin);
 
     /// <summary>Whether a place on the x-axis lies in the area of a strike, and at least the margin away from both its ends.</summary>
     private bool IsInArea(float place, int strike, float margin)

@@ -37,7 +37,8 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
     {
         if (running.Count == 0)
         {
-            (ownSpeed, ownAgility) = (soldier.status.speed, soldier.status.agility);
+            ownSpeed = soldier.status.speed;
+            ownAgility = soldier.status.agility;
         }
 
         running.Add(pace);
@@ -61,5 +62,9 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
     /// The number that is left when a change has ended. After the last change it is exactly the one from before the first, unless something else has changed
     /// it meanwhile.
     /// </summary>
-    private float Restored(float value, float own) => running.Count == 0 && Math.Abs(value - own) < own * RoundingError ? own : value;
+    private float Restored(float value, float own)
+    {
+        bool isOwnAgain = running.Count == 0 && Math.Abs(value - own) < own * RoundingError;
+        return isOwnAgain ? own : value;
+    }
 }

@@ -104,7 +104,8 @@ public sealed class Tov_ActiveSkill_Effect_Slow : SkillConditionEffect
     protected override void Afflict(Tov_Soldier target)
     {
         base.Afflict(target);
-        (speed, agility) = (target.status.speed, target.status.agility);
+        speed = target.status.speed;
+        agility = target.status.agility;
         target.conditionManager.Pace.Change(StrikeValue, new Pace(Speed: 1 / slow, Agility: 1, Animation: 1 / slow));
     }
 }

@@ -4,7 +4,8 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills that act when a strike of the hero hits. With bows they act after the hit, and otherwise before it.
+// Passive skills that act when a strike of the hero hits. With bows they act after the hit, and otherwise before it. When CheckCondition says yes, Apply runs,
+// which starts SkillEffect unless the skill overrides it. PassiveEnd runs when the attack is over.
 
 /// <summary>Makes every fourth strike harder by the value.</summary>
 public sealed class Tov_Skill_2001() : SparkPassive(Strike)
@@ -87,7 +88,8 @@ public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightni
         Node? bolt = null;
         if (Target is { } target)
         {
-            bolt = effectObject == null ? null : Stage.Copy(effectObject, before: copy => copy.LocalPosition = target.Node.Position + target.PictureShift);
+            Vector2 place = target.Node.Position + target.PictureShift;
+            bolt = effectObject == null ? null : Stage.Copy(effectObject, before: copy => copy.LocalPosition = place);
             ShowName();
             target.GetDamage(Part * target.MaxHp());
         }
@@ -131,7 +133,8 @@ public sealed class Tov_Skill_2028() : TriggeredPassive(Strike)
         }
 
         dmg = AttackHit.damage * Value;
-        Tov_Soldier[] near = [.. Units.GetUnits(target.sideLayer).Where(unit => Vector2.Distance(unit.Node.Position, target.Node.Position) < range)];
+        Vector2 centre = target.Node.Position;
+        Tov_Soldier[] near = [.. Units.GetUnits(target.sideLayer).Where(unit => Vector2.Distance(unit.Node.Position, centre) < range)];
         foreach (Tov_Soldier unit in near)
         {
             unit.GetDamage(dmg);

@@ -8,8 +8,11 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_SkillCastManager
 {
-    /// <summary>Seconds after which a cast counts as lost. The longest skill takes about four.</summary>
+    /// <summary>Seconds after which a cast counts as lost, at the usual speed. The longest skill takes about four.</summary>
     private const float LongestCast = 8;
+
+    /// <summary>The lowest speed for which the others wait longer, as a part of the usual one.</summary>
+    private const float SlowestCast = 0.1f;
 
     // These three tell together whose turn it is:
     //
@@ -163,8 +166,17 @@ public sealed partial class Tov_SkillCastManager
         actionSkillEnd?.Invoke(ended);
     }
 
-    private bool IsCasterAtWork() => caster.Exists() && caster is { castSkill: true, isDead: false }
-        && caster.Stage.Clock.Time - skillCastTime < LongestCast;
+    /// <summary>Whether the hero whose turn it is still casts. One who was slowed before takes longer.</summary>
+    private bool IsCasterAtWork()
+    {
+        if (!caster.Exists() || caster is not { castSkill: true, isDead: false })
+        {
+            return false;
+        }
+
+        float speed = Math.Clamp(caster.anim.Speed, SlowestCast, 1);
+        return (caster.Stage.Clock.Time - skillCastTime) * speed < LongestCast;
+    }
 
     /// <summary>Ends a cast whose hero is gone or whose animation has never come to its end, so that the others don't wait for ever.</summary>
     private void EndLostCast()

@@ -62,7 +62,8 @@ public sealed partial class Tov_ItemManager
     /// <param name="height">The height of the ground on which they land, or 0 for the ground at their source.</param>
     public void GoldItem(Node pos, int count, float height)
     {
-        if (Conductor.sceneGameType is not (Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro) || Known(Tov_ItemType.GoldCoin) is not { } info)
+        bool hasCoins = Conductor.sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro;
+        if (!hasCoins || Known(Tov_ItemType.GoldCoin) is not { } info)
         {
             return;
         }
@@ -117,8 +118,11 @@ public sealed partial class Tov_ItemManager
     private static Tov_InGameUI_HeroSlot? NeediestSlot(Tov_ItemType type)
     {
         Tov_InGameUI_HeroSlot[] slots = (Conductor.gameUI as HeroSlotsUI)?.heroSlots ?? [];
-        return slots.Where(static slot => slot.hero.Exists())
-            .MinBy(slot => (type == Tov_ItemType.ManaPotion ? slot.coolGauge : slot.hpGauge).Fill) ?? slots.FirstOrDefault();
+        IEnumerable<Tov_InGameUI_HeroSlot> taken = slots.Where(static slot => slot.hero.Exists());
+        Tov_InGameUI_HeroSlot? neediest = type == Tov_ItemType.ManaPotion
+            ? taken.MinBy(static slot => slot.coolGauge.Fill)
+            : taken.MinBy(static slot => slot.hpGauge.Fill);
+        return neediest ?? slots.FirstOrDefault();
     }
 
     /// <summary>A copy of what the template tells about a kind of drop, or null if it doesn't have that kind.</summary>

@@ -119,7 +119,8 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
         {
             if (info.type <= Tov_ItemType.Soldier && Template(info) is { } template)
             {
-                kObjectPool.Instance.CreatePooledObject(info.objectName, info.type == Tov_ItemType.GoldCoin ? CoinPool : OtherPool, template);
+                int copies = info.type == Tov_ItemType.GoldCoin ? CoinPool : OtherPool;
+                kObjectPool.Instance.CreatePooledObject(info.objectName, copies, template);
             }
         }
     }
@@ -130,7 +131,8 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     private void LeaveBehind(Tov_ItemObject drop, Box ground)
     {
         float x = drop.Node.Position.X;
-        if (drop is { dropDown: true, getItem: false, ComesByItself: false } && (x < ground.Min.X - LeftBehind || x > ground.Max.X + LeftBehind))
+        bool isFarAway = x < ground.Min.X - LeftBehind || x > ground.Max.X + LeftBehind;
+        if (isFarAway && drop is { dropDown: true, getItem: false, ComesByItself: false })
         {
             itemList.Remove(drop.Node);
             Tov_Utility.Destroy(drop.Node, drop.info.objectName);

@@ -100,10 +100,17 @@ public sealed partial class Tov_ItemObject
     /// <summary>Where the counter is in the world now. It moves with the camera. In a battle without a counter it is null, and a coin arrives at once.</summary>
     public Vector2? targetPosition => target.Exists() && Camera.Main is { } camera ? camera.ScreenToWorld(target.Position) : null;
 
+    private bool IsNear(Vector2 counter)
+    {
+        bool isNearInHeight = counter.Y - Node.Position.Y <= Arrived;
+        bool isNearAcross = Math.Abs(Node.Position.X - counter.X) <= Arrived;
+        return isNearInHeight || isNearAcross;
+    }
+
     /// <summary>Lets the coin fly to the counter, which then shows it.</summary>
     private IEnumerator<Wait> GainAnimGold()
     {
-        while (targetPosition is { } counter && counter.Y - Node.Position.Y > Arrived && Math.Abs(Node.Position.X - counter.X) > Arrived)
+        while (targetPosition is { } counter && !IsNear(counter))
         {
             Node.Position = Vector2.Lerp(Node.Position, counter, Math.Min(1, Stage.Clock.Delta * FlightSpeed));
             yield return Wait.GameFrame;

@@ -89,7 +89,8 @@ public sealed partial class Tov_ItemObject : Component
     /// <summary>Gathers the drop if the pointer is on it.</summary>
     public void TouchObjectCheck()
     {
-        if (getItem || !dropDown || Get<Collider>()?.Bounds.Contains(Stage.Input.PointerInWorld) != true)
+        bool canBeGathered = dropDown && !getItem;
+        if (!canBeGathered || Get<Collider>()?.Bounds.Contains(Stage.Input.PointerInWorld) != true)
         {
             return;
         }
@@ -154,13 +155,18 @@ public sealed partial class Tov_ItemObject : Component
         bool toLeft = info.type == Tov_ItemType.Soldier || Chance.Value > 0.5f;
         if (info.type != Tov_ItemType.GoldCoin || !manager)
         {
-            return new Vector2(Chance.Between(1.5f, 2) * (toLeft ? -1 : 1), Chance.Between(5.1f, 7.2f));
+            float aside = Chance.Between(1.5f, 2);
+            float up = Chance.Between(5.1f, 7.2f);
+            return new Vector2(toLeft ? -aside : aside, up);
         }
 
-        // The counter begins anew after an even number of coins, so that the sides go on taking turns.
+        // Coins fly to the left and to the right in turn. Their counter begins anew after an even number, so that the turns go on.
+        const int CoinsInRound = 40;
         bool isOdd = Items.frame % 2 == 1;
-        Items.frame = (Items.frame + 1) % 40;
-        return new Vector2(isOdd ? -Chance.Between(0.2f, 2) : Chance.Between(0.2f, 1.5f), Chance.Between(5.1f, 8.4f));
+        Items.frame = (Items.frame + 1) % CoinsInRound;
+        float coinAside = isOdd ? -Chance.Between(0.2f, 2) : Chance.Between(0.2f, 1.5f);
+        float coinUp = Chance.Between(5.1f, 8.4f);
+        return new Vector2(coinAside, coinUp);
     }
 
     // Nothing uses the rest at present.

@@ -51,7 +51,8 @@ public sealed class Tov_DustManager : Component
     {
         if (dustTemplate != null && !IsClean)
         {
-            Tov_Utility.Instantiate(dustTemplate, Tov_Dust.Pool, parent: null).Position = Node.Position + (Get<Tov_Soldier>()?.PictureShift ?? default);
+            Node dust = Tov_Utility.Instantiate(dustTemplate, Tov_Dust.Pool, parent: null);
+            dust.Position = Node.Position + (Get<Tov_Soldier>()?.PictureShift ?? default);
         }
     }
 

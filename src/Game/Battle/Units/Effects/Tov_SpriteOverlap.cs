@@ -74,9 +74,13 @@ public sealed class Tov_SpriteOverlap : Component
         }
     }
 
-    /// <summary>The unit to whose body a collider belongs.</summary>
-    private Node? UnitOf(Collider other) =>
-        other.Node is { Tag: "unit" or "PlayerBody" or "EnemyBody", Parent: { } unit } && unit != Node && unit != Node.Parent ? unit : null;
+    /// <summary>The unit to whose body a collider belongs. It is null for the hero itself, and for what is no unit.</summary>
+    private Node? UnitOf(Collider other)
+    {
+        Node? unit = other.Node.Tag is "unit" or "PlayerBody" or "EnemyBody" ? other.Node.Parent : null;
+        bool isOwnHero = unit == Node || unit == Node.Parent;
+        return isOwnHero ? null : unit;
+    }
 
     private void Show(Node unit)
     {

@@ -139,7 +139,13 @@ public sealed class CrowdSpacing : Component
         float? behindTarget = IsGiant(member.Unit) ? GiantDepth
             : member.Unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack" } ? -ArrowDepth
             : null;
-        return behindTarget is { } depth ? new Vector2(0, Math.Max(0, ground.Position.Y + depth - member.Place.Y) * StepBackSpeed) : Vector2.Zero;
+        if (behindTarget is not { } depth)
+        {
+            return Vector2.Zero;
+        }
+
+        float missing = ground.Position.Y + depth - member.Place.Y;
+        return new Vector2(0, Math.Max(0, missing) * StepBackSpeed);
     }
 
     /// <summary>The size of a unit compared with a tall hero. It is 1 for all smaller ones.</summary>

@@ -62,6 +62,7 @@ public sealed partial class Tov_CameraControl
     private float BackToFront(float boss)
     {
         float ahead = boss - LeadLastx;
-        return boss - (ahead > 0 ? Math.Min(ahead, MostBehindBoss) : -ahead);
+        float back = ahead > 0 ? Math.Min(ahead, MostBehindBoss) : -ahead;
+        return boss - back;
     }
 }

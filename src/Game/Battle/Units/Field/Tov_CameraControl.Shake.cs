@@ -21,7 +21,15 @@ public sealed partial class Tov_CameraControl
 
     /// <summary>The strengths from which a shake is chosen.</summary>
     [State]
-    public TypeValue[] typeValues = [new(0.5f, 0.012f), new(1, 0.012f), new(1.5f, 0.012f), new(2.2f, 0.012f), new(3, 0.012f), new(3.5f, 0.012f)];
+    public TypeValue[] typeValues =
+    [
+        new(amount: 0.5f, duration: 0.012f),
+        new(amount: 1, duration: 0.012f),
+        new(amount: 1.5f, duration: 0.012f),
+        new(amount: 2.2f, duration: 0.012f),
+        new(amount: 3, duration: 0.012f),
+        new(amount: 3.5f, duration: 0.012f),
+    ];
 
     private Shake shake;
 
@@ -82,7 +90,8 @@ public sealed partial class Tov_CameraControl
         {
             Vector3 now = mainCam.Node.LocalRotation;
             var goal = new Vector3(angles, 0);
-            mainCam.Node.LocalRotation = smooth && !atOnce ? Vector3.Lerp(now, goal, Math.Min(1, smoothAmount * Stage.Clock.Delta)) : goal;
+            bool glides = smooth && !atOnce;
+            mainCam.Node.LocalRotation = glides ? Vector3.Lerp(now, goal, Math.Min(1, smoothAmount * Stage.Clock.Delta)) : goal;
         }
     }
 

@@ -53,7 +53,11 @@ public sealed partial class Tov_CameraControl
     }
 
     /// <summary>The ground is painted as far down as the army's camera sees. A close look may go there, but not below.</summary>
-    private Vector2 KeepAboveGround(Vector2 place) => place with { Y = Math.Max(place.Y, (mainCam?.Size ?? orthoSize) - orthoSize) };
+    private Vector2 KeepAboveGround(Vector2 place)
+    {
+        float size = mainCam?.Size ?? orthoSize;
+        return place with { Y = Math.Max(place.Y, size - orthoSize) };
+    }
 
     /// <summary>
     /// Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0. With any other number the distance stays.

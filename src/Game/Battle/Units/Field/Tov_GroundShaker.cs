@@ -27,7 +27,12 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
     [State]
     public Shake[] typeValues =
     [
-        new(0.015f, 0.011f), new(0.02f, 0.011f), new(0.02f, 0.012f), new(0.03f, 0.011f), new(0.035f, 0.0125f), new(0.05f, 0.011f),
+        new(startAmount: 0.015f, startDuration: 0.011f),
+        new(startAmount: 0.02f, startDuration: 0.011f),
+        new(startAmount: 0.02f, startDuration: 0.012f),
+        new(startAmount: 0.03f, startDuration: 0.011f),
+        new(startAmount: 0.035f, startDuration: 0.0125f),
+        new(startAmount: 0.05f, startDuration: 0.011f),
     ];
 
     private Shake shake;
@@ -61,7 +66,8 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
         {
             float y = shake.shakeAmount * Chance.InBall().Y;
             float now = Node.LocalPosition.Y;
-            Node.LocalPosition = Node.LocalPosition with { Y = smooth ? now + ((y - now) * Stage.Clock.Delta * smoothAmount) : y };
+            float next = smooth ? now + ((y - now) * Stage.Clock.Delta * smoothAmount) : y;
+            Node.LocalPosition = Node.LocalPosition with { Y = next };
             yield return Wait.GameFrame;
         }
 

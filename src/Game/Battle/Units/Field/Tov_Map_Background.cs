@@ -48,7 +48,9 @@ public sealed class Tov_Map_Background : Component
     [State]
     public float treeMoveRatio;
 
-    /// <summary>The place in <see cref="grounds"/> of the piece at the right end. Until the pieces are set up, it is that of the last of three.</summary>
+    /// <summary>
+    /// The place in <see cref="grounds"/> of the piece at the right end. <see cref="LoadMap"/> sets it. Before that it fits a land of three pieces.
+    /// </summary>
     [State]
     public int lastGround = 2;
 
@@ -182,7 +184,7 @@ public sealed class Tov_Map_Background : Component
     /// <summary>Moves pieces to the right end until the second one from the left has arrived there.</summary>
     public void GroundBossKill()
     {
-        int wanted = firstGound + 1;
+        int wanted = Next(firstGound, step: 1);
         for (int i = 0; i < grounds.Count && lastGround != wanted; i++)
         {
             MoveToRight();

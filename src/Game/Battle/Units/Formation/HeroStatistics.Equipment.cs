@@ -32,7 +32,8 @@ public partial class HeroStatistics
     /// <summary>A piece's base attack or health at its level, with the bonus of the element.</summary>
     private float GrownValue(Tov_InvenEquipData piece, int i)
     {
-        float value = piece.value[i] + (i < piece.levelPlus.Length ? piece.level * piece.levelPlus[i] : 0);
+        float growth = i < piece.levelPlus.Length ? piece.level * piece.levelPlus[i] : 0;
+        float value = piece.value[i] + growth;
         return piece.element == data.element ? value * (1 + OwnElementBonus) : value;
     }
 

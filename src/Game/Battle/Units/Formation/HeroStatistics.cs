@@ -46,7 +46,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     {
         // Above the last band each level adds as much as in that band.
         int band = Math.Min(Tov_Data.Instance.HeroLevelGrade(level), row.attack.Length - 1);
-        SetBand(status, row, band, band > 0 ? level - row.maxLevel[band - 1] : level);
+        int levelsInBand = band > 0 ? level - row.maxLevel[band - 1] : level;
+        SetBand(status, row, band, levelsInBand);
     }
 
     /// <summary>
@@ -55,7 +56,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     /// </summary>
     public static (int Band, int Levels) ShownBand(Tov_InvenHeroData hero, CharacterData.Param row)
     {
-        int band = Math.Min(Math.Max(Tov_Data.Instance.HeroLevelGrade(hero.level), hero.grade), row.attack.Length - 1);
+        int reached = Math.Max(Tov_Data.Instance.HeroLevelGrade(hero.level), hero.grade);
+        int band = Math.Min(reached, row.attack.Length - 1);
         int firstLevel = band > 0 ? row.maxLevel[band - 1] - 1 : 0;
         return (band, Math.Max(0, hero.level - firstLevel));
     }

@@ -101,7 +101,8 @@ internal sealed class GaugeSpacing
             cost += Vector2.Distance(way, present) * Loyalty;
             if (cost < least && IsFree(home with { Min = home.Min + way }, first))
             {
-                (best, least) = (way, cost);
+                best = way;
+                least = cost;
             }
         }
 

@@ -68,7 +68,8 @@ public sealed partial class OverheadLayout
             float whole = cost + Covered(Moved(wanted, way), near, near.Count);
             if (whole < least && room.Contains(home + way))
             {
-                (best, least) = (home + way, whole);
+                best = home + way;
+                least = whole;
             }
         }
 
@@ -78,11 +79,13 @@ public sealed partial class OverheadLayout
     private static IEnumerable<(Vector2 Way, float Cost)> FindWays()
     {
         // Steps to the side are longer than steps up, because labels are wider than high.
-        foreach (int side in (int[])[0, 30, -30, 62, -62, 96, -96, MostAside, -MostAside])
+        int[] sides = [0, 30, -30, 62, -62, 96, -96, MostAside, -MostAside];
+        foreach (int side in sides)
         {
             for (int up = -MostDrop; up <= MostLift; up += Step)
             {
-                yield return (new Vector2(side, up), (up < 0 ? -up * DropCost : up) + (Math.Abs(side) * SideCost));
+                float costOfHeight = up < 0 ? -up * DropCost : up;
+                yield return (new Vector2(side, up), costOfHeight + (Math.Abs(side) * SideCost));
             }
         }
     }
@@ -91,7 +94,9 @@ public sealed partial class OverheadLayout
     private void Gather(Box wanted, int own)
     {
         near.Clear();
-        Box reach = wanted.Join(Moved(wanted, new Vector2(-MostAside, -MostDrop))).Join(Moved(wanted, new Vector2(MostAside, MostLift)));
+        Box lowestOnLeft = Moved(wanted, new Vector2(-MostAside, -MostDrop));
+        Box highestOnRight = Moved(wanted, new Vector2(MostAside, MostLift));
+        Box reach = wanted.Join(lowestOnLeft).Join(highestOnRight);
         for (int i = 0; i < taken.Count; i++)
         {
             if (i != own && taken[i].Box.Overlaps(reach))

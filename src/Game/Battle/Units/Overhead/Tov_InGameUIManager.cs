@@ -69,7 +69,7 @@ public sealed class Tov_InGameUIManager : Component
     /// <param name="cc">The condition.</param>
     /// <param name="index">The size of the ice.</param>
     public Node? GetConditionUI(Tov_Condition cc, int index) =>
-        Signs.TryGetValue(cc, out int sign) ? Make(cc == Tov_Condition.Freezing ? sign + index : sign) : null;
+        Signs.TryGetValue(cc, out int sign) ? Make(sign + (cc == Tov_Condition.Freezing ? index : 0)) : null;
 
     /// <summary>Makes the effect of ice that bursts.</summary>
     public Node? UnFreezingUI() => Make(IceBreak);
@@ -139,7 +139,8 @@ public sealed class Tov_InGameUIManager : Component
     {
         if (Conductor.gameUI is { uiPosition: { } place, IsBossAlarmOn: false })
         {
-            Assets.InstantiateFromFile("interface", hero.IsByHand ? "SkillBanner" : "SkillStrip", place)?.Get<SkillBanner>()?.Show(hero);
+            string template = hero.IsByHand ? "SkillBanner" : "SkillStrip";
+            Assets.InstantiateFromFile("interface", template, place)?.Get<SkillBanner>()?.Show(hero);
         }
     }
 

@@ -52,7 +52,9 @@ public sealed partial class Tov_UnitUIManager
         {
             // A sign on the body has a picture too, which belongs above a hero's gauges or beside a soldier's gauge, however tall the unit is.
             float height = Get<Tov_Unit>()?.height ?? 0;
-            sign.Find("icon")?.LocalPosition = isHero ? new Vector2(0, height + AboveGauges) : new Vector2(BesideGauge.X, height + AtGauge);
+            var aboveGauges = new Vector2(0, height + AboveGauges);
+            var besideGauge = new Vector2(BesideGauge.X, height + AtGauge);
+            sign.Find("icon")?.LocalPosition = isHero ? aboveGauges : besideGauge;
             if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
             {
                 sorting.Height = own.Height;

@@ -66,6 +66,7 @@ public sealed partial class Tov_UnitManager
     {
         IEnumerable<Node> players = sides == DimmedSides.Enemies ? [] : playerSoldiers.Concat(playerHeros);
         IEnumerable<Node> enemies = sides == DimmedSides.Players ? [] : enemySoldiers.Concat(enemyHeros);
-        return Present(players.Concat(enemies).Where(unit => unit != except)).Select(static unit => unit.anim.Get<Tov_SpriteColor>()).OfType<Tov_SpriteColor>();
+        IEnumerable<Tov_Soldier> dimmed = Present(players.Concat(enemies).Where(unit => unit != except));
+        return dimmed.Select(static unit => unit.anim.Get<Tov_SpriteColor>()).OfType<Tov_SpriteColor>();
     }
 }

@@ -40,7 +40,8 @@ public sealed partial class Tov_UnitManager
     public void UnitDrop(string group, int index)
     {
         SetActiveUnit(group);
-        if (GetUnits(group)?.ElementAtOrDefault(index) is not { } unit || !unit.Exists() || unit.Get<Tov_Soldier>() is not { } soldier)
+        Node? unit = GetUnits(group)?.ElementAtOrDefault(index);
+        if (!unit.Exists() || unit.Get<Tov_Soldier>() is not { } soldier)
         {
             return;
         }
@@ -169,7 +170,8 @@ public sealed partial class Tov_UnitManager
         Conductor.camControl?.SetShakeValue(HeavyShake);
         Conductor.camControl?.CameraShake();
         soldier.Node.Position = soldier.Node.Position with { X = x };
-        Node? effect = kObjectPool.Instance.PopFromPool(bossEffectName) ?? Tov_AssetLoader.Instance.InstantiateFromFile("effect", bossEffectName);
+        Node? pooled = kObjectPool.Instance.PopFromPool(bossEffectName);
+        Node? effect = pooled ?? Tov_AssetLoader.Instance.InstantiateFromFile("effect", bossEffectName);
         effect?.Position = soldier.Node.Position;
 
         // The effect's template says where in its picture the unit stands.

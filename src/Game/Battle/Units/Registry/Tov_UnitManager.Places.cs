@@ -29,7 +29,8 @@ public sealed partial class Tov_UnitManager
     public Vector2 GetCenterOfUnits(Tov_SideLayer side)
     {
         int count = GetActiveUnitCount(side);
-        return count == 0 ? Vector2.Zero : (SumOfPlaces(InPlay(side, hero: false)) + SumOfPlaces(InPlay(side, hero: true))) / count;
+        Vector2 sum = SumOfPlaces(InPlay(side, hero: false)) + SumOfPlaces(InPlay(side, hero: true));
+        return count == 0 ? Vector2.Zero : sum / count;
     }
 
     /// <summary>The middle of the player's heroes, or (0, 0) if there are none.</summary>

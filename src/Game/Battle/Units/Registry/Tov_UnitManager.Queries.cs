@@ -29,7 +29,7 @@ public sealed partial class Tov_UnitManager
         {
             foreach (Node unit in group)
             {
-                if (OfSide(unit, side) is { } soldier && (soldier.isRevive || (!soldier.isDead && soldier.status.health > 0)))
+                if (OfSide(unit, side) is { } soldier && CanStillFight(soldier))
                 {
                     count++;
                 }
@@ -110,6 +110,12 @@ public sealed partial class Tov_UnitManager
 
     private static Tov_Soldier? OfSide(Node unit, Tov_SideLayer side) =>
         unit.Exists() && unit.Get<Tov_Soldier>() is { } soldier && soldier.sideLayer == side ? soldier : null;
+
+    private static bool CanStillFight(Tov_Soldier soldier)
+    {
+        bool lives = !soldier.isDead && soldier.status.health > 0;
+        return lives || soldier.isRevive;
+    }
 
     private static int CountLiving(List<Node> heroes)
     {

@@ -20,7 +20,8 @@ public sealed partial class Tov_UnitManager
         if (hero)
         {
             // The player's heroes are known by their inventory keys, and the enemy's by their ids.
-            key = (side == Tov_SideLayer.Player ? unit.Get<Tov_Soldier>()?.invenKey : unit.Get<Tov_Unit>()?.id) ?? 0;
+            int? known = side == Tov_SideLayer.Player ? unit.Get<Tov_Soldier>()?.invenKey : unit.Get<Tov_Unit>()?.id;
+            key = known ?? 0;
         }
 
         Tov_SceneController.Instance.gameScene?.killUnit(side, hero, key);

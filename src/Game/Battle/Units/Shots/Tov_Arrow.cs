@@ -63,7 +63,8 @@ public sealed class Tov_Arrow : Tov_Projectile
         {
             body.Velocity = Vector2.Zero;
             float fall = Fall();
-            body.Push(LaunchImpulse(Node.Position, targetPosition - new Vector2(fall > 0 ? 0 : AimLeft, 0), fall));
+            float left = fall > 0 ? 0 : AimLeft;
+            body.Push(LaunchImpulse(Node.Position, targetPosition - new Vector2(left, 0), fall));
         }
 
         float? bossScale = damageInfo?.soldier is { isBoss: true } boss ? boss.bossScale : null;
@@ -99,7 +100,8 @@ public sealed class Tov_Arrow : Tov_Projectile
 
         Vector2 way = body.Velocity;
         float turn = Node.Rotation.Z;
-        float missing = MathF.IEEERemainder((MathF.Atan2(way.Y, way.X) * (180 / MathF.PI)) - turn, 360);
+        float direction = MathF.Atan2(way.Y, way.X) * (180 / MathF.PI);
+        float missing = MathF.IEEERemainder(direction - turn, 360);
         Node.Rotation = new Vector3(0, 0, turn + (missing * Math.Min(1, Stage.Clock.Delta * TurnPace)));
         if (way.Y < 0 && Node.Position.Y < targetPosition.Y - Depth)
         {
@@ -109,7 +111,8 @@ public sealed class Tov_Arrow : Tov_Projectile
 
     protected override void OnTouchEnter(Collider other)
     {
-        if (!bShot || isHit || target == null || damageInfo?.soldier is not { } shooter || FoeOf(shooter, other) is not { } victim)
+        bool isOnItsWay = bShot && !isHit && target != null;
+        if (!isOnItsWay || damageInfo?.soldier is not { } shooter || FoeOf(shooter, other) is not { } victim)
         {
             return;
         }
@@ -153,10 +156,17 @@ public sealed class Tov_Arrow : Tov_Projectile
     /// How far below its beginning the arrow comes down. Only those of bosses and giants do: they shoot from so high, and from so far behind, that their
     /// arrows would fly over everybody.
     /// </summary>
-    private float Fall() =>
-        damageInfo?.soldier is { } shooter && (shooter.isBoss || CrowdSpacing.IsGiant(shooter)) && target?.Get<Tov_Soldier>() is { } victim
-            ? Math.Max(0, Node.Position.Y - targetPosition.Y - (victim.unit.height * victim.Node.LocalScale.Y / 2))
-            : 0;
+    private float Fall()
+    {
+        bool comesFromHigh = damageInfo?.soldier is { } shooter && (shooter.isBoss || CrowdSpacing.IsGiant(shooter));
+        if (!comesFromHigh || target?.Get<Tov_Soldier>() is not { } victim)
+        {
+            return 0;
+        }
+
+        float halfHeight = victim.unit.height * victim.Node.LocalScale.Y / 2;
+        return Math.Max(0, Node.Position.Y - targetPosition.Y - halfHeight);
+    }
 
     /// <summary>
     /// The push that brings an arrow down as far below the height where it began as <paramref name="fall"/> says. It is the speed for a thing that falls
@@ -170,7 +180,8 @@ public sealed class Tov_Arrow : Tov_Projectile
         float square = 2 * gravity * distance / Flatness;
         float up = MathF.Sqrt(square);
         float down = MathF.Sqrt(square + (2 * gravity * fall));
-        float along = distance / ((up + down) / gravity);
+        float time = (up + down) / gravity;
+        float along = distance / time;
         return new Vector2(to.X > from.X ? along : -along, up);
     }
 

@@ -18,7 +18,7 @@ public sealed class Tov_Bullet : Tov_Projectile
     /// <summary>Whether the bullet flies on after a hit.</summary>
     public bool through;
 
-    /// <summary>The game time of the last hit.</summary>
+    /// <summary>The game time at which the bullet has last told its skill of a hit.</summary>
     [State]
     public float throughTime;
 
@@ -66,14 +66,16 @@ public sealed class Tov_Bullet : Tov_Projectile
         {
             Strike(victim);
         }
-        else if (Stage.Clock.Time - throughTime > SkillPause)
-        {
-            throughTime = Stage.Clock.Time;
-            skillShot(victim.Node);
-        }
         else
         {
-            return;
+            bool isTooSoon = Stage.Clock.Time - throughTime <= SkillPause;
+            if (isTooSoon)
+            {
+                return;
+            }
+
+            throughTime = Stage.Clock.Time;
+            skillShot(victim.Node);
         }
 
         if (damageInfo?.soldier is { } shooter && shooter.Exists())

@@ -79,10 +79,11 @@ public partial class Tov_Soldier
     }
 
     /// <summary>Decides by chance whether a hit is critical, and how the target reacts to it.</summary>
-    public virtual void CheckCritical(Tov_DamageInfo dmgInfo) =>
-        dmgInfo.hitType = !dmgInfo.skillDamage && dmgInfo.SetCritical(status.criticalHit, status.criticalChance)
-            ? Tov_HitType.Critical
-            : Tov_HitType.Knockback;
+    public virtual void CheckCritical(Tov_DamageInfo dmgInfo)
+    {
+        bool isCritical = !dmgInfo.skillDamage && dmgInfo.SetCritical(status.criticalHit, status.criticalChance);
+        dmgInfo.hitType = isCritical ? Tov_HitType.Critical : Tov_HitType.Knockback;
+    }
 
     /// <summary>Ends the attack. Its clip calls it.</summary>
     public virtual void AttackEnd()

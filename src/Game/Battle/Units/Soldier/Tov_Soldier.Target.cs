@@ -40,7 +40,9 @@ public partial class Tov_Soldier
         }
 
         Box box = body.Bounds;
-        return new Vector2(Edge(from.X, target.X, box.Min.X, box.Max.X), Edge(from.Y, target.Y, box.Min.Y, box.Max.Y));
+        float x = Edge(from.X, target.X, box.Min.X, box.Max.X);
+        float y = Edge(from.Y, target.Y, box.Min.Y, box.Max.Y);
+        return new Vector2(x, y);
 
         static float Edge(float from, float target, float least, float most) => from < target ? Math.Max(from, least) : Math.Min(from, most);
     }

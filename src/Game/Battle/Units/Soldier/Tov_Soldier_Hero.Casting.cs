@@ -59,8 +59,16 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    private bool IsTargetNear() => targetObject.Exists() && !conditionManager.IsNoSkill()
-        && Vector2.Distance(Node.Position, targetObject.Position) <= Math.Max(status.range, CastRange) && SkillFindsTarget;
+    private bool IsTargetNear()
+    {
+        if (!targetObject.Exists() || conditionManager.IsNoSkill())
+        {
+            return false;
+        }
+
+        float reach = Math.Max(status.range, CastRange);
+        return Vector2.Distance(Node.Position, targetObject.Position) <= reach && SkillFindsTarget;
+    }
 
     /// <summary>Whether the skill would reach anybody if the hero cast it now. Without a skill it is true.</summary>
     internal bool SkillFindsTarget => skillMan?.ActiveSkill()?.FindsTarget() != false;
@@ -112,7 +120,8 @@ public partial class Tov_Soldier_Hero
         // Heroes who have a passive skill for this moment have it in the first slot.
         if (skillMan?.PassiveSkill() is { checkType: Tov_PassiveCheckType.Skill } passive)
         {
-            passive.SetTargetSoldier(Tov_UnitManager.Instance.GetUnits(IsPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player, Tov_UnitType.HERO));
+            Tov_SideLayer otherSide = IsPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player;
+            passive.SetTargetSoldier(Tov_UnitManager.Instance.GetUnits(otherSide, Tov_UnitType.HERO));
             TryPassives(Tov_PassiveCheckType.Skill);
         }
 

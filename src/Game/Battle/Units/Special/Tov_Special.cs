@@ -41,7 +41,8 @@ public class Tov_Special : Tov_Soldier
 
         Vector2 place = Node.Position;
         float step = status.speed * PaceAside * Stage.Clock.Delta;
-        float edge = Tov_SceneController.Instance.sceneMap is { } map && map.Exists() ? map.GroundBouns().Max.Y : float.PositiveInfinity;
+        Tov_Map? map = Tov_SceneController.Instance.sceneMap;
+        float edge = map.Exists() ? map.GroundBouns().Max.Y : float.PositiveInfinity;
         Node.Position = place with { Y = Math.Max(place.Y, Math.Min(place.Y + step, edge)) };
     }
 }

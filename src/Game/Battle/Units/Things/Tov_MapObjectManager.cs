@@ -72,5 +72,9 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
     }
 
     /// <summary>The wares that stand on the map. The game itself doesn't ask for them at present.</summary>
-    public Tov_Ware[] GetWares() => [.. mapObject.Where(static node => node.Exists()).Select(static node => node.Get<Tov_Ware>()).OfType<Tov_Ware>()];
+    public Tov_Ware[] GetWares()
+    {
+        IEnumerable<Node> present = mapObject.Where(static node => node.Exists());
+        return [.. present.Select(static node => node.Get<Tov_Ware>()).OfType<Tov_Ware>()];
+    }
 }

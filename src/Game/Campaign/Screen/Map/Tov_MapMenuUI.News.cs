@@ -84,8 +84,9 @@ public sealed partial class Tov_MapMenuUI
         yield return Wait.Seconds(CelebrationDelay);
         yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
 
-        // The effect names the next chapter, and counts from 1.
-        chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(chapter + 2);
+        // The effect names the chapter that opens now, counted from 1.
+        int clearedFromOne = chapter + 1;
+        chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(clearedFromOne + 1);
         chapterClear.SetActive(true);
         chapterClear.SetParent(Tov_MessageManager.Instance.PopupRoot, keepWorld: false);
         Stage.Preferences.Set(PreferenceKey.ChapterCleared, 0);

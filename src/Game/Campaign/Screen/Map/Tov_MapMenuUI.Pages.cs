@@ -60,7 +60,9 @@ public sealed partial class Tov_MapMenuUI
     /// <param name="way">1 to the next chapter, -1 to the one before.</param>
     private void Turn(int way)
     {
-        if (way == 0 || curChapter + way < 0 || curChapter + way >= maxChapter)
+        int wanted = curChapter + way;
+        bool exists = wanted >= 0 && wanted < maxChapter;
+        if (way == 0 || !exists)
         {
             return;
         }
@@ -71,7 +73,7 @@ public sealed partial class Tov_MapMenuUI
             SetChapter();
         }
 
-        curChapter += way;
+        curChapter = wanted;
         ShadeNeighbours();
         ShowLock();
         sailing?.Stop();
@@ -113,7 +115,8 @@ public sealed partial class Tov_MapMenuUI
     private void ShowLock()
     {
         chapterLock.SetActive(Campaign.CurOpenChapter < curChapter);
-        lockText?.Value = Tov_Language.STR("value_map_lock", (curChapter * Campaign.StageCountInChapter).ToString(CultureInfo.InvariantCulture));
+        int stagesBefore = curChapter * Campaign.StageCountInChapter;
+        lockText?.Value = Tov_Language.STR("value_map_lock", stagesBefore.ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>Shows the page with its neighbours, which look in at the sides of a wide window.</summary>

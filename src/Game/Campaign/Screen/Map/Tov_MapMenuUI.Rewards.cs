@@ -130,7 +130,8 @@ public sealed partial class Tov_MapMenuUI
 
     private void CountStars(int stars, int next)
     {
-        (starCount, starRewardMax) = (stars, next);
+        starCount = stars;
+        starRewardMax = next;
         starRewardCount.Value = AllOpened ? Format.Number(stars) : Format.Fraction(stars, next);
     }
 

@@ -64,7 +64,8 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
 
         itemClose?.SetActive(info.clearStar == 0);
         itemOpen?.SetActive(info.clearStar > 0);
-        ScenarioData.Param? row = Tov_Data.Instance.GetScenarioData(info.stageNumber / campaign.StageCountInChapter, info.stageNumber);
+        int chapter = info.stageNumber / campaign.StageCountInChapter;
+        ScenarioData.Param? row = Tov_Data.Instance.GetScenarioData(chapter, info.stageNumber);
         ShowPrice(row?.ticket ?? 0);
         news?.Show(info.stageNumber + 1, row);
     }

@@ -83,7 +83,8 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// </summary>
     private float MeleeRange(Vector2 way, float distance)
     {
-        float angle = distance == 0 ? 0 : MathF.Acos(Math.Clamp(Vector2.Dot(gameObject.Right, way) / distance, -1, 1)) * (180 / MathF.PI);
+        float cosine = distance == 0 ? 1 : Math.Clamp(Vector2.Dot(gameObject.Right, way) / distance, -1, 1);
+        float angle = MathF.Acos(cosine) * (180 / MathF.PI);
         if (angle > AboveOrBelow)
         {
             return vRange;

@@ -125,7 +125,8 @@ public sealed partial class Tov_Action_HitMotion
         if (soldier.Model.Figure is { } figure && Tov_UnitManager.Instance.View.Ceiling is { } ceiling)
         {
             // In the lower half of the free space the true height shows. All higher parts of the flight are drawn in the upper half.
-            float half = Math.Max(LeastTrueHeight, (ceiling - floorHeight - (soldier.unit.height * gameObject.LocalScale.Y) - OverHead) / 2);
+            float freeSpace = ceiling - floorHeight - (soldier.unit.height * gameObject.LocalScale.Y) - OverHead;
+            float half = Math.Max(LeastTrueHeight, freeSpace / 2);
             float shown = height <= half ? height : half + (half * (1 - MathF.Exp((half - height) / half)));
             figure.Position = new Vector2(figure.Position.X, gameObject.Position.Y + shown - height);
         }

@@ -105,7 +105,13 @@ public sealed partial class Tov_Action_HitMotion
 
         // Even a unit that the hit can't push goes back a little.
         push = push <= 0 ? Chance.Between(0.5f, 1.2f) : Math.Min(push, FastestPush);
-        return Fly(new Vector2(Hit.direction.X * push, Upwards), new Flight { IsCritical = true, Landings = 5, Lean = 20, KeepsBand = checkBound });
+        return Fly(new Vector2(Hit.direction.X * push, Upwards), new Flight
+        {
+            IsCritical = true,
+            Landings = 5,
+            Lean = 20,
+            KeepsBand = checkBound,
+        });
     }
 
     /// <summary>Throws a dying boss away, slowly at first and then faster and faster.</summary>
@@ -122,7 +128,8 @@ public sealed partial class Tov_Action_HitMotion
         soldier.anim.SetFlag("hit", true);
         floorHeight = Math.Min(floorHeight, gameObject.Position.Y);
         SetCollider(false);
-        var flight = new Throw(new Vector2(Backwards * soldier.GetRandomValue(Push), soldier.GetRandomValue(Upwards)), floorHeight, Rest);
+        var velocity = new Vector2(Backwards * soldier.GetRandomValue(Push), soldier.GetRandomValue(Upwards));
+        var flight = new Throw(velocity, floorHeight, Rest);
         float elapsed = 0;
         int landings = 0;
         while (landings < MostLandings && !flight.Rests && elapsed < LongestFlight)

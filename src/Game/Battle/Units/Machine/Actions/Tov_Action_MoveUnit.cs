@@ -98,7 +98,13 @@ public sealed class Tov_Action_MoveUnit : UnitAction
     private Vector2 Goal()
     {
         Vector2 place = soldier.targetObject!.Position;
-        return soldier.TargetUnit is { IsThrown: true, UnitUIManager.shadow: { } ground } ? place with { Y = ground.Position.Y } : place;
+        if (soldier.TargetUnit is { IsThrown: true, UnitUIManager.shadow: { } ground })
+        {
+            // The target is in the air, so the unit goes to the ground below it.
+            place.Y = ground.Position.Y;
+        }
+
+        return place;
     }
 
     /// <summary>Walks round a friend who stands in the way to the target. Nothing calls it at present.</summary>

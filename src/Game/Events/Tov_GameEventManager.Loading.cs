@@ -41,11 +41,21 @@ public sealed partial class Tov_GameEventManager
         this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: _ => ResultEventList(null), busy: false, quiet: true);
     }
 
-    /// <summary>One of the counters of an event.</summary>
-    /// <param name="type">The event.</param>
-    /// <param name="index">The counter's place in <see cref="Tov_GameEventInfo.eventDatas"/>.</param>
-    public GameEventData? EventData(EventType type, int index) =>
-        gameEventList.GetValueOrDefault(type)?.eventDatas.ElementAtOrDefault(index);
+    /// <summary>Takes over the counters, which come in the order of the calendar's pages. Without an answer the old ones stay.</summary>
+    private void ResultEventList(Tov_NetGameEventList.ResultInfo? answer)
+    {
+        if (answer != null && gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))
+        {
+            info.eventDatas = [Attendance(answer.month), Attendance(answer.week), Festival(answer.collect)];
+            Lobby?.ShowEventMarks();
+        }
+
+        // Nothing puts this cover over the lobby at present. If a template does, it ends here.
+        Tov_MainUI.InstanceOrNone?.block.SetActive(false);
+        Lobby?.CheckEventPurchase();
+        EventShop.actionEndLoadData = EndLoadEventShop;
+        EventShop.LoadShopData();
+    }
 
     /// <summary>Goes on when everything has been loaded: with the popup that waits for it, and after the first load with those of the day.</summary>
     public void EndLoadEventShop()
@@ -69,24 +79,6 @@ public sealed partial class Tov_GameEventManager
             Tov_GameManager.Instance.NetErrorMessage(code);
         }
     }
-
-    private static GameEventData Attendance(Tov_NetGameEventList.AttendanceData? row) =>
-        new() { idx = row?.event_idx ?? 0, todayCount = row?.today_cnt ?? 0, count = row?.count ?? 0 };
-
-    private static EventMissionData Festival(Tov_NetGameEventList.EventMissionData? row) => row == null ? new() : new()
-    {
-        idx = row.event_idx,
-        count = row.collect_cnt,
-        startDate = row.start_dt,
-        endData = row.end_dt,
-        reward =
-        [
-            row.reward_1, row.reward_2, row.reward_3, row.reward_4, row.reward_5,
-            row.reward_6, row.reward_7, row.reward_8, row.reward_9, row.reward_10,
-            row.reward_11, row.reward_12, row.reward_13, row.reward_14, row.reward_15,
-            row.reward_16, row.reward_17, row.reward_18, row.reward_19, row.reward_20,
-        ],
-    };
 
     /// <summary>
     /// Opens a popup, but not before a load that is under way has ended. After midnight it first loads everything anew, since there are new stamps
@@ -118,19 +110,21 @@ public sealed partial class Tov_GameEventManager
         return open;
     }
 
-    /// <summary>Takes over the counters, which come in the order of the calendar's pages. Without an answer the old ones stay.</summary>
-    private void ResultEventList(Tov_NetGameEventList.ResultInfo? answer)
-    {
-        if (answer != null && gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))
-        {
-            info.eventDatas = [Attendance(answer.month), Attendance(answer.week), Festival(answer.collect)];
-            Lobby?.ShowEventMarks();
-        }
+    private static GameEventData Attendance(Tov_NetGameEventList.AttendanceData? row) =>
+        new() { idx = row?.event_idx ?? 0, todayCount = row?.today_cnt ?? 0, count = row?.count ?? 0 };
 
-        // Nothing puts this cover over the lobby at present. If a template does, it ends here.
-        Tov_MainUI.InstanceOrNone?.block.SetActive(false);
-        Lobby?.CheckEventPurchase();
-        EventShop.actionEndLoadData = EndLoadEventShop;
-        EventShop.LoadShopData();
-    }
+    private static EventMissionData Festival(Tov_NetGameEventList.EventMissionData? row) => row == null ? new() : new()
+    {
+        idx = row.event_idx,
+        count = row.collect_cnt,
+        startDate = row.start_dt,
+        endData = row.end_dt,
+        reward =
+        [
+            row.reward_1, row.reward_2, row.reward_3, row.reward_4, row.reward_5,
+            row.reward_6, row.reward_7, row.reward_8, row.reward_9, row.reward_10,
+            row.reward_11, row.reward_12, row.reward_13, row.reward_14, row.reward_15,
+            row.reward_16, row.reward_17, row.reward_18, row.reward_19, row.reward_20,
+        ],
+    };
 }

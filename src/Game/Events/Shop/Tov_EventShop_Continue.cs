@@ -1,0 +1,89 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>One stop of the tour: four packages, and the encore as the last card.</summary>
+public sealed class Tov_EventShop_Continue : Tov_EventShopPage
+{
+    /// <summary>The stop that the page shows, counted from 1.</summary>
+    public int level;
+
+    /// <summary>The covers of the cards' buttons, which show while a card is locked.</summary>
+    public Node[] lockImage = [];
+
+    /// <summary>The current stop, counted from 1 like <see cref="level"/>. The window counts it from 0.</summary>
+    public int curLevel => continueWindow.curLevel + 1;
+
+    public Tov_EventShopWindow_Continue continueWindow => (Tov_EventShopWindow_Continue)eventShopWindow;
+
+    private Tov_EventShop_GoodsInfo Encore => goodsInfos[^1];
+
+    public override void Open()
+    {
+        base.Open();
+        foreach ((int i, (Tov_EventShop_GoodsInfo card, EventShopItem.Param goods)) in goodsInfos.Zip(shopItemData).Index())
+        {
+            // A stop that was passed sells no more, since a purchase there would bring no encore.
+            card.SetGoodsInfo(goods, count: 0, enable: curLevel == level && !continueWindow.IsPurchase(goods.id));
+            lockImage[i].SetActive(curLevel < level);
+            if (!card.freeItem)
+            {
+                // The tour leaves a stop only when its encore is collected, so the encore's card always says that.
+                card.gone?.Value = Tov_Language.STR_UI(curLevel > level ? "Text_tour_passed" : "Text_event_sold_out");
+            }
+        }
+
+        Encore.actionFree = BuyItem;
+        SetFreeGoodsInfo();
+    }
+
+    /// <summary>Shows whether the encore is locked or can be claimed.</summary>
+    public void SetFreeGoodsInfo()
+    {
+        lockImage[^1].SetActive(curLevel < level || (curLevel == level && !continueWindow.isBonus));
+        Encore.btnOn.SetActive(curLevel == level && continueWindow.isBonus);
+    }
+
+    /// <summary>Answers a press on a padlock.</summary>
+    public void TellWhatUnlocks() => Popups.Refuse(curLevel < level
+        ? Tov_Language.STR("value_tour_locked_stop", Format.Number(level - 1))
+        : Tov_Language.STR("value_tour_locked_encore"));
+
+    /// <summary>Claims the encore, which costs nothing. If the stop still has packages to sell, the player is asked first.</summary>
+    public void BuyItem()
+    {
+        // The last of the goods is the encore itself. Of each package the first gift stands for all.
+        LostThing[] left = [.. shopItemData.SkipLast(1)
+            .Where(goods => !continueWindow.IsPurchase(goods.id))
+            .Select(static goods => goods.Contents().First())
+            .Select(static gift => LostThing.Of(gift.Item, gift.Count))];
+        if (left.Length == 0)
+        {
+            RequestReward();
+        }
+        else
+        {
+            // The tour moves on for good, so whoever still wants a package has to buy it first.
+            Popups.Lose("Text_tour_move_on", "Text_take", "Text_tour_stay", new Loss(Tov_Language.STR("value_tour_move_on"), left), RequestReward);
+        }
+    }
+
+    public void RequestReward() => this.Ask(
+        new Tov_NetContinueBonusReward(),
+        apply: static answer =>
+        {
+            Tov_NetCashEventShopList.ContinueBonus tour = Shop.continueBonusData!;
+            (tour.now_bonus_step, tour.next_bonus_step, tour.is_bonus, tour.buy_tid_list) = (answer.now_reward_step, answer.next_step, 0, []);
+        },
+        show: _ => ResultReward(),
+        known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = Shop.LoadShopData },
+        quiet: true);
+
+    private void ResultReward()
+    {
+        (Tov_Property item, int count) = shopItemData[^1].Contents().First();
+        EventHost.Celebrate(Encore.Node, item, count);
+        Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
+        continueWindow.RewardBonus();
+    }
+}

@@ -1,0 +1,21 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The pass whose steps are days on which the player comes. The lobby has a red mark for it, so a claim shows there too.</summary>
+public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
+{
+    protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Attendance);
+
+    protected override (int Free, int Premium, int Reached) Progress =>
+        Shop.attendPassData is { } pass ? (pass.now_attend_step, pass.cash_attend_step, pass.today_cnt) : default;
+
+    public override void RequestReward() => this.Ask(new Tov_NetAttendPassReward(), show: _ => ResultReward(), quiet: true, apply: static answer =>
+    {
+        Tov_NetCashEventShopList.AttendPass pass = Shop.attendPassData!;
+        (pass.now_attend_step, pass.cash_attend_step, pass.today_cnt) = (answer.now_attend_step, answer.cash_attend_step, answer.today_cnt);
+        Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
+    });
+
+    protected override string StepName(int step) => Tov_Language.STR("value_event_day", Format.Number(step));
+}

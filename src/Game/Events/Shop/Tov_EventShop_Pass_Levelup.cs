@@ -1,0 +1,20 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>The pass whose steps are levels of the player. It has no red mark.</summary>
+public sealed class Tov_EventShop_Pass_Levelup : Tov_EventShop_Pass
+{
+    protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Level);
+
+    protected override (int Free, int Premium, int Reached) Progress =>
+        Shop.levelPassData is { } pass ? (pass.now_reward_step, pass.cash_reward_step, pass.next_step) : default;
+
+    public override void RequestReward() => this.Ask(new Tov_NetLevelUpReward(), show: _ => ResultReward(), quiet: true, apply: static answer =>
+    {
+        Tov_NetCashEventShopList.LevelPass pass = Shop.levelPassData!;
+        (pass.now_reward_step, pass.cash_reward_step, pass.next_step) = (answer.now_reward_step, answer.cash_reward_step, answer.next_step);
+    });
+
+    protected override string StepName(int step) => Format.Level(step);
+}

@@ -1,0 +1,57 @@
+using Stagecraft;
+
+/// <summary>One player of the pool, beside the component that makes the sound.</summary>
+public sealed class kAudio : Component
+{
+    [State]
+    public int id;
+
+    [State]
+    public bool bLoop;
+
+    /// <summary>Whether no sound plays: the last one is over, or the next one hasn't begun.</summary>
+    [State]
+    public bool bPlayEnd;
+
+    public float volume = 1;
+
+    [State]
+    public Action<Node>? actionPlayEndEvent;
+
+    private SoundPlayer? audioSource;
+
+    public void SetAudio(int id, SoundClip clip, bool loop)
+    {
+        audioSource ??= Get<SoundPlayer>() ?? Node.Add<SoundPlayer>();
+        audioSource.Clip = clip;
+        this.id = id;
+        bLoop = loop;
+        bPlayEnd = true;
+    }
+
+    /// <summary>
+    /// Plays the sound. A sound that plays once gives its player back after its length in game time. If game time runs faster, the rest is still heard. A
+    /// repeating sound keeps its player.
+    /// </summary>
+    public void PlaySound()
+    {
+        if (audioSource is not { Clip: { } clip })
+        {
+            return;
+        }
+
+        bPlayEnd = false;
+        audioSource.Loop = bLoop;
+        audioSource.Volume = volume;
+        audioSource.Play();
+        if (!bLoop)
+        {
+            After(clip.Length, () =>
+            {
+                bPlayEnd = true;
+                audioSource.LetRing();
+                actionPlayEndEvent?.Invoke(Node);
+            });
+        }
+    }
+}

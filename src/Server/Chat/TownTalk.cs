@@ -1,0 +1,124 @@
+using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
+
+namespace Hollin.TovRPG.Server;
+
+/// <summary>
+/// What the residents say in the chat, minute by minute: small talk in the town and in a guild, the news of a great draw, and a tip now and then. Chance decides
+/// it from the minute alone, so that all players hear the same and nothing of it needs to be kept.
+/// </summary>
+internal static class TownTalk
+{
+    /// <summary>Players who come in hear what was said in so many minutes before. No text comes twice in that time.</summary>
+    public const int MinutesBack = 45;
+
+    // How many texts there are of each kind.
+    private const int TownLines = 24, GuildLines = 12, Tips = 3;
+
+    // The chance that something happens in a given minute.
+    private const double TownChance = 0.15, GuildChance = 0.08, DrawChance = 0.05;
+
+    /// <summary>The minute of each hour at which a tip comes.</summary>
+    private const int TipMinute = 30;
+
+    /// <summary>The lines that fit only some hours of the day, with the first hour and the one at which they end.</summary>
+    private static readonly Dictionary<string, (int From, int Until)> Hours = new()
+    {
+        ["chat_town_7"] = (18, 24),
+        ["chat_town_13"] = (19, 24),
+        ["chat_town_22"] = (15, 24),
+        ["chat_guild_1"] = (6, 12),
+        ["chat_guild_2"] = (15, 24),
+    };
+
+    /// <summary>What can happen in a minute.</summary>
+    private enum Happening
+    {
+        Nothing,
+        TownTalk,
+        GuildTalk,
+        Draw,
+    }
+
+    /// <summary>What is decided by chance in each minute. Each has random numbers of its own.</summary>
+    private enum Chance
+    {
+        Speaker,
+        Happening,
+        Text,
+    }
+
+    /// <summary>What the residents say in a minute. Most minutes are silent.</summary>
+    public static IEnumerable<Tov_Socket_Recive> In(long minute, bool isNow, Guild? guild, Call call)
+    {
+        Random dice = Dice(minute, Chance.Speaker);
+        var time = new DateTime(minute * TimeSpan.TicksPerMinute);
+        List<Resident> town = Town.Of(call).residents;
+        var speaker = PublicProfile.Of(town[dice.Next(town.Count)], call);
+        Happening happening = HappeningIn(minute);
+        if (happening == Happening.TownTalk && Remark(minute) is { } townRemark)
+        {
+            yield return ChatRoom.Line(MessageType.NormalChat, speaker, call.Text(townRemark), time);
+        }
+        else if (happening == Happening.Draw && isNow)
+        {
+            // A great draw is told only in the minute in which it happens.
+            CollectionBookData.Param[] great =
+                [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(static hero => hero.worth >= HeroBook.SpecialWorth)];
+            yield return ChatRoom.Line(MessageType.Gotcha, speaker, "", time, great[dice.Next(great.Length)].id);
+        }
+        else if (happening == Happening.GuildTalk && guild != null)
+        {
+            // A member who is a real player says nothing here.
+            GuildMember mate = guild.members[dice.Next(guild.members.Count)];
+            if (Town.Of(call).Find(mate.key) is { } resident && Remark(minute) is { } remark)
+            {
+                yield return ChatRoom.Line(MessageType.GuildChat, PublicProfile.Of(resident, call), call.Text(remark), time);
+            }
+        }
+
+        if (isNow && time.Minute == TipMinute)
+        {
+            int tip = (time.Hour % Tips) + 1;
+            yield return new Tov_SocketNotice { pid = (int)MessageType.OneLineNotice, data = new() { msg = call.Text($"chat_tip_{tip}") } };
+        }
+    }
+
+    private static Random Dice(long minute, Chance use) =>
+        new(BitConverter.ToInt32(System.Security.Cryptography.SHA256.HashData([.. BitConverter.GetBytes(minute), (byte)use])));
+
+    private static Happening HappeningIn(long minute) => Dice(minute, Chance.Happening).NextDouble() switch
+    {
+        < TownChance => Happening.TownTalk,
+        < TownChance + DrawChance => Happening.Draw,
+        < TownChance + DrawChance + GuildChance => Happening.GuildTalk,
+        _ => Happening.Nothing,
+    };
+
+    /// <summary>The key of the text that chance gives to a minute, or null if nobody talks then.</summary>
+    private static string? TextOf(long minute)
+    {
+        return HappeningIn(minute) switch
+        {
+            Happening.TownTalk => $"chat_town_{Number(TownLines)}",
+            Happening.GuildTalk => $"chat_guild_{Number(GuildLines)}",
+            _ => null,
+        };
+
+        int Number(int texts) => Dice(minute, Chance.Text).Next(texts) + 1;
+    }
+
+    /// <summary>The key of what a resident says in a minute, or null if nobody talks, if the text doesn't fit the hour, or if it was said just before.</summary>
+    private static string? Remark(long minute)
+    {
+        if (TextOf(minute) is not { } text || !Fits(text, new DateTime(minute * TimeSpan.TicksPerMinute).Hour))
+        {
+            return null;
+        }
+
+        // Whoever comes in hears the last minutes at once, so no text may come twice in them.
+        bool wasSaid = Enumerable.Range(1, MinutesBack).Any(back => TextOf(minute - back) == text && Remark(minute - back) != null);
+        return wasSaid ? null : text;
+    }
+
+    private static bool Fits(string text, int hour) => !Hours.TryGetValue(text, out (int From, int Until) hours) || (hour >= hours.From && hour < hours.Until);
+}

@@ -1,0 +1,160 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>What an account has after its days: its progress, its heroes and their equipment, its purse, and its upgrades in the arena.</summary>
+internal sealed partial record GrownAccount
+{
+    /// <summary>An account that has played for so long or less hasn't fought in the arena.</summary>
+    private const int DaysBeforeArena = 7;
+
+    /// <summary>The stars of each stage that was won. The last stage of a chapter is harder.</summary>
+    private const int UsualStars = 3, LastStageStars = 2;
+
+    /// <summary>The fame that five fights in the arena and the day's reward bring.</summary>
+    private const int FameADay = 30;
+
+    private const int EquipmentTypes = 4;
+
+    /// <summary>The number of further heroes, who have half the squad's level, for second squads and expeditions.</summary>
+    private const int Reserves = 7;
+
+    /// <summary>The number of spare heroes, and of spare pieces of equipment, for each rarity up to the squad's.</summary>
+    private const int Spares = 6;
+
+    private static readonly Tov_Property[] Materials =
+    [
+        Tov_Property.Promotion_1, Tov_Property.Promotion_2, Tov_Property.Promotion_3, Tov_Property.Promotion_4,
+        Tov_Property.Equip_Material_0, Tov_Property.Equip_Material_1, Tov_Property.Equip_Material_2, Tov_Property.Equip_Material_3,
+        Tov_Property.Equip_Material_4, Tov_Property.Heart, Tov_Property.Mileage,
+    ];
+
+    private void Grow(Call call)
+    {
+        Neighbour.Param curve = call.Table<Neighbour>().At(Days);
+        GrowProgress(curve, call);
+        GrowHeroes(curve, call);
+        call.SetAmount(Tov_Property.GoldCoin, curve.gold);
+        call.SetAmount(Tov_Property.Gem, curve.gems);
+        call.SetAmount(Tov_Property.Upgrade_1, curve.elixir);
+        Array.ForEach(Materials, material => call.SetAmount(material, curve.materials));
+        if (Days > DaysBeforeArena)
+        {
+            // The residents have a score and upgrades after so many days. Without the same, the account would lose every duel.
+            new ArenaMode(call).Standing.Gain(Resident.UsualScore(Days), Tov_PvpManager.RegularArena, call);
+            BuyUpgrades(FameADay * Days, call);
+        }
+
+        call.Get<Tickets>().FillUp(call);
+
+        // The newcomers' event began with the account, so it ends that much earlier.
+        call.Get<NewcomerStars>().end -= TimeSpan.FromDays(Days);
+
+        // The player has today's stamps, so no card covers the lobby, and their rewards wait in the mailbox.
+        call.Get<Attendance>().Stamp(Attendance.Month, call);
+        call.Get<Attendance>().Stamp(Attendance.Week, call);
+    }
+
+    private static void GrowProgress(Neighbour.Param curve, Call call)
+    {
+        CampaignBook campaign = call.Get<CampaignBook>();
+        campaign.stars =
+        [
+            .. Enumerable.Range(1, curve.stages)
+                .Select(static stage => stage % Tov_Data.StagesInChapter == 0 ? LastStageStars : UsualStars),
+        ];
+        campaign.last = curve.stages;
+        while (campaign.IsBoxReady)
+        {
+            campaign.boxes++;
+        }
+
+        PlayerProgress progress = call.Get<PlayerProgress>();
+
+        // The curve has the level that players see, which counts from 1.
+        progress.level = curve.level - 1;
+
+        // A level begins with the experience at which the one before it ends.
+        progress.exp = (long)(call.Data.GetUserLevelData(progress.level - 1)?.totalexp ?? 0);
+        progress.SetTutorial((int)(TutorialType.End | TutorialType.pvp_End | TutorialType.WeekDungeon_End | TutorialType.Guild_End
+            | TutorialType.Explore_End | TutorialType.Tower_End));
+        progress.TellStory(curve.stages);
+        Array.Fill(call.Get<Airship>().lanterns, curve.airship);
+    }
+
+    /// <summary>
+    /// Gives the account its heroes: a squad with equipment, reserves, a copy of each hero of the squad for overpowering, and spare ones for retiring
+    /// and combining.
+    /// </summary>
+    private static void GrowHeroes(Neighbour.Param curve, Call call)
+    {
+        HeroBook book = call.Get<HeroBook>();
+
+        // A hero of a rarity whom the player hasn't had before, as long as there is one.
+        int NewHero(int worth)
+        {
+            int[] all = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(row => row.worth == worth).Select(static row => row.id)];
+            int[] choice = all.Except(book.met).ToArray() is { Length: > 0 } unmet ? unmet : all;
+            return choice[call.Random.Next(choice.Length)];
+        }
+
+        // The curve has means, which whole numbers on all places together must reach. With 3.2 the first of five heroes has rarity 4, and the others have 3.
+        static int OfMean(float mean, int place, int places) => (int)(mean + ((places - place - 0.5f) / places));
+        HeroCopy Member(int place) => call.GiveHero(NewHero(OfMean(curve.worth, place, SquadRules.Size)), curve.heroLevel);
+        HeroCopy[] squad = [.. Enumerable.Range(0, SquadRules.Size).Select(Member)];
+        call.Get<SquadBook>().Set(SquadNumber.Campaign1, [.. squad.Select(static hero => hero.key)], call);
+        foreach (HeroCopy hero in squad)
+        {
+            call.GiveHero(hero.hero);
+            for (int type = 1; type <= EquipmentTypes; type++)
+            {
+                UserEquipData worn = call.GiveEquipment(OfMean(curve.equipment, type - 1, EquipmentTypes), type, hero);
+                worn.element = HeroBook.ElementOf(hero, call);
+
+                // The last level is left out, as in the residents' squads.
+                var piece = Tov_InvenEquipData.From(worn);
+                piece.SetData();
+                worn.reinforce = Math.Max(0, piece.maxLevel - 1);
+            }
+        }
+
+        for (int i = 0; i < Reserves; i++)
+        {
+            call.GiveHero(NewHero((int)curve.worth), curve.heroLevel / 2);
+        }
+
+        for (int i = 0; i < Spares * ((int)curve.worth + 1); i++)
+        {
+            call.GiveHero(NewHero(i / Spares));
+        }
+
+        for (int i = 0; i < Spares * ((int)curve.equipment + 1); i++)
+        {
+            call.GiveEquipment(i / Spares, (i % EquipmentTypes) + 1);
+        }
+
+        book.list.ForEach(static hero => hero.isNew = false);
+    }
+
+    /// <summary>Spends fame on the arena's upgrades, the cheapest levels first.</summary>
+    private static void BuyUpgrades(int fame, Call call)
+    {
+        int[] levels = call.Get<ArenaBook>().upgrades;
+        List<(int Upgrade, int Price)> offers = [];
+        foreach (int upgrade in Enumerable.Range(0, levels.Length))
+        {
+            // The first price is that of level 0, at which all upgrades begin.
+            int[] prices = call.Data.GetPvpUpData(upgrade + 1, index: 0)!.point[1..];
+            offers.AddRange(prices.Select(price => (upgrade, price)));
+        }
+
+        foreach ((int upgrade, int price) in offers.OrderBy(static offer => offer.Price))
+        {
+            if (price > fame)
+            {
+                return;
+            }
+
+            fame -= price;
+            levels[upgrade]++;
+        }
+    }
+}

@@ -1,0 +1,133 @@
+using System.Diagnostics;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Vector2 = System.Numerics.Vector2;
+
+namespace Stagecraft;
+
+// What the window shows, and pictures of that.
+public sealed partial class StageWindow
+{
+    private Painter? painter;
+
+    /// <summary>Puts the painter's picture on the window.</summary>
+    private SpriteBatch? copier;
+
+    /// <summary>Frames for which the picture shakes, where a phone would vibrate.</summary>
+    private const int ShakenFrames = 12;
+
+    /// <summary>The number of frames for which the picture still shakes.</summary>
+    private int shake;
+
+    public Painter Painter => painter ?? throw new InvalidOperationException("The window isn't open yet.");
+
+    /// <summary>Whether the window draws only when a picture is asked for.</summary>
+    public bool DrawsOnDemand { get; set; }
+
+    /// <summary>The size in pixels of what the window shows.</summary>
+    private (int Width, int Height) PictureSize =>
+        (Math.Max(1, GraphicsDevice.PresentationParameters.BackBufferWidth), Math.Max(1, GraphicsDevice.PresentationParameters.BackBufferHeight));
+
+    /// <summary>
+    /// Whether this frame is drawn. A minimised window needs no pictures, and the black screen that saves power asks for fewer. The frames of the
+    /// stage go on all the same.
+    /// </summary>
+    protected override bool BeginDraw()
+    {
+        int framesPerPicture = Math.Max(1, (int)MathF.Round(1 / Clock.FrameTime) / Math.Max(1, Stage.Device.FrameRate));
+        return !DrawsOnDemand && !Stage.IsAway && Stage.Clock.Frame % framesPerPicture == 0 && base.BeginDraw();
+    }
+
+    protected override void Draw(GameTime gameTime)
+    {
+        long start = Stopwatch.GetTimestamp();
+        Stage.Screen.Jolt = NextJolt();
+        DrawStage();
+        if (!Stage.Setup.IsScripted)
+        {
+            Stage.Screen.TellDrawn(Stage.Clock.Frame, Painter.IsWhole);
+        }
+
+        timeBetweenFrames += Stopwatch.GetElapsedTime(start);
+        if (Painter.SkipsPixels)
+        {
+            // Drawing is only measured, and there is nothing to look at.
+            return;
+        }
+
+        // The window stays black until the first screen has all its pictures.
+        GraphicsDevice.Clear(Color.Black);
+        if (!Stage.Screen.HasDrawnAll(since: 0))
+        {
+            return;
+        }
+
+        copier!.Begin(blendState: BlendState.Opaque, samplerState: SamplerState.PointClamp);
+        copier.Draw(Painter.Target, Microsoft.Xna.Framework.Vector2.Zero, Color.White);
+        copier.End();
+    }
+
+    /// <summary>Draws now and writes the picture.</summary>
+    public void SavePicture(string file)
+    {
+        bool waited = Painter.WaitsForPictures;
+        Painter.WaitsForPictures = true;
+        DrawStage();
+        Painter.WaitsForPictures = waited;
+        Painter.Save(file);
+    }
+
+    /// <summary>Draws now without some graphics, for measuring what lies behind them.</summary>
+    /// <returns>The colour at each point of the screen.</returns>
+    public Func<Vector2, Colour> LookBehind(Func<Graphic, bool> isLeftOut)
+    {
+        int width = GraphicsDevice.PresentationParameters.BackBufferWidth;
+        int height = GraphicsDevice.PresentationParameters.BackBufferHeight;
+        Color[] pixels = Painter.ReadWithout(isLeftOut, Stage, width, height);
+        return point =>
+        {
+            (int x, int y) = ToPixels(point, width, height);
+            Color pixel = pixels[(Math.Clamp(y, 0, height - 1) * width) + Math.Clamp(x, 0, width - 1)];
+            return new Colour(pixel.R / 255f, pixel.G / 255f, pixel.B / 255f);
+        };
+    }
+
+    /// <summary>Turns screen units into the window's pixels, which count from its top.</summary>
+    public (int X, int Y) ToPixels(Vector2 point) => ToPixels(point, Window.ClientBounds.Width, Window.ClientBounds.Height);
+
+    /// <summary>Turns the window's pixels into screen units, which count from below.</summary>
+    internal Vector2 ToScreen(int x, int y)
+    {
+        Screen screen = Stage.Screen;
+        float scale = screen.PixelScale;
+        return new Vector2(
+            (x - ((Window.ClientBounds.Width - (screen.Width * scale)) / 2)) / scale,
+            (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
+    }
+
+    private void DrawStage()
+    {
+        (int width, int height) = PictureSize;
+        Painter.Draw(Stage, width, height);
+    }
+
+    /// <summary>The shift of the picture in screen units, which is 0 unless it shakes. Then two frames to the right follow two to the left.</summary>
+    private float NextJolt()
+    {
+        const int Width = 5;
+        if (shake == 0)
+        {
+            return 0;
+        }
+
+        bool goesRight = shake % 4 < 2;
+        shake--;
+        return goesRight ? Width : -Width;
+    }
+
+    private (int X, int Y) ToPixels(Vector2 point, int width, int height)
+    {
+        Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
+        return ((width / 2) + (int)fromMiddle.X, (height / 2) - (int)fromMiddle.Y);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Stagecraft;
+
+// What happens before the window is made, or without one.
+public sealed partial class StageWindow
+{
+    private static InputMethod? inputMethod;
+
+    /// <summary>Whether there is a display for the window. It is known once a window is made.</summary>
+    public static bool HasDisplay => NativeWindow.HasDisplay;
+
+    /// <summary>
+    /// Lets the graphics library draw without any display. Call before the window is made. Only Linux can do that; elsewhere an offscreen window is
+    /// an ordinary one that is hidden.
+    /// </summary>
+    public static void UseOffscreenDriver()
+    {
+        if (OperatingSystem.IsLinux())
+        {
+            NativeWindow.UseDriver("offscreen");
+        }
+    }
+
+    /// <summary>Tells the window library what every window of the game wants. Call before the window is made.</summary>
+    /// <param name="name">By which a Linux desktop's task bar knows the program, instead of that of its file.</param>
+    public static void Prepare(string name)
+    {
+        NativeWindow.NameProgram(name);
+        NativeWindow.LeaveGamepadsAlone();
+        NativeWindow.HearFirstPress();
+    }
+
+    /// <summary>
+    /// Lets us ask the input method of a Linux desktop ourselves, without waiting for it. On other systems the window library does it. Call before the
+    /// window is made.
+    /// </summary>
+    public static void FindInputMethod()
+    {
+        bool isOnXServer = Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 }
+            && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null or "" or "x11";
+        if (OperatingSystem.IsLinux() && isOnXServer)
+        {
+            inputMethod = InputMethod.Connect();
+            if (inputMethod != null)
+            {
+                NativeWindow.LeaveInputMethodAlone();
+            }
+        }
+    }
+
+    /// <summary>Shows a box of the system until the player has read it. It needs no graphics card, and nothing to draw with.</summary>
+    public static void ShowMessage(string title, string message) => NativeWindow.ShowMessage(title, message);
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>The controls that stand for something else since a moment ago, such as a row that has moved up in a list. A press may mean the old one.</summary>
+internal sealed class RenewedControls(Stage stage)
+{
+    /// <summary>The nodes whose controls have changed, with all below them.</summary>
+    private readonly HashSet<Node> nodes = [];
+
+    /// <summary>The frame in which the last of them was added, or null before the first one.</summary>
+    private long? renewedAt;
+
+    private bool IsFresh => stage.Clock.Frame - renewedAt < DoubleClick.Rest;
+
+    public void Add(Node node)
+    {
+        if (!IsFresh)
+        {
+            nodes.Clear();
+        }
+
+        nodes.Add(node);
+        renewedAt = stage.Clock.Frame;
+    }
+
+    /// <summary>Whether the control at a point of the screen is one of them.</summary>
+    public bool HasOneAt(Vector2 point)
+    {
+        if (!IsFresh)
+        {
+            return false;
+        }
+
+        Node? node = WidgetFinder.ControlAt(stage, point)?.Node;
+        while (node != null && !nodes.Contains(node))
+        {
+            node = node.Parent;
+        }
+
+        return node != null;
+    }
+}

@@ -1,0 +1,54 @@
+namespace Stagecraft.Synth;
+
+// What each sign of a line means: its notes, and how hard they are struck.
+internal sealed partial class Arranger
+{
+    /// <summary>Whether a sign stands for notes of the chord: see <see cref="Finger"/> and <see cref="Bass"/>.</summary>
+    private static bool FollowsChord(string token) => token == "*" || token.All(letter => letter is (>= 'a' and <= 'd') or (>= 'r' and <= 'v'));
+
+    /// <summary>The notes that a sign stands for, as MIDI numbers.</summary>
+    private IEnumerable<int> Pitches(Part part, string token, double at)
+    {
+        int tonic = scale.Tonic(part.Octave);
+        return token switch
+        {
+            "." => [],
+            "x" or "X" or "o" => [tonic], // drums are tuned to the key
+            "*" => ChordAt(at).Hand.Select(note => tonic + note),
+            _ when !FollowsChord(token) => [tonic + scale.Step(token)],
+            _ => token.Select(letter => tonic + (letter < 'r' ? Finger(letter, ChordAt(at).Hand) : Bass(letter, at))),
+        };
+    }
+
+    private (double At, Chord Chord, int[] Hand) ChordAt(double at) => Chords.Last(chord => chord.At <= at + Rounding);
+
+    /// <summary>Whether a new chord begins at a time.</summary>
+    private bool Changes(double at) => Math.Abs(ChordAt(at).At - at) < Rounding;
+
+    /// <summary>A note of the hand: "a", "b" and "c" from below, and "d" is "a" an octave up.</summary>
+    private static int Finger(char letter, int[] hand) => letter == 'd' ? hand[0] + 12 : hand[letter - 'a'];
+
+    /// <summary>
+    /// A low note: "r" the bass, "s" the fifth, "t" the third, "u" the octave, "v" the fifth below. A new chord always starts on its bass.
+    /// </summary>
+    private int Bass(char letter, double at)
+    {
+        Chord chord = ChordAt(at).Chord;
+
+        // Its octave is the one in which it lies at most 5 semitones below the tonic or 6 above it.
+        int bass = ((chord.Bass + 24 + 5) % 12) - 5;
+
+        // Semitones from the bass up to the third and the fifth, whose places in the chord are 1 and 2.
+        int third = (chord.Notes[1] - chord.Bass + 24) % 12, fifth = (chord.Notes[2] - chord.Bass + 24) % 12;
+        return Changes(at) ? bass : letter switch { 's' => bass + fifth, 't' => bass + third, 'u' => bass + 12, 'v' => bass + fifth - 12, _ => bass };
+    }
+
+    /// <summary>How hard a note is struck: as its sign says, else by its place in the bar, the first beat hardest.</summary>
+    private double Strength(string token, double at)
+    {
+        const double Nearly = 0.01;
+        bool isFirstBeat = at % 1 < Nearly, isOnBeat = at * score.Beats % 1 < Nearly;
+        double place = isFirstBeat ? 1 : isOnBeat ? 0.88 : 0.78;
+        return token switch { "X" => 1.15, "o" => 0.45, "x" => 0.8, _ => place };
+    }
+}

@@ -1,0 +1,18 @@
+namespace Stagecraft;
+
+/// <summary>Keys that edit a line.</summary>
+public enum EditKey
+{
+    Enter,
+    Back,
+    Delete,
+    Left,
+    Right,
+    Home,
+    End,
+    SelectAll,
+    Undo,
+
+    /// <summary>The key alone; in a field its letter comes as typed text.</summary>
+    Space,
+}
