@@ -131,7 +131,7 @@ public sealed class RaidBattleTests
             """);
         string score = GuildLook.Score(Conductor.resultInfo.getScore);
         game.Play($"""
-            expect raidResult Best score {score}
+            expect raidResult Season best {score}
             tap exit
             {BackOnPage}
             expect bestScore +{score}

@@ -19,6 +19,12 @@ internal static class EffectColours
     public static Effect In(Effect effect, SKColor element)
     {
         float strongest = effect.Parts.Max(static part => part.Main is { } main ? Strength(main) : 0);
+        if (strongest == 0)
+        {
+            // White and grey effects have no colour that could become the element's.
+            return effect;
+        }
+
         return effect with { Parts = [.. effect.Parts.Select(part => part.Main is { } main ? part with { Main = Changed(main) } : part)] };
 
         SKColor Changed(SKColor main)

@@ -25,6 +25,7 @@ public sealed partial class Tov_ZPSDK
 
         games.SignIn(_ =>
         {
+            // The line is the same after a refusal, and then it has no name.
             ZPUtils.Log($"Google Success = {games.UserName} : {games.UserId}");
             playlogin = true;
             preferences.Set(PreferenceKey.SignInOffered, 1);

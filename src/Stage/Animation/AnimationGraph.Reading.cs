@@ -30,6 +30,11 @@ public sealed partial class AnimationGraph
     /// <summary>Reads a clip, and adds to the graph's channels and paths what no clip before it has moved.</summary>
     private static Clip ReadClip(string name, ClipData data, List<Channel> channels, List<string> paths)
     {
+        if (data.Events?.FirstOrDefault(static e => e.Length < 2) != null)
+        {
+            throw new InvalidDataException($"An event of the clip '{name}' is not written as time and call.");
+        }
+
         Track[] tracks = [.. (data.Tracks ?? []).Select(track => ReadTrack(track.Key, track.Value, channels, paths))];
         ClipEvent[] events = [.. (data.Events ?? [])
             .Select(static e => new ClipEvent(e[0].GetSingle(), e[1].GetString()!, e.Length > 2 ? ReadArgument(e[2]) : null))
@@ -43,9 +48,9 @@ public sealed partial class AnimationGraph
     private static Track ReadTrack(string target, JsonElement[][] keys, List<Channel> channels, List<string> paths)
     {
         int colon = target.LastIndexOf(':');
-        if (colon < 0 || keys.Length == 0)
+        if (colon < 0 || keys.Length == 0 || Array.Exists(keys, static key => key.Length < 2))
         {
-            throw new InvalidDataException($"The track '{target}' is not written as path:what with keys.");
+            throw new InvalidDataException($"The track '{target}' is not written as path:what with keys of time and value.");
         }
 
         string path = target[..colon];
