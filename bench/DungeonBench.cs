@@ -12,8 +12,8 @@ namespace Bench;
 /// </summary>
 internal static class DungeonBench
 {
-    /// <summary>The game seconds after which a fight is given up.</summary>
-    private const float Longest = 400;
+    /// <summary>The game seconds after which a fight is given up. On the last difficulty a squad that loses in the end can hold out for 400.</summary>
+    private const float Longest = 600;
 
     private const int Dungeons = 4, DefaultSeeds = 24;
 

@@ -118,7 +118,12 @@ public sealed class ModeTests : IDisposable
         foreach (Action start in starts)
         {
             start();
-            Assert.NotEqual(before, Purse());
+            (int, int, int, int) begun = Purse();
+            Assert.NotEqual(before, begun);
+
+            // A client that missed the answer asks again, and doesn't pay again.
+            start();
+            Assert.Equal(begun, Purse());
             LogIn();
             Assert.Equal((before, 2), (Purse(), Lines()));
             LogIn();

@@ -54,8 +54,10 @@ public sealed class WidgetTests : IDisposable
         widgets.Tap(At(50, 0));
         Assert.Equal(["high", "after destroying"], Notes);
 
-        // The hand has moved a little.
+        // The hand has moved a little, and goes on pressing.
         widgets.TapAtOnce(At(52, 1));
+        Stage.RunSeconds(0.25f);
+        widgets.TapAtOnce(At(50, 0));
         Assert.Equal(2, Notes.Count);
         widgets.Tap(At(50, 0));
         Assert.Equal("low", Notes[^1]);

@@ -90,6 +90,9 @@ public sealed class Input(Stage stage)
         if (ignoresPress)
         {
             surprise.NotePress();
+
+            // A hand that goes on pressing hasn't stopped yet, so the time for that begins anew.
+            doubleClick.NoteChange();
             return;
         }
 

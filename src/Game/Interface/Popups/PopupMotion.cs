@@ -23,7 +23,7 @@ public sealed class PopupMotion : Component
     /// <summary>Whether the popup has been closed and is only fading.</summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>Closes the popup. It lets touches through at once, and its object is destroyed when it has faded.</summary>
+    /// <summary>Closes the popup. It lets the next touch through at once, though no double click, and its object is destroyed when it has faded.</summary>
     public void Close()
     {
         IsClosing = true;
@@ -49,6 +49,8 @@ public sealed class PopupMotion : Component
         time += Clock.FrameTime;
         if (IsClosing && time >= FadeOut)
         {
+            // Whoever pressed it sees only now what lies behind, so a double click still belongs to the popup.
+            Stage.Input.NoteChange();
             Node.Destroy();
             return;
         }

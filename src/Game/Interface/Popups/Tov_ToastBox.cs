@@ -102,16 +102,26 @@ public sealed class Tov_ToastBox : Component
     }
 
     /// <summary>
-    /// A place where the toast covers nothing that can be pressed: the usual one, at the top edge, or further to the right. If there is none, it is the
-    /// usual one.
+    /// A place where the toast covers nothing that can be pressed: beside a side panel and below the purses, the usual one, at the top edge, or further to
+    /// the right. If there is none, it is the usual one.
     /// </summary>
     private Vector2 FreePlace(float top, float edge)
     {
         paper.Node.Get<FitText>()?.Rebuild();
         Vector2 size = paper.Node.Place!.ActualSize;
         float room = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
-        IEnumerable<Vector2> aside = Enumerable.Range(1, Math.Max(0, (int)(room / Step))).Select(step => new Vector2(step * Step, top));
-        return aside.Prepend(new Vector2(0, edge)).Prepend(new Vector2(0, top)).FirstOrDefault(IsFree, new Vector2(0, top));
+        float[] ways = [.. Enumerable.Range(1, Math.Max(0, (int)(room / Step))).Select(static step => step * Step)];
+        bool isAtPanel = !Tov_MessageManager.Instance.IsPopupOpen && Tov_MainUI.InstanceOrNone is { IsPanelOpen: true };
+        IEnumerable<Vector2> besidePanel = isAtPanel ? ways.Select(static way => new Vector2(way, 0)).Where(IsBesidePanel) : [];
+        IEnumerable<Vector2> aside = ways.Select(way => new Vector2(way, top));
+        return besidePanel.Append(new Vector2(0, top)).Append(new Vector2(0, edge)).Concat(aside).FirstOrDefault(IsFree, new Vector2(0, top));
+
+        // The panel's shade fills the screen, so at the right edge it is what lies on top.
+        bool IsBesidePanel(Vector2 place)
+        {
+            Vector2 corner = Node.ToWorld(place + new Vector2(-size.X / 2, -size.Y));
+            return Stage.Input.WidgetAt(corner) == Stage.Input.WidgetAt(corner with { X = Stage.Screen.Width - 1 });
+        }
 
         bool IsFree(Vector2 place)
         {
