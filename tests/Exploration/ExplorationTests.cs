@@ -85,8 +85,10 @@ public sealed class ExplorationTests
             tap save
             wait "Your squad is empty. Choose your heroes first."
             tap water
-            expect hint You can't use this hero here. Pick another one.
+            # The list chooses its first hero by itself, and he may not go.
+            expect hint Press a hero below, then an empty slot.
             tap slot0
+            wait "You can't use this hero here. Pick another one."
             tap fire
             tap slot0
             sleep 0.5
