@@ -88,6 +88,8 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     public override bool IsOwed => true;
 
+    public override string OwedText => Tov_Language.STR("value_close_raid");
+
     public override Loss LeavingCosts() => new(
         Tov_Language.STR("value_leave_raid", GuildLook.Score(sceneController.resultInfo.getScore)),
         LostThing.Of(Tov_Property.Ticket_Power, 1),
