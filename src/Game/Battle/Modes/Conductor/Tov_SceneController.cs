@@ -14,7 +14,10 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     public Tov_SceneGameType sceneGameType;
 
-    /// <summary>Whether the battle is one of the game's scenes. Then it begins by itself and leads back to a menu at its end.</summary>
+    /// <summary>
+    /// Whether the battle is one of the game's scenes, and not a developer's. Then it begins by itself and leads back to a menu at its end. From that moment
+    /// on this is false.
+    /// </summary>
     public bool sceneManger;
 
     public Tov_Map? sceneMap;

@@ -76,7 +76,11 @@ public abstract class PausableUI : Tov_GameUI
             PauseGame();
 
             // Some battles give back what they cost if the player soon opens the game again. Then the question says so.
-            loss = Conductor.gameScene!.IsOwed ? loss with { Text = Conductor.gameScene!.OwedText } : loss;
+            if (Conductor.gameScene is { IsOwed: true } rules)
+            {
+                loss = loss with { Text = rules.OwedText };
+            }
+
             closing = Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
             closing?.actionCancel = KeepFighting;
         }

@@ -135,17 +135,28 @@ public sealed class CrowdSpacing : Component
             return Vector2.Zero;
         }
 
-        // How much further back on the floor than its target the unit should stand at least. Below 0 it may stand in front of it.
-        float? behindTarget = IsGiant(member.Unit) ? GiantDepth
-            : member.Unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack" } ? -ArrowDepth
-            : null;
-        if (behindTarget is not { } depth)
+        if (LeastDepth(member.Unit) is not { } depth)
         {
             return Vector2.Zero;
         }
 
         float missing = ground.Position.Y + depth - member.Place.Y;
         return new Vector2(0, Math.Max(0, missing) * StepBackSpeed);
+    }
+
+    /// <summary>
+    /// How much further back on the floor than its target a unit should stand at least, or null if it may stand anywhere. Below 0 it may stand that much
+    /// further in front.
+    /// </summary>
+    private static float? LeastDepth(Tov_Soldier unit)
+    {
+        if (IsGiant(unit))
+        {
+            return GiantDepth;
+        }
+
+        bool isShooting = unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack" };
+        return isShooting ? -ArrowDepth : null;
     }
 
     /// <summary>The size of a unit compared with a tall hero. It is 1 for all smaller ones.</summary>
