@@ -86,7 +86,8 @@ public sealed partial class Tov_BubbleManager
     /// <summary>Makes a bubble, or returns null if too many show in the battle already.</summary>
     private Tov_BubbleObject? Create(string template, Node target, Node? parent)
     {
-        if (parent != null && parent == gameUI && !HasRoom())
+        bool isInBattle = parent != null && parent == gameUI;
+        if (isInBattle && !HasRoom())
         {
             return null;
         }

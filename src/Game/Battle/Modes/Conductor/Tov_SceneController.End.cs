@@ -35,17 +35,6 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>The number of units that a side still has, with its soldiers or without them.</summary>
-    private static int UnitsLeft(Tov_SideLayer side, bool withSoldiers)
-    {
-        if (withSoldiers)
-        {
-            return Units.GetTotalUnitCount(side);
-        }
-
-        return side == Tov_SideLayer.Player ? Units.PlayerHeroCount : Units.EnemyHeroCount;
-    }
-
     /// <summary>Ends the battle with a defeat because the time is up. The bosses keep moving.</summary>
     public void CheckEnd()
     {
@@ -84,6 +73,17 @@ public partial class Tov_SceneController
     {
         EndScene(clear: bossesMove);
         StartRoutine(DelayEnd(won, boss: null));
+    }
+
+    /// <summary>The number of units that a side still has, with its soldiers or without them.</summary>
+    private static int UnitsLeft(Tov_SideLayer side, bool withSoldiers)
+    {
+        if (withSoldiers)
+        {
+            return Units.GetTotalUnitCount(side);
+        }
+
+        return side == Tov_SideLayer.Player ? Units.PlayerHeroCount : Units.EnemyHeroCount;
     }
 
     /// <summary>Makes everybody stand still.</summary>
@@ -131,10 +131,9 @@ public partial class Tov_SceneController
     /// <summary>Lets the guide to the first stages go on, if the player hasn't finished it.</summary>
     protected void TellGuideOfEnd()
     {
-        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
-        if (sceneGameType == Tov_SceneGameType.Scenario && tutorial.curTutorialType <= TutorialType.Stage)
+        if (sceneGameType == Tov_SceneGameType.Scenario && IsGuided)
         {
-            tutorial.actionGameEnd?.Invoke();
+            Tov_TutorialManager.Instance.actionGameEnd?.Invoke();
         }
     }
 

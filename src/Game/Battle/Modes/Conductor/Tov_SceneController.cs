@@ -119,6 +119,9 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
+    /// <summary>Whether the guide to the first stages still leads the player. All its steps come before <see cref="TutorialType.End"/>.</summary>
+    private static bool IsGuided => Tov_TutorialManager.Instance.curTutorialType <= TutorialType.Stage;
+
     /// <summary>The ground around the camera: as large as the map's own ground, but it moves with the camera.</summary>
     public virtual Box GetGroundBouns()
     {

@@ -31,8 +31,12 @@ public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroDa
         var placed = new List<Tov_Soldier_Hero>();
         foreach (Tov_FomationPoint point in points.Where(point => point.side == Side && Squad.IsForHero(point)))
         {
-            if (Heroes.ElementAtOrDefault(point.orderNumber) is not { heroId: > 0 } data
-                || Squad.Place(data.heroId, point, Side, root, HeroGroup(Side)) is not { } hero)
+            if (Heroes.ElementAtOrDefault(point.orderNumber) is not { heroId: > 0 } data)
+            {
+                continue;
+            }
+
+            if (Squad.Place(data.heroId, point, Side, root, HeroGroup(Side)) is not { } hero)
             {
                 continue;
             }

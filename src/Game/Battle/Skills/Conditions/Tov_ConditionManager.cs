@@ -221,7 +221,8 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
     /// <summary>Lets the unit act again, unless it is dead, or a hero busy with a skill or a hit.</summary>
     private void GoOn()
     {
-        if (!soldier.isDead && (Hero == null || soldier.sfsm.curStateName is not ("Skill" or "Hit")))
+        bool isBusyHero = Hero != null && soldier.sfsm.curStateName is "Skill" or "Hit";
+        if (!soldier.isDead && !isBusyHero)
         {
             soldier.sfsm.SetCurState(Tov_SceneController.Instance.bWillEnd ? "Wait" : "Idle");
         }

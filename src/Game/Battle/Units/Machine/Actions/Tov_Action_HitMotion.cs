@@ -70,12 +70,16 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             hitType = Tov_HitType.InstantKill;
         }
 
-        if (soldier.isCriticalBack && hitType is Tov_HitType.Knockback or Tov_HitType.Critical)
+        bool isHeavyGoingOn = soldier.isCriticalBack && hitType is Tov_HitType.Knockback or Tov_HitType.Critical;
+        if (!isHeavyGoingOn)
         {
-            // A heavy knock-back is already running, and will end the state.
-            return;
+            React();
         }
+    }
 
+    /// <summary>Begins the reaction to the hit, which ends the state. Without one the state ends at once.</summary>
+    private void React()
+    {
         if (Reaction() is { } reaction)
         {
             co = fsm.StartRoutine(reaction);
