@@ -76,18 +76,22 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
             soldier.sfsm.SetCurState("Wait");
         }
 
-        if (endTime <= 0)
+        if (endTime > 0)
         {
-            return;
+            SetEnd(condition, endTime);
         }
+    }
 
+    /// <summary>Lets a condition end after some seconds or, if its end is set already, so much later.</summary>
+    private void SetEnd(Tov_Condition condition, float seconds)
+    {
         if (endTimes.ContainsKey(condition))
         {
-            endTimes[condition] += endTime;
+            endTimes[condition] += seconds;
         }
         else
         {
-            endTimes.Add(condition, endTime);
+            endTimes.Add(condition, seconds);
             soldier.StartRoutine(ConditionEnd(condition));
         }
     }

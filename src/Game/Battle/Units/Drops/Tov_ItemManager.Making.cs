@@ -166,11 +166,8 @@ public sealed partial class Tov_ItemManager
         drop.info = info.Clone();
         if (height != 0)
         {
-            // Only a boss or a cart gives a height. Their drops come several at once, so they begin apart, by -1 or 0 across and 0 or 1 up for coins.
             drop.floorHeight = height;
-            made.Position += info.type == Tov_ItemType.GoldCoin
-                ? new Vector2(Chance.Whole(-1, 1), Chance.Whole(0, 2))
-                : new Vector2(Chance.Whole(-2, 2), Chance.Whole(0, 3));
+            made.Position += StepAside(info.type);
         }
         else if (pos.Get<Tov_UnitUIManager>()?.shadow is { } ground)
         {
@@ -186,6 +183,14 @@ public sealed partial class Tov_ItemManager
         drop.SetItem();
         itemList.Add(made);
     }
+
+    /// <summary>
+    /// How far a drop begins beside its source. Only a boss or a cart lets its drops begin so, because they come several at once. The upper limits themselves are
+    /// never drawn: a coin goes 0 or 1 to the left and 0 or 1 up.
+    /// </summary>
+    private static Vector2 StepAside(Tov_ItemType type) => type == Tov_ItemType.GoldCoin
+        ? new Vector2(Chance.Whole(-1, 1), Chance.Whole(0, 2))
+        : new Vector2(Chance.Whole(-2, 2), Chance.Whole(0, 3));
 
     /// <summary>The picture of a reward. Coins, food and potions look as their templates do.</summary>
     private static string? PictureOf(Tov_ItemInfo info) => info.type switch

@@ -39,6 +39,13 @@ public partial class Tov_Soldier
             return false;
         }
 
+        Suffer(dmgInfo);
+        return true;
+    }
+
+    /// <summary>Takes the damage of a hit that strikes, and lets the unit react or die.</summary>
+    private void Suffer(Tov_DamageInfo dmgInfo)
+    {
         // Defence is the part of the damage that isn't taken.
         status.health -= Math.Max(0, dmgInfo.damage * (1 - status.defence));
         ShowDamage(dmgInfo);
@@ -51,7 +58,7 @@ public partial class Tov_Soldier
         if (dmgInfo.hitType == Tov_HitType.InstantKill)
         {
             FallAtOnce(dmgInfo.soldier);
-            return true;
+            return;
         }
 
         if (status.health <= 0)
@@ -71,8 +78,6 @@ public partial class Tov_Soldier
         {
             ReactToHit();
         }
-
-        return true;
     }
 
     /// <summary>Lets the unit escape a hit, because it is invincible or by chance, and shows why over it. Returns false if the hit strikes.</summary>
