@@ -63,10 +63,7 @@ public sealed partial class Tov_UnitManager
         return null;
     }
 
-    /// <summary>
-    /// The boss. A stage's boss is found even before it has come, and that of other battles when it is on the field. A battle has only one, so it makes no
-    /// difference that this looks for the last one in a stage and for the first one elsewhere.
-    /// </summary>
+    /// <summary>The boss: in a stage its only one, even before it has come, and in other battles the first one on the field.</summary>
     public Tov_Soldier_Hero? GetBossUnit()
     {
         if (Conductor.sceneGameType == Tov_SceneGameType.Scenario)
