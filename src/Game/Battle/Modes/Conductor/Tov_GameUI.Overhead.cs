@@ -13,6 +13,7 @@ public partial class Tov_GameUI
     /// </summary>
     private const int PoolSize = 50;
 
+    // The pools of the numbers: of those for damage that heroes do, and of all others.
     private const string HeroNumbers = "DmgNumber_Hero";
     private const string SoldierNumbers = "DmgNumber";
 

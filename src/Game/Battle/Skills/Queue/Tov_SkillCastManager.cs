@@ -73,7 +73,16 @@ public sealed partial class Tov_SkillCastManager
         {
             AddSkillList(new CastSkill { hero = hero, isStiff = hero.conditionManager.IsNoSkill() });
         }
-        else if (skillCasting)
+        else
+        {
+            CastOrPark(hero);
+        }
+    }
+
+    /// <summary>Lets a hero of the player cast at once, without the queue, or parks it until that is possible.</summary>
+    private void CastOrPark(Tov_Soldier_Hero hero)
+    {
+        if (skillCasting)
         {
             Park(hero);
             Popups.Toast(Tov_Language.STR(MessageKey.SkillIsNext));
@@ -196,6 +205,7 @@ public sealed partial class Tov_SkillCastManager
         }
         else if (lost != null)
         {
+            // The hero has died, or something else has ended its skill. Only these marks may be left.
             lost.castSkill = lost.inAttack = false;
         }
 

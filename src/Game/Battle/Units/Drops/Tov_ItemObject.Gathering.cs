@@ -40,6 +40,7 @@ public sealed partial class Tov_ItemObject
     /// <summary>The seconds until the box of a rescued soldier disappears.</summary>
     private const float RescueTime = 0.5f;
 
+    /// <summary>Whether the coin is in the gathered gold already.</summary>
     private bool isCounted;
 
     /// <summary>Adds a battle's coin to the gathered gold, once.</summary>

@@ -126,6 +126,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         Tov_SceneController.Instance.SetHero(hero);
     }
 
+    // Each bonus is a part of the number by which it is measured.
+
     public void AddAttack(float part) => Status.attack += Reference.attack * part;
 
     public void AddHealth(float part) => Status.health += Reference.health * part;
