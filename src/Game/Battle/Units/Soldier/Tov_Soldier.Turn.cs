@@ -55,6 +55,8 @@ public partial class Tov_Soldier
         Model.Sorting?.Sort();
         hpUI?.Sorting?.Sort();
         CheckBuffTime();
+
+        // A unit out of view may get a mark at the screen's edge.
         NaviArrow();
     }
 
