@@ -4,6 +4,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_TopRankUser
 {
     public int userKey;
+
     /// <summary>The player's place, counted from 1.</summary>
     public int rank;
 

@@ -120,8 +120,11 @@ public sealed class Tov_PvpFormation : Component, IFormation
             PlaceSoldier(point, root, level, owner.upgradeInfo);
         }
 
-        bool HasSoldier(Tov_FomationPoint point) =>
-            point.side == side && !point.startHero && point.orderNumber < owner.pvpInfo.soldierCount[point.soldierType];
+        bool HasSoldier(Tov_FomationPoint point)
+        {
+            bool isForSoldiers = point.side == side && !point.startHero;
+            return isForSoldiers && point.orderNumber < owner.pvpInfo.soldierCount[point.soldierType];
+        }
     }
 
     private void PlaceSoldier(Tov_FomationPoint point, Node root, int level, Tov_PvpUpgradeInfo[] upgrades)

@@ -27,7 +27,7 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
         {
             page.eventUI = this;
 
-            // A page without data gets an empty record, of the kind that the festival's page needs and the others take too.
+            // A page without a record gets an empty one. It is a festival's, since the festival's page needs that kind, and the other pages take any.
             page.eventData = Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, i)
                 ?? new Tov_GameEventManager.EventMissionData();
             page.InitPanel();
@@ -45,7 +45,8 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
     {
         curPage?.Close();
         stamp.Node.SetActive(false);
-        (prePageType, curPageType) = (curPageType, (PageType)page);
+        prePageType = curPageType;
+        curPageType = (PageType)page;
         tabs.Select(page);
         curPage?.Open();
     }

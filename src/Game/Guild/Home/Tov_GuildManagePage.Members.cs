@@ -72,7 +72,7 @@ public sealed partial class Tov_GuildManagePage
     {
         string question = Tov_Language.STR("value_Guild_member_kickout", Text.Escape(member.nickName));
         var loss = new Loss(question, new LostThing(HeroPortrait.Small(member.profile)));
-        Popups.Lose("Text_guild_kick", "Text_guild_kick", "Text_keep_them", loss, () => RequestKick(member));
+        Popups.Lose(title: "Text_guild_kick", verb: "Text_guild_kick", keep: "Text_keep_them", loss, ok: () => RequestKick(member));
     }
 
     private void RequestKick(Tov_GuildMember member) => this.Ask(

@@ -43,8 +43,11 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
         LoadEnemyUnits(enemyRoot);
     }
 
-    public void LoadPlayerUnits(Node playerRoot) =>
-        new DuelSquad(Tov_SideLayer.Player, PlayerSquad.War.Heroes) { Slots = Tov_UserInfo.Instance.warSlot }.Place(points, playerRoot, SetHeroData);
+    public void LoadPlayerUnits(Node playerRoot)
+    {
+        var squad = new DuelSquad(Tov_SideLayer.Player, PlayerSquad.War.Heroes) { Slots = Tov_UserInfo.Instance.warSlot };
+        squad.Place(points, playerRoot, SetHeroData);
+    }
 
     public void LoadEnemyUnits(Node enemyRoot)
     {
@@ -66,7 +69,8 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
         }
 
         statistics.AddBonuses();
-        foreach (Tov_GuildWarEvent card in War.myEvent.Where(card => isPlayers && Helps(card.id, hero.unit.nation)))
+        IEnumerable<Tov_GuildWarEvent> helpfulCards = isPlayers ? War.myEvent.Where(card => Helps(card.id, hero.unit.nation)) : [];
+        foreach (Tov_GuildWarEvent card in helpfulCards)
         {
             switch (card.effectId)
             {

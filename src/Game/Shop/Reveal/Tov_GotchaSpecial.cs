@@ -36,7 +36,7 @@ public sealed class Tov_GotchaSpecial : Component
     private Node? puppet;
 
     /// <summary>The pictures of which the figure consists, with their own colours.</summary>
-    private (SpriteView Part, Colour Own)[] parts = [];
+    private (SpriteView Picture, Colour Own)[] parts = [];
 
     private int worth;
 
@@ -75,7 +75,7 @@ public sealed class Tov_GotchaSpecial : Component
         }
 
         animator.SetFlag("lit", true);
-        Array.ForEach(parts, static part => part.Part.Colour = part.Own);
+        Array.ForEach(parts, static part => part.Picture.Colour = part.Own);
         puppet?.GetBelow<Animator>()?.SetFlag("victory", true);
         Tov_SoundManager.Play(RankLook.Sound(worth));
     }
@@ -109,9 +109,12 @@ public sealed class Tov_GotchaSpecial : Component
             HeroPortrait.Sharpen(puppet, heroId);
         }
 
-        parts = [.. (puppet?.GetAllBelow<SpriteView>() ?? []).Select(static part => (part, part.Colour))];
-
-        // A figure that hangs on strings has no shadow under its feet.
-        Array.ForEach(parts, static part => part.Part.Colour = part.Part.Node.Name == "character_shadow" ? Colour.Clear : Shadow);
+        parts = [.. (puppet?.GetAllBelow<SpriteView>() ?? []).Select(static picture => (picture, picture.Colour))];
+        foreach ((SpriteView picture, _) in parts)
+        {
+            // A figure that hangs on strings has no shadow under its feet.
+            bool isGroundShadow = picture.Node.Name == "character_shadow";
+            picture.Colour = isGroundShadow ? Colour.Clear : Shadow;
+        }
     }
 }
