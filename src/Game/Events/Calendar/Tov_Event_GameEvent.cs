@@ -34,7 +34,8 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
             page.Close();
         }
 
-        eventRemainTime.Value = FestivalTime(Wire.ReadTime(eventPages[(int)PageType.CookieEvent].eventData.endData) - Stage.Clock.Now);
+        DateTime end = Wire.ReadTime(eventPages[(int)PageType.CookieEvent].eventData.endData);
+        eventRemainTime.Value = FestivalTime(end - Stage.Clock.Now);
         tabs.Changed = ChangePage;
         ChangePage(deep);
         ShowMarks();

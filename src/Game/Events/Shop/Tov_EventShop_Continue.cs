@@ -18,6 +18,12 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
 
     private Tov_EventShop_GoodsInfo Encore => goodsInfos[^1];
 
+    private bool IsPassed => level < curLevel;
+
+    private bool IsCurrent => level == curLevel;
+
+    private bool IsAhead => level > curLevel;
+
     public override void Open()
     {
         base.Open();
@@ -25,12 +31,12 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         {
             // A stop that was passed sells no more, since a purchase there would bring no encore.
             Tov_EventShop_GoodsInfo card = goodsInfos[i];
-            card.SetGoodsInfo(goods, count: 0, enable: curLevel == level && !continueWindow.IsPurchase(goods.id));
-            lockImage[i].SetActive(curLevel < level);
+            card.SetGoodsInfo(goods, count: 0, enable: IsCurrent && !continueWindow.IsPurchase(goods.id));
+            lockImage[i].SetActive(IsAhead);
             if (!card.freeItem)
             {
                 // The tour leaves a stop only when its encore is collected, so the encore's card always says that.
-                card.gone?.Value = Tov_Language.STR_UI(curLevel > level ? "Text_tour_passed" : "Text_event_sold_out");
+                card.gone?.Value = Tov_Language.STR_UI(IsPassed ? "Text_tour_passed" : "Text_event_sold_out");
             }
         }
 
@@ -41,14 +47,13 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
     /// <summary>Shows whether the encore is locked or can be claimed.</summary>
     public void SetFreeGoodsInfo()
     {
-        bool canClaim = curLevel == level && continueWindow.isBonus;
-        bool wasClaimed = curLevel > level;
-        lockImage[^1].SetActive(!canClaim && !wasClaimed);
+        bool canClaim = IsCurrent && continueWindow.isBonus;
+        lockImage[^1].SetActive(!canClaim && !IsPassed);
         Encore.btnOn.SetActive(canClaim);
     }
 
     /// <summary>Answers a press on a padlock.</summary>
-    public void TellWhatUnlocks() => Popups.Refuse(curLevel < level
+    public void TellWhatUnlocks() => Popups.Refuse(IsAhead
         ? Tov_Language.STR("value_tour_locked_stop", Format.Number(level - 1))
         : Tov_Language.STR("value_tour_locked_encore"));
 

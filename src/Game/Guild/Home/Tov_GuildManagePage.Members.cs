@@ -51,9 +51,9 @@ public sealed partial class Tov_GuildManagePage
         chosenMember.masterAction = MasterMove;
 
         // Until somebody is pressed, it is the first one on whom the player may decide.
-        Choose(Array.Find(Guild.members, member => member.userKey == pressedKey)
-            ?? Array.Find(Guild.members, static member => member.guildGrade > Guild.myInfo.guildGrade)
-            ?? Guild.myInfo);
+        Tov_GuildMember? pressed = Array.Find(Guild.members, member => member.userKey == pressedKey);
+        Tov_GuildMember? firstBelow = Array.Find(Guild.members, static member => member.guildGrade > Guild.myInfo.guildGrade);
+        Choose(pressed ?? firstBelow ?? Guild.myInfo);
     }
 
     private void Choose(Tov_GuildMember member)

@@ -98,7 +98,8 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         flagNum = guild.flag;
         emblemNum = guild.emblem;
         joinType = guild.joinType;
-        notice.Value = explain = guild.explain;
+        explain = guild.explain;
+        notice.Value = explain;
         ShowSettings();
     }
 

@@ -8,6 +8,7 @@ public sealed class Tov_Popup_GuildJoin : Tov_Popup
     public const int Founded = 0, Joined = 1;
 
     public Picture flag, emblem;
+
     /// <summary>The congratulation to a founder, and the welcome to a new member.</summary>
     public Node createMsgObj, joinMsgObj;
 

@@ -30,9 +30,10 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     /// <summary>Whether a card helps the heroes of an element.</summary>
     public static bool Helps(int cardId, Tov_Nation nation)
     {
-        int ownCard = ((cardId - 1) % OwnCards) + 1;
-        int row = (ownCard - 1) / CardsInRow;
-        Tov_Nation helped = ownCard == StrayCard ? Tov_Nation.WEI : (Tov_Nation)row;
+        // The ids count from 1.
+        int place = (cardId - 1) % OwnCards;
+        bool isStray = place + 1 == StrayCard;
+        Tov_Nation helped = isStray ? Tov_Nation.WEI : (Tov_Nation)(place / CardsInRow);
         return helped == Tov_Nation.NONE || helped == nation;
     }
 

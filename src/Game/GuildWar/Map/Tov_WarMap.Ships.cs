@@ -16,7 +16,7 @@ public sealed partial class Tov_WarMap
     /// <summary>The floating cards.</summary>
     public List<Animator> eventPoint = [];
 
-    /// <summary>The pieces of the player's route, and those of all allies' routes.</summary>
+    /// <summary>The pieces of the player's route, and those of all other routes that can be seen.</summary>
     public List<Tov_MovingLine> moveLineList = [], moveLineMember = [];
 
     /// <summary>The cell on which the player's ship lies.</summary>
@@ -94,7 +94,7 @@ public sealed partial class Tov_WarMap
         eventPoint.ShowEach(floating, (mark, card) => mark.Node.LocalPosition = cellManager.CellPosition(card.cellIndex));
     }
 
-    /// <summary>Shows the ships of both sides, and the routes that the guild can see from whose side the war is shown: its own.</summary>
+    /// <summary>Shows the ships of both sides, and the routes of the viewers' ships. A guild doesn't see where its opponents sail.</summary>
     private void PlaceShips(Tov_GuildWarUser[] viewers, Tov_GuildWarUser[] opponents)
     {
         // The player's guild is blue in either view.

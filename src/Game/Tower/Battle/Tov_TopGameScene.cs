@@ -101,7 +101,8 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
 
     protected override void TakeAnswer(Tov_NetTopGameEnd report)
     {
-        Dictionary<int, int> items = resultInfo.getItems = [];
+        Dictionary<int, int> items = [];
+        resultInfo.getItems = items;
         foreach (RewardData reward in report.resultInfo.reward_list)
         {
             items[reward.type] = items.GetValueOrDefault(reward.type) + reward.cnt;

@@ -67,7 +67,8 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         }
 
         renewal.Restart();
-        int tower = floorType = Towers.SelectTowerType;
+        int tower = Towers.SelectTowerType;
+        floorType = tower;
         this.Ask(
             new Tov_NetTopInfo { data = new() { type = Towers.Element } },
             apply: answer => Towers.SetInfo(tower, answer),

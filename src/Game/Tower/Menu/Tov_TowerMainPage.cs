@@ -110,6 +110,8 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         maxFloor.SetActive(Towers.IsAtTop);
         int lowest = Towers.playFloor - Middle;
         clouds.SetActive(lowest > 1);
+
+        // Once the top floor is cleared, the picture stands in its place.
         int highest = Towers.IsAtTop ? tower.MaxTowerFloor - 1 : tower.MaxTowerFloor;
         foreach ((int place, Tov_TowerFloorUI item) in floorList.Index())
         {
