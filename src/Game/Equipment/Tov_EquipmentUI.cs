@@ -34,7 +34,7 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
         base.SetMenu(deep);
         OpenPage(Math.Clamp(deep, 0, tabPanel.Length - 1));
         RedMark.Hide(redMark);
-        ShowNewPiece();
+        RefreshCounts();
     }
 
     public void OnSelectTap(int tab)
@@ -51,13 +51,14 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
 
     public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.EquipCollection);
 
-    /// <summary>Counts the pieces again. If there is a first one of its kind among them, the collection has another reward.</summary>
-    public void ShowNewPiece()
+    /// <summary>Brings the number of pieces up to date, and that of the collection's rewards, since a piece of a new kind brings one.</summary>
+    public void RefreshCounts()
     {
         ResetInven();
         CheckCollectionRedMark();
     }
 
+    /// <summary>Asks the server how many rewards wait in the collection, and shows the number at its button.</summary>
     public void CheckCollectionRedMark() =>
         this.Ask(new Tov_NetEquipCollectionList(), apply: Player.equipCollection.Merge, show: ResultCollectionList, busy: false, quiet: true);
 

@@ -87,17 +87,23 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
 
     public void OnEquip()
     {
-        if (equipData == null || equipData.invenKey == invenId)
+        if (equipData == null)
         {
-            Popups.Toast(Tov_Language.STR(equipData == null ? MessageKey.ChooseEquipment : MessageKey.AlreadyEquipped));
-            return;
+            Popups.Toast(Tov_Language.STR(MessageKey.ChooseEquipment));
         }
-
-        RequestEquip(equipData);
+        else if (equipData.invenKey == invenId)
+        {
+            Popups.Toast(Tov_Language.STR(MessageKey.AlreadyEquipped));
+        }
+        else
+        {
+            RequestEquip(equipData);
+        }
     }
 
     /// <summary>
-    /// Puts the piece on. The lobby sends the request, because the hero must be redrawn even if the back key closes this popup meanwhile.
+    /// Puts the piece on. The lobby sends the request, because the hero must be redrawn even if the back key closes this popup meanwhile. The server
+    /// counts the slots from 1.
     /// </summary>
     private void RequestEquip(Tov_InvenEquipData piece) => Tov_MainUI.Instance.Ask(
         new Tov_NetEquipmentEquip { data = new() { idx = piece.invenKey, slot = slot + 1, user_general_idx = heroId } },
@@ -111,7 +117,8 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
             return;
         }
 
-        if (Player.equipInven.GetItem(hero.equipInvenKey[answer.slot - 1]) is { } before)
+        int wornSlot = answer.slot - 1;
+        if (Player.equipInven.GetItem(hero.equipInvenKey[wornSlot]) is { } before)
         {
             before.isEquiped = false;
             before.equipHero = 0;
@@ -119,7 +126,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
 
         piece.isEquiped = true;
         piece.equipHero = hero.invenKey;
-        hero.equipInvenKey[answer.slot - 1] = answer.idx;
+        hero.equipInvenKey[wornSlot] = answer.idx;
         Player.RefreshBattlePoints();
     }
 

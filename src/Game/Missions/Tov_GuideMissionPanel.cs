@@ -98,7 +98,7 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>Takes the reward of the guide mission.</summary>
     public void OnCompleteMission()
     {
-        if (Missions.isGuideClaimed)
+        if (Missions.isClaimingGuide)
         {
             return;
         }
@@ -110,19 +110,19 @@ public sealed class Tov_GuideMissionPanel : Component
         }
 
         // The player asks, since the claim must end even if this panel is gone by then. After a refusal the button is simply still there.
-        Missions.isGuideClaimed = true;
+        Missions.isClaimingGuide = true;
         Tov_UserInfo.Instance.Ask(
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
             busy: false,
             quiet: true,
             apply: static answer =>
             {
-                Missions.isGuideClaimed = false;
+                Missions.isClaimingGuide = false;
                 Missions.SetGuideMission(answer.idx);
             },
             show: _ => ShowReward(),
             known: Tov_GameManager.TellsNotStored,
-            failed: static _ => Missions.isGuideClaimed = false);
+            failed: static _ => Missions.isClaimingGuide = false);
     }
 
     private void ShowReward()

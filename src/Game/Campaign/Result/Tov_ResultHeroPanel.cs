@@ -58,7 +58,8 @@ public sealed class Tov_ResultHeroPanel : Component
         if (before.IsAtCap)
         {
             getExp.Value = Format.Gain(0);
-            getExpGauge.Fill = heroExp = 0;
+            getExpGauge.Fill = 0;
+            heroExp = 0;
         }
         else
         {

@@ -26,7 +26,9 @@ public sealed class Tov_EquipInvenItem : Component
 
     public bool emptySlot => equipData == null;
 
-    /// <summary>Shows a piece, or an empty cell if there is none. Lists reuse their cells, so it sets everything anew but the points.</summary>
+    /// <summary>
+    /// Shows a piece, or an empty cell if there is none. This is what lists call. They reuse their cells, so it sets everything anew but the points.
+    /// </summary>
     public void Show(Tov_InvenEquipData? entry, bool isSelected = false)
     {
         if (entry == null)
@@ -43,7 +45,7 @@ public sealed class Tov_EquipInvenItem : Component
         equipIcon.equipIcon.Node.Name = $"equip{entry.equipId}";
     }
 
-    /// <summary>Shows a piece. <see cref="Show"/> also says whether it is selected.</summary>
+    /// <summary>Shows a piece on the cell and leaves the selection as it is.</summary>
     public void SetEquip(Tov_InvenEquipData entry)
     {
         equipData = entry;
@@ -84,6 +86,7 @@ public sealed class Tov_EquipInvenItem : Component
         backImage.SetActive(true);
         equipIcon.Node.SetActive(false);
         pointNum?.Node.Parent!.SetActive(false);
+        SetLock(false);
         ShowWorn(false);
         Select(false);
     }
@@ -96,6 +99,6 @@ public sealed class Tov_EquipInvenItem : Component
     /// <summary>Shows or hides the mark of a new piece.</summary>
     public void SetNew(bool on) => equipIcon.NewIcon(on);
 
-    /// <summary>Shows or hides the mark of a piece that somebody wears.</summary>
+    /// <summary>Shows or hides the mark of a piece that somebody wears. The other <c>SetEquip</c> shows a piece.</summary>
     public void SetEquip(bool worn) => ShowWorn(worn);
 }

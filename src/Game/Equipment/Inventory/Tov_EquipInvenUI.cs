@@ -48,7 +48,7 @@ public sealed class Tov_EquipInvenUI : Component
         Tov_InvenEquipData[] all = Player.equipInven.BestFirst();
         listed = [.. all.Where(piece => curSortType == Tov_EquipType.Other || piece.type == (int)curSortType)];
         Select(Array.Find(listed, piece => piece.invenKey == selected?.invenKey) ?? listed.FirstOrDefault());
-        LoadEquipItem(listed);
+        LoadEquipItem();
         items.ScrollTo(0);
         ShowCount();
     }
@@ -78,18 +78,20 @@ public sealed class Tov_EquipInvenUI : Component
     protected override void OnCreated()
     {
         sortImage.Changed = OnSortType;
-        items.ViewChanged = () => LoadEquipItem(listed);
+        items.ViewChanged = LoadEquipItem;
     }
 
     /// <summary>Tells the server that the player has seen a new piece.</summary>
     private static void RequestEquipConfirm(Tov_InvenEquipData piece) =>
         Player.Ask(new Tov_NetEquipConfirm { data = new() { idx = piece.invenKey } }, busy: false, quiet: true);
 
-    private void LoadEquipItem(Tov_InvenEquipData[] pieces) => items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
-        pieces.PadTo(Math.Max(initCount, items.CountInView)),
+    /// <summary>Fills the cells, of which there are always enough to fill the view.</summary>
+    private void LoadEquipItem() => items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
+        listed.PadTo(Math.Max(initCount, items.CountInView)),
         (cell, piece) => cell.Show(piece, isSelected: piece == selectItem),
         SelectItem);
 
+    /// <summary>Makes a piece the selected one, which also counts as having seen it.</summary>
     private void Select(Tov_InvenEquipData? piece)
     {
         selectItem = piece;

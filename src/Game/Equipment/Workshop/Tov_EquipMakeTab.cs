@@ -95,7 +95,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
     public void MakeEnd()
     {
         ShowChoice();
-        (menuUI as Tov_EquipmentUI)?.ShowNewPiece();
+        (menuUI as Tov_EquipmentUI)?.RefreshCounts();
     }
 
     private static void TakeAnswer(Tov_NetEquipMake.ResultInfo answer)

@@ -165,17 +165,24 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     {
         int level = equipData.level;
         int next = level + 1;
-        string Then(string now, string then) => IsAtLastLevel ? now : $"{now} > {EquipTexts.Highlight(then)}";
-        string BaseValue(int index, int at) => EquipTexts.BaseValue(equipData, index, at);
 
-        string now = level > 0 ? $"{EquipTexts.Name(equipData)} {EquipTexts.Level(level)}" : EquipTexts.Name(equipData);
-        itemName.Value = Then(now, EquipTexts.Level(next));
-        defaultOption.Value = EquipTexts.BaseOptions(equipData.option, index => Then(BaseValue(index, level), "+" + BaseValue(index, next)));
+        string nameNow = level > 0 ? $"{EquipTexts.Name(equipData)} {EquipTexts.Level(level)}" : EquipTexts.Name(equipData);
+        itemName.Value = NowAndThen(nameNow, EquipTexts.Level(next));
+        defaultOption.Value = EquipTexts.BaseOptions(equipData.option, ValueNowAndThen);
 
         int? opened = IsAtLastLevel ? null : EquipTexts.OptionOpenedAt(next);
         plusOption.Node.Parent!.SetActive(opened != null);
         plusOption.Value = opened is { } index
             ? $"{EquipTexts.OptionName(equipData.option[index])} : +{EquipTexts.ExtraValue(equipData, index)}"
             : "";
+
+        // Such as "9 > +11", behind the option's name and a plus sign.
+        string ValueNowAndThen(int index)
+        {
+            string nextValue = EquipTexts.BaseValue(equipData, index, next);
+            return NowAndThen(EquipTexts.BaseValue(equipData, index, level), "+" + nextValue);
+        }
+
+        string NowAndThen(string now, string then) => IsAtLastLevel ? now : $"{now} > {EquipTexts.Highlight(then)}";
     }
 }

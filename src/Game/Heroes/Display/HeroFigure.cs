@@ -77,6 +77,7 @@ public class HeroFigure : Component
         restTime = puppet.IsInState("idle") ? restTime + Stage.Clock.Delta : 0;
         if (restTime > FidgetInterval)
         {
+            // This also ends the state "idle", so the next rest begins at 0.
             puppet.Play("idle2");
         }
     }

@@ -39,7 +39,7 @@ public sealed class HeroStatLines : Component
         attack.Show(Format.Number((long)row.attack[0]));
         health.Show(Format.Number((long)row.health[0]));
 
-        // Only the book has a space before this sign.
+        // The collection, which alone shows these lines, has a space before the sign.
         defence.Show(Decimals(row.defence[0] * 100, AtMost2) + " %");
         agility.Show(Decimals(row.agility));
         skillCool.Show(Cooldown(heroId, skillLevel: 0));

@@ -50,7 +50,8 @@ public sealed partial class Tov_SlotInventory
 
     private void ShowEntry(Button cell, Tov_InventorySlotInfo entry)
     {
-        Tov_HeroIcon_F icon = entry.heroIcon = cell.Node.GetBelow<Tov_HeroIcon_F>(inactiveToo: true)!;
+        Tov_HeroIcon_F icon = cell.Node.GetBelow<Tov_HeroIcon_F>(inactiveToo: true)!;
+        entry.heroIcon = icon;
         icon.SetIcon(entry.Hero, updateNewMark: false);
         icon.NewIcon(showsNew && entry.Hero.isNew);
         icon.SelectIcon(entry == selected);

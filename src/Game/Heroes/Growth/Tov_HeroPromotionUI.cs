@@ -59,20 +59,29 @@ public sealed class Tov_HeroPromotionUI : Component
     /// <summary>Asks whether to promote the hero, or says what is missing.</summary>
     public void PromotionRun()
     {
-        if (runPromotion
-            || costNum.RefuseIfShort(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"))
-            || materialInfo.RefuseIfShort(Tov_Language.STR(MessageKey.NotEnoughMaterials)))
+        if (runPromotion)
         {
             return;
         }
 
-        Popups.Open<Tov_Popup_GradeUpConfirm>(popup =>
+        if (!costNum.CanAfford)
         {
-            popup.heroData = heroData;
-            popup.needCount = materialInfo.Count;
-            popup.cost = costNum.Count;
-            popup.actionOk = ReqGradeUp;
-        });
+            Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"));
+        }
+        else if (!materialInfo.CanAfford)
+        {
+            Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughMaterials));
+        }
+        else
+        {
+            Popups.Open<Tov_Popup_GradeUpConfirm>(popup =>
+            {
+                popup.heroData = heroData;
+                popup.needCount = materialInfo.Count;
+                popup.cost = costNum.Count;
+                popup.actionOk = ReqGradeUp;
+            });
+        }
     }
 
     /// <summary>Promotes the hero, after the player has agreed.</summary>

@@ -144,7 +144,7 @@ public sealed class Tov_HeroInvenItem : Component
         noSquad?.SetActive(on && heroData is { } hero && !Serves(hero));
         if (on && marks > 0)
         {
-            // The marks of the modes tell it already. The limit battle has none.
+            // The marks of the modes tell already that the hero serves. The sign stays for one who serves only in the limit battle, which has no mark.
             equipIcon?.SetActive(false);
         }
 
@@ -152,11 +152,13 @@ public sealed class Tov_HeroInvenItem : Component
         {
             int rows = marks <= MarksInSmallRow ? 1 : 2;
             layout.CellSize = marks <= MarksInLargeRow ? LargeMark : SmallMark;
+
+            // In two rows, an odd mark stands in the first one.
             layout.Columns = Math.Max(1, (marks + rows - 1) / rows);
 
-            // The rows stand in the middle of the height.
+            // Half of the free height lies above the rows, so that they stand in the middle.
             float free = modeView.UsePlace().ActualSize.Y - (rows * layout.CellSize.Y);
-            layout.Padding = new Vector4(0, 0, 0, free / 2);
+            layout.Padding = new Vector4(0, 0, 0, w: free / 2);
         }
     }
 

@@ -219,7 +219,6 @@ public sealed class Flourish : Component
         });
         IEnumerable<Wait> flight = Over(FlightTime, part =>
         {
-
             // It gets faster on its way, and rises later than it moves across, so that it flies in a curve.
             float across = float.Lerp(start.X, end.X, part * part);
             float height = float.Lerp(start.Y, end.Y, part * part * part);

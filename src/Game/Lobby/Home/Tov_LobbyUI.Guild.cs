@@ -43,7 +43,7 @@ public sealed partial class Tov_LobbyUI
         int guild = (invitation ?? answer.Msg[^1]).guild_key;
         this.Ask(new Tov_NetGuildInviteGetMessage { data = new() { guild_key = guild } }, busy: false, quiet: true);
 
-        // By the news, the player's guild isn't what the client knows of it.
+        // The news tell of changes to the player's guild that the client doesn't know yet.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, busy: false, quiet: true);
     }
 
@@ -91,9 +91,12 @@ public sealed partial class Tov_LobbyUI
         {
             [Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = static () => Popups.Message(Tov_Language.STR(MessageKey.ClearStageToUnlock, Format.Number(UnlockStage.Guild))),
         };
-        this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guildKey } }, known: refusals, show: _ => this.Ask(
-            new Tov_NetGuildInfo(),
-            apply: Tov_GuildUI.TakeGuildInfo,
-            show: static _ => Tov_Popup_GuildJoin.Announce(Tov_Popup_GuildJoin.Joined, Player.guildManager.guildInfo)));
+        this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guildKey } }, known: refusals, show: _ => LoadNewGuild());
     }
+
+    /// <summary>Loads the guild that the player has just joined, and welcomes the player there.</summary>
+    private void LoadNewGuild() => this.Ask(
+        new Tov_NetGuildInfo(),
+        apply: Tov_GuildUI.TakeGuildInfo,
+        show: static _ => Tov_Popup_GuildJoin.Announce(Tov_Popup_GuildJoin.Joined, Player.guildManager.guildInfo));
 }

@@ -43,6 +43,21 @@ public sealed partial class Tov_LobbyUI
         ChatTexts.ShowLine(chatMessage, new Tov_Chat_Message { name = name, msg = msg }, nameColour: Ink.OnDark);
     }
 
+    /// <summary>Empties both lines, until the first news and the first chat message arrive.</summary>
+    private void ClearLines()
+    {
+        chatMessage.Value = noticeMessage.Value = "";
+        noticeBar.SetActive(false);
+    }
+
+    private void StopPassingNews()
+    {
+        ticker?.Stop();
+        ticker = null;
+        noticeBar.SetActive(false);
+    }
+
+    /// <summary>Moves the news through the strip. In spite of its name it has nothing to do with the chat.</summary>
     private IEnumerator<Wait> ChatMessageView()
     {
         float x = noticeMessage.Node.LocalPosition.X;

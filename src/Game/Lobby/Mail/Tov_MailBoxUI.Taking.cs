@@ -104,17 +104,20 @@ public sealed partial class Tov_MailBoxUI
             show: _ =>
             {
                 Celebrate(allRecieve, gains);
-                this.Ask(new Tov_NetMailboxList(), show: list =>
-                {
-                    ResultMailLitst(list);
-                    if (WhyLeft() is { Length: > 0 } reasons)
-                    {
-                        Popups.Toast(reasons);
-                    }
-                });
+                ListWhatIsLeft();
             },
             known: new() { [Tov_NetErrorCode.EXIST_NOT_DATA] = TellNothingToTake });
     }
+
+    /// <summary>Loads the letters again, and tells why some of the gifts are still there.</summary>
+    private void ListWhatIsLeft() => this.Ask(new Tov_NetMailboxList(), show: answer =>
+    {
+        ResultMailLitst(answer);
+        if (WhyLeft() is { Length: > 0 } reasons)
+        {
+            Popups.Toast(reasons);
+        }
+    });
 
     private void TellNothingToTake()
     {

@@ -80,9 +80,9 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
     public override void BackButton()
     {
-        if (effect is { IsShown: true })
+        if (presentation is { IsShown: true })
         {
-            effect.BackButton();
+            presentation.BackButton();
         }
         else
         {
@@ -98,7 +98,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
     protected override void OnDisabled()
     {
-        effect?.Close();
+        presentation?.Close();
         curBoxType = Tov_MainBoxType.None;
 
         // When the whole scene is left, the panel itself is still switched on. Then there are no marks to bring up to date.

@@ -29,7 +29,10 @@ public sealed partial class Tov_SetupUI
         if (Player.snsType == Tov_SNS.GUEST)
         {
             accountWarningPopup = Popups.Open<Tov_Popup_Warning>(warning =>
-                (warning.isLinked, warning.actionOk) = (IsLinked(moveSns), OkAccountMove));
+            {
+                warning.isLinked = IsLinked(moveSns);
+                warning.actionOk = OkAccountMove;
+            });
         }
         else if (Player.snsType != moveSns)
         {

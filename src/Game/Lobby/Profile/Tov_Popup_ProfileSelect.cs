@@ -59,8 +59,8 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
     {
         portraits =
         [
-            .. Enumerable.Range(1, ForEverybody).Select(static id => (id, false)),
-            .. Player.heroCollection.collections.Select(static book => (book.bookId, !book.isComplete)),
+            .. Enumerable.Range(1, ForEverybody).Select(static id => (Id: id, IsLocked: false)),
+            .. Player.heroCollection.collections.Select(static entry => (Id: entry.bookId, IsLocked: !entry.isComplete)),
         ];
         items.Show(
             Enumerable.Range(0, portraits.Length),

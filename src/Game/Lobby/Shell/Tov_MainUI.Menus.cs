@@ -127,7 +127,10 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    /// <summary>Whether a curtain covers the screen on the way from one menu to another.</summary>
+    /// <summary>
+    /// Whether a curtain covers the screen on the way from one menu to another: into a collection, from the lobby to the world, and from the world to its
+    /// places.
+    /// </summary>
     private static bool FallsCurtain(Tov_MenuType from, Tov_MenuType to) =>
         to is Tov_MenuType.HeroCollection or Tov_MenuType.EquipCollection
         || (from == Tov_MenuType.Lobby && to == Tov_MenuType.World)

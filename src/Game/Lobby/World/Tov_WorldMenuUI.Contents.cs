@@ -57,11 +57,17 @@ public sealed partial class Tov_WorldMenuUI
         _ => null,
     };
 
-    /// <summary>
-    /// Whether news can be told now, which must not cover a popup. It is true as well when the main scene has been left, so that nobody waits for ever.
-    /// </summary>
-    private static bool MayAnnounce() =>
-        Tov_MainUI.InstanceOrNone is not { } main || !(main.gameStart || Tov_MessageManager.Instance.IsPopupOpen);
+    /// <summary>Whether news can be told now, which must not cover a popup.</summary>
+    private static bool MayAnnounce()
+    {
+        if (Tov_MainUI.InstanceOrNone is not { } main)
+        {
+            // The main scene has been left. The caller looks for that itself, and mustn't wait for ever.
+            return true;
+        }
+
+        return !main.gameStart && !Tov_MessageManager.Instance.IsPopupOpen;
+    }
 
     private void PrepareLocks()
     {

@@ -11,7 +11,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>The key of the hero's name.</summary>
     public string heroName = "";
 
-    /// <summary>The rarity, from 0.</summary>
+    /// <summary>The rarity, from 0 (D) to 5 (S+). Players know it as the rank.</summary>
     public int worth;
 
     /// <summary>The level, counted from 0. Players see one more.</summary>

@@ -33,7 +33,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
     /// <summary>The opposite of <see cref="BestFirst"/>: first those who are free, and the weakest first among both.</summary>
     public Tov_InvenHeroData[] WeakestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: false);
 
-    /// <summary>All heroes by their rank, and within a rank by their grade, the highest first.</summary>
+    /// <summary>All heroes by their rarity, and within a rarity by their grade, the highest first.</summary>
     public Tov_InvenHeroData[] RarestFirst() => GetItemsSort(InventoryOrder.ByRarity, ascend: true);
 
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>

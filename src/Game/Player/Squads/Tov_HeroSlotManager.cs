@@ -172,10 +172,14 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>Whether these slots are those of the limit battle. An opponent's squad belongs to whichever arena is being played.</summary>
+    /// <summary>Whether the squad of an arena belongs to the limit battle.</summary>
     private bool IsLimitBattle()
     {
         Tov_UserInfo user = Tov_UserInfo.Instance;
-        return this == user.pvp2HeroSlot || (this != user.pvpHeroSlot && user.PvpHeroSlot == user.pvp2HeroSlot);
+        bool isPlayers = this == user.pvpHeroSlot || this == user.pvp2HeroSlot;
+
+        // An opponent's squad belongs to whichever arena is being played.
+        Tov_HeroSlotManager squadOfArena = isPlayers ? this : user.PvpHeroSlot;
+        return squadOfArena == user.pvp2HeroSlot;
     }
 }

@@ -75,6 +75,17 @@ public sealed partial class Tov_MapMenuUI
         Tov_MainUI.Instance.OnBtnMission();
     }
 
+    /// <summary>Celebrates a chapter if the last battle has cleared one.</summary>
+    private void CheckChapterClear()
+    {
+        if (Stage.Preferences.GetInt(PreferenceKey.ChapterCleared) > 0)
+        {
+            // The map is at the stage that was played last, so the cleared chapter is the one in view.
+            celebration?.Stop();
+            celebration = StartRoutine(CelebrateChapter(curChapter));
+        }
+    }
+
     /// <summary>
     /// Shows the celebration after a delay, once no popup needs the screen. A player who leaves the map earlier sees it at the next visit.
     /// </summary>

@@ -50,9 +50,9 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
             GetScenarioInfo();
         }
 
-        guideMissionPanel.SetMissionInfo();
-        newbieEvent.SetActive(Tov_UserInfo.Instance.newbieMission.eventEnable && !Tov_TutorialManager.Instance.IsLeading);
         ShowGuide();
+
+        // The map opens at a stage that can be played, so its chapter isn't locked.
         chapterLock.SetActive(false);
     }
 
@@ -149,13 +149,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     private void Draw()
     {
         GoToChosen();
-        if (Stage.Preferences.GetInt(PreferenceKey.ChapterCleared) > 0)
-        {
-            // The map is at the stage that was played last, so the cleared chapter is the one in view.
-            celebration?.Stop();
-            celebration = StartRoutine(CelebrateChapter(curChapter));
-        }
-
+        CheckChapterClear();
         SetChapter();
         SetShip(curChapter);
         if (Player.missionManager.CheckMissionClear(MissionSheet.Daily))
