@@ -133,7 +133,8 @@ public sealed class Tov_GuideMissionPanel : Component
         {
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
-            Flourish.ToMailbox(Node, (Tov_Property)(shown?.rewardType ?? 0), shown?.rewardCount ?? 0, SoundId.Gift);
+            var gift = (Tov_Property)(shown?.rewardType ?? 0);
+            Flourish.ToMailbox(Node, gift, shown?.rewardCount ?? 0, SoundId.Gift);
             StartRoutine(Reward());
         }
     }

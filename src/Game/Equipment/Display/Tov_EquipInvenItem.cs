@@ -42,7 +42,8 @@ public sealed class Tov_EquipInvenItem : Component
 
         // Tours find a cell by these names.
         equipIcon.Node.Name = isSelected ? "picked" : "unpicked";
-        equipIcon.equipIcon.Node.Name = $"equip{entry.equipId}";
+        Picture picture = equipIcon.equipIcon;
+        picture.Node.Name = $"equip{entry.equipId}";
     }
 
     /// <summary>Shows a piece on the cell and leaves the selection as it is.</summary>

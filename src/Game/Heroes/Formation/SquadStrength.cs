@@ -31,7 +31,8 @@ public sealed class SquadStrength : Component
         if (element >= 0)
         {
             elementImg.Sprite = HeroBadges.Element(element);
-            elementInfo.Value = Tov_Language.STR_C("value_popup_hero_element_info", Ink.OnDark, Tov_Language.STR($"element_{element}"));
+            string name = Tov_Language.STR($"element_{element}");
+            elementInfo.Value = Tov_Language.STR_C("value_popup_hero_element_info", Ink.OnDark, name);
         }
     }
 }

@@ -82,8 +82,8 @@ public sealed class Flourish : Component
     public static void ToPurse(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
     {
         // Several screens may show such a purse. The player sees the one that lies on top.
-        IEnumerable<Purse> purses = Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<Purse>()).Where(purse => purse.item == item);
-        Purse? uppermost = purses.MaxBy(static purse => purse.Node.GetAbove<Canvas>()?.Order);
+        IEnumerable<Purse> purses = Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<Purse>());
+        Purse? uppermost = purses.Where(purse => purse.item == item).MaxBy(static purse => purse.Node.GetAbove<Canvas>()?.Order);
         BeginGift(from, sound)?.Throw(item, count, uppermost?.icon.Node);
     }
 

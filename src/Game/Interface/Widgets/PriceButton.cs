@@ -74,12 +74,21 @@ public sealed class PriceButton : Component
             return;
         }
 
-        Look look = CanAfford ? usualLook : new Look(Picture("button-plain"), Picture("button-plain-pressed"), "button-plain", ShortStyle);
+        Look look = CanAfford ? usualLook : PaleLook();
         priceText.Style = look.PriceStyle;
         label?.Style = look.LabelStyle!;
         button.ChangeLook(look.Rest, look.Pressed);
+    }
 
-        static Sprite? Picture(string name) => Tov_AssetLoader.Instance.GetSpriteFromFile("interface", name);
+    /// <summary>The look while the player can't afford the price.</summary>
+    private static Look PaleLook()
+    {
+        Tov_AssetLoader assets = Tov_AssetLoader.Instance;
+        return new Look(
+            Rest: assets.GetSpriteFromFile("interface", "button-plain"),
+            Pressed: assets.GetSpriteFromFile("interface", "button-plain-pressed"),
+            LabelStyle: "button-plain",
+            PriceStyle: ShortStyle);
     }
 
     private bool CheckPrice()

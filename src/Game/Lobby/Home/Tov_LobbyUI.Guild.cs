@@ -87,9 +87,10 @@ public sealed partial class Tov_LobbyUI
             return;
         }
 
+        string howToUnlock = Tov_Language.STR(MessageKey.ClearStageToUnlock, Format.Number(UnlockStage.Guild));
         Dictionary<int, Action> refusals = new(Tov_GuildJoinPage.JoinRefusals)
         {
-            [Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = static () => Popups.Message(Tov_Language.STR(MessageKey.ClearStageToUnlock, Format.Number(UnlockStage.Guild))),
+            [Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = () => Popups.Message(howToUnlock),
         };
         this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guildKey } }, known: refusals, show: _ => LoadNewGuild());
     }
