@@ -70,6 +70,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         }
     }
 
+    /// <summary>Shows a piece beside the list. An empty cell changes nothing.</summary>
     public void SelectItem(Tov_InvenEquipData? piece)
     {
         if (piece == null)
@@ -85,6 +86,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         equipButton.Show(piece.invenKey != invenId);
     }
 
+    /// <summary>Puts the selected piece on, or says why that makes no sense.</summary>
     public void OnEquip()
     {
         if (equipData == null)
@@ -110,6 +112,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         apply: answer => PutOn(piece, answer),
         show: ResultEquip);
 
+    /// <summary>Notes who wears the piece now, and that the one before is free.</summary>
     private static void PutOn(Tov_InvenEquipData piece, Tov_NetEquipmentEquip.ResultInfo answer)
     {
         if (Player.heroInven.GetItem(answer.user_general_idx) is not { } hero)

@@ -66,6 +66,7 @@ public sealed class Tov_GuideMissionPanel : Component
         Show(face, mission);
     }
 
+    /// <summary>Shows a mission on one of the four views and hides the others. Without a mission it hides them all.</summary>
     private void Show(Tov_GuideMissionInfo face, Tov_MissionData? mission)
     {
         shown = mission;
@@ -125,6 +126,7 @@ public sealed class Tov_GuideMissionPanel : Component
             failed: static _ => Missions.isClaimingGuide = false);
     }
 
+    /// <summary>Celebrates the reward, and then shows the next mission.</summary>
     private void ShowReward()
     {
         Popups.Toast(Tov_Language.STR("value_menu_guide_reward"));
@@ -171,6 +173,7 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
+    /// <summary>Shows how much of the mission the player had done before it began.</summary>
     private void ShowEarlierWork(Tov_MissionData guide)
     {
         if (!IsDestroyed && guide.curCount > 0)

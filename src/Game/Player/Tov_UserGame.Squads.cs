@@ -54,6 +54,7 @@ public sealed partial class Tov_UserGame
         }
     }
 
+    /// <summary>Takes over the squad of a mode that has only one.</summary>
     private static void SetSquad(Tov_HeroSlotManager squad, UserGeneralSlotData row)
     {
         squad.Init();

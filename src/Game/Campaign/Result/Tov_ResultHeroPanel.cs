@@ -109,6 +109,7 @@ public sealed class Tov_ResultHeroPanel : Component
         ShowLevel(shownLevel + 1);
     }
 
+    /// <summary>Removes the hero's figure and the effect.</summary>
     public void Reset()
     {
         heroObject?.Destroy();

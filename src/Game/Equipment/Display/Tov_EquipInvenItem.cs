@@ -75,12 +75,14 @@ public sealed class Tov_EquipInvenItem : Component
         equipIcon.Lock(on);
     }
 
+    /// <summary>Writes what the piece is worth as a material.</summary>
     public void SetPoint(int points)
     {
         pointNum?.Node.Parent!.SetActive(true);
         pointNum?.Value = Format.Number(points);
     }
 
+    /// <summary>Empties the cell.</summary>
     public void Reset()
     {
         equipData = null;

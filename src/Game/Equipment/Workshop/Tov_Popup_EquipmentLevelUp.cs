@@ -122,6 +122,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         }
     }
 
+    /// <summary>Shows what the picked materials are worth, and whether they are enough.</summary>
     public void UpdateLevelUpInfo()
     {
         equipItem.Refresh();

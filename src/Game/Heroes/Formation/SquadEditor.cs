@@ -194,6 +194,7 @@ public sealed class SquadEditor : Component
         }
     }
 
+    /// <summary>Shows everything that depends on the squad's heroes.</summary>
     private void Refresh()
     {
         inventory.MarkSquad(Squad);

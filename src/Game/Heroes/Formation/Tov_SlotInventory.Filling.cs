@@ -27,6 +27,7 @@ public sealed partial class Tov_SlotInventory
         Fill(heroes.Where(hero => filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation == filter + 1), marksNew: true);
     }
 
+    /// <summary>Lists heroes anew and chooses the first one.</summary>
     private void Fill(IEnumerable<Tov_InvenHeroData> heroes, bool marksNew)
     {
         showsNew = marksNew;

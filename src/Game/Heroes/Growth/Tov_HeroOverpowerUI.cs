@@ -74,6 +74,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     public static bool IsCopy(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
         (copy.heroId, copy.overpower) == (hero.heroId, hero.overpower) && copy.invenKey != hero.invenKey;
 
+    /// <summary>Fills the tab for a hero, without a chosen copy.</summary>
     public void SetOverpowerUI(Tov_InvenHeroData hero)
     {
         heroData = hero;
@@ -164,6 +165,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         }
     }
 
+    /// <summary>Takes the next step. It uses up the chosen copy.</summary>
     public void ReqOverPowerUp()
     {
         Tov_InvenHeroData hero = heroData;

@@ -40,6 +40,7 @@ public sealed class Tov_HeroPromotionUI : Component
         return $"{Tov_Language.STR("value_memu_maxlevel")} {Format.Gain(promoted.MaxLevel - hero.Growth.MaxLevel)}";
     }
 
+    /// <summary>Shows what the next star brings and costs.</summary>
     public void SetPromotionUI(Tov_InvenHeroData hero)
     {
         heroData = hero;

@@ -102,6 +102,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         }
     }
 
+    /// <summary>Runs when the player has checked or unchecked "max".</summary>
     public void OnToggleChagned()
     {
         if (!runUpgrade)
@@ -216,6 +217,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         StartRoutine(PlayEffects(Math.Min(levels, MostEffects)));
     }
 
+    /// <summary>Plays the effect of a new level several times.</summary>
     private IEnumerator<Wait> PlayEffects(int count)
     {
         // The effect starts anew for each level.

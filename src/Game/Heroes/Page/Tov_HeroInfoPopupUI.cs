@@ -21,6 +21,7 @@ public sealed class Tov_HeroInfoPopupUI : Component
     private Tov_InvenHeroData[] Listed =>
         [.. menuUI.inventory.Heroes.Where(static hero => Tov_UserInfo.Instance.heroInven.GetItem(hero.invenKey) != null)];
 
+    /// <summary>Opens the page for a hero.</summary>
     public void SetInfo(Tov_InvenHeroData hero)
     {
         Node.SetActive(true);
@@ -37,6 +38,7 @@ public sealed class Tov_HeroInfoPopupUI : Component
 
     public void OnHome() => menuUI.HomeButton();
 
+    /// <summary>Leads back to the list of heroes.</summary>
     public void ClosePopup()
     {
         if (heroInfoPanel.IsGrowing)

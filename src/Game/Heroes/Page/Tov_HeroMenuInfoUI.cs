@@ -41,6 +41,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
     /// <summary>Whether a star or an overpower step is under way, which ends with a popup about this hero.</summary>
     public bool IsAwaitingResult => gradeUpPanel.runPromotion || overpowerPanel.IsRunning;
 
+    /// <summary>Shows a hero, beginning with the first tab.</summary>
     public void SetUI(Tov_InvenHeroData hero)
     {
         tabs.Select((int)TapInfo.HeroInfo);
@@ -69,6 +70,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
         }
     }
 
+    /// <summary>Writes the name and the numbers in the header.</summary>
     public void SetHeroStat()
     {
         var sheet = new HeroSheet(selectHero);
@@ -94,6 +96,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
     /// <summary>Shows the hero again after an overpower step. The step also raises the cap, so the panel of growth may change.</summary>
     public void OverPoverUp() => SetHero(selectHero, refresh: true);
 
+    /// <summary>Frees what only the open page needs.</summary>
     public void CloseMoreInfo() => overpowerPanel.CloseUI();
 
     protected override void OnCreated()
@@ -109,6 +112,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
 
     private static string Line(string labelKey, string value) => $"{Tov_Language.STR(labelKey)} {value}";
 
+    /// <summary>Shows the next step of the hero's growth: a level, a star, or that neither is left.</summary>
     private void ShowGrowth(Tov_InvenHeroData hero)
     {
         HeroGrowth state = hero.Growth;

@@ -53,6 +53,7 @@ public sealed class Tov_DecompsitionUI : Component
         ShowPicks();
     }
 
+    /// <summary>Empties the tab.</summary>
     public void Reset()
     {
         decompHeros.Clear();
@@ -141,6 +142,7 @@ public sealed class Tov_DecompsitionUI : Component
         Player.missionManager.Count(MissionEvent.HeroRetired, keys.Length);
     }
 
+    /// <summary>Shows what the heroes have left behind, and lists those who are still there.</summary>
     private void DecompResult(int[] heroes, Tov_NetDecomposition.ResultInfo answer)
     {
         SetUI();
@@ -157,6 +159,7 @@ public sealed class Tov_DecompsitionUI : Component
         (cell, hero) => cell.Show(hero, picked: hero != null && decompSelect.Contains(hero)),
         SelectHero);
 
+    /// <summary>Shows who has been picked, and what they would leave behind.</summary>
     private void ShowPicks()
     {
         foreach ((int worth, Text count) in worthCount.Index())

@@ -98,6 +98,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     /// <summary>Shows the gauge of a rank, or the hint if the rank has none.</summary>
     public void SetMileage(int rank) => bench.ShowGauge(rank, rank < TopMaterialRank ? Gauge(rank) : null);
 
+    /// <summary>Asks whether to combine the picks, or says that there are too few.</summary>
     public void OnComposition()
     {
         if (IsFull)

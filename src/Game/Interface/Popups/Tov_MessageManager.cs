@@ -51,6 +51,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
     /// <summary>Puts a popup above all others by the name of its template, for one without a kind.</summary>
     public Tov_Popup? SetTemplatePopup(string package, string template) => PushFrame(template, frame => frame.Fill(package, template));
 
+    /// <summary>Closes a popup, which needn't be the uppermost one.</summary>
     public void ClosePopup(Tov_Popup? popup)
     {
         if (!popup.Exists() || popup.Node.GetAbove<Tov_PopupFrame>() is not { } frame)
@@ -89,6 +90,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         return true;
     }
 
+    /// <summary>Makes the frame of a popup, fills it and puts it above all others.</summary>
     private Tov_Popup? PushFrame(string template, Func<Tov_PopupFrame, Tov_Popup?> fill)
     {
         Tov_PopupFrame? frame = Tov_AssetLoader.Instance.InstantiateFromFile("popup", "Popup_Frame", PopupRoot)?.Get<Tov_PopupFrame>();
@@ -128,6 +130,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         return root;
     }
 
+    /// <summary>Makes a parent for popups or toasts, on a canvas of its own.</summary>
     private Node MakeRoot(string name)
     {
         Node layer = Stage.Create("Messages", Node);

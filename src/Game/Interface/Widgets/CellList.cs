@@ -177,6 +177,7 @@ public sealed class CellList : Component
         }
     }
 
+    /// <summary>Makes some of the cells that are still missing.</summary>
     private void MakeCells()
     {
         int made = 0;

@@ -158,6 +158,7 @@ public sealed class Flourish : Component
 
     private Picture CopyOf(Picture model) => Stage.Copy(model.Node, centre, before: static copy => copy.SetActive(true)).Get<Picture>()!;
 
+    /// <summary>Plays the burst, and then removes the flourish.</summary>
     private void Scatter()
     {
         Picture[] scraps = [.. Enumerable.Range(0, Scraps).Select(_ => CopyOf(scrap))];
@@ -197,6 +198,7 @@ public sealed class Flourish : Component
         }
     }
 
+    /// <summary>Lets a few pictures of an item jump out of the burst and fly to their target, if there is one.</summary>
     private void Throw(Tov_Property item, int count, Node? target)
     {
         for (int i = 0; i < Math.Min(count, MostGoods); i++)

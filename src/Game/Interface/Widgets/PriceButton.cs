@@ -64,6 +64,7 @@ public sealed class PriceButton : Component
     private static bool IsTicket(Tov_Property item) =>
         item is Tov_Property.Ticket or Tov_Property.Ticket_PVP or Tov_Property.Ticket_Week or Tov_Property.Ticket_Power;
 
+    /// <summary>Changes the look when the price has come into the player's reach or gone out of it.</summary>
     private void ShowWhetherAffordable()
     {
         Button button = Get<Button>()!;
@@ -91,6 +92,7 @@ public sealed class PriceButton : Component
             PriceStyle: ShortStyle);
     }
 
+    /// <summary>Decides whether a press counts as a click. If the player has too little, it tells so instead.</summary>
     private bool CheckPrice()
     {
         if (CanAfford)

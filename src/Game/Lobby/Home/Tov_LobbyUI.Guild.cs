@@ -16,6 +16,7 @@ public sealed partial class Tov_LobbyUI
         }
     }
 
+    /// <summary>Tells the news, and shows an invitation if there is one.</summary>
     private void ResultGuildInvite(Tov_NetGuildInviteMessage.ResultInfo answer)
     {
         // News that come after the player has left the lobby wait for the next visit.

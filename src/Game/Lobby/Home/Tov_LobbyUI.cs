@@ -57,6 +57,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         StopPassingNews();
     }
 
+    /// <summary>Shows the town. At the first time in a visit its heroes and the airship come in.</summary>
     private void ShowTown()
     {
         if (map == null)
@@ -106,6 +107,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     private void CheckLineNotice() =>
         this.Ask(new Tov_NetNotice(), show: static answer => Array.ForEach(answer.notice, ShowNotice), busy: false, quiet: true);
 
+    /// <summary>Shows a notice of one line, and keeps the news of a version for their popup.</summary>
     private static void ShowNotice(NoticeData notice)
     {
         if (notice.msg_type == UpdateNotice)

@@ -32,6 +32,7 @@ public sealed partial class Tov_MailBoxUI
         }
     }
 
+    /// <summary>Presents what came out of the boxes, depending on its kind.</summary>
     private void ResultReceiveGotcha(Tov_PostMail mail, Tov_NetMailReceiveGotcha.ResultInfo answer)
     {
         // The presentation lies below all popups.

@@ -48,6 +48,7 @@ public sealed partial class Tov_MailBoxUI
             known: LetterIsGone);
     }
 
+    /// <summary>Shows what the player has got from a letter, or why it is still there.</summary>
     private void ResultReceiveItem(Tov_PostMail mail, Tov_NetMailReceive.ItemData? totals, List<Gain> gains)
     {
         if (totals == null || gains.Count == 0)
@@ -119,6 +120,7 @@ public sealed partial class Tov_MailBoxUI
         }
     });
 
+    /// <summary>Answers "Collect all" where there is nothing that it could take.</summary>
     private void TellNothingToTake()
     {
         string reasons = WhyLeft();

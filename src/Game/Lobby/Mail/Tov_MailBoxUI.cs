@@ -130,6 +130,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         ShowLetters();
     }
 
+    /// <summary>Shows the open tab, and the marks on all tabs.</summary>
     private void ShowLetters()
     {
         if (curBoxType == Tov_MainBoxType.None)

@@ -40,6 +40,7 @@ public sealed class Tov_PostPanelItem : Component
 
     public Tov_PostMail? Mail { get; private set; }
 
+    /// <summary>Fills the row with a letter.</summary>
     public void SetItem(Tov_PostMail mail)
     {
         Mail = mail;

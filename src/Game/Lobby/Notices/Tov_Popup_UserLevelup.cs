@@ -67,6 +67,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
         }
     }
 
+    /// <summary>Shows the first reward of a level.</summary>
     private static void ShowReward(UserLevelData.Param row, Node place, Text name, Text count)
     {
         int item = row.reward.FirstOrDefault();

@@ -149,6 +149,7 @@ public sealed partial class Tov_SetupUI
         Manager.SetTitleScene();
     }
 
+    /// <summary>Tells why the account couldn't be linked.</summary>
     private void TellWhyUnlinked(int code)
     {
         bool isTaken = code == Tov_NetErrorCode.ALREADY_DELEGATE;

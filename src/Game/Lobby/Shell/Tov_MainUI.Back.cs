@@ -89,6 +89,7 @@ public sealed partial class Tov_MainUI
         }
     }
 
+    /// <summary>Goes to the lobby at once, past all menus on the way.</summary>
     public void BackToLobby()
     {
         if (curMenuType is Tov_MenuType.Guild or Tov_MenuType.GuildShop or Tov_MenuType.GuildWar)

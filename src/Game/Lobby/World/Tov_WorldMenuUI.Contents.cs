@@ -82,6 +82,7 @@ public sealed partial class Tov_WorldMenuUI
         ShowLocks();
     }
 
+    /// <summary>Covers the places of the modes that are still locked.</summary>
     private void ShowLocks()
     {
         foreach (Content content in contents)
@@ -127,6 +128,7 @@ public sealed partial class Tov_WorldMenuUI
         manager.StartRoutine(LevelUpPoup());
     }
 
+    /// <summary>Opens the popup about a new level, once the player has seen the map.</summary>
     private IEnumerator<Wait> LevelUpPoup()
     {
         yield return Wait.Seconds(PopupDelay);

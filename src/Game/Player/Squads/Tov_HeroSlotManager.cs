@@ -90,8 +90,9 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     public void SlotOpen(int count)
     {
         bool opensNext = count <= 0;
-        int open = Math.Min(opensNext ? OpenSlotCount + 1 : count, slotInfos.Length);
-        for (int i = opensNext ? OpenSlotCount : 0; i < open; i++)
+        int first = opensNext ? OpenSlotCount : 0;
+        int open = Math.Min(opensNext ? first + 1 : count, slotInfos.Length);
+        for (int i = first; i < open; i++)
         {
             slotInfos[i].isLock = false;
         }
