@@ -97,6 +97,11 @@ public sealed partial class Tov_UserInfo
         }
     }
 
+    /// <param name="kind">A <see cref="SlotKind"/>.</param>
+    /// <param name="groups">How many squads the mode has. A single one stands in the plain slots.</param>
+    private Tov_HeroSlotManager Squads(int kind, int groups = 1) =>
+        new(SquadRules.Size, kind) { heroInven = heroInven, bUseGroup = groups > 1, groupCount = groups };
+
     // Short ways to the squads of the modes, by slot. Most screens use PlayerSquad instead.
     // A "group" is the number of one of several squads.
     public void SetScenarioHero(int group, int index, int invenKey) => scenarioHeroSlot.SetSlot(group, index, invenKey);
@@ -109,7 +114,8 @@ public sealed partial class Tov_UserInfo
 
     public bool IsEmptyRaidHero() => raidSlot.EmptyAllSlot();
 
-    // The methods from here to UnSetWarHero complete the set, so that every mode has them. Nothing in the game calls them at present.
+    // Nothing in the game calls the rest at present. It completes the set, so that every mode has the same ways.
+
     public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, invenKey: 0);
 
     public void UnSetPvPHero(int index) => PvpHeroSlot.SetSlot(index, invenKey: 0);
@@ -127,9 +133,4 @@ public sealed partial class Tov_UserInfo
     public void SetWarHero(int index, int invenKey) => warSlot.SetSlot(index, invenKey);
 
     public void UnSetWarHero(int index) => warSlot.SetSlot(index, invenKey: 0);
-
-    /// <param name="kind">A <see cref="SlotKind"/>.</param>
-    /// <param name="groups">How many squads the mode has. A single one stands in the plain slots.</param>
-    private Tov_HeroSlotManager Squads(int kind, int groups = 1) =>
-        new(SquadRules.Size, kind) { heroInven = heroInven, bUseGroup = groups > 1, groupCount = groups };
 }

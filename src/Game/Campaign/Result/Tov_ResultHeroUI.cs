@@ -72,9 +72,6 @@ public sealed class Tov_ResultHeroUI : Component
         gaugesDoneAction?.Invoke();
     }
 
-    /// <summary>Nothing calls it at present. <see cref="Tov_ResultUI"/> starts the gauges after the stars.</summary>
-    public void StarAnimEnd() => StartRoutine(HeroLevelUp());
-
     public void Reset()
     {
         foreach (Tov_ResultHeroPanel panel in heroPanels)
@@ -84,4 +81,7 @@ public sealed class Tov_ResultHeroUI : Component
 
         Node.SetActive(false);
     }
+
+    /// <summary>Nothing calls it at present. <see cref="Tov_ResultUI"/> starts the gauges after the stars.</summary>
+    public void StarAnimEnd() => StartRoutine(HeroLevelUp());
 }

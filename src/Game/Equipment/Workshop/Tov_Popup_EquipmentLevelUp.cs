@@ -138,9 +138,6 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
 
     public void ButtonState(bool enable) => levelUpButton.Show(enable);
 
-    /// <summary>Offers to go to the shop for gold (1) or gems (2), and closes if the player agrees. No control calls it at present.</summary>
-    public void ShortagePopup(int type) => Popups.Shortage((Tov_Property)type, leaving: PressCancel);
-
     private static TreasureUp.Param Prices(Tov_InvenEquipData piece) => Tov_Data.Instance.GetTreasureUp(piece.grade)!;
 
     private static int Points(Tov_InvenEquipData material) => Prices(material).point[material.level];
@@ -186,4 +183,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
 
         string NowAndThen(string now, string then) => IsAtLastLevel ? now : $"{now} > {EquipTexts.Highlight(then)}";
     }
+
+    /// <summary>Offers to go to the shop for gold (1) or gems (2), and closes if the player agrees. No control calls it at present.</summary>
+    public void ShortagePopup(int type) => Popups.Shortage((Tov_Property)type, leaving: PressCancel);
 }

@@ -80,9 +80,6 @@ public sealed partial class Tov_InventoryUI : Component
         ShowFromTop();
     }
 
-    /// <summary>Presses a filter. Nothing calls it at present.</summary>
-    public void SortInven(int filter) => sortTabs.Press(filter);
-
     /// <summary>Lists the heroes anew, because something has changed. The selection and the scroll position stay.</summary>
     public void ResetInven()
     {
@@ -212,4 +209,7 @@ public sealed partial class Tov_InventoryUI : Component
         scrollView.ScrollTo(0);
         MoveSelection(Heroes.FirstOrDefault()?.invenKey ?? 0);
     }
+
+    /// <summary>Presses a filter. Nothing calls it at present.</summary>
+    public void SortInven(int filter) => sortTabs.Press(filter);
 }

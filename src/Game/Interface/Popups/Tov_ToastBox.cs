@@ -9,9 +9,6 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The seconds for which a toast shows.</summary>
     private const float Life = 3;
 
-    /// <summary>The distance of <see cref="MoveUp()"/>, in heights of the toast.</summary>
-    private const float StepUp = 1.2f;
-
     /// <summary>The distance between two toasts.</summary>
     private const float Gap = 6;
 
@@ -60,13 +57,6 @@ public sealed class Tov_ToastBox : Component
             paper.Sprite = lightPaper;
         }
     }
-
-    /// <summary>Moves the toast up by a step. Nothing calls it at present, since older toasts move down instead.</summary>
-    public void MoveUp() => MoveUp(Tov_MessageManager.Instance.scalier);
-
-    /// <summary>Does the same on a screen of another scale. Nothing else calls it at present.</summary>
-    public void MoveUp(float scaler) =>
-        Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
 
     /// <summary>Moves the toast down below newer ones, and hides it if a newer one says the same.</summary>
     protected override void OnLateUpdate()
@@ -151,4 +141,16 @@ public sealed class Tov_ToastBox : Component
 
     /// <summary>What decides where toasts hang.</summary>
     private readonly record struct View(bool IsCovered, bool HasNews, Tov_MenuType? Menu, Vector2 Screen);
+
+    // Nothing calls the rest at present, since older toasts move down by themselves.
+
+    /// <summary>The distance of <see cref="MoveUp()"/>, in heights of the toast.</summary>
+    private const float StepUp = 1.2f;
+
+    /// <summary>Moves the toast up by a step.</summary>
+    public void MoveUp() => MoveUp(Tov_MessageManager.Instance.scalier);
+
+    /// <summary>Does the same on a screen of another scale.</summary>
+    public void MoveUp(float scaler) =>
+        Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
 }

@@ -21,9 +21,6 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
 
     public int selectItemIndex => items.SelectedIndex;
 
-    /// <summary>The cell of the chosen portrait. No screen reads it at present.</summary>
-    public Tov_Popup_ProfileItem? selectItem => items.Cells<Tov_Popup_ProfileItem>().ElementAtOrDefault(selectItemIndex);
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public override void SetPopup()
@@ -71,4 +68,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
         SelectProfile(Math.Max(0, Array.FindIndex(portraits, static portrait => portrait.Id == Player.profile)));
         items.ScrollTo(selectItemIndex);
     }
+
+    /// <summary>The cell of the chosen portrait. No screen reads it at present.</summary>
+    public Tov_Popup_ProfileItem? selectItem => items.Cells<Tov_Popup_ProfileItem>().ElementAtOrDefault(selectItemIndex);
 }

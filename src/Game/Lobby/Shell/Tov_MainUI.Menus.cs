@@ -22,6 +22,7 @@ public sealed partial class Tov_MainUI
     [State]
     public Stack<Tov_MenuType> menuStack = new();
 
+    /// <summary>The curtain that falls between some menus.</summary>
     private Tov_MenuLoading? menuLoading;
 
     /// <summary>Whether the loading screen still covers the way to the menu that the scene change has asked for.</summary>
@@ -38,6 +39,7 @@ public sealed partial class Tov_MainUI
     /// <summary>Prepares all menus, and hides them.</summary>
     private void PrepareMenus()
     {
+        menuLoading = Stage.Find<Tov_MenuLoading>();
         foreach (Tov_MenuUI menu in menus.Values.ToArray())
         {
             menu.Init();
@@ -171,6 +173,13 @@ public sealed partial class Tov_MainUI
         {
             redMark_mission.SetActive(true);
         }
+    }
+
+    /// <summary>Covers the way to the menu that the scene change has asked for.</summary>
+    private void ShowStartLoading()
+    {
+        loadingShow = true;
+        Tov_GameManager.Instance.SetLoadingUI();
     }
 
     /// <summary>Takes the loading screen down once the menu that the scene change asked for has opened.</summary>

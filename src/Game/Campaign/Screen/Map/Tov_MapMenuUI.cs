@@ -92,9 +92,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         Draw();
     }
 
-    /// <summary>Shows the tickets that the player has now. Nothing calls it at present.</summary>
-    public void TicketTimeCheck() => ticketNum.Refresh();
-
     /// <summary>Opens the shop, for the buttons of the purses.</summary>
     public void OnShop(int tab) => Tov_MainUI.Instance.ShopMenu(tab);
 
@@ -159,4 +156,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 
         RequestExploreInfo();
     }
+
+    /// <summary>Shows the tickets that the player has now. Nothing calls it at present, since the purse shows every change by itself.</summary>
+    public void TicketTimeCheck() => ticketNum.Refresh();
 }
