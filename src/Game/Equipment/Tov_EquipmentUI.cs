@@ -60,7 +60,7 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
 
     /// <summary>Asks the server how many rewards wait in the collection, and shows the number at its button.</summary>
     public void CheckCollectionRedMark() =>
-        this.Ask(new Tov_NetEquipCollectionList(), apply: Player.equipCollection.Merge, show: ResultCollectionList, busy: false, quiet: true);
+        this.Ask(new Tov_NetEquipCollectionList(), apply: Player.equipCollection.Merge, show: _ => ResultCollectionList(), busy: false, quiet: true);
 
     public void OnInventoryUp() => InventoryExpansion.Offer(InventoryExpansion.Equipment, Player.equipInven.MaxCount, RequestInvenUp);
 
@@ -117,6 +117,5 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
         InventoryExpansion.Announce(answer.max_treasure_inven);
     }
 
-    private void ResultCollectionList(Tov_NetEquipCollectionList.ResultInfo answer) =>
-        RedMark.Show(redMark, answer.UserEquipBook.Count(static entry => entry.reward == 0));
+    private void ResultCollectionList() => RedMark.Show(redMark, EquipmentRedMarks.WaitingRewards);
 }

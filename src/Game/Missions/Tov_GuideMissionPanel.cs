@@ -46,7 +46,7 @@ public sealed class Tov_GuideMissionPanel : Component
         }
         else if (guide.rewardEnable)
         {
-            // It was done since then, perhaps just now, and may still bear its mark as a new one.
+            // It was done after the lobby had been loaded, perhaps just now, and may still bear its mark as a new one.
             Show(missionComplete, guide);
         }
         else

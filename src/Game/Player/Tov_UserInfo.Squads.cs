@@ -102,8 +102,8 @@ public sealed partial class Tov_UserInfo
     private Tov_HeroSlotManager Squads(int kind, int groups = 1) =>
         new(SquadRules.Size, kind) { heroInven = heroInven, bUseGroup = groups > 1, groupCount = groups };
 
-    // Short ways to the squads of the modes, by slot. Most screens use PlayerSquad instead.
-    // A "group" is the number of one of several squads.
+    // Short ways to the squads of the modes, by slot. Most screens use PlayerSquad instead. A "group" is the number of one of several squads.
+
     public void SetScenarioHero(int group, int index, int invenKey) => scenarioHeroSlot.SetSlot(group, index, invenKey);
 
     public bool IsEmptyScenarioHero() => scenarioHeroSlot.EmptyGroupAllSlot();

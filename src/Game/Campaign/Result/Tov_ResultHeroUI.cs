@@ -41,6 +41,8 @@ public sealed class Tov_ResultHeroUI : Component
             {
                 panel.SetHero(heros[i], exp);
                 panel.levelupEff = levelUpEffect.ElementAtOrDefault(i);
+
+                // The middle of the row is at 0.
                 float x = (i - ((heroCount - 1) / 2f)) * Distance;
                 MoveTo(panel.Node, x);
                 if (panel.levelupEff != null)

@@ -48,7 +48,7 @@ public sealed partial class Tov_ScenarioUI
         string told = Tov_Language.STR(Conductor.AutoSpeed ? MessageKey.FastBattleOn : MessageKey.FastBattleOff);
         Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, SpeedPicture, told);
 
-        // Before the fight goes on, or when it is over, the clock keeps the speed that it has.
+        // A story, a pause and the end of a fight set the clock themselves.
         var scene = Conductor.gameScene as Tov_ScenarioScene;
         bool isFighting = scene is not { bGameEnd: true } && scene is not { IsTellingStory: true };
         if (isFighting && !bPaused)

@@ -114,7 +114,7 @@ public sealed partial class Tov_MainUI
             }
         }
 
-        // A panel belongs to the menu below it.
+        // A side panel belongs to the menu below it, so it closes too.
         OpenedPanel?.Node.SetActive(false);
         curMenu?.HideMenu();
         doneChange = number;

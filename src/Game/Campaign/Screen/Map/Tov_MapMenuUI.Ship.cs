@@ -65,8 +65,10 @@ public sealed partial class Tov_MapMenuUI
         yield return Wait.Seconds(TimeToLandsEnd);
         page.moveShip = false;
 
-        // Turning the page stops the routine in this field, which is the one that runs here. The player may have gone ahead to the next land already.
+        // Turning the page stops the routine in this field. That would be the present one, so the field is emptied first.
         sailing = null;
+
+        // If the player has gone ahead to the next land already, this changes nothing.
         TurnTo(chapter + 1);
         sailing = StartRoutine(Arrive());
     }
