@@ -42,7 +42,7 @@ public sealed class Tov_GuideMissionPanel : Component
         if (guide.isActive)
         {
             // The player has yet to do it, or had done it before the lobby was loaded.
-            ShowCalm(guide.rewardEnable ? missionComplete : missionInfo, guide);
+            ShowWithoutNewMark(guide.rewardEnable ? missionComplete : missionInfo, guide);
         }
         else if (guide.rewardEnable)
         {
@@ -53,12 +53,12 @@ public sealed class Tov_GuideMissionPanel : Component
         {
             // No guide mission is left.
             Tov_MissionData? next = NextOf(MissionSheet.Daily) ?? NextOf(MissionSheet.Weekly);
-            ShowCalm(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
+            ShowWithoutNewMark(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
         }
     }
 
     /// <summary>Shows a mission without the mark of a new one.</summary>
-    private void ShowCalm(Tov_GuideMissionInfo face, Tov_MissionData? mission)
+    private void ShowWithoutNewMark(Tov_GuideMissionInfo face, Tov_MissionData? mission)
     {
         newMission.SetActive(false);
         itemInfo.SetActive(false);

@@ -47,7 +47,7 @@ public sealed class Tov_EquipInvenUI : Component
     {
         Tov_InvenEquipData[] all = Player.equipInven.BestFirst();
         listed = [.. all.Where(piece => curSortType == Tov_EquipType.Other || piece.type == (int)curSortType)];
-        Select(Array.Find(listed, piece => piece.invenKey == selected?.invenKey) ?? listed.FirstOrDefault());
+        MoveSelection(Array.Find(listed, piece => piece.invenKey == selected?.invenKey) ?? listed.FirstOrDefault());
         LoadEquipItem();
         items.ScrollTo(0);
         ShowCount();
@@ -67,7 +67,7 @@ public sealed class Tov_EquipInvenUI : Component
     {
         if (piece != null)
         {
-            Select(piece);
+            MoveSelection(piece);
             items.Refresh();
         }
     }
@@ -92,7 +92,7 @@ public sealed class Tov_EquipInvenUI : Component
         SelectItem);
 
     /// <summary>Makes a piece the selected one, which also counts as having seen it.</summary>
-    private void Select(Tov_InvenEquipData? piece)
+    private void MoveSelection(Tov_InvenEquipData? piece)
     {
         selectItem = piece;
         actionSelect?.Invoke(piece);
