@@ -9,7 +9,11 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
     public const int Crafting = 1, Combining = 2;
 
     public TabGroup tabs;
+
+    /// <summary>The page of each tab.</summary>
     public Tov_PageUI[] tabPanel = [];
+
+    /// <summary>The number of pieces that the player has, and that there is room for.</summary>
     public Text invenCount;
 
     /// <summary>The red mark with the number of rewards that wait in the collection.</summary>

@@ -14,8 +14,13 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
 
     /// <summary>The pictures of the kinds, of which the slot's own shows.</summary>
     public Picture[] sortImage = [];
+
+    /// <summary>The selected piece.</summary>
     public EquipDetails statObject;
+
+    /// <summary>The text that stands in its place while none is selected.</summary>
     public Node emptyMessage;
+
     public ButtonLook equipButton;
 
     /// <summary>The hero's key in the player's inventory, not the number of its row in the tables.</summary>

@@ -24,9 +24,15 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>The same for a mission of the day or the week. Both buttons lead to the list of these missions.</summary>
     public Tov_GuideMissionInfo dailyMission, dailyMissionComplete;
 
+    /// <summary>The mark of a new mission.</summary>
     public Node newMission;
+
+    /// <summary>The box that names the reward for a moment.</summary>
     public Node itemInfo;
+
     public Text itemName;
+
+    /// <summary>The show of a reward that has just been taken.</summary>
     public Node rewardEffect;
 
     /// <summary>What the panel shows. Another menu's panel may have taken its reward meanwhile.</summary>

@@ -11,6 +11,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
     public Countdown remainTime;
     public Text count;
 
+    /// <summary>The open tab, which is a <see cref="MissionSheet"/>.</summary>
     [State]
     public int curTap;
 

@@ -18,6 +18,8 @@ public sealed class Tov_EquipInfoUI : Component
 
     public Picture lockImage;
     public ButtonLook levelUpButton;
+
+    /// <summary>The text that shows while no piece is selected.</summary>
     public Node emptyMessage;
 
     [State]

@@ -24,6 +24,7 @@ public sealed class Tov_EquipInvenUI : Component
     [State]
     public Action<Tov_InvenEquipData?>? actionSelect;
 
+    /// <summary>The pieces of the chosen kind, in their order.</summary>
     private Tov_InvenEquipData[] listed = [];
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;

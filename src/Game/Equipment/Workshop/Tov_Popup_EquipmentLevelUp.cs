@@ -21,7 +21,9 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     /// <summary>The extra option that the next level opens.</summary>
     public Text plusOption;
 
+    /// <summary>The points of the picked materials, and those that the next level takes.</summary>
     public Text pointCount, needCount;
+
     public Picture slotGauge;
 
     /// <summary>The hint that shows while no material is picked.</summary>

@@ -35,9 +35,13 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>Says which copies fit or why there are none, and what the next step brings once one is chosen.</summary>
     public Text hint;
 
+    /// <summary>The price in stones.</summary>
     public CostTag costNum;
+
     public ButtonLook btnOverpower;
     public HeroFigure figure;
+
+    /// <summary>The sign of the new step, which shows while the effect plays.</summary>
     public Picture overpowerEffect;
 
     /// <summary>The colour of the light in which the hero cheers.</summary>

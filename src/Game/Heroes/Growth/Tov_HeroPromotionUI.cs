@@ -12,9 +12,14 @@ public sealed class Tov_HeroPromotionUI : Component
     public Text promotionInfo;
 
     public Picture curGrade, nextGrade;
+
+    /// <summary>The price in stones and in gold.</summary>
     public CostTag materialInfo, costNum;
+
     public ButtonLook btnPromotion;
     public HeroFigure figure;
+
+    /// <summary>The star that rises and lands.</summary>
     public Node gradeUpEffect;
 
     /// <summary>The colour of the light in which the hero cheers.</summary>

@@ -18,7 +18,10 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// <summary>The experience of the present level, and behind it the preview of the gain.</summary>
     public Picture curLevelGauge, levelUpAmount;
 
+    /// <summary>The experience within the level, and the level to which a press would lead.</summary>
     public Text expNum, NextLevel;
+
+    /// <summary>The price in elixir and in gold.</summary>
     public CostTag elixer, costNum;
 
     /// <summary>Whether one press buys all levels that the player can afford. It must be checked anew for each hero and at each visit.</summary>

@@ -26,6 +26,8 @@ public sealed partial class Tov_InventoryUI : Component
 
     /// <summary>One switch marks the heroes who could take a step of overpower, and the other one shows in which modes each hero serves.</summary>
     public Toggle overpowerView, equipModeView;
+
+    /// <summary>The number of listed heroes, and of the slots for all.</summary>
     public Text invenCount;
 
     /// <summary>The modes above the list, in the order of the cells' marks.</summary>

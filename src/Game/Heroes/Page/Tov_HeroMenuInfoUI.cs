@@ -20,6 +20,8 @@ public sealed class Tov_HeroMenuInfoUI : Component
 
     public Tov_HeroUpgradeUI levelUpPanel;
     public Tov_HeroPromotionUI gradeUpPanel;
+
+    /// <summary>Shows when neither a level nor a star is left for the hero.</summary>
     public Node maxPanel;
 
     [State]

@@ -10,6 +10,7 @@ public sealed class Tov_DecompsitionUI : Component
     /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
+    /// <summary>The number of picks.</summary>
     public Text decompCount;
 
     /// <summary>The places of the heroes who were picked last.</summary>
@@ -24,7 +25,9 @@ public sealed class Tov_DecompsitionUI : Component
     /// <summary>The looks of a rank's button with and without picks.</summary>
     public Sprite spSelect, spUnSelect;
 
+    /// <summary>What the picked heroes would leave behind.</summary>
     public PartingGifts rewardCount;
+
     public ButtonLook btnDecomp;
 
     /// <summary>The listed heroes, and the picks in their order.</summary>

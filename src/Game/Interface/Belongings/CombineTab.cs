@@ -26,7 +26,9 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     [State]
     public int selectWorth;
 
+    /// <summary>Everything that can be combined now, whether or not it is listed.</summary>
     private TEntry[] candidates = [];
+
     private TCell[]? slots;
 
     public int selectCount => compSelect.Count;

@@ -25,6 +25,7 @@ public sealed class Tov_MenuLoading : Component
     [State]
     public bool playend;
 
+    /// <summary>Hides the curtain when it is open again.</summary>
     private Routine? opening;
 
     protected override void OnStarted() => Hide();

@@ -20,6 +20,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
     /// <summary>The parent of toasts and line notices.</summary>
     public Node? toastPos;
 
+    /// <summary>The parent of popups.</summary>
     public Node? popupPos;
 
     /// <summary>Open popups, the newest on top. One that was closed from below stays as a dead entry until it comes up.</summary>

@@ -15,6 +15,8 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     public CellList postItemObjects, postNoticeItemObjects;
 
     public Text friendPoint, mailCount;
+
+    /// <summary>The text of an empty tab, and the button "Collect all".</summary>
     public Node noMessage, allRecieve;
 
     /// <summary>Says that the mailbox is full, so that further letters don't show yet.</summary>

@@ -15,6 +15,8 @@ public sealed class Tov_PostPanelItem : Component
     public float disableAlpha = 0.7f;
 
     public Text nameText;
+
+    /// <summary>How much longer the letter is kept.</summary>
     public Countdown itemTerm;
 
     /// <summary>The slots for the gifts.</summary>

@@ -27,6 +27,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
     /// <summary>The cover that keeps touches off until the lobby's events are known.</summary>
     public Node block;
 
+    /// <summary>Keeps the busy sign up between ShowIndicator and HideIndicator.</summary>
     private IDisposable? indicatorHold;
 
     public bool indicatorShow => BusySign.IsShown;

@@ -8,7 +8,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The seconds for which the player sees the map before the guide missions are announced.</summary>
     private const float GuideDelay = 5;
 
-    /// <summary>The last step of the main guide.</summary>
+    /// <summary>The last step of the main guide, whose steps are numbered in their order.</summary>
     private const TutorialType LastStep = TutorialType.Stage;
 
     public Tov_GuideMissionPanel guideMissionPanel;

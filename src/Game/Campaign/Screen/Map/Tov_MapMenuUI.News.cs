@@ -20,6 +20,7 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public bool viewExploreBanner, viewMissionBanner;
 
+    /// <summary>Waits until the cleared chapter can be celebrated.</summary>
     private Routine? celebration;
 
     /// <summary>Ends the celebration, and puts it back into the map.</summary>
@@ -95,9 +96,9 @@ public sealed partial class Tov_MapMenuUI
         yield return Wait.Seconds(CelebrationDelay);
         yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
 
-        // The effect names the chapter that opens now, counted from 1.
-        int clearedFromOne = chapter + 1;
-        chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(clearedFromOne + 1);
+        // The effect names the chapter that opens now. It counts from 1, and the map from 0.
+        int opening = chapter + 1;
+        chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(opening + 1);
         chapterClear.SetActive(true);
         chapterClear.SetParent(Tov_MessageManager.Instance.PopupRoot, keepWorld: false);
         Stage.Preferences.Set(PreferenceKey.ChapterCleared, 0);

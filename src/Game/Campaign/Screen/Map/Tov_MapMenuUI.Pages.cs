@@ -41,6 +41,7 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public bool bScroll;
 
+    /// <summary>Slides the strip, and loads the lands that can be seen.</summary>
     private Routine? scrolling, bringingLands;
 
     /// <summary>

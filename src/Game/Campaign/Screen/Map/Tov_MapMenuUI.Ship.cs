@@ -27,7 +27,7 @@ public sealed partial class Tov_MapMenuUI
     {
         sailing?.Stop();
 
-        // It does so after every battle on that stage, and not only after the first victory there.
+        // The airship sails after every battle on that stage, and not only after the first victory there.
         int open = Campaign.CurOpenStage;
         bool isAtNewestVictory = open > 0 && open == Campaign.lastPlayStage + 1;
         bool hasNextStage = open < Campaign.scenarioInfos.maxStageNum;
