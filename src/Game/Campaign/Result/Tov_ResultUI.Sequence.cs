@@ -103,6 +103,7 @@ public sealed partial class Tov_ResultUI
 
         if (Player.ticket >= scenarioTicket)
         {
+            // It clears the field and then asks for another battle.
             Conductor.ClearScene();
         }
         else

@@ -105,13 +105,13 @@ public sealed class Tov_ToastBox : Component
         Vector2 size = paper.Node.Place!.ActualSize;
         float room = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
         int stepsToTheRight = Math.Max(0, (int)(room / Step));
-        float[] ways = [.. Enumerable.Range(1, stepsToTheRight).Select(static step => step * Step)];
+        float[] distances = [.. Enumerable.Range(1, stepsToTheRight).Select(static step => step * Step)];
         bool isAtPanel = !Tov_MessageManager.Instance.IsPopupOpen && Tov_MainUI.InstanceOrNone is { IsPanelOpen: true };
-        IEnumerable<Vector2> besidePanel = isAtPanel ? ways.Select(static way => new Vector2(way, 0)).Where(IsBesidePanel) : [];
+        IEnumerable<Vector2> besidePanel = isAtPanel ? distances.Select(static x => new Vector2(x, 0)).Where(IsBesidePanel) : [];
         var usual = new Vector2(0, top);
         var atTopEdge = new Vector2(0, edge);
-        IEnumerable<Vector2> aside = ways.Select(way => new Vector2(way, top));
-        return besidePanel.Append(usual).Append(atTopEdge).Concat(aside).FirstOrDefault(IsFree, usual);
+        IEnumerable<Vector2> furtherRight = distances.Select(x => new Vector2(x, top));
+        return besidePanel.Append(usual).Append(atTopEdge).Concat(furtherRight).FirstOrDefault(IsFree, usual);
 
         // The panel's shade fills the screen, so at the right edge it is what lies on top.
         bool IsBesidePanel(Vector2 place)
