@@ -46,7 +46,7 @@ public sealed class Tov_Expl_ReadyPanel : Component
     }
 
     /// <summary>Answers a press on a locked chapter.</summary>
-    public void TellWhatOpens() => Tov_WorldMenuUI.RefuseIfClosed(ExpeditionRules.OpeningStage(chapternumber));
+    public void TellWhatOpens() => Tov_WorldMenuUI.TellClosed(ExpeditionRules.OpeningStage(chapternumber));
 
     /// <summary>Lets the player choose the heroes, unless as many expeditions are out as there may be.</summary>
     public void OnHeroSet()

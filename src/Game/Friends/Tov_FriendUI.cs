@@ -200,7 +200,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     private void MarkAdded(int count)
     {
         added = count;
-        tabs.SetMark(ListTab, count);
+        tabs.SetMarkCount(ListTab, count);
     }
 
     private void ShowSent(Node button)

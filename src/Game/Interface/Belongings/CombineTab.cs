@@ -26,7 +26,9 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     [State]
     public int selectWorth;
 
+    /// <summary>Everything that can be combined now, whether or not it is listed.</summary>
     private TEntry[] candidates = [];
+
     private TCell[]? slots;
 
     public int selectCount => compSelect.Count;
@@ -98,6 +100,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     /// <summary>Shows the gauge of a rank, or the hint if the rank has none.</summary>
     public void SetMileage(int rank) => bench.ShowGauge(rank, rank < TopMaterialRank ? Gauge(rank) : null);
 
+    /// <summary>Asks whether to combine the picks, or says that there are too few.</summary>
     public void OnComposition()
     {
         if (IsFull)

@@ -29,6 +29,8 @@ public sealed class CellList : Component
     private object?[] entries = [];
     private Action<Node, int>? fillCell;
     private Action<int>? tapCell;
+
+    /// <summary>The index of the entry to which the list scrolls as soon as it can.</summary>
     private int? scrollTarget;
 
     /// <summary>What <see cref="CountInView"/> was when the entries were shown.</summary>
@@ -177,6 +179,7 @@ public sealed class CellList : Component
         }
     }
 
+    /// <summary>Makes some of the cells that are still missing.</summary>
     private void MakeCells()
     {
         int made = 0;

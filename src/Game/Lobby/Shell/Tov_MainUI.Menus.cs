@@ -22,6 +22,7 @@ public sealed partial class Tov_MainUI
     [State]
     public Stack<Tov_MenuType> menuStack = new();
 
+    /// <summary>The curtain that falls between some menus.</summary>
     private Tov_MenuLoading? menuLoading;
 
     /// <summary>Whether the loading screen still covers the way to the menu that the scene change has asked for.</summary>
@@ -38,6 +39,7 @@ public sealed partial class Tov_MainUI
     /// <summary>Prepares all menus, and hides them.</summary>
     private void PrepareMenus()
     {
+        menuLoading = Stage.Find<Tov_MenuLoading>();
         foreach (Tov_MenuUI menu in menus.Values.ToArray())
         {
             menu.Init();
@@ -112,7 +114,7 @@ public sealed partial class Tov_MainUI
             }
         }
 
-        // A panel belongs to the menu below it.
+        // A side panel belongs to the menu below it, so it closes too.
         OpenedPanel?.Node.SetActive(false);
         curMenu?.HideMenu();
         doneChange = number;
@@ -127,7 +129,10 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    /// <summary>Whether a curtain covers the screen on the way from one menu to another.</summary>
+    /// <summary>
+    /// Whether a curtain covers the screen on the way from one menu to another: into a collection, from the lobby to the world, and from the world to its
+    /// places.
+    /// </summary>
     private static bool FallsCurtain(Tov_MenuType from, Tov_MenuType to) =>
         to is Tov_MenuType.HeroCollection or Tov_MenuType.EquipCollection
         || (from == Tov_MenuType.Lobby && to == Tov_MenuType.World)
@@ -168,6 +173,13 @@ public sealed partial class Tov_MainUI
         {
             redMark_mission.SetActive(true);
         }
+    }
+
+    /// <summary>Covers the way to the menu that the scene change has asked for.</summary>
+    private void ShowStartLoading()
+    {
+        loadingShow = true;
+        Tov_GameManager.Instance.SetLoadingUI();
     }
 
     /// <summary>Takes the loading screen down once the menu that the scene change asked for has opened.</summary>
