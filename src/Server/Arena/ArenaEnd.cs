@@ -24,7 +24,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
         {
             battle.CheckVictory(body.code, call);
             gold = GoldALevel * (progress.level + 1);
-            coins = GuildHall.GuildOf(call) == null ? 0 : GuildCoinsForWin;
+            coins = GuildHall.OwnGuild(call) == null ? 0 : GuildCoinsForWin;
             fame = FameForWin;
             Rewards.Give(Tov_Property.GoldCoin, gold, call);
             Rewards.Give(Tov_Property.GuildPoint, coins, call);

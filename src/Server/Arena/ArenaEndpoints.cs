@@ -66,7 +66,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
 
         SquadProfile profile = SquadProfile.Of(standing.opponent, mode.FightingSquad, call)!;
         Rival[] ranking = mode.Ranking();
-        Guild? guild = GuildHall.Of(call).GuildOf(profile.Key);
+        Guild? guild = GuildHall.Update(call).GuildOf(profile.Key);
         int place = Array.FindIndex(ranking, row => row.Key == profile.Key);
         return new()
         {

@@ -67,7 +67,7 @@ internal sealed partial class ArenaMode
     private Rival Me => new(call.UserKey, call.Account.Nickname, Standing.score);
 
     /// <summary>The residents and the player who asks by score, the best first.</summary>
-    public Rival[] Ranking() => ArenaSeasons.InOrder(Town.Of(call).ArenaScores(call.Today).Append(Me));
+    public Rival[] Ranking() => ArenaSeasons.InOrder(Town.Update(call).ArenaScores(call.Today).Append(Me));
 
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
@@ -95,7 +95,7 @@ internal sealed partial class ArenaMode
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
         float Distance(int power) => power > ProvenPower ? 2 * (power - ProvenPower) : ProvenPower - power;
-        Rival[] near = [.. Town.Of(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))
+        Rival[] near = [.. Town.Update(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))
             .OrderBy(rival => Distance(PowerOf(rival))).Take(Candidates)];
         return near[call.Random.Next(near.Length)];
     }
@@ -104,7 +104,7 @@ internal sealed partial class ArenaMode
     public Tov_NetPvpRankingList.UserBattleRankingData[] Rows() => [.. Ranking().Select((player, place) => Row(player, place + 1))];
 
     /// <summary>The power of a resident, or else that of the player who asks.</summary>
-    private int PowerOf(Rival player) => Town.Of(call).Find(player.Key)?.Curve(call).power ?? Power;
+    private int PowerOf(Rival player) => Town.Update(call).Find(player.Key)?.Curve(call).power ?? Power;
 
     /// <summary>A row of the ranking. The player's own tier is that of the standing, which <see cref="TierOf"/> doesn't know.</summary>
     private Tov_NetPvpRankingList.UserBattleRankingData Row(Rival player, int rank) => new()
@@ -115,6 +115,6 @@ internal sealed partial class ArenaMode
         rank = rank,
         tier_tid = player.Key == call.UserKey ? Standing.tier : TierOf(player.Score),
         star = Stars(PowerOf(player)),
-        guild = GuildHall.Of(call).NameOf(player.Key),
+        guild = GuildHall.Update(call).NameOf(player.Key),
     };
 }

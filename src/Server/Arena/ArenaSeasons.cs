@@ -37,7 +37,7 @@ internal sealed class ArenaSeasons
     public Rival[] Of(int season, Call call)
     {
         // On a new day this may close the last season, so it comes before the look at the results.
-        Town town = Town.Of(call);
+        Town town = Town.Update(call);
         if (results.TryGetValue(season, out Rival[]? result))
         {
             return result;

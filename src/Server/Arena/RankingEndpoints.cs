@@ -40,7 +40,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
         var mode = new ArenaMode(call);
 
         // The squad of a champion is still known after the champion has moved away.
-        Resident? champion = Town.Of(call).champions.Find(gone => gone.key == body.target);
+        Resident? champion = Town.Update(call).champions.Find(gone => gone.key == body.target);
         SquadProfile profile = SquadProfile.Of(body.target, mode.FightingSquad, call)
             ?? (champion == null ? null : SquadProfile.Of(champion, call))
             ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");
@@ -53,7 +53,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
             {
                 user_key = profile.Key,
                 name = profile.Name,
-                guild = GuildHall.Of(call).NameOf(profile.Key),
+                guild = GuildHall.Update(call).NameOf(profile.Key),
                 score = row.score,
                 tier = row.tier_tid,
                 rank = row.rank,

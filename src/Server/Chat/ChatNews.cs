@@ -25,7 +25,7 @@ internal sealed class ChatNews(DateTime arrival)
     /// <summary>Gives the lines that have come since the last time.</summary>
     public List<Tov_Socket_Recive> Collect(Call call)
     {
-        Guild? guild = GuildHall.GuildOf(call);
+        Guild? guild = GuildHall.OwnGuild(call);
         long thisMinute = call.Now.Ticks / TimeSpan.TicksPerMinute;
 
         // This asks what was heard and read before, so it comes before both change.

@@ -134,7 +134,7 @@ internal sealed class ChatRoom
         }
 
         member.Said.Add(call.Now);
-        Guild? guild = type == MessageType.GuildChat ? GuildHall.GuildOf(call) : null;
+        Guild? guild = type == MessageType.GuildChat ? GuildHall.OwnGuild(call) : null;
         Tov_SocketChat line = Line(type, PublicProfile.Require(from.UserKey, call), text, call.Now);
         if (type == MessageType.NormalChat || guild != null)
         {

@@ -52,7 +52,7 @@ internal static class TownTalk
     {
         Random dice = Dice(minute, Chance.Speaker);
         var time = new DateTime(minute * TimeSpan.TicksPerMinute);
-        List<Resident> town = Town.Of(call).residents;
+        List<Resident> town = Town.Update(call).residents;
         var speaker = PublicProfile.Of(town[dice.Next(town.Count)], call);
         Happening happening = HappeningIn(minute);
         if (happening == Happening.TownTalk && Remark(minute) is { } townRemark)
@@ -70,7 +70,7 @@ internal static class TownTalk
         {
             // A member who is a real player says nothing here.
             GuildMember mate = guild.members[dice.Next(guild.members.Count)];
-            if (Town.Of(call).Find(mate.key) is { } resident && Remark(minute) is { } remark)
+            if (Town.Update(call).Find(mate.key) is { } resident && Remark(minute) is { } remark)
             {
                 yield return ChatRoom.Line(MessageType.GuildChat, PublicProfile.Of(resident, call), call.Text(remark), time);
             }

@@ -14,8 +14,8 @@ internal sealed partial class GuildHall : IInitializable
     /// <summary>The news that wait for players, by their keys.</summary>
     public Dictionary<int, List<Tov_NetGuildInviteMessage.GuildMessageData>> messages = [];
 
-    /// <summary>The guilds, brought up to date.</summary>
-    public static GuildHall Of(Call call)
+    /// <summary>Brings the guilds up to date and returns them. A new day or hour brings what the residents have done in it.</summary>
+    public static GuildHall Update(Call call)
     {
         GuildHall hall = call.Shared<GuildHall>();
         hall.DropDeletedAccounts(call);
@@ -42,12 +42,12 @@ internal sealed partial class GuildHall : IInitializable
     }
 
     /// <summary>The guild of the player who asks, or null. A player for whom guilds aren't open yet has none, so nothing needs to be read.</summary>
-    public static Guild? GuildOf(Call call) => call.Get<CampaignBook>().Won < UnlockStage.Guild ? null : Of(call).GuildOf(call.UserKey);
+    public static Guild? OwnGuild(Call call) => call.Get<CampaignBook>().Won < UnlockStage.Guild ? null : Update(call).GuildOf(call.UserKey);
 
     /// <summary>Counts coins that the player who asks has got as points for the guild, if there is one.</summary>
     public static void AddPoints(int coins, Call call)
     {
-        if (GuildOf(call)?.Find(call.UserKey) is { } member)
+        if (OwnGuild(call)?.Find(call.UserKey) is { } member)
         {
             member.points += coins;
         }

@@ -41,7 +41,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         "Matinee", "Thimble", "Tinsel", "Bobbin", "Cranes", "Gallery", "Origami", "Prompt", "Ribbons", "Sequins", "Velvet", "Wings",
     ];
 
-    private readonly Town town = Town.Of(call);
+    private readonly Town town = Town.Update(call);
 
     /// <summary>Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy.</summary>
     public void LiveThroughDay()

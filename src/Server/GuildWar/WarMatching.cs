@@ -24,7 +24,7 @@ internal static class WarMatching
     public static War? Match(Guild guild, WarClock clock, Call call)
     {
         long power = PowerOf(guild, call);
-        Guild[] near = [.. GuildHall.Of(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key))
+        Guild[] near = [.. GuildHall.Update(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key))
             .OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(Candidates)];
         return near.Length == 0 ? null : new War
         {
@@ -52,7 +52,7 @@ internal static class WarMatching
             ship.spared = guild.Find(ship.key)!.joined;
         }
 
-        war.theirs.ships = Opponents(war.ours.ships, GuildHall.Of(call).Find(war.theirs.key), call);
+        war.theirs.ships = Opponents(war.ours.ships, GuildHall.Update(call).Find(war.theirs.key), call);
         foreach ((Fleet fleet, int harbour) in new[] { (war.ours, GuildWarMapData.OurHarbour), (war.theirs, GuildWarMapData.TheirHarbour) })
         {
             foreach ((Ship ship, Cell berth) in fleet.ships.Zip(Berths(harbour, call)))
@@ -86,7 +86,7 @@ internal static class WarMatching
     /// <summary>The other side's ships for a fleet of ours.</summary>
     public static List<Ship> Opponents(List<Ship> ours, Guild? enemy, Call call)
     {
-        List<(Resident Resident, int Power)> free = [.. Town.Of(call).residents.Where(resident => !ours.Exists(ship => ship.key == resident.key))
+        List<(Resident Resident, int Power)> free = [.. Town.Update(call).residents.Where(resident => !ours.Exists(ship => ship.key == resident.key))
             .Select(resident => (resident, GuildHall.PowerOf(resident.key, call)))];
         List<Ship> regulars = [.. ours.Where(static ship => !ship.IsReal).Select(ship => Hire(ship.power, ResidentRest))];
 
@@ -130,7 +130,7 @@ internal static class WarMatching
             return null;
         }
 
-        var ship = new Ship { key = player, name = person.Name, level = person.Level, resident = Town.Of(call).Find(player), rest = ResidentRest };
+        var ship = new Ship { key = player, name = person.Name, level = person.Level, resident = Town.Update(call).Find(player), rest = ResidentRest };
 
         // The power of a resident in lists is only near to that of the squad, which players see when they look at the ship.
         ship.power = ship.Squad(call)?.Power ?? 0;

@@ -97,7 +97,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
             [
                 .. floor.reward.Zip(floor.rewardcount),
                 (floor.bonus, floor.bonuscount),
-                ((int)Tov_Property.GuildPoint, GuildHall.GuildOf(call) == null ? 0 : GuildCoins),
+                ((int)Tov_Property.GuildPoint, GuildHall.OwnGuild(call) == null ? 0 : GuildCoins),
             ];
             foreach ((int item, int count) in rewards.Where(static reward => reward is { Item: > 0, Count: > 0 }))
             {
@@ -129,8 +129,8 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
     {
         int tower = TowerBook.Tower(body.type);
         TowerBook book = call.Get<TowerBook>();
-        List<Resident> residents = Town.Of(call).residents;
-        var hall = GuildHall.Of(call);
+        List<Resident> residents = Town.Update(call).residents;
+        var hall = GuildHall.Update(call);
         Tov_NetTopRanking.TopRankingData[] rows =
         [
             .. residents.Select(resident => new Tov_NetTopRanking.TopRankingData

@@ -14,7 +14,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     {
         if (Town.IsResident(player))
         {
-            return Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null;
+            return Town.Update(call).Find(player) is { } resident ? Of(resident, call) : null;
         }
 
         return call.Accounts.Of(player) is { } account ? Of(account, call) : null;
@@ -32,7 +32,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
         .. call.Accounts.Search(wanted)
             .Where(account => account.UserKey != call.UserKey)
             .Select(account => Of(account, call))
-            .Concat(Town.Of(call).residents
+            .Concat(Town.Update(call).residents
                 .Where(resident => resident.name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
                 .Select(resident => Of(resident, call)))
             .Take(MostFound),
