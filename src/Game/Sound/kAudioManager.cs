@@ -46,10 +46,12 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
     /// <summary>Plays a sound, unless the effects are off, the sound is unknown, or it already plays as often as it may.</summary>
     public void PlayAudio(int id, bool loop)
     {
-        if (!audioEnable
-            || audioClips?.GetValueOrDefault(id) is not { } clip
-            || clip.playingCount >= clip.maxPlayCount
-            || clip.audioClip is not { } sound)
+        if (!audioEnable || audioClips?.GetValueOrDefault(id) is not { } clip)
+        {
+            return;
+        }
+
+        if (clip.playingCount >= clip.maxPlayCount || clip.audioClip is not { } sound)
         {
             return;
         }

@@ -5,7 +5,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
 {
     private const int MostStars = 3;
     private const int FameForWin = 5, FameForLoss = 2;
-    private const int GoldALevel = 60;
+    private const int GoldPerLevel = 60;
     private const int GuildCoinsForWin = 3;
 
     protected override bool IsAbout(Battle battle, Tov_NetPvpGameEnd.userData body) => battle.place == body.target;
@@ -20,10 +20,11 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
 
         PlayerProgress progress = call.Get<PlayerProgress>();
         int gold = 0, coins = 0, fame = FameForLoss;
-        if (body.star > 0)
+        bool isWon = body.star > 0;
+        if (isWon)
         {
             battle.CheckVictory(body.code, call);
-            gold = GoldALevel * (progress.level + 1);
+            gold = GoldPerLevel * (progress.level + 1);
             coins = GuildHall.OwnGuild(call) == null ? 0 : GuildCoinsForWin;
             fame = FameForWin;
             Rewards.Give(Tov_Property.GoldCoin, gold, call);

@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
+// Each handler with two endpoints serves the regular arena by the first one and the limit battle by the second. ArenaMode finds out which was asked.
+
 /// <summary>Tells how the player stands, after settling what has happened since the last visit: a fight that was left, and the attacks of others.</summary>
 [Endpoint("user/pvp/info")]
 [Endpoint("user/limit/battle")]
@@ -47,7 +49,8 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, $"season {body.season_no} is over");
         }
 
-        if (body.pay_find > 0)
+        bool paysForAnother = body.pay_find > 0;
+        if (paysForAnother)
         {
             if (standing.tier >= Tov_PvpManager.NoSearchTier)
             {
@@ -117,11 +120,12 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
         }
 
         int gems = 0;
+        bool agreesToPayGems = body.cash > 0;
         if (mode.Tickets.Now(call) > 0)
         {
             mode.Tickets.Take(1, call);
         }
-        else if (body.cash > 0)
+        else if (agreesToPayGems)
         {
             gems = mode.Prices.gem;
             call.Get<Bag>().Take(Tov_Property.Gem, gems);

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>One of the two arenas, for the player who asks: the same rules with different endpoints, squads and records.</summary>
+/// <summary>
+/// The regular arena or the limit battle, for the player who asks. Both have the same rules, but endpoints, squads and records of their own.
+/// </summary>
 internal sealed partial class ArenaMode
 {
     private const string LimitEndpoints = "user/limit/";
@@ -15,6 +17,8 @@ internal sealed partial class ArenaMode
     private const float EqualPower = 0.1f;
 
     private readonly Call call;
+
+    /// <summary>The value of <see cref="Power"/>, once it was worked out.</summary>
     private int? power;
 
     /// <summary>
@@ -30,6 +34,7 @@ internal sealed partial class ArenaMode
         Renew();
     }
 
+    /// <summary>Whether this is the limit battle.</summary>
     public bool IsLimit { get; }
 
     public ArenaStanding Standing { get; }
@@ -95,8 +100,8 @@ internal sealed partial class ArenaMode
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
         float Distance(int power) => power > ProvenPower ? 2 * (power - ProvenPower) : ProvenPower - power;
-        Rival[] near = [.. Town.Update(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))
-            .OrderBy(rival => Distance(PowerOf(rival))).Take(Candidates)];
+        IEnumerable<Rival> others = Town.Update(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key));
+        Rival[] near = [.. others.OrderBy(rival => Distance(PowerOf(rival))).Take(Candidates)];
         return near[call.Random.Next(near.Length)];
     }
 

@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
+// Each handler serves the regular arena by its first endpoint and the limit battle by its second. ArenaMode finds out which was asked.
+
 /// <summary>Tells the best players of a tier.</summary>
 [Endpoint("user/pvp/ranking")]
 [Endpoint("user/limit/battle/ranking/list")]

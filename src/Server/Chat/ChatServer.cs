@@ -48,9 +48,10 @@ internal sealed class ChatServer : IAsyncDisposable
                 ChatConnection[] open = [.. connections.Keys.Where(static other => !other.IsClosed)];
                 if (open.Length >= MostConnections)
                 {
-                    // If there are too many connections, the oldest one without a login is closed, so that clients that never log in can't keep a
-                    // player out.
-                    (open.Where(static other => other.UserKey == 0).MinBy(static other => other.Arrival) ?? connection).Close();
+                    // The oldest one without a login has to go, so that clients that never log in can't keep a player out. If all have logged in, it
+                    // is the new one.
+                    ChatConnection? oldest = open.Where(static other => other.UserKey == 0).MinBy(static other => other.Arrival);
+                    (oldest ?? connection).Close();
                 }
 
                 bool Hear(string line) => Do(connection.UserKey, call => room.Hear(connection, line, call));

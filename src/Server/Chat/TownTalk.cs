@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
 
 namespace Hollin.TovRPG.Server;
@@ -83,8 +84,12 @@ internal static class TownTalk
         }
     }
 
-    private static Random Dice(long minute, Chance use) =>
-        new(BitConverter.ToInt32(System.Security.Cryptography.SHA256.HashData([.. BitConverter.GetBytes(minute), (byte)use])));
+    /// <summary>Random numbers that are the same whenever they are asked for.</summary>
+    private static Random Dice(long minute, Chance use)
+    {
+        byte[] hash = SHA256.HashData([.. BitConverter.GetBytes(minute), (byte)use]);
+        return new Random(BitConverter.ToInt32(hash));
+    }
 
     private static Happening HappeningIn(long minute) => Dice(minute, Chance.Happening).NextDouble() switch
     {

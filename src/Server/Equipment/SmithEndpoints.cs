@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The smith's materials. There is one for each grade except the best.</summary>
+/// <summary>The smith's prices and materials. There is one material for each grade except the best.</summary>
 internal static class Smithy
 {
     /// <summary>The number of grades that have a material, from grade 0 on.</summary>

@@ -87,6 +87,8 @@ internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_N
                 soldier_spearman_lv = profile.Level,
                 soldier_archer_lv = profile.Level,
             },
+
+            // What is called a troop's level is the number of its soldiers.
             UserFriendDetailFormation = [.. Troops.Select(static key =>
                 new Tov_NetFriendDetail.UserFriendDetailFormationData { formation_key = key, formation_lv = Soldiers })],
             UserFriendDetailGeneral = [.. profile.Heroes.Select(static copy => new Tov_NetFriendDetail.UserFriendDetailGeneralData

@@ -111,9 +111,9 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         DateTime since = resident.born.AddDays(FirstGuildDay);
 
         // The town doesn't know the master of a player's guild, so none of those is found here.
-        Guild? guild = hall.guilds.Find(guild =>
-            guild.members.Count < ResidentGuildSize && !guild.turnedAway.Contains(resident.key)
-            && town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge);
+        bool IsOfSameAge(Guild guild) => town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge;
+        bool Admits(Guild guild) => guild.members.Count < ResidentGuildSize && !guild.turnedAway.Contains(resident.key);
+        Guild? guild = hall.guilds.Find(guild => Admits(guild) && IsOfSameAge(guild));
         if (guild == null)
         {
             // Two guilds in three let everybody in.
@@ -153,8 +153,9 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         int places = (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count;
         int wanted = Math.Clamp(places, 0, RecruitsADay);
         int level = GuildHall.LevelOf(player.key, call);
-        foreach (Resident resident in town.residents.Where(IsFree)
-            .OrderBy(resident => Math.Abs(resident.Curve(call).level - level) + (MostChance * call.Random.NextDouble())).Take(wanted).ToArray())
+        double Distance(Resident resident) => Math.Abs(resident.Curve(call).level - level) + (MostChance * call.Random.NextDouble());
+        Resident[] recruits = [.. town.residents.Where(IsFree).OrderBy(Distance).Take(wanted)];
+        foreach (Resident resident in recruits)
         {
             if (hall.GuildOf(resident.key) is { } old)
             {

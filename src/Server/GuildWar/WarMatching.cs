@@ -24,8 +24,8 @@ internal static class WarMatching
     public static War? Match(Guild guild, WarClock clock, Call call)
     {
         long power = PowerOf(guild, call);
-        Guild[] near = [.. GuildHall.Update(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key))
-            .OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(Candidates)];
+        IEnumerable<Guild> others = GuildHall.Update(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key));
+        Guild[] near = [.. others.OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(Candidates)];
         return near.Length == 0 ? null : new War
         {
             season = clock.Season,
@@ -53,7 +53,11 @@ internal static class WarMatching
         }
 
         war.theirs.ships = Opponents(war.ours.ships, GuildHall.Update(call).Find(war.theirs.key), call);
-        foreach ((Fleet fleet, int harbour) in new[] { (war.ours, GuildWarMapData.OurHarbour), (war.theirs, GuildWarMapData.TheirHarbour) })
+        Moor(war.ours, GuildWarMapData.OurHarbour);
+        Moor(war.theirs, GuildWarMapData.TheirHarbour);
+        WarCards.Scatter(war, call);
+
+        void Moor(Fleet fleet, int harbour)
         {
             foreach ((Ship ship, Cell berth) in fleet.ships.Zip(Berths(harbour, call)))
             {
@@ -63,8 +67,6 @@ internal static class WarMatching
                 ship.Stop(war.begins, ship.rest * war.Roll());
             }
         }
-
-        WarCards.Scatter(war, call);
     }
 
     /// <summary>Gives a ship to a player who joined the guild after its fleet had sailed. In a full fleet it replaces that of a member who has left.</summary>
@@ -142,8 +144,21 @@ internal static class WarMatching
     /// <summary>
     /// The cells of a harbour on which ships lie. They are a knight's move apart, and those nearest to the middle of the sea come first.
     /// </summary>
-    private static IEnumerable<Cell> Berths(int harbour, Call call) => Sea.Chart(call).Rows(0)
-        .SelectMany((row, y) => row.axis.Index().Where(cell => cell.Item == harbour).Select(cell => new Cell(cell.Index, y)))
-        .Where(static cell => (cell.X + (2 * cell.Y)) % 5 == 0)
-        .OrderBy(static cell => Sea.Gap(cell, Cell.Middle));
+    private static IEnumerable<Cell> Berths(int harbour, Call call)
+    {
+        List<Cell> berths = [];
+        foreach ((int y, GuildWarMapData.Param row) in Sea.Chart(call).Rows(0).Index())
+        {
+            foreach ((int x, int kind) in row.axis.Index())
+            {
+                bool isKnightsMoveFromOthers = (x + (2 * y)) % 5 == 0;
+                if (kind == harbour && isKnightsMoveFromOthers)
+                {
+                    berths.Add(new Cell(x, y));
+                }
+            }
+        }
+
+        return berths.OrderBy(static cell => Sea.Gap(cell, Cell.Middle));
+    }
 }

@@ -49,11 +49,12 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
         int tower = TowerBook.Tower(body.type);
         Battle last = call.Get<Battle>();
         bool isOwed = last.IsOwed(Start, tower, call);
-        int paid = isOwed ? last.gems : call.Get<TowerBook>().Begin(tower, body.cash > 0, call);
+        int paid = isOwed ? last.gems : call.Get<TowerBook>().Begin(tower, withGems: body.cash > 0, call);
         Battle battle = Battle.Begin(Start, tower, SquadNumber.Tower + tower, call);
 
-        // A refusal also gives the price back.
-        if (tower > 0 && battle.heroes.Any(key => HeroBook.ElementOf(call.Get<HeroBook>().Require(key), call) != tower - 1))
+        // Elements count from 0, and the towers of the elements from 1. A refusal also gives the price back.
+        bool IsAdmitted(int hero) => HeroBook.ElementOf(call.Get<HeroBook>().Require(hero), call) == tower - 1;
+        if (tower > 0 && !battle.heroes.All(IsAdmitted))
         {
             throw Refusal.NotPossible($"tower {tower} admits heroes of its element");
         }
@@ -88,7 +89,8 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
         var field = new StageField(map.data, call);
         call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
         var gained = new OrderedDictionary<int, int>();
-        if (body.star > 0)
+        bool isWon = body.star > 0;
+        if (isWon)
         {
             battle.CheckVictory(body.code, call);
             book.Clear(battle.place, call);
@@ -111,7 +113,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
 
         return new()
         {
-            result = body.star > 0 ? 1 : 0,
+            result = isWon ? 1 : 0,
             floor_tid = book.floors[battle.place],
             reward_list = [.. gained.Select(static pair => new RewardData { type = pair.Key, cnt = pair.Value })],
             mission = call.Get<MissionBook>().Credited(body.mission, call),
@@ -131,28 +133,25 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
         TowerBook book = call.Get<TowerBook>();
         List<Resident> residents = Town.Update(call).residents;
         var hall = GuildHall.Update(call);
+        Tov_NetTopRanking.TopRankingData Row(int key, string name, int floor, DateTime cleared) => new()
+        {
+            user_key = key,
+            nickname = name,
+            guild_name = hall.NameOf(key),
+            floor_tid = floor,
+            clear_date = Wire.WriteTime(cleared),
+        };
+        Tov_NetTopRanking.TopRankingData RowOf(Resident resident)
+        {
+            int floor = resident.Floor(tower, call);
+            return Row(resident.key, resident.name, floor, resident.Cleared(tower, floor));
+        }
+
+        Tov_NetTopRanking.TopRankingData mine = Row(call.UserKey, call.Account.Nickname, book.floors[tower], book.cleared[tower]);
         Tov_NetTopRanking.TopRankingData[] rows =
         [
-            .. residents.Select(resident => new Tov_NetTopRanking.TopRankingData
-            {
-                user_key = resident.key,
-                nickname = resident.name,
-                guild_name = hall.NameOf(resident.key),
-                floor_tid = resident.Floor(tower, call),
-                clear_date = Wire.WriteTime(resident.Cleared(tower, resident.Floor(tower, call))),
-            }),
-            new Tov_NetTopRanking.TopRankingData
-            {
-                user_key = call.UserKey,
-                nickname = call.Account.Nickname,
-                guild_name = hall.NameOf(call.UserKey),
-                floor_tid = book.floors[tower],
-                clear_date = Wire.WriteTime(book.cleared[tower]),
-            },
-        ];
-        rows =
-        [
-            .. rows.Where(static row => row.floor_tid > 0)
+            .. residents.Select(RowOf).Append(mine)
+                .Where(static row => row.floor_tid > 0)
                 .OrderByDescending(static row => row.floor_tid)
                 .ThenBy(static row => row.clear_date, StringComparer.Ordinal),
         ];
@@ -164,7 +163,7 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
         return new()
         {
             my_floor_tid = book.floors[tower],
-            my_rank = Array.Find(rows, row => row.user_key == call.UserKey)?.rank ?? 0,
+            my_rank = mine.rank,
             my_time = book.floors[tower] > 0 ? Wire.WriteTime(book.cleared[tower]) : "",
             rank_list = [.. rows.Take(Shown)],
         };

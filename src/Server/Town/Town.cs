@@ -88,7 +88,8 @@ internal sealed class Town : IInitializable
     {
         for (int i = 0; i < People; i++)
         {
-            Settle(call.Today.AddDays(-Math.Floor(Oldest * Math.Pow(call.Random.NextDouble(), Youth))), call);
+            double age = Math.Floor(Oldest * Math.Pow(call.Random.NextDouble(), Youth));
+            Settle(call.Today.AddDays(-age), call);
         }
     }
 
