@@ -56,17 +56,7 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
             return;
         }
 
-        Node? player = loadAudio.First?.Value;
-        if (player != null)
-        {
-            loadAudio.RemoveFirst();
-            player.SetActive(true);
-        }
-        else
-        {
-            player = LoadAudio();
-        }
-
+        Node? player = TakePlayer();
         if (player?.Get<kAudio>() is not { } audio)
         {
             return;
@@ -78,6 +68,19 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
         audio.actionPlayEndEvent = AudioPlayEnd;
         audio.volume = effectVolume;
         audio.PlaySound();
+    }
+
+    /// <summary>Takes a player that waits, or makes one if all are busy.</summary>
+    private Node? TakePlayer()
+    {
+        if (loadAudio.First?.Value is not { } waiting)
+        {
+            return LoadAudio();
+        }
+
+        loadAudio.RemoveFirst();
+        waiting.SetActive(true);
+        return waiting;
     }
 
     public virtual void AudioPlayEnd(Node player)

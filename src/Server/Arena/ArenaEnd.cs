@@ -19,14 +19,13 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
         }
 
         PlayerProgress progress = call.Get<PlayerProgress>();
-        int gold = 0, coins = 0, fame = FameForLoss;
+        int gold = 0, coins = 0;
         bool isWon = body.star > 0;
         if (isWon)
         {
             battle.CheckVictory(body.code, call);
             gold = GoldPerLevel * (progress.level + 1);
             coins = GuildHall.OwnGuild(call) == null ? 0 : GuildCoinsForWin;
-            fame = FameForWin;
             Rewards.Give(Tov_Property.GoldCoin, gold, call);
             Rewards.Give(Tov_Property.GuildPoint, coins, call);
             call.Count(MissionEvent.ArenaWon);
@@ -34,6 +33,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
 
         int change = mode.EndFight(body.star);
         mode.Standing.fights.Add(1, call);
+        int fame = isWon ? FameForWin : FameForLoss;
         call.Get<ArenaBook>().points += fame;
         call.Count(MissionEvent.ArenaFought);
         int heroesBeaten = MissionBook.Reported(body.mission, MissionEvent.HeroBeaten, call);

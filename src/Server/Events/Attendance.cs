@@ -59,14 +59,6 @@ internal sealed class Attendance
 
     public AttendanceCard week = new();
 
-    /// <summary>Counts today on one of the two cards, if it isn't counted yet, and returns the card.</summary>
-    private AttendanceCard Visit(int number, Call call)
-    {
-        AttendanceCard card = number == Month ? month : week;
-        card.Come(Days(number, call).Count, call);
-        return card;
-    }
-
     public Tov_NetGameEventList.AttendanceData Row(int number, Call call)
     {
         AttendanceCard card = Visit(number, call);
@@ -100,6 +92,14 @@ internal sealed class Attendance
 
         card.stamps = reached;
         card.stamped = call.Today;
+        return card;
+    }
+
+    /// <summary>Counts today on one of the two cards, if it isn't counted yet, and returns the card.</summary>
+    private AttendanceCard Visit(int number, Call call)
+    {
+        AttendanceCard card = number == Month ? month : week;
+        card.Come(Days(number, call).Count, call);
         return card;
     }
 

@@ -90,8 +90,12 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
     }
 
-    private bool WantsGuild(Resident resident) => resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0
-        && hall.GuildOf(resident.key) == null && !IsApplying(resident.key);
+    private bool WantsGuild(Resident resident)
+    {
+        bool isLoner = resident.key % LonerEvery == 0;
+        bool hasPlans = hall.GuildOf(resident.key) != null || IsApplying(resident.key);
+        return resident.Days(call) >= FirstGuildDay && !isLoner && !hasPlans;
+    }
 
     /// <summary>Gives a guild that has no deputy one of its residents.</summary>
     private static void NameDeputy(Guild guild)

@@ -96,9 +96,15 @@ internal sealed class Mailbox
         int missed = seen == default ? 0 : Math.Max(0, (call.Now.Date - seen.Date).Days - 1);
         foreach (Letter letter in letters)
         {
-            // Only letters from before the last visit get more days for the absence.
-            bool wasThere = letter.sent <= seen;
-            letter.end = letter.IsBought() ? Tov_PostMail.Never : letter.end.AddDays(wasThere ? missed : 0);
+            bool wasThereLastTime = letter.sent <= seen;
+            if (letter.IsBought())
+            {
+                letter.end = Tov_PostMail.Never;
+            }
+            else if (wasThereLastTime)
+            {
+                letter.end = letter.end.AddDays(missed);
+            }
         }
 
         seen = call.Now;
