@@ -34,9 +34,13 @@ internal static class ServerOptions
             }
 
             // Without a "=" the value is the next word.
-            if (option.Length == 1 && ++i == arguments.Length)
+            if (option.Length == 1)
             {
-                throw new ArgumentException($"{option[0]} needs a value.");
+                i++;
+                if (i == arguments.Length)
+                {
+                    throw new ArgumentException($"{option[0]} needs a value.");
+                }
             }
         }
 

@@ -133,6 +133,22 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
         TowerBook book = call.Get<TowerBook>();
         List<Resident> residents = Town.Update(call).residents;
         var hall = GuildHall.Update(call);
+        Tov_NetTopRanking.TopRankingData mine = Row(call.UserKey, call.Account.Nickname, book.floors[tower], book.cleared[tower]);
+        Tov_NetTopRanking.TopRankingData[] ranking = Rank(residents.Select(RowOf).Append(mine));
+        return new()
+        {
+            my_floor_tid = book.floors[tower],
+            my_rank = mine.rank,
+            my_time = book.floors[tower] > 0 ? Wire.WriteTime(book.cleared[tower]) : "",
+            rank_list = [.. ranking.Take(Shown)],
+        };
+
+        Tov_NetTopRanking.TopRankingData RowOf(Resident resident)
+        {
+            int floor = resident.Floor(tower, call);
+            return Row(resident.key, resident.name, floor, resident.Cleared(tower, floor));
+        }
+
         Tov_NetTopRanking.TopRankingData Row(int key, string name, int floor, DateTime cleared) => new()
         {
             user_key = key,
@@ -141,31 +157,22 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
             floor_tid = floor,
             clear_date = Wire.WriteTime(cleared),
         };
-        Tov_NetTopRanking.TopRankingData RowOf(Resident resident)
-        {
-            int floor = resident.Floor(tower, call);
-            return Row(resident.key, resident.name, floor, resident.Cleared(tower, floor));
-        }
+    }
 
-        Tov_NetTopRanking.TopRankingData mine = Row(call.UserKey, call.Account.Nickname, book.floors[tower], book.cleared[tower]);
-        Tov_NetTopRanking.TopRankingData[] rows =
+    /// <summary>Puts those who have cleared a floor in their order, and writes its rank into each row.</summary>
+    private static Tov_NetTopRanking.TopRankingData[] Rank(IEnumerable<Tov_NetTopRanking.TopRankingData> rows)
+    {
+        Tov_NetTopRanking.TopRankingData[] ranking =
         [
-            .. residents.Select(RowOf).Append(mine)
-                .Where(static row => row.floor_tid > 0)
+            .. rows.Where(static row => row.floor_tid > 0)
                 .OrderByDescending(static row => row.floor_tid)
                 .ThenBy(static row => row.clear_date, StringComparer.Ordinal),
         ];
-        for (int i = 0; i < rows.Length; i++)
+        for (int i = 0; i < ranking.Length; i++)
         {
-            rows[i].rank = i + 1;
+            ranking[i].rank = i + 1;
         }
 
-        return new()
-        {
-            my_floor_tid = book.floors[tower],
-            my_rank = mine.rank,
-            my_time = book.floors[tower] > 0 ? Wire.WriteTime(book.cleared[tower]) : "",
-            rank_list = [.. rows.Take(Shown)],
-        };
+        return ranking;
     }
 }

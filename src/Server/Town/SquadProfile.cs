@@ -7,7 +7,13 @@ internal sealed partial class SquadProfile
 
     private SquadProfile(int key, string name, int level, int profile, HeroCopy[] heroes, UserEquipData[] pieces, int[] lanterns, PowerCalculator calculator)
     {
-        (Key, Name, Level, Profile, Heroes, Pieces, Lanterns) = (key, name, level, profile, heroes, pieces, lanterns);
+        Key = key;
+        Name = name;
+        Level = level;
+        Profile = profile;
+        Heroes = heroes;
+        Pieces = pieces;
+        Lanterns = lanterns;
         this.calculator = calculator;
     }
 
