@@ -32,9 +32,10 @@ internal static class MonthReport
         int days = players.Sum(static player => player.Days.Count);
         PrintTable("Habit | Minutes a day | Battles a day | Won");
         static double Minutes(IEnumerable<HabitTotal> habit) => habit.Sum(static record => record.Time.TotalMinutes);
-        foreach (IGrouping<string, HabitTotal> habit in players.SelectMany(static player => player.Habits)
-            .GroupBy(static habit => habit.Key, static habit => habit.Value)
-            .OrderByDescending(Minutes))
+        IEnumerable<IGrouping<string, HabitTotal>> habits = players
+            .SelectMany(static player => player.Habits)
+            .GroupBy(static habit => habit.Key, static habit => habit.Value);
+        foreach (IGrouping<string, HabitTotal> habit in habits.OrderByDescending(Minutes))
         {
             double battles = habit.Sum(static record => record.Battles);
             string won = battles > 0 ? $"{habit.Sum(static record => record.Won) / battles:0 %}" : "";
