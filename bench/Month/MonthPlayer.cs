@@ -21,7 +21,7 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
 
     public Diary Diary { get; private set; } = new();
 
-    /// <summary>The missions whose reward the player never took, as <see cref="MonthReport.Unfinished"/> gives them.</summary>
+    /// <summary>For each list of missions those whose reward the player never took, as <see cref="MonthReport.Unfinished"/> gives them.</summary>
     public string[][] Unfinished { get; private set; } = [];
 
     /// <summary>The fault or the dead end that stopped the player, with its time, or null.</summary>

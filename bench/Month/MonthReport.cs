@@ -44,20 +44,24 @@ internal static class MonthReport
     }
 
     /// <summary>For each list the missions whose reward was never taken. It needs a running game, since their names stand in its tables.</summary>
-    public static string[][] Unfinished(Diary diary) =>
-    [
-        .. MissionLists.Index().Select(list => Missions(list.Index).Where(row => !diary.HasFinished(list.Index, row.id))
-            .Select(static row => $"{row.id} ({Tov_Language.STR_Data(row.name)})").ToArray()),
-    ];
+    public static string[][] Unfinished(Diary diary)
+    {
+        return [.. Enumerable.Range(0, MissionLists.Length).Select(UnfinishedOf)];
+
+        string[] UnfinishedOf(int list)
+        {
+            IEnumerable<MissionData.Param> unfinished = Missions(list).Where(row => !diary.HasFinished(list, row.id));
+            return [.. unfinished.Select(static row => $"{row.id} ({Tov_Language.STR_Data(row.name)})")];
+        }
+    }
 
     /// <summary>Prints the missions that none of the players has finished.</summary>
-    /// <param name="players">For each player what <see cref="Unfinished"/> gives.</param>
-    public static void PrintUnfinishedMissions(string[][][] players)
+    public static void PrintUnfinishedMissions(MonthPlayer[] players)
     {
         Console.WriteLine();
         foreach ((int list, string kind) in MissionLists.Index())
         {
-            string[] unfinished = [.. players.Select(player => player[list]).Aggregate(static (one, other) => [.. one.Intersect(other)])];
+            string[] unfinished = players.Select(player => player.Unfinished[list]).Aggregate(static (one, other) => [.. one.Intersect(other)]);
 
             // Guide missions come one after the other, so naming the first is enough.
             string which = list == MissionSheet.Guide && unfinished.Length > 1

@@ -43,13 +43,13 @@ public sealed class ContinuingMissionTests
             bool isTower = id is >= PaperTower and < PaperTower + TowerBook.Towers;
             for (int step = 0; step < Steps; step++)
             {
-                int goal = play.Touch((_, call) => call.Data.GetMissionDataId(MissionSheet.Continuing, id, step)!.count);
+                int goal = GoalOf(id, step);
                 if (!isTower)
                 {
                     play.Touch((book, _) => book.counts[id] = goal - 1);
                 }
 
-                while (play.Touch((book, call) => book.Progress(MissionBook.Continuing, id, call)) < goal)
+                while (CountOf(id) < goal)
                 {
                     act();
                 }
@@ -59,6 +59,10 @@ public sealed class ContinuingMissionTests
         }
 
         Assert.All(play.Ask(new Tov_NetMissionList()).USerMissionByContinue, static mission => Assert.Equal(Steps, mission.level));
+
+        int GoalOf(int mission, int step) => play.Touch((_, call) => call.Data.GetMissionDataId(MissionSheet.Continuing, mission, step)!.count);
+
+        int CountOf(int mission) => play.Touch((book, call) => book.Progress(MissionBook.Continuing, mission, call));
     }
 
     [Theory]
