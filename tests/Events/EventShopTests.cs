@@ -19,7 +19,7 @@ public sealed class EventShopTests
             tap ok
             # The player leaves the game's question, and then the store.
             tap first/buy
-            wait "Gems ×400"
+            wait "Gems ×600"
             tap cancel
             tap first/buy
             tap ok
@@ -34,7 +34,7 @@ public sealed class EventShopTests
             gone first/buy
             tap closeEventShop
             """);
-        Assert.Equal([(Gems, 400), (Ticket, 60)], game.TakeLetters());
+        Assert.Equal([(Gems, 600), (Ticket, 60)], game.TakeLetters());
         game.Now += TimeSpan.FromDays(7);
         game.Play("""
             tap events
@@ -127,7 +127,7 @@ public sealed class EventShopTests
             gone encore/buy
             expect a/buy ₩3,300
             """);
-        foreach ((int stop, int gems, int box) in new[] { (1, 200, PieceBoxBA), (2, 400, HeroBoxA), (3, 600, HeroBoxAS) })
+        foreach ((int stop, int gems, int box) in new[] { (1, 360, PieceBoxBA), (2, 720, HeroBoxA), (3, 1100, HeroBoxAS) })
         {
             game.Play($"""
                 tap stop{stop}/a/buy
@@ -162,7 +162,7 @@ public sealed class EventShopTests
             gone encore/buy
             wait a/buy
             """);
-        Assert.Equal([(Gems, 200), (PieceBoxBA, 1)], game.TakeLetters());
+        Assert.Equal([(Gems, 360), (PieceBoxBA, 1)], game.TakeLetters());
     }
 
     [Fact]

@@ -69,6 +69,17 @@ public sealed class WorldMenuTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_found_a_new_mode_already_is_not_told_of_it()
+    {
+        lobby.AddMenu(Tov_MenuType.Exploration);
+        Open(UnlockStage.Exploration);
+        World.OnBtnExploration();
+        WaitForNews();
+        Assert.Equal(Tov_MenuType.Exploration, lobby.UI.curMenuType);
+        Assert.Empty(lobby.Popups);
+    }
+
+    [Fact]
     public void Who_fights_already_hears_of_a_new_level_at_the_next_visit()
     {
         // The last battle has brought a level, which the map wants to tell.

@@ -14,6 +14,9 @@ internal static class WarMatching
     // The mean minutes between two outings of a resident, and of a real player's rival.
     private const int ResidentRest = 130, RivalRest = 900;
 
+    /// <summary>A war begins in the afternoon. For so long nobody attacks real players, so that they find their ships afloat in the evening.</summary>
+    private static readonly TimeSpan FirstEvening = TimeSpan.FromHours(8);
+
     /// <summary>The enemy is drawn from so many guilds that are nearest in power.</summary>
     private const int Candidates = 3;
 
@@ -47,9 +50,11 @@ internal static class WarMatching
         war.ours.ships = [.. guild.members.Select(member => ShipOf(member.key, call)).OfType<Ship>().OrderByDescending(static ship => ship.IsReal)];
 
         // A player who has joined the guild after the start can't have been attacked before.
+        DateTime night = war.begins + FirstEvening;
         foreach (Ship ship in war.ours.ships.Where(static ship => ship.IsReal))
         {
-            ship.spared = guild.Find(ship.key)!.joined;
+            DateTime joined = guild.Find(ship.key)!.joined;
+            ship.spared = joined > night ? joined : night;
         }
 
         war.theirs.ships = Opponents(war.ours.ships, GuildHall.Of(call).Find(war.theirs.key), call);

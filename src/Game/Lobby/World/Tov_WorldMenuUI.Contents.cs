@@ -23,7 +23,7 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>The modes, beginning with the one that is unlocked last.</summary>
     private Content[] contents = [];
 
-    /// <summary>Tells that a mode has been unlocked, once the player has seen the map.</summary>
+    /// <summary>Tells that a mode has been unlocked, once the player has seen the map. Whoever has found the mode by then is welcomed there instead.</summary>
     /// <param name="type">The mode, as the number of stages that unlocks it.</param>
     public IEnumerator<Wait> OpenContents(int type)
     {
@@ -34,7 +34,7 @@ public sealed partial class Tov_WorldMenuUI
             // The player is in a battle by now, so the next visit announces it.
             Stage.Current.Preferences.Set(Array.Find(contents, content => content.Stages == type)!.Key, 0);
         }
-        else
+        else if (Tov_MainUI.Instance.curMenuType != MenuOf(type))
         {
             Action? look = Node.IsActive ? WayTo(type) : null;
             Stage.Current.Input.TakeBySurprise();
@@ -54,6 +54,17 @@ public sealed partial class Tov_WorldMenuUI
         UnlockStage.Guild => OnBtnGuild,
         UnlockStage.Arena => OnBtnPvp,
         UnlockStage.Tower => OnBtnTower,
+        _ => null,
+    };
+
+    /// <summary>The menu of a mode.</summary>
+    private static Tov_MenuType? MenuOf(int type) => type switch
+    {
+        UnlockStage.Exploration => Tov_MenuType.Exploration,
+        UnlockStage.WeekDungeon => Tov_MenuType.WeekDungeon,
+        UnlockStage.Guild => Tov_MenuType.Guild,
+        UnlockStage.Arena => Tov_MenuType.Pvp,
+        UnlockStage.Tower => Tov_MenuType.Top,
         _ => null,
     };
 
