@@ -161,6 +161,32 @@ public sealed class HeroPageTests
     }
 
     [Fact]
+    public async Task Overpower_asks_before_a_weaker_copy_takes_the_step_of_a_stronger_one()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GiveHero(Cinder, level: 11);
+            call.GiveHero(Cinder);
+            call.SetAmount(Tov_Property.Promotion_1, 100);
+        });
+        game.OpenPage(Cinder);
+        while (Menu.infoPopupUI.selectHeroData is not { heroId: Cinder, level: 0 })
+        {
+            game.Play("tap nextHero");
+        }
+
+        int heroes = User.heroInven.Count;
+        game.Play("""
+            tap overpowerTab
+            tap copies/hero1001
+            tap overpower
+            wait "a stronger Cinder"
+            key back
+            """);
+        Assert.Equal(heroes, User.heroInven.Count);
+    }
+
+    [Fact]
     public async Task Equipment_and_old_friends_show_as_bonuses_until_they_go()
     {
         await using GameRun game = Open(static call =>

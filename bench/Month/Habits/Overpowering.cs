@@ -28,7 +28,10 @@ internal sealed class Overpowering(Visit visit) : Habit(visit)
     {
         Tov_InvenHeroData[] favourites = Company.Favourites, reserves = Company.Reserves;
         bool isAskedFor = Wishes.Include(MissionEvent.HeroOverpowered);
-        foreach (Tov_InvenHeroData hero in favourites.Concat(reserves).Where(hero => (isAskedFor || HelpsFavourite(hero)) && HasStonesFor(hero)))
+
+        // Of several copies the strongest takes the step.
+        IEnumerable<Tov_InvenHeroData> heroes = favourites.Concat(reserves.OrderByDescending(static hero => hero.level));
+        foreach (Tov_InvenHeroData hero in heroes.Where(hero => (isAskedFor || HelpsFavourite(hero)) && HasStonesFor(hero)))
         {
             if (Array.Find(reserves, reserve => Tov_HeroOverpowerUI.IsMaterial(reserve, hero) && reserve.level <= hero.level) is { } copy)
             {

@@ -130,7 +130,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
     public void GotoMailBox()
     {
         CloseUI();
-        Tov_MainUI.Instance.OnBtnMailBox();
+        Tov_MainUI.Instance.OpenSentGifts();
     }
 
     public override void BackButton() => CloseUI();

@@ -79,7 +79,7 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
 
     public void OnEventShop() => Tov_GameEventManager.Instance.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, deep: 0);
 
-    public void OnBtnMailBox() => Tov_MainUI.Instance.OnBtnMailBox();
+    public void OnBtnMailBox() => Tov_MainUI.Instance.OpenSentGifts();
 
     public void OnBtnBack() => Tov_MainUI.Instance.BackMenu();
 

@@ -68,7 +68,7 @@ public sealed class Tov_Event_Shop : EventSalePopup
             main.ChangeMenu(Tov_MenuType.Lobby);
         }
 
-        main.OnBtnMailBox();
+        main.OpenSentGifts();
         Close();
     }
 }

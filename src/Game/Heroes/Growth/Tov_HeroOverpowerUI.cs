@@ -127,7 +127,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         btnOverpower.Show(selectItem != null && costNum.CanAfford);
     }
 
-    /// <summary>Takes the next step, or says what is missing. It asks first if the copy has a higher level than the hero.</summary>
+    /// <summary>Takes the next step, or says what is missing. It asks first if the player may have taken the wrong one of several copies.</summary>
     public void OverPowerRun()
     {
         if (IsRunning)
@@ -147,9 +147,9 @@ public sealed class Tov_HeroOverpowerUI : Component
         {
             Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_MATERIALS"));
         }
-        else if (selectItem.level > heroData.level)
+        else if (Doubt(selectItem) is { } doubt)
         {
-            var loss = new Loss(Tov_Language.STR("value_popup_overpower_warn3"), new LostThing(HeroPortrait.Small(selectItem.heroId)));
+            var loss = new Loss(doubt, new LostThing(HeroPortrait.Small(selectItem.heroId)));
             Popups.Lose("Text_overpower", "Text_overpower", "Text_keep_them", loss, ReqOverPowerUp);
         }
         else
@@ -185,6 +185,21 @@ public sealed class Tov_HeroOverpowerUI : Component
         HeroParting.Dismiss(copies, answer.unmount_equip_list);
         Player.TakeGrowth(hero, answer.general_info);
         Player.missionManager.Count(MissionEvent.HeroOverpowered);
+    }
+
+    /// <summary>Why the player may not want to use up a copy for this hero, or null if nothing speaks against it.</summary>
+    private string? Doubt(Tov_InvenHeroData copy)
+    {
+        if (copy.level > heroData.level)
+        {
+            return Tov_Language.STR("value_popup_overpower_warn3");
+        }
+
+        // The strongest one could take the step itself, and won't find a copy that is as far once this hero has taken it.
+        Tov_InvenHeroData? strongest = Player.heroInven.RarestFirst().Where(other => IsCopy(other, heroData)).MaxBy(static other => other.level);
+        return strongest?.level > heroData.level
+            ? Tov_Language.STR("value_popup_overpower_other", HeroPortrait.Name(strongest.heroId), Format.Level(strongest.level + 1))
+            : null;
     }
 
     /// <summary>What the next step adds to the hero's attack and health in battle. The hero's page shows both without it.</summary>

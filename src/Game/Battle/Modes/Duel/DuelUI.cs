@@ -88,6 +88,9 @@ public abstract partial class DuelUI : PausableUI
         ApplySpeed();
     }
 
+    /// <summary>Answers a press on a portrait.</summary>
+    public void TellWhoCasts() => Popups.Toast(Tov_Language.STR("value_duel_casts"));
+
     public override void ResumeGame()
     {
         base.ResumeGame();
