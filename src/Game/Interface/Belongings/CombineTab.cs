@@ -36,6 +36,9 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     /// <summary>The toast for a press on the button with fewer than five picks.</summary>
     protected abstract string TooFew { get; }
 
+    /// <summary>What the list shows: after the first pick only its rank.</summary>
+    private IEnumerable<TEntry> Listed => candidates.Where(entry => selectCount == 0 || RankOf(entry) == selectWorth);
+
     private bool IsFull => selectCount == bench.places.Length;
 
     public override void Open()
@@ -93,6 +96,11 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
 
         Tov_SoundManager.Play(SoundId.Slot);
         ShowPicks();
+        if (selectCount == 1)
+        {
+            // The other ranks have just left the list, so the pick has another place in it.
+            inventory.ScrollTo(Array.IndexOf([.. Listed], entry));
+        }
     }
 
     public void OnSlotUnset(int index) => SelectItem(compSelect.ElementAtOrDefault(index));
@@ -131,10 +139,8 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
 
     private void ShowPicks()
     {
-        // After the first pick only its rank is listed.
         inventory.Show<TCell, TEntry?>(
-            candidates.Where(entry => selectCount == 0 || RankOf(entry) == selectWorth)
-                .PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)),
+            Listed.PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)),
             (cell, entry) => Fill(cell, entry, entry != null && compSelect.Contains(entry)),
             SelectItem);
         foreach ((int index, TCell slot) in (slots ??= bench.MakeSlots<TCell>(OnSlotUnset)).Index())
