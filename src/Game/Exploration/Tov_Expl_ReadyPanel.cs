@@ -38,9 +38,10 @@ public sealed class Tov_Expl_ReadyPanel : Component
         var nobody = new Tov_InvenHeroData?[iconObject.Length];
         Tov_InvenHeroData?[] heroes = Player.exploreManager.GetInfo(chapternumber)?.Heroes ?? nobody;
         HeroIcons.Show(iconObject, heroes);
+        bool isFull = !heroes.Contains(null);
         foreach ((ExpeditionOffer offer, ExploreData.Param row) in offers.Zip(rows))
         {
-            offer.Show(row, mayLeave: !IsLocked && !heroes.Contains(null), IsLocked);
+            offer.Show(row, mayLeave: isFull && !IsLocked, IsLocked);
         }
     }
 
