@@ -27,7 +27,11 @@ public sealed class CellList : Component
 
     private readonly List<Node> cells = [];
     private object?[] entries = [];
+
+    /// <summary>Shows the entry with an index in a cell.</summary>
     private Action<Node, int>? fillCell;
+
+    /// <summary>Answers a tap on the entry with an index.</summary>
     private Action<int>? tapCell;
 
     /// <summary>The index of the entry to which the list scrolls as soon as it can.</summary>

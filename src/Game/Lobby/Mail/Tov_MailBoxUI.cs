@@ -14,6 +14,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     /// <summary>The rows that the tabs with gifts share, and the rows of the notices.</summary>
     public CellList postItemObjects, postNoticeItemObjects;
 
+    /// <summary>The player's hearts, and the number of letters.</summary>
     public Text friendPoint, mailCount;
 
     /// <summary>The text of an empty tab, and the button "Collect all".</summary>

@@ -55,7 +55,7 @@ public sealed partial class Tov_MainUI
         switch (curMenuType)
         {
             case Tov_MenuType.Shop or Tov_MenuType.Hero when errand is { } from:
-                // What lies below that menu stays, since some menus lead back to it.
+                // Everything down to that menu comes off the stack. What lies below it stays, since some menus lead back there.
                 while (menuStack.TryPop(out Tov_MenuType left) && left != from.Menu)
                 {
                 }

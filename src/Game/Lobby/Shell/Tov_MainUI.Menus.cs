@@ -129,20 +129,21 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    /// <summary>
-    /// Whether a curtain covers the screen on the way from one menu to another: into a collection, from the lobby to the world, and from the world to its
-    /// places.
-    /// </summary>
-    private static bool FallsCurtain(Tov_MenuType from, Tov_MenuType to) =>
-        to is Tov_MenuType.HeroCollection or Tov_MenuType.EquipCollection
-        || (from == Tov_MenuType.Lobby && to == Tov_MenuType.World)
-        || (from == Tov_MenuType.World && to != Tov_MenuType.Lobby);
+    /// <summary>Whether a curtain covers the screen on the way from one menu to another.</summary>
+    private static bool FallsCurtain(Tov_MenuType from, Tov_MenuType to)
+    {
+        bool leadsToCollection = to is Tov_MenuType.HeroCollection or Tov_MenuType.EquipCollection;
+        bool leadsFromLobbyToWorld = from == Tov_MenuType.Lobby && to == Tov_MenuType.World;
+        bool leadsToPlaceInWorld = from == Tov_MenuType.World && to != Tov_MenuType.Lobby;
+        return leadsToCollection || leadsFromLobbyToWorld || leadsToPlaceInWorld;
+    }
 
     /// <summary>Opens a menu at once, without hiding the one that shows.</summary>
     /// <param name="type">The menu. <see cref="Tov_MenuType.None"/> opens nothing.</param>
     /// <param name="deep">A page, a tab or a menu inside it. Each menu has its own numbers.</param>
     public void SetMenu(Tov_MenuType type, int deep)
     {
+        Tov_MenuUI? menu = null;
         if (type != Tov_MenuType.None)
         {
             if (!menus.ContainsKey(type))
@@ -150,7 +151,7 @@ public sealed partial class Tov_MainUI
                 LoadMenu(type);
             }
 
-            if (!menus.TryGetValue(type, out Tov_MenuUI? menu))
+            if (!menus.TryGetValue(type, out menu))
             {
                 return;
             }
@@ -164,11 +165,7 @@ public sealed partial class Tov_MainUI
         // The world menu may only be on the way to another, whose music begins now.
         bool leadsOn = type == Tov_MenuType.World && deep != 0;
         PlayMusic(leadsOn ? (Tov_MenuType)deep : type);
-        if (type != Tov_MenuType.None)
-        {
-            curMenu!.SetMenu(deep);
-        }
-
+        menu?.SetMenu(deep);
         if (Tov_UserInfo.Instance.missionManager.CheckMissionClear())
         {
             redMark_mission.SetActive(true);
