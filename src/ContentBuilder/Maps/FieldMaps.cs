@@ -122,10 +122,10 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
             nameof(Tov_RegenEvent),
             new XAttribute("eventName", "RegenEvent"),
             new XAttribute("group", "#" + RaidWave),
-            new XAttribute("waveTimer", Balance.RaidWaveSeconds),
-            new XAttribute("levelPlus", Balance.RaidLevelPlus),
+            new XAttribute("waveTimer", RaidBalance.WaveSeconds),
+            new XAttribute("levelPlus", RaidBalance.LevelPlus),
             new XAttribute("bossEffectName", "fx_boss_drop"),
-            new XElement("statusPlus", new XAttribute("attack", Balance.RaidAttackPlus), new XAttribute("health", Balance.RaidHealthPlus))));
+            new XElement("statusPlus", new XAttribute("attack", RaidBalance.AttackPlus), new XAttribute("health", RaidBalance.HealthPlus))));
         return map;
     }
 

@@ -18,8 +18,8 @@ internal sealed class RowReader(string root, Action<string> problem)
     /// <summary>"file(line)" of a row, or of the row that it was made from.</summary>
     public string Place(object row) => places.GetValueOrDefault(row, row.GetType().FullName!);
 
-    /// <summary>Remembers that a row was made from another one.</summary>
-    public T MadeFrom<T>(object source, T row)
+    /// <summary>Gives a row the place of the one that it is made from, so that a fault in it is told with that file and line.</summary>
+    public T WithPlaceOf<T>(object source, T row)
         where T : class
     {
         places[row] = Place(source);

@@ -3,42 +3,45 @@ using ContentBuilder.Tables.Design;
 namespace Tests.Battle.Skills;
 
 /// <summary>
-/// A line for every active skill of the game: it does something to a unit near the caster, and leaves nothing behind. The caster is "me", the others are
-/// "foe" and "friend", and <see cref="Expected"/> explains the texts.
+/// A case for every active skill of the game: it does something to a unit near the caster, and leaves nothing behind. What it does to whom in detail is
+/// tested with the skills of <see cref="ActiveSkills"/> and <see cref="Summons"/>.
 /// </summary>
 internal static partial class ExpectedEffects
 {
-    public static readonly Expected[] Designs = [.. SkillContent.Designs.Select(static row => row.side == "enemy" ? Attack(row) : Help(row))];
+    public static readonly Expected[] Designs = [.. SkillContent.Designs.Select(static skill => skill.side == "enemy" ? Attack(skill) : Help(skill))];
 
-    /// <summary>An attack does some damage. Twelve seconds after its end, conditions and summons are gone too.</summary>
-    private static Expected Attack(ActiveSkillRow row)
+    /// <summary>An attack does some damage. Twelve seconds after its end, the foe lives, walks as before, and no summon is left on the field.</summary>
+    private static Expected Attack(ActiveSkillRow skill)
     {
-        string blows = row.shape switch
+        string blows = skill.shape switch
         {
-            "Single" => string.Concat(row.strikes.Select(static (_, i) => $"strike:{i} 0.3 ")),
-            "Range" => FormattableString.Invariant($"{row.shots * row.delay} "),
-            _ => "1 ",
+            "Single" => string.Join(", ", skill.strikes.Select(static (_, i) => $"strike {i}, wait 0.3 s")),
+            "Range" => FormattableString.Invariant($"wait {skill.shots * skill.delay} s"),
+            _ => "wait 1 s",
         };
-
-        // The foe is hurt but alive. It has no condition, walks and moves as fast as at first, and no summon is left on the field.
-        const string Hurt = "foe.health=1..8999", Free = "foe.has=None foe.speed=2 foe.pace=1", NoSummons = "left=0";
-        return Line(row, "foe.x=3 foe.full=9000 foe.health=9000", $"cast {blows}end 12", $"{Hurt} {Free} {NoSummons}");
+        return new Expected(
+            $"{skill.id}",
+            Skill: $"game; {skill.id}",
+            SetUp: "foe.x=3, foe.fullHealth=9000, foe.health=9000",
+            Play: $"cast, {blows}, skill ends, wait 12 s",
+            Expect: "foe.health=1..8999, foe.condition=None, foe.speed=2, foe.pace=1, summons=0");
     }
 
-    /// <summary>A help heals a friend, saves it from a hit, or gives the caster another model with more attack.</summary>
-    private static Expected Help(ActiveSkillRow row)
+    /// <summary>A help gives the caster another model with more attack, saves a friend from a hit, or heals it.</summary>
+    private static Expected Help(ActiveSkillRow skill)
     {
-        if (row.shape == "Transform")
+        var help = new Expected($"{skill.id}", Skill: $"game; {skill.id}");
+        if (skill.shape == "Transform")
         {
-            // The attack is 100 before.
-            return Line(row, "", "cast 1", "me.looks=other me.attack=110..200");
+            return help with { Play = "cast, wait 1 s", Expect = "hero.looks=other, hero.attack=110..200" };
         }
 
-        // A full health is 1000. Whoever is to be healed has lost half of it, and whoever is made invincible is hit right after the cast.
-        (string before, string after) = row.effects.Contains("Heal") ? ("500", "510..1000") : ("1000", "1000");
-        string play = row.effects.Contains("Invincible") ? "cast 0.2 hit:friend 12" : "cast 12";
-        return Line(row, $"friend.health={before}", play, $"friend.health={after} friend.has=None");
+        bool heals = skill.effects.Contains("Heal");
+        return help with
+        {
+            SetUp = heals ? "friend.health=500" : "friend.health=1000",
+            Play = skill.effects.Contains("Invincible") ? "cast, wait 0.2 s, foe hits friend, wait 12 s" : "cast, wait 12 s",
+            Expect = heals ? "friend.health=510..1000, friend.condition=None" : "friend.health=1000, friend.condition=None",
+        };
     }
-
-    private static Expected Line(ActiveSkillRow row, string setUp, string play, string expect) => new($"{row.id}", $"game; {row.id}", setUp, play, expect);
 }

@@ -33,28 +33,32 @@ internal static partial class ExpectedEffects
     public static readonly Expected[] Leaders =
     [
         .. Buffs.SelectMany(static buff => buff.Ids.Zip(Pairs, (id, pair) => Raise(id, pair, buff.Number, buff.From, buff.To))),
-        new("The same skill twice counts twice", "1001 0.1 1001 0.1", "friend.x=-1", "lead", "friend.attack=120"),
-        new("An enemy leads the enemy", "by=foe 1001 0.1", "foe2.x=3", "lead:foe", "foe2.attack=110 me.attack=100"),
+        new("The same skill twice counts twice", Skill: "1001 0.1 1001 0.1", SetUp: "friend.x=-1", Play: "caster leads", Expect: "friend.attack=120"),
+        new("An enemy leads the enemy",
+            Skill: "by=foe 1001 0.1",
+            SetUp: "foe2.x=3",
+            Play: "caster leads",
+            Expect: "foe2.attack=110, hero.attack=100"),
 
-        // A hero has room for two leader skills, so each line tries two.
+        // A hero has room for two leader skills, so each case tries two.
         .. SkillContent.LeadersWithoutEffect.Chunk(2).Select(static pair => new Expected(
             $"{pair[0]} and {pair[1]} only have a name",
-            $"{pair[0]} 0.1 {pair[1]} 0.1",
-            "friend.x=-1",
-            "lead",
-            "friend.attack=100 friend.health=1000")),
+            Skill: $"{pair[0]} 0.1 {pair[1]} 0.1",
+            SetUp: "friend.x=-1",
+            Play: "caster leads",
+            Expect: "friend.attack=100, friend.health=1000")),
     ];
 
-    /// <summary>The line of a buff. The hero "friend" gets it, "friend2" does only if all heroes do, and the soldier "mate" never does.</summary>
+    /// <summary>The case of a buff. The hero "friend" gets it, "friend2" does only if all heroes do, and the soldier never does.</summary>
     private static Expected Raise(int id, (string Taker, string Other) pair, string number, string from, string to)
     {
         bool isForAll = pair.Taker.Length == 0;
-        string units = isForAll ? "friend.x=-1 friend2.x=-1" : $"friend.{pair.Taker} friend2.{pair.Other}";
+        string units = isForAll ? "friend.x=-1, friend2.x=-1" : $"friend.{pair.Taker}, friend2.{pair.Other}";
         return new Expected(
             $"{id} raises {number} of {(isForAll ? "all heroes" : pair.Taker)}",
-            $"{id} 0.1",
-            $"{units} friend.{number}={from} friend2.{number}={from} mate.attack=100",
-            "lead",
-            $"friend.{number}={to} friend2.{number}={(isForAll ? to : from)} mate.attack=100");
+            Skill: $"{id} 0.1",
+            SetUp: $"{units}, friend.{number}={from}, friend2.{number}={from}, soldier.attack=100",
+            Play: "caster leads",
+            Expect: $"friend.{number}={to}, friend2.{number}={(isForAll ? to : from)}, soldier.attack=100");
     }
 }

@@ -11,16 +11,16 @@ public sealed class ExpectedEffectsTests
     [InlineData(nameof(ExpectedEffects.Designs))]
     [InlineData(nameof(ExpectedEffects.Passives))]
     [InlineData(nameof(ExpectedEffects.Leaders))]
-    public void Every_line_of_the_table_comes_true(string table)
+    public void Every_case_of_the_table_comes_true(string table)
     {
         var wrong = new List<string>();
-        foreach (Expected line in (Expected[])typeof(ExpectedEffects).GetField(table)!.GetValue(null)!)
+        foreach (Expected test in (Expected[])typeof(ExpectedEffects).GetField(table)!.GetValue(null)!)
         {
-            using var battle = new SkillBattle(line);
-            battle.Play(line.Play);
-            if (battle.Compare(line.Expect) is { Length: > 0 } difference)
+            using var battle = new SkillBattle(test);
+            battle.Play(test.Play);
+            if (battle.Compare(test.Expect) is { Length: > 0 } difference)
             {
-                wrong.Add($"{line.What}: {difference}");
+                wrong.Add($"{test.What}: {difference}");
             }
         }
 

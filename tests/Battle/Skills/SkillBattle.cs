@@ -5,32 +5,35 @@ using Stagecraft;
 
 namespace Tests.Battle.Skills;
 
-/// <summary>Plays one line of the table of expected effects.</summary>
+/// <summary>
+/// Plays a case of <see cref="ExpectedEffects"/>: the constructor sets the units up, <see cref="Play"/> takes the steps, and <see cref="Compare"/> checks
+/// how the units are then.
+/// </summary>
 internal sealed class SkillBattle : IDisposable
 {
     /// <summary>Where the units stand at first.</summary>
     private static readonly Dictionary<string, float> Places = new()
     {
-        ["me"] = 0,
+        ["hero"] = 0,
         ["friend"] = -1,
         ["friend2"] = -2,
-        ["mate"] = -3,
+        ["soldier"] = -3,
         ["foe"] = 2,
         ["foe2"] = 3,
         ["foe3"] = 4,
         ["foe4"] = 5,
-        ["enemy"] = 6,
+        ["foeSoldier"] = 6,
     };
 
     private readonly BattleStage battle = new(mode: Tov_SceneGameType.Test);
     private readonly Dictionary<string, Tov_Soldier> units = [];
 
-    /// <summary>The figure that each unit has by itself, and not by a transformation.</summary>
-    private readonly Dictionary<string, Node> models = [];
+    /// <summary>The model that each unit has while it isn't transformed.</summary>
+    private readonly Dictionary<Tov_Soldier, Node> ownModels = [];
 
     private readonly Tov_Soldier_Hero caster;
 
-    public SkillBattle(Expected line)
+    public SkillBattle(Expected test)
     {
         Tov_AssetLoader.Instance.loadedBundle["skill"] = battle.Stage.Packages.Open("skill", SkillContent.Folder);
         Tov_Map map = battle.Stage.Create("Map").Add<Tov_Map>();
@@ -38,45 +41,66 @@ internal sealed class SkillBattle : IDisposable
         map.background.groundExtents = new Vector2(14, 2);
         battle.Conductor.sceneMap = map;
         battle.Stage.RunSeconds(1);
-        string[] skill = line.Skill.Split([' ', ';'], StringSplitOptions.RemoveEmptyEntries);
-        string by = skill.FirstOrDefault(static word => word.StartsWith("by=")) is { } word ? word[3..] : "me";
-        _ = Unit("me");
+
+        _ = Unit("hero");
         _ = Unit("foe");
-        foreach (string[] set in Words(line.SetUp).Select(static text => text.Split('=')))
+        foreach ((string number, string value) in Assignments(test.SetUp))
         {
-            Set(set[0], set[1]);
+            Set(number, value);
         }
 
-        caster = (Tov_Soldier_Hero)Unit(by);
-        Teach(line, [.. skill.Where(static word => !word.StartsWith("by="))]);
+        caster = (Tov_Soldier_Hero)Unit(test.Skill.Contains("by=foe") ? "foe" : "hero");
+        Teach(test);
     }
 
-    /// <summary>Lets one thing happen after the other. "attack*3" does so three times.</summary>
-    public void Play(string what)
+    /// <summary>Takes the steps one after the other. "hero attacks foe 3 times" is taken three times.</summary>
+    public void Play(string steps)
     {
-        foreach (string word in Words(what))
+        foreach (string step in Parts(steps))
         {
-            string[] parts = word.Split('*');
-            for (int i = parts.Length > 1 ? int.Parse(parts[1]) : 1; i > 0; i--)
+            string[] words = step.Split(' ');
+            if (words is [.. var repeated, var count, "times"])
             {
-                Do(parts[0].Split(':'));
+                for (int i = 0; i < int.Parse(count); i++)
+                {
+                    Do(repeated);
+                }
+            }
+            else
+            {
+                Do(words);
             }
         }
     }
 
     /// <summary>Compares the units' numbers with the expected ones. The result names the differences, or is empty if there are none.</summary>
-    public string Compare(string expected) => string.Join(", ", Words(expected)
-        .Select(static text => text.Split('='))
-        .Select(pair => (What: pair[0], Expected: pair[1], Got: Get(pair[0])))
-        .Where(static check => !Fits(check.Expected, check.Got))
-        .Select(static check => FormattableString.Invariant($"{check.What} is {check.Got} instead of {check.Expected}")));
+    public string Compare(string expected)
+    {
+        var differences = new List<string>();
+        foreach ((string number, string value) in Assignments(expected))
+        {
+            object got = Get(number);
+            if (!Fits(value, got))
+            {
+                differences.Add(FormattableString.Invariant($"{number} is {got} instead of {value}"));
+            }
+        }
+
+        return string.Join(", ", differences);
+    }
 
     public void Dispose() => battle.Dispose();
 
-    private static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    /// <summary>The parts of a text that commas separate.</summary>
+    private static string[] Parts(string text) => text.Split(", ", StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>The names and values of a text such as "hero.health=500, foe2.x=9".</summary>
+    private static IEnumerable<(string Number, string Value)> Assignments(string text) =>
+        Parts(text).Select(static part => part.Split('=')).Select(static sides => (sides[0], sides[1]));
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
+    /// <summary>Whether a value is the expected one, or lies in the expected range, such as "2.9..3.1".</summary>
     private static bool Fits(string expected, object got)
     {
         if (got is not float value)
@@ -94,9 +118,9 @@ internal sealed class SkillBattle : IDisposable
         if (!units.TryGetValue(name, out Tov_Soldier? unit))
         {
             unit = battle.Add(
-                name is "me" or "mate" || name.StartsWith("friend") ? Tov_SideLayer.Player : Tov_SideLayer.Enemy,
+                name is "hero" or "soldier" || name.StartsWith("friend") ? Tov_SideLayer.Player : Tov_SideLayer.Enemy,
                 Places[name],
-                kind: name is "mate" or "enemy" ? BattleStage.Sword : BattleStage.Hero,
+                kind: name is "soldier" or "foeSoldier" ? BattleStage.Sword : BattleStage.Hero,
                 numbers: static status =>
                 {
                     status.attack = 100;
@@ -105,7 +129,7 @@ internal sealed class SkillBattle : IDisposable
                     status.knockBack = 0;
                 });
             units.Add(name, unit);
-            models.Add(name, unit.anim.Node);
+            ownModels.Add(unit, unit.anim.Node);
             unit.sfsm.Pause = true;
             if (unit is Tov_Soldier_Hero hero)
             {
@@ -116,43 +140,45 @@ internal sealed class SkillBattle : IDisposable
         return unit;
     }
 
-    /// <summary>Gives the caster its skills, as a template would.</summary>
-    private void Teach(Expected line, string[] words)
+    /// <summary>Gives the caster the skills of a test, as a template would.</summary>
+    private void Teach(Expected test)
     {
         var manager = caster.Node.AddChild("skills").Add<Tov_SkillManager>();
         caster.skillMan = manager;
-        if (line.Skill.Contains(';'))
+        var valueOfSlot = new Dictionary<int, float>();
+        if (SkillContent.IsActive(test))
         {
-            manager.skills[0] = new Tov_SkillTable { skillId = SkillContent.IdOf(line) };
-            words = [];
+            manager.skills[0] = new Tov_SkillTable { skillId = SkillContent.IdOf(test) };
+        }
+        else
+        {
+            // Pairs of an id and a value. A hero has a slot for the active skill, two for leader skills and two for passive ones, whose ids begin at 2000.
+            const int LeaderSlot = 1, PassiveSlot = 3;
+            string[][] skills = [.. test.Skill.Split(' ').Where(static word => word is not ("" or "by=foe")).Chunk(2)];
+            for (int i = 0; i < skills.Length; i++)
+            {
+                int id = int.Parse(skills[i][0]);
+                int slot = i + (id < 2000 ? LeaderSlot : PassiveSlot);
+                manager.skills[slot] = new Tov_SkillTable { skillId = id };
+                valueOfSlot.Add(slot, Number(skills[i][1]));
+            }
         }
 
-        for (int i = 0; i < words.Length; i += 2)
-        {
-            int id = int.Parse(words[i]);
-            manager.skills[SlotOf(id, number: i / 2)] = new Tov_SkillTable { skillId = id };
-        }
-
-        // The model of a transformation is the only hero in the skills' own content.
+        // A transformation takes its model from the package "hero", and only the skills' own content has the one for these tests.
         Dictionary<string, Package?> packages = Tov_AssetLoader.Instance.loadedBundle;
         Package? heroes = packages["hero"];
         packages["hero"] = battle.Stage.Packages.Open("hero", SkillContent.Folder);
         manager.LoadSkill();
         packages["hero"] = heroes;
-        for (int i = 0; i < words.Length; i += 2)
-        {
-            var skill = manager.GetSkillObject(SlotOf(int.Parse(words[i]), number: i / 2))!.Get<Tov_Skill>()!;
-            skill.skillValue = [.. Enumerable.Repeat(Number(words[i + 1]), SkillContent.GradeCount)];
-        }
 
-        // A hero has a slot for the active skill, two for leader skills and two for passive ones. Passive skills have numbers from 2000 on.
-        static int SlotOf(int id, int number)
+        foreach ((int slot, float value) in valueOfSlot)
         {
-            const int Leader = 1, Passive = 3, FirstPassiveId = 2000;
-            return (id < FirstPassiveId ? Leader : Passive) + number;
+            // The same value, whatever the hero's grade is.
+            manager.GetSkillObject(slot)!.Get<Tov_Skill>()!.skillValue = [.. Enumerable.Repeat(value, SkillContent.GradeCount)];
         }
     }
 
+    /// <summary>Sets a unit's number, such as "foe.x". Those that have no case here are fields of its status, such as "foe.attack".</summary>
     private void Set(string what, string value)
     {
         (Tov_Soldier unit, string name) = Find(what);
@@ -162,7 +188,7 @@ internal sealed class SkillBattle : IDisposable
             case "x":
                 unit.Node.Position = new Vector2(Number(value), 0);
                 break;
-            case "full":
+            case "fullHealth":
                 unit.originalStatus.health = Number(value);
                 break;
             case "health":
@@ -199,9 +225,10 @@ internal sealed class SkillBattle : IDisposable
         }
     }
 
+    /// <summary>A unit's number, condition or state, or the number of all "summons".</summary>
     private object Get(string what)
     {
-        if (what == "left")
+        if (what == "summons")
         {
             return (float)battle.Stage.Roots.Sum(static root => root.GetAllBelow<Tov_Summon>().Count);
         }
@@ -213,58 +240,76 @@ internal sealed class SkillBattle : IDisposable
             "dead" => unit.isDead ? 1f : 0f,
             "x" => unit.Node.Position.X,
             "y" => unit.Node.Position.Y,
-            "has" => unit.conditionManager.condition,
+            "condition" => unit.conditionManager.condition,
             "state" => unit.sfsm.curStateName,
             "pace" => unit.anim.Speed,
-            "looks" => unit.anim.Node == models[what.Split('.')[0]] ? "own" : "other",
+            "looks" => unit.anim.Node == ownModels[unit] ? "own" : "other",
             "charge" => ((Tov_Soldier_Hero)unit).skillCool,
             "maxCool" => ((Tov_Soldier_Hero)unit).maxCool,
             _ => Fields.Find(typeof(Tov_UnitStatus), name)!.Get(unit.status)!,
         };
     }
 
-    private (Tov_Soldier Unit, string Name) Find(string what) => (Unit(what.Split('.')[0]), what.Split('.')[1]);
-
-    /// <summary>
-    /// Lets one thing happen. The first part of its word says what, and the others say to whom and how much: "kill:mate" kills mate, and "hit:me" lets foe hit
-    /// me. A number lets so many seconds pass.
-    /// </summary>
-    private void Do(string[] word)
+    /// <summary>The unit and the name of its number in a text such as "foe.x".</summary>
+    private (Tov_Soldier Unit, string Name) Find(string what)
     {
-        switch (word)
+        string[] parts = what.Split('.');
+        return (Unit(parts[0]), parts[1]);
+    }
+
+    /// <summary>Takes one step, given by its words.</summary>
+    private void Do(string[] step)
+    {
+        switch (step)
         {
+            case ["wait", var seconds, "s"]:
+                battle.Stage.RunSeconds(Number(seconds));
+                break;
+
+            // Conditions and blows.
+            case [var who, "gets", var condition]:
+                Unit(who).conditionManager.AddCondition(Enum.Parse<Tov_Condition>(condition), 0);
+                break;
+            case [var who, "gets", var condition, "for", var seconds, "s"]:
+                Unit(who).conditionManager.AddCondition(Enum.Parse<Tov_Condition>(condition), Number(seconds));
+                break;
+            case [var who, "loses", var condition]:
+                Unit(who).conditionManager.RemoveCondition(Enum.Parse<Tov_Condition>(condition));
+                break;
+            case [var who, "hits", var target]:
+                Hit(Unit(who), Unit(target));
+                break;
+            case [var who, "attacks", var target]:
+                Attack(Unit(who), Unit(target));
+                break;
+            case [var who, "dies"]:
+                Unit(who).GetDamage(1e6f);
+                break;
+
+            // The caster's active skill: its begin, the events of its clip, and its end.
             case ["cast"]:
                 caster.skillMan!.ActiveSkillCasting();
                 break;
             case ["strike", var index]:
                 caster.skillMan!.ActiveSkill()!.SkillStrike(int.Parse(index));
                 break;
-            case ["event", var kind]:
+            case ["clip", "event", var kind]:
                 caster.skillMan!.ActiveSkill()!.EffectEvent(Enum.Parse<Tov_SkillEffectType>(kind));
                 break;
-            case ["end"]:
+            case ["skill", "ends"]:
                 caster.skillMan!.ActiveSkill()!.SkillEnd();
                 break;
-            case ["casting", var who]:
+
+            // A cast without a skill.
+            case [var who, "is", "casting"]:
                 ((Tov_Soldier_Hero)Unit(who)).castSkill = true;
                 break;
-            case ["skillEnd", var who]:
+            case [var who, "ends", "its", "cast"]:
                 ((Tov_Soldier_Hero)Unit(who)).SkillEnd();
                 break;
-            case ["add", var who, var condition, var seconds]:
-                Unit(who).conditionManager.AddCondition(Enum.Parse<Tov_Condition>(condition), Number(seconds));
-                break;
-            case ["remove", var who, var condition]:
-                Unit(who).conditionManager.RemoveCondition(Enum.Parse<Tov_Condition>(condition));
-                break;
-            case ["hit", var who]:
-                Tov_Soldier attacker = Unit("foe");
-                attacker.targetObject = Unit(who).Node;
-                attacker.MakeDamageInfo();
-                Unit(who).GetDamage(attacker.attackDamageInfo, force: false);
-                break;
-            // Skills change some of the same numbers as a potion for speed and the aura of a flag bearer.
-            case ["potion", var seconds]:
+
+            // What else changes the caster's numbers: a potion for speed, the aura of a flag bearer, its own leader skills, and equipment.
+            case ["speed", "potion", "for", var seconds, "s"]:
                 caster.SetSpeedChange(Number(seconds), 2);
                 break;
             case ["flag", "on"]:
@@ -273,31 +318,37 @@ internal sealed class SkillBattle : IDisposable
             case ["flag", "off"]:
                 caster.RemoveBuff(Tov_Condition.AtkUp, 1);
                 break;
-            case ["kill", var who]:
-                Unit(who).GetDamage(1e6f);
-                break;
-            case ["attack", ..]:
-                Tov_Soldier me = Unit("me");
-                me.targetObject = Unit(word.ElementAtOrDefault(1) ?? "foe").Node;
-
-                // The last attack is long past.
-                me.timer = 1e6f;
-                me.Attack();
-                me.Strike();
-                me.AttackEnd();
-                break;
-            case ["lead", ..]:
+            case ["caster", "leads"]:
                 caster.isLeader = true;
                 caster.skillMan!.SetSkillLevel(caster);
                 battle.Units.CheckBuff(caster.sideLayer);
                 break;
-            case ["equip", var id, var value]:
-                Tov_PassiveCheckType occasion = id == "2002" ? Tov_PassiveCheckType.Strike : Tov_PassiveCheckType.BeAttacked;
-                caster.skillMan!.SetEquipPassiveSkill(int.Parse(id), Number(value), occasion);
+            case ["caster", "wears", var skillId, var value]:
+                Tov_PassiveCheckType occasion = skillId == "2002" ? Tov_PassiveCheckType.Strike : Tov_PassiveCheckType.BeAttacked;
+                caster.skillMan!.SetEquipPassiveSkill(int.Parse(skillId), Number(value), occasion);
                 break;
             default:
-                battle.Stage.RunSeconds(Number(word[0]));
-                break;
+                throw new ArgumentException($"Nobody knows the step \"{string.Join(' ', step)}\".");
         }
+    }
+
+    /// <summary>A blow by itself, without the attacker's passive skills.</summary>
+    private static void Hit(Tov_Soldier attacker, Tov_Soldier target)
+    {
+        attacker.targetObject = target.Node;
+        attacker.MakeDamageInfo();
+        target.GetDamage(attacker.attackDamageInfo, force: false);
+    }
+
+    /// <summary>A whole attack, which may set off the attacker's passive skills.</summary>
+    private static void Attack(Tov_Soldier attacker, Tov_Soldier target)
+    {
+        attacker.targetObject = target.Node;
+
+        // The last attack is long past.
+        attacker.timer = 1e6f;
+        attacker.Attack();
+        attacker.Strike();
+        attacker.AttackEnd();
     }
 }

@@ -12,7 +12,7 @@ namespace Tests.Battle.Skills;
 
 /// <summary>
 /// The package "skill" for the tests of <see cref="ExpectedEffects"/>. The content builder makes it, with this class as one of its steps: it writes the skills
-/// that the lines there describe, the game's own ones, and effects that show nothing.
+/// that the cases there describe, the game's own ones, and effects that show nothing.
 /// </summary>
 internal sealed class SkillContent : IStep
 {
@@ -37,11 +37,14 @@ internal sealed class SkillContent : IStep
 
     public IEnumerable<string> Inputs => [];
 
+    /// <summary>Whether a test is about an active skill, and not about passive or leader skills, which are only ids and values.</summary>
+    public static bool IsActive(Expected test) => test.Skill.Contains(';');
+
     /// <summary>
-    /// The id of a line's active skill. One of the game, such as "game; 5001", has its own, and any other one gets the number of its line.
+    /// The id of a test's active skill. One of the game, such as "game; 5001", has its own, and any other one gets its place among the cases, from 1.
     /// </summary>
-    public static int IdOf(Expected line) =>
-        line.Skill.StartsWith(OfGame) ? int.Parse(line.Skill[OfGame.Length..]) : Array.IndexOf(ExpectedEffects.WithActiveSkill, line) + 1;
+    public static int IdOf(Expected test) =>
+        test.Skill.StartsWith(OfGame) ? int.Parse(test.Skill[OfGame.Length..]) : Array.IndexOf(ExpectedEffects.WithActiveSkill, test) + 1;
 
     public void Make(string root, Output output)
     {
@@ -92,11 +95,11 @@ internal sealed class SkillContent : IStep
         return build.Folders.Packages;
     }
 
-    /// <summary>Makes a row of the game's design from a line's skill, such as "Single; value=2; strikes=0:4:Knockback 1".</summary>
-    private static ActiveSkillRow Row(Expected line)
+    /// <summary>Makes a row of the game's design from a test's skill, such as "Single; value=2; strikes=0:4:Knockback 1".</summary>
+    private static ActiveSkillRow Row(Expected test)
     {
-        string[] words = line.Skill.Split("; ");
-        var row = new ActiveSkillRow { id = IdOf(line), shape = words[0], side = "enemy", value = [1], coolDown = 20 };
+        string[] words = test.Skill.Split("; ");
+        var row = new ActiveSkillRow { id = IdOf(test), shape = words[0], side = "enemy", value = [1], coolDown = 20 };
         foreach (string word in words.Skip(1))
         {
             string[] cell = word.Split('=', 2);

@@ -3,8 +3,8 @@ using Hollin.TovRPG;
 namespace ContentBuilder.Tables.Design;
 
 /// <summary>
-/// The base rows of everything that follows a formula. Each field of a row is filled by the column of its name. Other steps of the build that need a hero's or a
-/// stage's design read it here.
+/// The game's design, from which the tables are made that follow a formula. Each row is a line of a CSV file, whose columns fill the fields of their names.
+/// Other steps of the build that need a hero's or a stage's design read it here, too.
 /// </summary>
 internal sealed class GameDesign
 {
@@ -72,6 +72,11 @@ internal sealed class GameDesign
     /// <summary>The soldier that a letter stands for.</summary>
     /// <param name="source">The row with the letter, for complaints.</param>
     public SoldierRow Soldier(char letter, object source) => Find(Soldiers, soldier => soldier.letter == letter, source, $"soldier {letter}");
+
+    /// <summary>Makes a table's row from each row of the design. If one turns out to be wrong later, the fault is told with the place in the design.</summary>
+    public List<TRow> MakeRows<TSource, TRow>(IEnumerable<TSource> sources, Func<TSource, TRow> make)
+        where TSource : class
+        where TRow : class => [.. sources.Select(source => Reader.WithPlaceOf(source, make(source)))];
 
     private List<T> Read<T>(string name)
         where T : class, new() => Reader.Read<T>($"{Folder}/{name}.csv");

@@ -9,10 +9,13 @@ internal static class CampaignTables
 {
     public static void Make(GameDesign design, GameTables tables)
     {
-        tables.Add<ScenarioData, ScenarioData.Param>([.. design.Stages.Chunk(Tov_Data.StagesInChapter)
-            .Select(chapter => chapter.Select(stage => design.Reader.MadeFrom(stage, Scenario(stage))))]);
-        List<FirstClear.Param> rewards = [.. design.Stages.Select(stage =>
-            design.Reader.MadeFrom(stage, new FirstClear.Param { itemId = stage.firstItem, count = stage.firstCount }))];
+        // A sheet for each chapter, with a row for each stage.
+        IEnumerable<StageRow[]> chapters = design.Stages.Chunk(Tov_Data.StagesInChapter);
+        tables.Add<ScenarioData, ScenarioData.Param>([.. chapters.Select(chapter => design.MakeRows(chapter, Scenario))]);
+
+        List<FirstClear.Param> rewards = design.MakeRows(
+            design.Stages,
+            static stage => new FirstClear.Param { itemId = stage.firstItem, count = stage.firstCount });
         tables.Add("server", nameof(FirstClear), new FirstClear { sheets = [new() { list = rewards }] });
 
         var points = new UnitPoints(design, tables.Get<CharacterData>());
@@ -77,7 +80,7 @@ internal static class CampaignTables
     }
 
     /// <summary>Factor on the size of whoever is the boss.</summary>
-    private static float BossScale(GameDesign design, int id) => design.Bosses.Find(boss => boss.id == id)?.scale ?? Balance.DoubleScale;
+    private static float BossScale(GameDesign design, int id) => design.Bosses.Find(boss => boss.id == id)?.scale ?? Balance.HeroAsBossScale;
 
     /// <summary>The units of a dungeon. The boss and its wave stand there from the start, and each reinforcement is a group of its own.</summary>
     private static List<Point> Dungeon(GameDesign design, UnitPoints points, WeekDungeonRow dungeon, int difficulty, int bossId, int level)
@@ -110,14 +113,14 @@ internal static class CampaignTables
         Point[] Wave(int number)
         {
             // The raid gives its units factors instead of a strength, so it doesn't matter what the boss is wanted to have.
-            BossRow row = design.Bosses.Find(boss => boss.id == Balance.RaidBoss + number)!;
-            int level = Balance.RaidLevel + (number * Balance.RaidLevelPlus);
+            BossRow row = design.Bosses.Find(boss => boss.id == RaidBalance.FirstBoss + number)!;
+            int level = RaidBalance.Level + (number * RaidBalance.LevelPlus);
             Point boss = UnitPoints.AsBoss(points.Hero(row, row.id, level, grade: 0, wanted: (1, 1), Balance.BossCharge), row.scale);
-            Point[] wave = [boss, .. Enumerable.Range(0, Balance.RaidSoldiers).Select(_ => points.Soldier(row, 'S', level))];
+            Point[] wave = [boss, .. Enumerable.Range(0, RaidBalance.Soldiers).Select(_ => points.Soldier(row, 'S', level))];
             foreach (Point point in wave)
             {
-                point.attack = Balance.RaidAttack + (number * Balance.RaidAttackPlus);
-                point.health = Balance.RaidHealth + (number * Balance.RaidHealthPlus);
+                point.attack = RaidBalance.Attack + (number * RaidBalance.AttackPlus);
+                point.health = RaidBalance.Health + (number * RaidBalance.HealthPlus);
             }
 
             return wave;

@@ -3,59 +3,86 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Making;
 
-/// <summary>Makes the tables of what heroes cost to raise, and of what they leave when they retire.</summary>
+/// <summary>Makes the tables of what heroes cost to raise, and of what they leave when they retire. The game has its own names for these tables.</summary>
 internal static class GrowthTables
 {
     public static void Make(GameDesign design, GameTables tables)
     {
-        RowReader reader = design.Reader;
-        tables.Add<PromotionInfo, PromotionInfo.Param>(
-            design.Rarities.Select((rarity, worth) => reader.MadeFrom(rarity, Experience(design, rarity, worth))));
-        tables.Add<GradeUpMaterial, GradeUpMaterial.Param>(
-            design.Rarities.Select((rarity, worth) => reader.MadeFrom(rarity, Promotion(rarity, worth))));
-        tables.Add<OverpowerData, OverpowerData.Param>([.. Balance.Overpower.Select((_, step) =>
-            design.Heroes.Select(hero => reader.MadeFrom(hero, Overpower(design, hero, step))))]);
-        tables.Add<DecompositionData, DecompositionData.Param>([.. design.Rarities.Select(rarity =>
-            rarity.retiredElixir.Select((_, grade) => reader.MadeFrom(rarity, Retirement(rarity, grade))))]);
+        tables.Add<PromotionInfo, PromotionInfo.Param>(design.MakeRows(design.Rarities, rarity => LevelCosts(design, rarity)));
+        tables.Add<GradeUpMaterial, GradeUpMaterial.Param>(design.MakeRows(design.Rarities, rarity => PromotionCosts(design, rarity)));
+
+        // A sheet for each step of overpower, with a row for each hero.
+        IEnumerable<int> steps = Enumerable.Range(0, Balance.Overpower.Length);
+        tables.Add<OverpowerData, OverpowerData.Param>(
+            [.. steps.Select(step => design.MakeRows(design.Heroes, hero => OverpowerCosts(design, hero, step)))]);
+
+        // A sheet for each rarity, with a row for each grade.
+        tables.Add<DecompositionData, DecompositionData.Param>([.. design.Rarities.Select(rarity => LeftByRetired(design, rarity))]);
     }
 
-    /// <summary>The experience that a rarity needs in each band of levels.</summary>
-    private static PromotionInfo.Param Experience(GameDesign design, Rarity rarity, int worth)
+    /// <summary>The experience that heroes of a rarity need in each band of levels: for one level, and from level 1 to the end of the band.</summary>
+    private static PromotionInfo.Param LevelCosts(GameDesign design, Rarity rarity)
     {
-        int[] levels = HeroTables.LastLevels(design);
-        int[] experience = [.. design.Bands.Select(band => Balance.Experience(rarity.experience, band.experience))];
-        var total = new int[levels.Length];
-        for (int i = 0; i < levels.Length; i++)
+        var forOneLevel = new List<int>();
+        var untilEnd = new List<int>();
+        int total = 0;
+        int level = 1;
+        foreach (Band band in design.Bands)
         {
-            // Heroes start at level 1, so the first band has a step less.
-            total[i] = i == 0 ? experience[0] * (levels[0] - 1) : total[i - 1] + (experience[i] * (levels[i] - levels[i - 1]));
+            int experience = Balance.Experience(rarity.experience, band.experience);
+            total += experience * (band.lastLevel - level);
+            level = band.lastLevel;
+            forOneLevel.Add(experience);
+            untilEnd.Add(total);
         }
 
-        return new PromotionInfo.Param { worth = worth, getExp = experience, maxExp = total, maxLevel = levels };
+        return new PromotionInfo.Param
+        {
+            worth = design.Rarities.IndexOf(rarity),
+            getExp = [.. forOneLevel],
+            maxExp = [.. untilEnd],
+            maxLevel = HeroTables.LastLevels(design),
+        };
     }
 
-    /// <summary>What the promotions of a rarity cost, by the grade from which they start.</summary>
-    private static GradeUpMaterial.Param Promotion(Rarity rarity, int worth) =>
-        new() { worth = worth, mcount = rarity.promotionStones, cost = rarity.promotionGold };
-
-    /// <summary>What a hero of a rarity and a grade leaves when it retires. The list of items ends with a 0.</summary>
-    private static DecompositionData.Param Retirement(Rarity rarity, int grade) => new()
+    /// <summary>The stones and the gold that promotions cost heroes of a rarity, by the grade from which they start.</summary>
+    private static GradeUpMaterial.Param PromotionCosts(GameDesign design, Rarity rarity) => new()
     {
-        garde = grade,
-        Item = [(int)Tov_Property.Upgrade_1, (int)Tov_Property.Promotion_1, 0],
-        count = [rarity.retiredElixir[grade], rarity.retiredStones[grade], 0],
+        worth = design.Rarities.IndexOf(rarity),
+        mcount = rarity.promotionStones,
+        cost = rarity.promotionGold,
     };
 
-    /// <summary>What a step of overpower costs a hero: stones, and a copy of the hero that is at the same step.</summary>
-    private static OverpowerData.Param Overpower(GameDesign design, HeroRow hero, int step) => new()
+    /// <summary>What a step of overpower costs a hero (stones, and a copy of the hero that is at the same step), and what it brings.</summary>
+    private static OverpowerData.Param OverpowerCosts(GameDesign design, HeroRow hero, int step)
     {
-        heroId = hero.id,
-        matId = [hero.id],
-        level = [1],
-        grade = [0],
-        cost = design.Rarities[design.WorthOf(hero)].overpowerStones[step],
-        attack = Balance.Overpower[step],
-        health = Balance.Overpower[step],
-        maxlevel = design.Bands[design.Bands.Count - Balance.Overpower.Length + step].lastLevel,
-    };
+        // Each step opens one more band of levels, and the last step the last band.
+        Band[] openedBands = [.. design.Bands.TakeLast(Balance.Overpower.Length)];
+        return new OverpowerData.Param
+        {
+            heroId = hero.id,
+            matId = [hero.id],
+            level = [1],
+            grade = [0],
+            cost = design.Rarities[design.WorthOf(hero)].overpowerStones[step],
+            attack = Balance.Overpower[step],
+            health = Balance.Overpower[step],
+            maxlevel = openedBands[step].lastLevel,
+        };
+    }
+
+    /// <summary>The elixir and the stones that retired heroes of a rarity leave, grade by grade. The lists of items end with a 0.</summary>
+    private static List<DecompositionData.Param> LeftByRetired(GameDesign design, Rarity rarity)
+    {
+        IEnumerable<int> grades = Enumerable.Range(0, rarity.retiredElixir.Length);
+        return
+        [
+            .. grades.Select(grade => design.Reader.WithPlaceOf(rarity, new DecompositionData.Param
+            {
+                garde = grade,
+                Item = [(int)Tov_Property.Upgrade_1, (int)Tov_Property.Promotion_1, 0],
+                count = [rarity.retiredElixir[grade], rarity.retiredStones[grade], 0],
+            })),
+        ];
+    }
 }

@@ -22,14 +22,11 @@ internal static class HeroTables
         // Each table has a row for every hero, and then one for every boss.
         IEnumerable<T> Rows<T>(Func<HeroRow, T> ofHero, Func<BossRow, T> ofBoss)
             where T : class =>
-        [
-            .. design.Heroes.Select(hero => design.Reader.MadeFrom(hero, ofHero(hero))),
-            .. design.Bosses.Select(boss => design.Reader.MadeFrom(boss, ofBoss(boss))),
-        ];
+            [.. design.MakeRows(design.Heroes, ofHero), .. design.MakeRows(design.Bosses, ofBoss)];
 
         tables.Add<CharacterData, CharacterData.Param>(Rows(hero => Hero(design, hero), boss => Boss(design, boss)));
         tables.Add<SkillInfo, SkillInfo.Param>(Rows(Skills, Skills));
-        tables.Add<ActiveSkillInfo, ActiveSkillInfo.Param>(design.ActiveSkills.Select(skill => design.Reader.MadeFrom(skill, ActiveSkill(skill))));
+        tables.Add<ActiveSkillInfo, ActiveSkillInfo.Param>(design.MakeRows(design.ActiveSkills, ActiveSkill));
         tables.Add<relationData, relationData.Param>(Rows(Friends, NoFriends));
         tables.Add<HeroMessage, HeroMessage.Param>([.. Occasions.Select(occasion =>
             Rows(hero => Lines(hero.id, hero.voice, occasion), boss => Lines(boss.id, boss.voice, occasion)))]);

@@ -11,12 +11,12 @@ internal static class OtherTables
     public static void Make(GameDesign design, GameTables tables)
     {
         tables.Add<CollectionBookData, CollectionBookData.Param>(
-            design.Heroes.Select(hero => design.Reader.MadeFrom(hero, Entry(design, hero))),
-            tables.Get<TreasureData>().Rows(0).Select(piece => design.Reader.MadeFrom(piece, Entry(design, piece))));
+            design.MakeRows(design.Heroes, hero => Entry(design, hero)),
+            design.MakeRows(tables.Get<TreasureData>().Rows(0), piece => Entry(design, piece)));
 
         foreach (FlyShipSkillData.Param level in design.Airship)
         {
-            // A level has the name of the statistic that it raises, which equipment uses too.
+            // The text with the name of what the level raises, attack or health. Equipment uses it too.
             level.name = level.option == 1 ? "option_1" : "option_2";
         }
 

@@ -21,9 +21,11 @@ internal static class SoldierTables
             design.Reader.Problem($"{design.Reader.Place(second)}: the letter {second.letter} stands for another soldier already");
         }
 
+        // A sheet for each kind of soldier, with a row for each level. The game looks rows up by their level, so there is one for level 0.
+        IEnumerable<int> levels = Enumerable.Range(0, Balance.SoldierLevels + 1);
         tables.Add<SoldierUpData, SoldierUpData.Param>([.. design.Soldiers.Select(kind =>
-            Enumerable.Range(0, Balance.SoldierLevels + 1).Select(level => design.Reader.MadeFrom(kind, Soldier(design, kind, level))))]);
-        tables.Add<SoldierProductData, SoldierProductData.Param>(Enumerable.Range(0, Balance.SoldierLevels + 1).Select(Production));
+            levels.Select(level => design.Reader.WithPlaceOf(kind, Soldier(design, kind, level))))]);
+        tables.Add<SoldierProductData, SoldierProductData.Param>(levels.Select(Production));
     }
 
     /// <summary>What a new soldier of a level would cost, and the seconds until it came. All kinds are alike.</summary>
@@ -53,7 +55,7 @@ internal static class SoldierTables
         {
             level = level,
 
-            // Where the game keeps the three values: attack and health are the first numbers of a troop, and its unit is the fourth.
+            // The player's list of a troop's numbers begins with attack and health, and the unit's id is its fourth.
             option = [1, 2, 4],
             value = [Helps(kind) ? 0 : (int)MathF.Round(attack - ownAttack), (int)MathF.Round(health - ownHealth), kind.id],
         };

@@ -7,7 +7,7 @@ namespace ContentBuilder.Tables.Making;
 /// <summary>Makes the tables of the towers' floors: what the player reads about them, their maps, and who stands there.</summary>
 internal static class TowerTables
 {
-    /// <summary>The package of the maps, of which each tower has one.</summary>
+    /// <summary>The package of the maps.</summary>
     private const string MapPackage = "topmap";
 
     /// <summary>The package of the tables that say who stands on which map.</summary>
@@ -16,16 +16,21 @@ internal static class TowerTables
     public static void Make(GameDesign design, GameTables tables)
     {
         List<IGrouping<int, FloorRow>> towers = [.. design.Floors.GroupBy(static floor => floor.tower)];
-        tables.Add<TopInfo, TopInfo.Param>([.. towers.Select(tower => tower.Select(floor => design.Reader.MadeFrom(floor, Info(floor))))]);
-        tables.Add(MapDataPackage, nameof(TopMapData), new TopMapData { sheets = [.. towers.Select(tower => MapsOf(design, tower))] });
+        tables.Add<TopInfo, TopInfo.Param>([.. towers.Select(tower => design.MakeRows(tower, Info))]);
+        List<TopMapData.Sheet> maps = [.. towers.Select(tower => new TopMapData.Sheet { list = design.MakeRows(tower, Map) })];
+        tables.Add(MapDataPackage, nameof(TopMapData), new TopMapData { sheets = maps });
 
         var points = new UnitPoints(design, tables.Get<CharacterData>());
         foreach (FloorRow floor in design.Floors)
         {
-            tables.Add(MapDataPackage, Map(floor).data, new MapUnitPointData { param = Units(design, points, floor) });
+            tables.Add(MapDataPackage, UnitsTable(floor), new MapUnitPointData { param = Units(design, points, floor) });
         }
     }
 
+    /// <summary>The name of the table that says who defends a floor.</summary>
+    private static string UnitsTable(FloorRow floor) => $"Top{floor.tower}_{floor.floor:00}";
+
+    /// <summary>What the player reads about a floor before the fight.</summary>
     private static TopInfo.Param Info(FloorRow floor) => new()
     {
         floor = floor.floor,
@@ -40,22 +45,19 @@ internal static class TowerTables
         level = floor.level,
     };
 
-    /// <summary>The maps of one tower, floor by floor.</summary>
-    private static TopMapData.Sheet MapsOf(GameDesign design, IEnumerable<FloorRow> tower) =>
-        new() { list = [.. tower.Select(floor => design.Reader.MadeFrom(floor, Map(floor)))] };
-
+    /// <summary>Where a floor is fought. All floors of a tower have the same map.</summary>
     private static TopMapData.Param Map(FloorRow floor) => new()
     {
         index = floor.floor - 1,
         map = $"Map_Top{floor.tower}",
-        data = $"Top{floor.tower}_{floor.floor:00}",
+        data = UnitsTable(floor),
         bundle = MapPackage,
     };
 
-    /// <summary>Those who defend a floor, changed by the floor's own rules.</summary>
+    /// <summary>Those who defend a floor, in one group. A rule of the floor, such as "hero speed 0.8", then changes all whom it is for.</summary>
     private static List<Point> Units(GameDesign design, UnitPoints points, FloorRow floor)
     {
-        List<Point> all = UnitPoints.InGroups(floor.enemy.Select((id, place) => Defender(design, points, floor, id, place)));
+        List<Point> all = UnitPoints.InGroups(Enumerable.Range(0, floor.enemy.Length).Select(place => Defender(design, points, floor, place)));
         foreach (string rule in floor.rules)
         {
             points.Rule(floor, rule, all);
@@ -64,10 +66,10 @@ internal static class TowerTables
         return all;
     }
 
-    /// <param name="id">The hero or boss who defends the floor.</param>
-    /// <param name="place">The place in the floor's lists, from 0.</param>
-    private static Point Defender(GameDesign design, UnitPoints points, FloorRow floor, int id, int place)
+    /// <summary>The hero or boss at a place of the floor's lists, counted from 0.</summary>
+    private static Point Defender(GameDesign design, UnitPoints points, FloorRow floor, int place)
     {
+        int id = floor.enemy[place];
         BossRow? boss = design.Bosses.Find(row => row.id == id);
         (float attack, float health) = FactorsOf(design, id, boss);
         float strength = Balance.FloorStrength(floor.tower, floor.floor) * floor.tuning;

@@ -112,7 +112,7 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
     }
 
     /// <summary>A unit with its own numbers.</summary>
-    private Point New(object source, int id, int level) => design.Reader.MadeFrom(source, new Point
+    private Point New(object source, int id, int level) => design.Reader.WithPlaceOf(source, new Point
     {
         unitId = id,
         minLevel = level,

@@ -11,14 +11,15 @@ public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
         public int level;
 
         /// <summary>
-        /// The place that each entry of <see cref="value"/> takes in <see cref="Tov_UserSoldierData.optionValue"/>, counted from 1, or 0 for none.
+        /// Where the three numbers of <see cref="value"/> go in the player's own list, <see cref="Tov_UserSoldierData.optionValue"/>. [1, 2, 4] puts the
+        /// attack first, the health second and the unit's id fourth. A 0 leaves a number out.
         /// </summary>
         public int[] option = [];
 
-        /// <summary>What the soldier gets beside its template's numbers: attack, then health. The third entry is the unit's id.</summary>
+        /// <summary>The attack and the health that the soldier has beside those of its template, and the id of its unit.</summary>
         public int[] value = [];
 
-        // Nothing reads these two.
+        // Columns that nothing reads.
         public int cost;
         public int ulevel;
 

@@ -1,0 +1,26 @@
+namespace ContentBuilder.Tables;
+
+/// <summary>
+/// How strong the waves of the guild raid are. Their units have factors on their own numbers, in place of a strength as in <see cref="Balance"/>.
+/// </summary>
+internal static class RaidBalance
+{
+    /// <summary>The id of the first wave's boss. The boss with the next id leads the second wave, and then both take turns.</summary>
+    public const int FirstBoss = 9005;
+
+    /// <summary>The soldiers beside the boss. Skills that hit many score once for each, so their number moves the scores more than anything else.</summary>
+    public const int Soldiers = 3;
+
+    /// <summary>The seconds from wave to wave.</summary>
+    public const int WaveSeconds = 30;
+
+    /// <summary>The level of the first wave, and its factors on attack and health.</summary>
+    public const int Level = 30;
+    public const float Attack = 2.5f;
+    public const float Health = 7;
+
+    /// <summary>What each further wave adds to these three.</summary>
+    public const int LevelPlus = 10;
+    public const float AttackPlus = 0.25f;
+    public const float HealthPlus = 1.5f;
+}
