@@ -1,8 +1,8 @@
 namespace Bench.Campaign;
 
 /// <summary>
-/// Looks for the strength of captains and bosses with which each stage is won as often as it should be. It fights where it believes the goal to be,
-/// and learns from all fights so far.
+/// Looks for the strength of captains and boss with which each stage is won as often as it should be. That strength is the column "heroes" of the stage's
+/// design: a multiple of the strength of its soldiers. The tuning fights with the value that it believes to be right, and learns from all fights so far.
 /// </summary>
 internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
 {
@@ -10,20 +10,16 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
     private const int FightsInRound = 2 * CampaignBench.Squads;
 
     /// <summary>
-    /// How fast the odds of a victory fall as captains and bosses grow stronger, both as logarithms. It was measured over the whole campaign with
-    /// --heroes.
+    /// How fast the odds of a victory fall as captains and boss grow stronger: if they are 1 % stronger, the odds are about 9 % lower. This was measured over
+    /// the whole campaign with --heroes.
     /// </summary>
     private const float OddsSlope = 9;
 
-    /// <summary>
-    /// How far the right value is expected to lie from the present one before the first fight, as a standard deviation of its logarithm.
-    /// </summary>
+    /// <summary>How far the right value usually lies from the present one, as a logarithm: about 30 % above or below it.</summary>
     private const float ExpectedChange = 0.3f;
 
-    /// <summary>The distance between two values that are compared, as a logarithm.</summary>
+    /// <summary>The values that are compared lie 2 % apart, and there are so many of them above and below the present one.</summary>
     private const float SearchStep = 1 / 50f;
-
-    /// <summary>The number of values that are compared on each side of the present one.</summary>
     private const int SearchSteps = 60;
 
     /// <summary>The first seed of the tuning. The bench measures with seeds from 1 on, so it never meets a fight that the tuning has learnt from.</summary>
@@ -41,12 +37,13 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
         Dictionary<int, float> next = stages.ToDictionary(static stage => stage, sheet.Heroes);
         for (int round = 0; round < Rounds; round++)
         {
-            CampaignFight[] fights = [.. from stage in stages
-                from i in Enumerable.Range(0, FightsInRound)
-                select new CampaignFight(stage, i % CampaignBench.Squads, FirstSeed + (round * FightsInRound) + i, sheet.Strength(stage))
+            int firstSeed = FirstSeed + (round * FightsInRound);
+            CampaignFight[] fights = [.. stages.SelectMany(stage => Enumerable.Range(0, FightsInRound).Select(i =>
+                new CampaignFight(stage, SquadNumber: i % CampaignBench.Squads, Seed: firstSeed + i, sheet.Strength(stage))
                 {
+                    // The fight has the design's value already, and takes a factor on it.
                     Heroes = next[stage] / sheet.Heroes(stage),
-                }];
+                }))];
             foreach ((CampaignFight fight, FightResult result) in fights.Zip(Jobs.Run(fights, static fight => fight.Fight())))
             {
                 trials[fight.StageNumber].Add((next[fight.StageNumber], result.Won, result.Seconds));
@@ -80,22 +77,30 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
         return last[0].Heroes * MathF.Pow(Goal.At(stage).Seconds / last.Average(static one => one.Seconds), 2);
     }
 
-    /// <summary>The value that makes the results of all fights so far most likely, if the goal's odds hold there.</summary>
+    /// <summary>The value that explains the results of all fights so far best, if the goal's odds hold there.</summary>
     private float ByOdds(int stage)
     {
-        float goalOdds = Goal.At(stage).Won / (1 - Goal.At(stage).Won);
         float present = MathF.Log(sheet.Heroes(stage));
-        return MathF.Exp(Enumerable.Range(-SearchSteps, (2 * SearchSteps) + 1).Select(step => present + (step * SearchStep)).MaxBy(Likelihood));
+        IEnumerable<float> candidates = Enumerable.Range(-SearchSteps, (2 * SearchSteps) + 1).Select(step => present + (step * SearchStep));
+        return MathF.Exp(candidates.MaxBy(value => Likelihood(stage, value, present)));
+    }
 
-        // The value and the result are logarithms.
-        float Likelihood(float value)
+    /// <summary>
+    /// How likely it is that a value is the right one. It is less likely the farther it lies from the present value, and the less probable it makes the result
+    /// of each fight. The two values and the likelihood are logarithms.
+    /// </summary>
+    private float Likelihood(int stage, float value, float present)
+    {
+        float goalOdds = Goal.At(stage).Won / (1 - Goal.At(stage).Won);
+        float distance = (value - present) / ExpectedChange;
+        float likelihood = -distance * distance / 2;
+        foreach ((float heroes, bool won, _) in trials[stage])
         {
-            float away = (value - present) / ExpectedChange;
-            return (-away * away / 2) - trials[stage].Sum(one =>
-            {
-                float odds = goalOdds * MathF.Exp(OddsSlope * (value - MathF.Log(one.Heroes)));
-                return MathF.Log(1 + (one.Won ? 1 / odds : odds));
-            });
+            // Odds of 3 mean three victories for each defeat: a chance of 3 / (1 + 3) to win, and of 1 / (1 + 3) to lose.
+            float odds = goalOdds * MathF.Exp(OddsSlope * (value - MathF.Log(heroes)));
+            likelihood += MathF.Log((won ? odds : 1) / (1 + odds));
         }
+
+        return likelihood;
     }
 }

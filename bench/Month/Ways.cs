@@ -12,18 +12,28 @@ internal sealed class Ways(Hands hands)
     /// <summary>Goes home and closes everything that lies over the lobby.</summary>
     public Tov_LobbyUI ToLobby()
     {
-        hands.Repeat("the lobby", () => Menu is Tov_LobbyUI && hands.TopPopup == null && hands.CanTouch(hands.Find("world")), () =>
-        {
-            PlaytestException.ThrowUnless(hands.Scene != Tov_GameManager.Scene.Title, "The player was logged out.");
-
-            // The player does one thing at a time: it closes what is in the way, or touches "home", or else goes back.
-            bool hasActed = hands.Dismiss() || hands.TouchFirst(hands.Find("home"));
-            if (!hasActed && (Menu is not Tov_LobbyUI || hands.Stage.Find<Tov_SidePanel>() != null))
-            {
-                hands.PressBack();
-            }
-        });
+        hands.Repeat("the lobby", IsLobbyFree, StepHome);
         return (Tov_LobbyUI)Menu!;
+    }
+
+    /// <summary>Whether the lobby shows and nothing lies over it.</summary>
+    private bool IsLobbyFree() => Menu is Tov_LobbyUI && hands.TopPopup == null && hands.CanTouch(hands.Find("world"));
+
+    /// <summary>Does one thing that leads towards the lobby: closes what is in the way, or touches "home", or else goes back.</summary>
+    private void StepHome()
+    {
+        PlaytestException.ThrowUnless(hands.Scene != Tov_GameManager.Scene.Title, "The player was logged out.");
+        if (hands.Dismiss() || hands.TouchFirst(hands.Find("home")))
+        {
+            return;
+        }
+
+        // In the free lobby, going back would ask whether to end the game.
+        bool isSomethingOpen = Menu is not Tov_LobbyUI || hands.Stage.Find<Tov_SidePanel>() != null;
+        if (isSomethingOpen)
+        {
+            hands.PressBack();
+        }
     }
 
     /// <summary>Opens a menu, a side panel or a popup by its button in the lobby, unless it is open.</summary>
@@ -80,12 +90,17 @@ internal sealed class Ways(Hands hands)
     /// <summary>Makes a squad consist of these heroes.</summary>
     public void Arrange(SquadEditor editor, Tov_InvenHeroData[] heroes)
     {
-        const int Nobody = 0;
-        int[] wanted = [Nobody, .. heroes.Select(static hero => hero.invenKey)];
-        foreach ((int slot, int key) in editor.Squad.Keys.Index().Where(member => !wanted.Contains(member.Item)))
+        // First those leave whom the player doesn't want.
+        const int EmptySlot = 0;
+        int[] wanted = [.. heroes.Select(static hero => hero.invenKey)];
+        foreach ((int slot, int key) in editor.Squad.Keys.Index())
         {
-            Node place = editor.heroSlot[slot].Node;
-            hands.TapUntil(place.Path, () => editor.tapRemoves ? place : place.FindBelow("remove"), () => !editor.Squad.Keys.Contains(key));
+            if (key != EmptySlot && !wanted.Contains(key))
+            {
+                // In some editors a tap on the slot removes its hero, and in others a button beside it does.
+                Node place = editor.heroSlot[slot].Node;
+                hands.TapUntil(place.Path, () => editor.tapRemoves ? place : place.FindBelow("remove"), () => !editor.Squad.Keys.Contains(key));
+            }
         }
 
         foreach (Tov_InvenHeroData hero in heroes)

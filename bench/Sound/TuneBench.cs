@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using Stagecraft;
 
@@ -14,24 +13,35 @@ internal static class TuneBench
     public static bool Run()
     {
         using Stage stage = BenchStage.Open();
-        Package sounds = stage.Packages.Open("sound")!;
-        Dictionary<string, SoundClip> tunes = PackageFile.Load(Path.Combine(BenchStage.ContentFolder, "sound")).EntryNames
-            .Where(static entry => Regex.IsMatch(entry, @"^sound/bg\d\d$"))
-            .Select(static entry => entry["sound/".Length..]).Order(StringComparer.Ordinal)
-            .ToDictionary(static name => name, name => sounds.Get<SoundClip>(name)!);
-        Dictionary<string, Likeness> notes = tunes.ToDictionary(static tune => tune.Key, static tune => new Likeness(tune.Value.Tune!));
-        Console.WriteLine($"{"tune",-8}{"s",6}  {"most like",-16}");
-        double most = 0;
-        foreach ((string name, SoundClip tune) in tunes)
+        Tune[] tunes = [.. TuneNames().Select(name => Open(name, stage))];
+        Console.WriteLine("tune    seconds  most like      title");
+        bool areDifferent = true;
+        foreach (Tune tune in tunes)
         {
-            (string other, double likeness) = notes.Where(pair => pair.Key != name)
-                .Select(pair => (pair.Key, Likeness: notes[name].To(pair.Value)))
-                .MaxBy(static pair => pair.Likeness);
-            most = Math.Max(most, likeness);
-            Console.WriteLine(string.Create(
-                CultureInfo.InvariantCulture, $"{name,-8}{tune.Length,6:0}  {other} {likeness,-8:0.00}  {tune.Tune!.Score.Title}"));
+            Tune closest = tunes.Where(other => other != tune).MaxBy(other => tune.Notes.To(other.Notes))!;
+            double likeness = tune.Notes.To(closest.Notes);
+            areDifferent &= likeness <= MostAlike;
+            Console.WriteLine(FormattableString.Invariant(
+                $"{tune.Name,-8}{tune.Clip.Length,7:0}  {closest.Name,-8}{likeness,5:0.00}  {tune.Clip.Tune!.Score.Title}"));
         }
 
-        return most <= MostAlike;
+        return areDifferent;
     }
+
+    /// <summary>The names of the game's tunes, which are "bg01", "bg02" and so on. Only the package's file lists what is in it.</summary>
+    private static IEnumerable<string> TuneNames()
+    {
+        const string Folder = "sound/";
+        PackageFile file = PackageFile.Load(Path.Combine(BenchStage.ContentFolder, "sound"));
+        IEnumerable<string> tunes = file.EntryNames.Where(static entry => Regex.IsMatch(entry, $@"^{Folder}bg\d\d$"));
+        return tunes.Select(static entry => entry[Folder.Length..]).Order(StringComparer.Ordinal);
+    }
+
+    private static Tune Open(string name, Stage stage)
+    {
+        SoundClip clip = stage.Packages.Open("sound")!.Get<SoundClip>(name)!;
+        return new Tune(name, clip, new Likeness(clip.Tune!));
+    }
+
+    private sealed record Tune(string Name, SoundClip Clip, Likeness Notes);
 }

@@ -169,6 +169,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         return true;
     });
 
+    /// <summary>Looks something up in the player's account on the server, whatever the client believes.</summary>
+    public T Read<T>(Func<Call, T> read) => server!.Game.Do(Tov_UserInfo.Instance.userKey, read);
+
     /// <summary>Makes a second real account on the same server and gives its key.</summary>
     public int AddAccount(string nickname) => new GrownAccount(Days: 7) { Nickname = nickname }.Create(server!.Game, member: nickname);
 

@@ -1,6 +1,6 @@
 namespace Stagecraft;
 
-// How frames run, and the end.
+// How frames run, which components take part in them, and how the stage ends.
 public sealed partial class Stage
 {
     /// <summary>Frames between two looks whether preferences have changed.</summary>
@@ -17,8 +17,13 @@ public sealed partial class Stage
     /// <summary>The number of the collider that came last.</summary>
     private long lastColliderNumber;
 
-    /// <summary>Requests and the like that are under way. Without a window no frame runs meanwhile, so that time in tests doesn't depend on the machine.</summary>
+    /// <summary>
+    /// Requests and the like that are under way. Without a window no frame runs meanwhile, so that time in tests doesn't depend on the machine.
+    /// </summary>
     public OutsideWork Outside { get; } = new();
+
+    /// <summary>Whether the window is minimised. Frames go on meanwhile.</summary>
+    public bool IsAway { get; private set; }
 
     /// <summary>Plays one frame, without the drawing. The order is what the game relies on.</summary>
     public void RunFrame()
@@ -42,6 +47,21 @@ public sealed partial class Stage
         }
 
         Input.EndFrame();
+    }
+
+    /// <summary>Starts the components that are new since the last frame.</summary>
+    private void StartFresh()
+    {
+        // Starting one may bring others, which start in the same frame.
+        for (int i = 0; i < fresh.Count; i++)
+        {
+            if (fresh[i] is { IsEnabled: true, HasStarted: false } component)
+            {
+                component.Begin();
+            }
+        }
+
+        fresh.Clear();
     }
 
     /// <summary>Plays frames until the condition holds. Returns false if it doesn't within that many frames, by default a minute of them.</summary>
@@ -70,9 +90,6 @@ public sealed partial class Stage
         }
     }
 
-    /// <summary>Whether the window is minimised. Frames go on meanwhile.</summary>
-    public bool IsAway { get; private set; }
-
     /// <summary>Tells all components that the window was minimised or came back.</summary>
     public void SetBackground(bool away)
     {
@@ -96,10 +113,6 @@ public sealed partial class Stage
         current = null;
     }
 
-    internal long NextColliderNumber() => ++lastColliderNumber;
-
-    internal void RaiseLogged(LogKind kind, string message, string trace) => Logged?.Invoke(kind, message, trace);
-
     /// <summary>Notes in which moments of a frame a component wants to be called, now that it begins to work.</summary>
     internal void Remember(Component component)
     {
@@ -109,6 +122,7 @@ public sealed partial class Stage
             fresh.Add(component);
         }
 
+        // A collider only reports touches while some component beside it has a method for them.
         if (kind.Touches)
         {
             foreach (Component other in component.Node.Components)
@@ -147,20 +161,7 @@ public sealed partial class Stage
         }
     }
 
-    private void StartFresh()
-    {
-        // Starting one may bring others, which start in the same frame.
-        for (int i = 0; i < fresh.Count; i++)
-        {
-            if (fresh[i] is { IsEnabled: true, HasStarted: false } component)
-            {
-                component.Begin();
-            }
-        }
-
-        fresh.Clear();
-    }
-
+    /// <summary>Calls a method of every component.</summary>
     private void Tell(Action<Component> moment)
     {
         foreach (Node root in RootList.ToArray())
@@ -171,4 +172,8 @@ public sealed partial class Stage
             }
         }
     }
+
+    internal long NextColliderNumber() => ++lastColliderNumber;
+
+    internal void RaiseLogged(LogKind kind, string message, string trace) => Logged?.Invoke(kind, message, trace);
 }

@@ -116,7 +116,7 @@ public sealed class AirshipTests
             """);
 
         // Gold, silver and bronze.
-        game.Change(static call => Assert.Equal([1, 2, 3], call.Get<Trophies>().list.Select(static trophy => trophy.rank)));
+        Assert.Equal([1, 2, 3], game.Read(static call => call.Get<Trophies>().list.Select(static trophy => trophy.rank).ToArray()));
         Tov_Popup_FlyShipInfo ship = game.Stage.Find<Tov_Popup_FlyShipInfo>()!;
 
         // Every level after the first has a reward.

@@ -31,12 +31,15 @@ public sealed class ArenaTests
         gone loading
         """;
 
+    // Upgrades of the squad, as they lie on their page. Each has a button "raise", and once it has a level, an icon that takes it back.
+    private const string Spearmen = "upgrade2", Arms = "upgrade3", Coats = "upgrade4", ArmsIcon = "buff3", CoatsIcon = "buff4";
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     [Fact]
     public async Task A_win_is_counted_once_after_a_lost_report_and_shows_the_new_tier_once()
     {
-        // The second tier begins at 150 points. Four of the day's five fights are over.
+        // One point is missing to the second tier, which begins at 150. After four fights, the day's fifth one brings a reward to collect.
         await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena(score: 149).Standing.fights.Add(4, call));
         game.Play($"""
             {Enter}
@@ -66,7 +69,7 @@ public sealed class ArenaTests
         string score = game.Stage.Find<Tov_PvpResultUI>()!.pointText.Value;
         Assert.Contains(game.Stage.Device.Alarms.All, static alarm => alarm.Title == "Your arena tickets are full");
 
-        // The menu shows the new tier, and this was the fifth fight, so there is a reward to collect.
+        // The menu shows the new tier once, and the reward for five fights.
         game.Play($"""
             tap exit
             {BackInMenu}
@@ -98,34 +101,36 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public async Task Upgrades_are_bought_reset_and_fielded_and_giving_up_shows_no_panel()
+    public async Task Upgrades_cost_fame_and_can_be_taken_back_and_a_bought_soldier_fights()
     {
-        // The fame pays for two levels of the soldiers' arms, which cost 4 and 8, and for a spearman, who costs 6. Nothing is left for a third upgrade.
-        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(score: 300, fame: 4 + 8 + 6));
+        // The fame pays for two levels of the soldiers' arms and for a spearman. Nothing is left for the soldiers' coats.
+        const int Score = 300, FameForArms = 4 + 8, FameForSpearman = 6;
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(Score, FameForArms + FameForSpearman));
         int gems = Player.Amount(Tov_Property.Gem);
         game.Play($"""
             {Enter}
             tap toUpgrades
-            tap upgrade3/raise
+            tap {Arms}/raise
             sleep 1
-            tap upgrade3/raise
-            expect buff3 2
-            tap upgrade2/raise
+            tap {Arms}/raise
+            expect {ArmsIcon} 2
+            tap {Spearmen}/raise
             expect spears 1
-            tap upgrade4/raise
+            tap {Coats}/raise
             sleep 1
+            gone {CoatsIcon} 0.1
             """);
-        Assert.Equal((0, 0), (Player.pvpManager.fame, Player.pvpManager.upgradeInfo[4].level));
+        Assert.Equal(0, Player.pvpManager.fame);
 
         // Taking back the arms returns their fame, and costs gems.
         const int GemsForReset = 40;
         game.Play($"""
-            tap buff3
-            expect ask/question {4 + 8}
+            tap {ArmsIcon}
+            expect ask/question {FameForArms}
             tap ok
-            gone buff3
+            gone {ArmsIcon}
             """);
-        Assert.Equal((4 + 8, gems - GemsForReset), (Player.pvpManager.fame, Player.Amount(Tov_Property.Gem)));
+        Assert.Equal((FameForArms, gems - GemsForReset), (Player.pvpManager.fame, Player.Amount(Tov_Property.Gem)));
 
         // The spearman fights beside the one swordsman whom everybody has.
         game.Reload();
@@ -145,11 +150,9 @@ public sealed class ArenaTests
             {BackInMenu}
             """);
 
-        // The report of a lost fight has neither a star nor the code that proves a victory.
+        // Who leaves has lost, which costs 4 to 20 points. The report has neither a star nor the code that proves a victory.
+        Assert.InRange(Player.pvpManager.pvpInfo.battlePoint, Score - 20, Score - 4);
         Assert.Equal((0, 0), (rules.Report!.data!.code, rules.Report.data.star));
-
-        // A defeat costs 4 to 20 points.
-        Assert.InRange(Player.pvpManager.pvpInfo.battlePoint, 300 - 20, 300 - 4);
         game.AssertMatchesServer();
     }
 
@@ -233,7 +236,7 @@ public sealed class ArenaTests
             sleep 3
             """);
         Assert.Equal(left == 0, game.Scene == Tov_GameManager.Scene.Pvp);
-        game.Change(call => Assert.Equal(left, call.Get<Bag>()[Tov_Property.Gem]));
+        Assert.Equal(left, game.Read(static call => call.Get<Bag>()[Tov_Property.Gem]));
     }
 
     [Fact]

@@ -100,12 +100,7 @@ public sealed class ChatServerTests
     private static void JoinSomeGuild(Call call) => GuildHall.Update(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
 
     /// <summary>Signs a player in on the game server, and gives the line with which their client then logs in to the chat.</summary>
-    private static string SignIn(GameRun game, int key)
-    {
-        string secret = "";
-        game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
-        return LoginLine(key, secret);
-    }
+    private static string SignIn(GameRun game, int key) => LoginLine(key, game.Read(call => call.Accounts.Enter(key).UniqueKey));
 
     private static string LoginLine(int key, string secret) => $$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""";
 }

@@ -6,7 +6,9 @@ using Xunit;
 
 namespace Tests.Chat;
 
-/// <summary>The chat's panel in the game. The "pid" of a line says for whom it is: 101 is for everybody, 102 for the guild, and 201 is news of the guild.</summary>
+/// <summary>
+/// The chat's panel in the game. The "pid" of a line says for whom it is: 101 is for everybody, 102 for the guild, and 201 is news of the guild.
+/// </summary>
 public sealed class ChatTests
 {
     private static Tov_ChatSystem Chat => Tov_ChatSystem.Instance;
@@ -163,8 +165,7 @@ public sealed class ChatTests
             """);
         Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = "now", time = game.Now });
         List<Tov_ChatMessageBox> rows = Rows(Tov_ChatPanelUI.GuildTab);
-        int told = 0;
-        game.Change(call => told = GuildHall.OwnGuild(call)!.log.Count);
+        int told = game.Read(static call => GuildHall.OwnGuild(call)!.log.Count);
 
         // Besides the line of now and all that the guild's log tells, older lines fill the hundred rows.
         Assert.Equal((100, "now"), (rows.Count, rows[^1].chatMsg.Value));

@@ -37,7 +37,7 @@ public sealed class InventoryTests
             gone wearer
             sleep 0.2
             """);
-        game.Change(static call => Assert.Equal(PaperSpear, Assert.Single(call.Get<EquipBook>().list, static piece => piece.is_new > 0).equip_tid));
+        Assert.Equal([PaperSpear], game.Read(NewPieces));
 
         game.Play("""
             tap home
@@ -45,7 +45,7 @@ public sealed class InventoryTests
             sleep 0.2
             """);
         Assert.Equal(0, EquipmentRedMarks.NewPieces);
-        game.Change(static call => Assert.DoesNotContain(call.Get<EquipBook>().list, static piece => piece.is_new > 0));
+        Assert.Empty(game.Read(NewPieces));
     }
 
     [Fact]
@@ -160,4 +160,8 @@ public sealed class InventoryTests
         Assert.Contains(shown, static line => Regex.IsMatch(line, @"^\+\d .*: \d+\.\d\d%$"));
         Assert.Equal((lines.unlockedColour, lines.lockedColour), (lines.optionDesc[0].Colour, lines.optionDesc[1].Colour));
     }
+
+    /// <summary>The kinds of the pieces that the server marks as new.</summary>
+    private static int[] NewPieces(Call call) =>
+        [.. call.Get<EquipBook>().list.Where(static piece => piece.is_new > 0).Select(static piece => piece.equip_tid)];
 }

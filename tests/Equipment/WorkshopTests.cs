@@ -166,7 +166,7 @@ public sealed class WorkshopTests
             expect total {1 + Materials - (2 * tries)}/100
             """);
         Assert.Equal(1_000_000 - (Price * tries), User.Amount(Tov_Property.GoldCoin));
-        game.Change(static call => Assert.Equal(0, call.Get<MissionBook>().guideCount));
+        Assert.Equal(0, game.Read(static call => call.Get<MissionBook>().guideCount));
         game.AssertMatchesServer();
     }
 

@@ -39,7 +39,7 @@ public sealed class DormantGuildTests
 
         Invite("wait \"on its way to Zephyrin\"");
         Invite("wait \"You've already invited this player.\"");
-        game.Change(call => Assert.Equal(GuildHall.OwnGuild(call)!.key, call.Of<Membership>(guest).invitedBy));
+        Assert.Equal(game.Read(static call => GuildHall.OwnGuild(call)!.key), game.Read(call => call.Of<Membership>(guest).invitedBy));
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class DormantGuildTests
             """);
         Assert.Equal((gold - goods.gold, points + goods.guildCoin), (Player.gold, told));
         Assert.Equal([2, 1], shop.buyCount);
-        game.Change(static call => Assert.Single(call.Get<Mailbox>().letters, static letter => letter.title == "letter_purchase"));
+        Assert.Equal(1, game.Read(static call => call.Get<Mailbox>().letters.Count(static letter => letter.title == "letter_purchase")));
         game.AssertMatchesServer();
     }
 }

@@ -42,7 +42,7 @@ public sealed class GuildScreenTests
             """);
         Tov_MainUI.Instance.BackToLobby();
         game.Play(Settle);
-        game.Change(static call => Assert.Equal("Raids at dawn!", GuildHall.OwnGuild(call)!.notice));
+        Assert.Equal("Raids at dawn!", game.Read(static call => GuildHall.OwnGuild(call)!.notice));
     }
 
     [Fact]

@@ -84,7 +84,7 @@ public sealed class GuildServerTests : IDisposable
 
         // A purchase brings 400 elixir for 40 coins. The fourth of a day is refused.
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buy(Elixir).Result);
-        server.Touch(master, static (Bag _, Call call) => call.SetAmount(Tov_Property.GuildPoint, 400));
+        server.Touch(master, static call => call.SetAmount(Tov_Property.GuildPoint, 400));
         Assert.Equal([1, 2, 3, 0], Enumerable.Range(0, 4).Select(_ => Buy(Elixir).Answer.limit_cnt));
         Assert.Equal(GuildErrorCode.LevelTooLow, Buy(MaterialPouch).Result);
         var state = server.Load(master);
@@ -110,7 +110,7 @@ public sealed class GuildServerTests : IDisposable
     public void A_raid_pays_by_its_score_and_its_season_pays_once()
     {
         // The guest is in a guild, but has no squad for the raid.
-        server.Touch(guest, static (Bag _, Call call) => call.JoinGuild());
+        server.Touch(guest, static call => call.JoinGuild());
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildRaidStart(), guest).Result);
         int raider = server.JoinGrown(7, static call => call.JoinGuild());
         Tov_NetGuildRaidEnd end = Fight(int.MaxValue);

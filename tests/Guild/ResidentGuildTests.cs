@@ -37,7 +37,7 @@ public sealed class ResidentGuildTests : IDisposable
             }
 
             bool hasEnemy = server.Touch(
-                member, static (GuildHall _, Call call) => WarMatching.Match(GuildHall.OwnGuild(call)!, WarClock.Now(call), call) != null);
+                member, static call => WarMatching.Match(GuildHall.OwnGuild(call)!, WarClock.Now(call), call) != null);
             Assert.True(hasEnemy, $"no enemy for a war on day {day}");
         }
 
@@ -91,7 +91,7 @@ public sealed class ResidentGuildTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "Cinder" } }, master).Result);
         server.Now += TimeSpan.FromDays(7);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_UserGame(), mate).Result);
-        Assert.Null(server.Touch(mate, (Mailbox _, Call call) => GuildHall.OwnGuild(call)!.Find(master)));
+        Assert.Null(server.Touch(mate, call => GuildHall.OwnGuild(call)!.Find(master)));
     }
 
     [Fact]

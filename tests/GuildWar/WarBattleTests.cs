@@ -3,12 +3,11 @@ using Hollin.TovRPG.Server;
 using Stagecraft;
 using Xunit;
 
-// The server has a request handler of the same name.
-using WarShortcut = Hollin.TovRPG.WarShortcut;
-
 namespace Tests.GuildWar;
 
-/// <summary>The war's battles and what follows them, played by touch against the real server. <see cref="TourStep"/> explains the words of the scripts.</summary>
+/// <summary>
+/// The war's battles and what follows them, played by touch against the real server. <see cref="TourStep"/> explains the words of the scripts.
+/// </summary>
 public sealed class WarBattleTests
 {
     private const string ShipIsRepaired = "Your ship is repaired";

@@ -4,9 +4,6 @@ using Tests.Server;
 using Xunit;
 using Field = Hollin.TovRPG.Tov_NetGuildWarFieldInfo.ResultInfo;
 
-// The server has a request handler of the same name.
-using WarShortcut = Hollin.TovRPG.WarShortcut;
-
 namespace Tests.GuildWar;
 
 /// <summary>A player in a guild of residents, who takes part in its war.</summary>
@@ -33,7 +30,7 @@ internal sealed class WarPlayer
                 },
             },
             Key);
-        server.Touch(Key, (Captain _, Call call) => JoinAnyGuild(call, choice: 0));
+        server.Touch(Key, call => JoinAnyGuild(call, choice: 0));
         server.Ask(new Tov_NetGuildWarMatchInfo(), Key);
     }
 
@@ -44,7 +41,7 @@ internal sealed class WarPlayer
     /// <summary>How many letters about a war the player has.</summary>
     public int Letters => server.Touch(Key, (Mailbox box, Call _) => box.letters.Count(static letter => letter.title == "letter_war"));
 
-    /// <summary>Changes to one of the guilds that have room, and enough members for a war.</summary>
+    /// <summary>Lets a player change to one of the guilds that have room, and enough members for a war.</summary>
     public static void JoinAnyGuild(Call call, int choice)
     {
         var hall = GuildHall.Update(call);
@@ -62,7 +59,7 @@ internal sealed class WarPlayer
     public (int Result, Tov_NetGuildWarMove2.ResultInfo Answer) Move(int x, int y) =>
         server.Ask(new Tov_NetGuildWarMove2 { data = { target_x = x, target_y = y } }, Key);
 
-    public Tov_NetGuildWarReduceItem.ResultInfo Shortcut(WarShortcut kind) =>
+    public Tov_NetGuildWarReduceItem.ResultInfo BuyShortcut(WarShortcut kind) =>
         server.Ask(new Tov_NetGuildWarReduceItem { data = { type = (int)kind + 1 } }, Key).Answer;
 
     public int Attack(int target) => server.Ask(new Tov_NetGuildWarBattleStart { data = { target_user_key = target } }, Key).Result;
@@ -87,11 +84,14 @@ internal sealed class WarPlayer
         return (end.add_point, end.win_point, end.hit_cnt);
     }
 
-    /// <summary>Puts the player next to an enemy, both ready to fight, and gives that enemy's key.</summary>
-    public int Alongside(int index) => server.Touch(Key, (Captain _, Call call) =>
+    /// <summary>Puts the player's ship beside that of an enemy, both ready to fight, and gives the enemy's key.</summary>
+    /// <param name="index">The enemy's place in its guild, from 0.</param>
+    public int MoveBesideEnemy(int index) => server.Touch(Key, call =>
     {
         (War war, Ship mine) = call.MyWar();
         Ship enemy = war.theirs.ships[index];
+
+        // Both stop whatever they do, and so does whoever attacks one of them.
         int[] fighters = [mine.key, enemy.key];
         foreach (Ship ship in war.Ships().Where(ship => fighters.Contains(ship.key) || fighters.Contains(ship.target)).ToArray())
         {

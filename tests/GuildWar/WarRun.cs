@@ -2,9 +2,6 @@ using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
 
-// The server has a request handler of the same name.
-using WarShortcut = Hollin.TovRPG.WarShortcut;
-
 namespace Tests.GuildWar;
 
 /// <summary>Ways into the guild war for tests. A war begins on Monday, and its ships set sail at 14:00.</summary>

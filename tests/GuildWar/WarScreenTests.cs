@@ -3,9 +3,6 @@ using Hollin.TovRPG.Server;
 using Stagecraft;
 using Xunit;
 
-// The server has a request handler of the same name.
-using WarShortcut = Hollin.TovRPG.WarShortcut;
-
 namespace Tests.GuildWar;
 
 /// <summary>The war's hub and its sea, played by touch against the real server. <see cref="TourStep"/> explains the words of the scripts.</summary>

@@ -100,8 +100,8 @@ public sealed class WarSeasonTests : IDisposable
         for (int step = 0, battles = 0; step < 8; step++, server.Now += TimeSpan.FromMinutes(1))
         {
             Field field = player.Look();
-            Cell[] taken = server.Touch(player.Key, (Captain _, Call call) => call.MyWar().War.Ships().Select(ship => ship.CellAt(call.Now)).ToArray());
-            GuildWarMapData chart = server.Touch(player.Key, static (Captain _, Call call) => Sea.Chart(call));
+            Cell[] taken = server.Touch(player.Key, call => call.MyWar().War.Ships().Select(ship => ship.CellAt(call.Now)).ToArray());
+            GuildWarMapData chart = server.Touch(player.Key, static call => Sea.Chart(call));
             Assert.Distinct(taken);
             Assert.DoesNotContain(taken, cell => chart.IsLand(cell.X, cell.Y));
             Tov_NetGuildWarFieldInfo.PlayerData me = field.player_list.Single(ship => ship.user_key == player.Key);

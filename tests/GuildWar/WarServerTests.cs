@@ -4,9 +4,6 @@ using Tests.Server;
 using Xunit;
 using Field = Hollin.TovRPG.Tov_NetGuildWarFieldInfo.ResultInfo;
 
-// The server has a request handler of the same name.
-using WarShortcut = Hollin.TovRPG.WarShortcut;
-
 namespace Tests.GuildWar;
 
 /// <summary>The war on the server alone, for a player in a guild of residents.</summary>
@@ -52,10 +49,10 @@ public sealed class WarServerTests : IDisposable
 
         // Prices are those of the game's table, which rise with each purchase. The second of each kind finds nothing left to do and costs nothing.
         WarShortcut[] bought = [WarShortcut.Move, WarShortcut.Move, WarShortcut.Repair, WarShortcut.Fuel, WarShortcut.Fuel];
-        Assert.Equal([10, 0, 0, 30, 0], bought.Select(kind => player.Shortcut(kind).need_money));
+        Assert.Equal([10, 0, 0, 30, 0], bought.Select(kind => player.BuyShortcut(kind).need_money));
         server.Touch(player.Key, (Fuel fuel, Call _) => fuel.count = 1);
         Assert.Equal(WarRequests.NoFuel, player.Move(ship.pos_x + 2, ship.pos_y).Result);
-        Assert.Equal(45, player.Shortcut(WarShortcut.Fuel).need_money);
+        Assert.Equal(45, player.BuyShortcut(WarShortcut.Fuel).need_money);
     }
 
     [Fact]
@@ -66,12 +63,12 @@ public sealed class WarServerTests : IDisposable
 
         // Each battle brings points and a bonus for victories in a row, and tells how many of those there are. A ship counts 20 points, and each hero
         // who falls 10. That makes 70 for a whole squad, 20 for a defeat in which two heroes fell, and 50 for a victory over the other three.
-        Assert.Equal((70, 0, 1), player.Fight(player.Alongside(0), star: 3));
-        Assert.Equal((70, 5, 2), player.Fight(player.Alongside(1), star: 1));
+        Assert.Equal((70, 0, 1), player.Fight(player.MoveBesideEnemy(0), star: 3));
+        Assert.Equal((70, 5, 2), player.Fight(player.MoveBesideEnemy(1), star: 1));
         Assert.Equal(WarRequests.Sunk, player.Attack(player.Look().enemy_list[1].user_key));
 
         // A report names the fallen by their slots, from 1, so the 0 is nobody.
-        Assert.Equal((20, 0, 0), player.Fight(player.Alongside(2), star: 0, 4, 1, 0));
+        Assert.Equal((20, 0, 0), player.Fight(player.MoveBesideEnemy(2), star: 0, 4, 1, 0));
 
         // The player's ship is sunk for an hour. The enemies remember their defeat and their two fallen.
         Field field = player.Look();
@@ -79,7 +76,7 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal(70 + (70 + 5) + 20, field.match!.my_score);
         Assert.Equal((1, 2), (field.enemy_list[0].die_cnt, field.enemy_list[2].die_slot_cnt));
         Assert.Equal((int)Tov_GuildWarLog.ActionType.battle_lose, field.log_list[0].action_type);
-        Assert.Equal(20, player.Shortcut(WarShortcut.Repair).need_money);
+        Assert.Equal(20, player.BuyShortcut(WarShortcut.Repair).need_money);
         Assert.Equal((50, 0, 1), player.Fight(field.enemy_list[2].user_key, star: 2));
     }
 
@@ -87,17 +84,17 @@ public sealed class WarServerTests : IDisposable
     public void A_victory_needs_its_code_and_a_battle_that_is_left_is_lost()
     {
         server.Now = Monday;
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.Alongside(0)));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(0)));
         server.Now += TimeSpan.FromSeconds(10);
         const int WrongCode = 1;
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = 3, code = WrongCode } }, player.Key).Result);
 
         // Whoever reports a defeat in which everybody fell is paid for four heroes only, and the last one stays.
         Assert.Equal((40, 0, 0), player.Report(star: 0, 5, 4, 3, 2, 1));
-        player.Shortcut(WarShortcut.Repair);
+        player.BuyShortcut(WarShortcut.Repair);
 
         // The player ends the program during the battle, and comes back.
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.Alongside(1)));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(1)));
         server.Ask(new Tov_UserGame(), player.Key);
         Assert.Equal(Sunk, player.Ship.action_state);
     }
@@ -106,7 +103,7 @@ public sealed class WarServerTests : IDisposable
     public void A_battle_that_outlasts_the_war_counts_and_a_player_who_returns_late_is_paid_once()
     {
         server.Now = Monday.AddDays(1).AddMinutes(-1);
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.Alongside(0)));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(0)));
         server.Now += TimeSpan.FromMinutes(3);
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), player.Key).Result);
         Assert.NotEqual(0, player.Report(star: 3).Points);

@@ -43,7 +43,7 @@ public sealed class HeroMenuTests
             wait guideMission
             sleep 0.2
             """);
-        game.Change(static call => Assert.DoesNotContain(call.Get<HeroBook>().list, static copy => copy.isNew));
+        Assert.False(game.Read(static call => call.Get<HeroBook>().list.Exists(static copy => copy.isNew)));
         game.Play("""
             tap heroes
             expect slots 5/60

@@ -81,19 +81,32 @@ public sealed class SquadEditorTests : IDisposable
     [Fact]
     public void Another_players_rows_become_a_squad_that_can_fight()
     {
-        // The first of three equal heroes has one old friend, whose levels lie in band 2, and wears a piece of equipment. The second one has fallen.
-        const int Band = 2, NoFriend = -1, Piece = 7;
-        UserGeneralData[] rows = [Row(1001, 0) with { relation = [Band, NoFriend], item_slot_01 = Piece }, Row(1001, 1), Row(1001, 2)];
-        int[] onlyTheSecond = [0, 1];
+        // Three equal heroes. The first one wears a piece of equipment, and the second one has fallen in an earlier battle.
+        const int Piece = 7;
+        int[] onlyTheSecond = [0, 1, 0, 0, 0];
+        UserGeneralData[] rows = [Row(1001, 0) with { item_slot_01 = Piece }, Row(1001, 1), Row(1001, 2)];
         var squad = new OtherSquad(rows, [new UserEquipData { idx = Piece, equip_tid = 10001 }], fallen: onlyTheSecond);
         HeroOwner owner = squad.Owner(airshipLevels: [1, 1, 1, 1]);
         Tov_InvenHeroData first = squad.Heroes[0]!;
 
+        // Health is a part of the whole, and the last two of the five slots are empty.
         Assert.Equal([1f, 0f, 1f, null, null], squad.Heroes.Select(static hero => hero?.health));
-        Assert.Equal([Band, null, null, null], first.relationShip.Select(owner.FriendBand));
-        Assert.Equal((3 * Power, first.element), (squad.Power, squad.Element));
-        Assert.True(owner.SharesElement);
+        Assert.Equal(3 * Power, squad.Power);
         Assert.NotEqual(0, owner.Equipment(first.equipInvenKey[0])!.value[0]);
+
+        // All heroes have the same element, for which the owner's squad gets a bonus.
+        Assert.Equal(first.element, squad.Element);
+        Assert.True(owner.SharesElement);
+    }
+
+    [Fact]
+    public void Another_players_hero_knows_the_levels_of_its_old_friends()
+    {
+        // A hero has four old friends. The server tells the band of levels in which each one is, or -1.
+        const int Band = 2, NoFriend = -1;
+        var squad = new OtherSquad([Row(1001, 0) with { relation = [Band, NoFriend] }]);
+        HeroOwner owner = squad.Owner(airshipLevels: [1, 1, 1, 1]);
+        Assert.Equal([Band, null, null, null], squad.Heroes[0]!.relationShip.Select(owner.FriendBand));
     }
 
     /// <summary>A hero as the server tells of him. His key is his place, counted from 1.</summary>

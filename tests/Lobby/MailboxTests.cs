@@ -204,7 +204,7 @@ public sealed class MailboxTests
         // The lantern of the festival.
         const int LastItem = 400;
         using var server = new TestServer(withContent: true);
-        server.Touch(server.Join("7", "Cinder"), static (Bag _, Call call) =>
+        server.Touch(server.Join("7", "Cinder"), static call =>
         {
             foreach (int id in Enumerable.Range(1, LastItem).Where(id => call.Data.GetItemParam(id) != null))
             {

@@ -58,7 +58,7 @@ public sealed class AccountTests : IDisposable
             server.Ask(new Tov_NetSectionCheck { data = { auth_key = login.unique_key } }, login.user_key).Answer.auth_result;
 
         // What every start of a battle does first.
-        int Start() => server.Touch(newer.user_key, static (PlayerProgress _, Call call) =>
+        int Start() => server.Touch(newer.user_key, static call =>
         {
             try
             {

@@ -221,13 +221,13 @@ public sealed class GrowthTests : IDisposable
     }
 
     /// <summary>What the commonest equipment costs.</summary>
-    private TreasureUp.Param Prices() => server.Touch(player, static (EquipBook _, Call call) => Smithy.Prices(grade: 0, call));
+    private TreasureUp.Param Prices() => server.Touch(player, static call => Smithy.Prices(grade: 0, call));
 
     private (int Result, Tov_NetEquipmentEquip.ResultInfo Answer) Wear(int piece, int slot, int hero) =>
         server.Ask(new Tov_NetEquipmentEquip { data = { idx = piece, slot = slot, user_general_idx = hero } }, player);
 
     /// <summary>Gives the player some of the commonest weapons, and returns their keys.</summary>
-    private int[] AddWeapons(int count) => server.Touch(player, (EquipBook _, Call call) =>
+    private int[] AddWeapons(int count) => server.Touch(player, call =>
         Enumerable.Range(0, count).Select(_ => call.GiveEquipment(grade: 0, Weapon).idx).ToArray());
 
     /// <summary>Gives the player copies of a hero, and returns their keys.</summary>

@@ -95,7 +95,7 @@ public sealed class ModeTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_TICKET, Start(PaperTower).Result);
 
         // A third fight costs the gems that stand in the floor's row.
-        int price = server.Touch(player, static (TowerBook _, Call call) => call.Data.GetTopInfoData(type: 0, floor: 3)!.gem);
+        int price = server.Touch(player, static call => call.Data.GetTopInfoData(type: 0, floor: 3)!.gem);
         Assert.Equal(price, Start(PaperTower, paysGems: true).Answer.sub_money);
         Tov_NetTopRanking.ResultInfo ranking = server.Ask(new Tov_NetTopRanking { data = { type = PaperTower } }, player).Answer;
         Assert.Equal(2, ranking.my_floor_tid);
@@ -181,7 +181,7 @@ public sealed class ModeTests : IDisposable
     {
         int grown = server.JoinGrown(days: 30);
         int nearest = server.Ask(new Tov_NetFriendRecommend(), grown).Answer.UserSearch[0].user_key;
-        int days = server.Touch(grown, (Friends _, Call call) => Town.Update(call).Find(nearest)!.Days(call));
+        int days = server.Touch(grown, call => Town.Update(call).Find(nearest)!.Days(call));
         Assert.InRange(days, 28, 32);
     }
 

@@ -116,7 +116,7 @@ public sealed class PlayerStateTests : IDisposable
 
         (int Count, int Most) Give(int count)
         {
-            server.Touch(player, (Tickets _, Call call) => Rewards.Give(Tov_Property.Ticket, count, call));
+            server.Touch(player, call => Rewards.Give(Tov_Property.Ticket, count, call));
             return Check();
         }
     }

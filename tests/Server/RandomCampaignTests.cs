@@ -35,7 +35,7 @@ public sealed class RandomCampaignTests : IDisposable
     {
         player = server.Join("7", "Cinder");
         bystander = server.Join("8", "Sorrel");
-        levels = server.Touch(player, static (PlayerProgress _, Call call) => call.Data.GetUserLevelData());
+        levels = server.Touch(player, static call => call.Data.GetUserLevelData());
         owned = Wealth(player);
     }
 

@@ -81,6 +81,16 @@ internal sealed class TestServer : IDisposable
     public int JoinGrown(int days, Action<Call>? prepare = null, string nickname = "Sorrel7") =>
         new GrownAccount(days, prepare) { Nickname = nickname }.Create(game, member: nickname);
 
+    /// <summary>Does something on the server in a player's name, and gives back what the function returns.</summary>
+    public TResult Touch<TResult>(int userKey, Func<Call, TResult> action) => game.Do(userKey, action);
+
+    /// <summary>Does something on the server in a player's name.</summary>
+    public void Touch(int userKey, Action<Call> action) => Touch(userKey, call =>
+    {
+        action(call);
+        return true;
+    });
+
     /// <summary>Works on what the server remembers of a player, and gives back what the function returns. It suits reading too.</summary>
     public TResult Touch<T, TResult>(int userKey, Func<T, Call, TResult> change)
         where T : class, new() => game.Do(userKey, call => change(call.Get<T>(), call));

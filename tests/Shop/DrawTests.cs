@@ -37,13 +37,13 @@ public sealed class DrawTests
 
         // The draws cost 1,500 gems each, and a hundred gems spent bring a stamp. A new account has four heroes.
         Assert.Equal((4 + Heroes, Draws * 15, Gems - (Draws * 1500)), (Player.heroInven.Count, Player.mileage, Player.cash));
-        game.Change(static call => Assert.Contains(call.Get<Mailbox>().letters, static letter => letter.gifts[0].Item == Tov_Property.HeroCoupon_4));
+        Assert.True(game.Read(static call => HasLetterWith(Tov_Property.HeroCoupon_4, call)));
         game.AssertMatchesServer();
 
         // The daily mission "Draw a hero" is ready, and the continuing one "Heroes drawn" has counted every hero.
         const int DrawHero = 7, HeroesDrawn = 6;
         Assert.True(Player.missionManager.GetMissionData(MissionSheet.Daily, DrawHero - 1)!.rewardEnable);
-        game.Change(static call => Assert.Equal(Heroes, call.Get<MissionBook>().Progress(MissionBook.Continuing, HeroesDrawn, call)));
+        Assert.Equal(Heroes, game.Read(static call => call.Get<MissionBook>().Progress(MissionBook.Continuing, HeroesDrawn, call)));
     }
 
     [Fact]
@@ -96,9 +96,7 @@ public sealed class DrawTests
                 game.AssertMatchesServer();
 
                 // Only boxes come by letter.
-                game.Change(call => Assert.Equal(
-                    Boxes.IsBox((Tov_Property)item),
-                    call.Get<Mailbox>().letters.Exists(letter => (int)letter.gifts[0].Item == item)));
+                Assert.Equal(Boxes.IsBox((Tov_Property)item), game.Read(call => HasLetterWith((Tov_Property)item, call)));
             }
 
             Effect.Close();
@@ -162,41 +160,46 @@ public sealed class DrawTests
             tap piecePage
             wait letterOdds
             """);
-        CellList[] shown = game.Stage.Find<Tov_Popup_GotchaGuide>()!.odds;
+        CellList[] lists = game.Stage.Find<Tov_Popup_GotchaGuide>()!.odds;
         foreach (int kind in new[] { DrawChance.Heroes, DrawChance.Equipment })
         {
-            CompareRanks(kind, isDoubled: false);
-            CompareRanks(kind, isDoubled: true);
+            Compare(DrawRanks(kind, new DrawRow()), lists[kind], static line => line.chance);
+
+            // After four draws, the fifth has the double chance.
+            var afterFour = new DrawRow { count = DrawRules.DoubledEvery - 1 };
+            Compare(DrawRanks(kind, afterFour), lists[kind], static line => line.doubled!);
         }
 
-        DrawChance.Param[] letters = [];
-        game.Change(call => letters = [.. Enumerable.Range(0, Results).Select(_ => ShopDraw.PickLetter(call))]);
+        DrawChance.Param[] letters = game.Read(static call => Enumerable.Range(0, Results).Select(_ => ShopDraw.PickLetter(call)).ToArray());
         string[] gifts = [.. letters.Select(static letter => $"{ItemIcon.Name(letter.itemId)} {Format.Count(letter.count)}")];
-        Compare(shown[DrawChance.Letters], isDoubled: false, gifts);
+        Compare(gifts, lists[DrawChance.Letters], static line => line.chance);
 
-        void CompareRanks(int kind, bool isDoubled)
+        string[] DrawRanks(int kind, DrawRow row)
         {
-            var row = new DrawRow { count = isDoubled ? DrawRules.DoubledEvery - 1 : 0 };
-            int[] ranks = [];
-            game.Change(call => ranks = ShopDraw.Draw(row, kind, Results, call));
-            Compare(shown[kind], isDoubled, [.. ranks.Select(CombineTexts.Rank)]);
-        }
-
-        static void Compare(CellList list, bool isDoubled, string[] drawn)
-        {
-            Dictionary<string, int> counts = drawn.CountBy(static outcome => outcome).ToDictionary();
-            Assert.Equal(counts.Keys.Order(), list.Cells<OddsLine>().Select(static line => line.outcome.Value).Order());
-            foreach (OddsLine line in list.Cells<OddsLine>())
-            {
-                string percentage = (isDoubled ? line.doubled! : line.chance).Value;
-                double chance = double.Parse(percentage.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
-
-                // Fair draws lie outside of this range once in 16,000 times.
-                double fourDeviations = 4 * Math.Sqrt(Results * chance * (1 - chance));
-                Assert.InRange(counts[line.outcome.Value], (Results * chance) - fourDeviations, (Results * chance) + fourDeviations);
-            }
+            int[] ranks = game.Read(call => ShopDraw.Draw(row, kind, Results, call));
+            return [.. ranks.Select(CombineTexts.Rank)];
         }
     }
+
+    /// <summary>Checks that the outcomes of many draws are those of a list of odds, each about as often as the list says.</summary>
+    /// <param name="percentage">The text of a line that says how likely its outcome is, such as "12.5%".</param>
+    private static void Compare(string[] drawn, CellList list, Func<OddsLine, Text> percentage)
+    {
+        OddsLine[] lines = [.. list.Cells<OddsLine>()];
+        Assert.Equal(drawn.Distinct().Order(), lines.Select(static line => line.outcome.Value).Order());
+        foreach (OddsLine line in lines)
+        {
+            double chance = double.Parse(percentage(line).Value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
+            double expected = drawn.Length * chance;
+
+            // Fair draws are farther off than four standard deviations only once in 16,000 times.
+            double leeway = 4 * Math.Sqrt(drawn.Length * chance * (1 - chance));
+            Assert.InRange(drawn.Count(outcome => outcome == line.outcome.Value), expected - leeway, expected + leeway);
+        }
+    }
+
+    /// <summary>Whether the player has a letter with such an item.</summary>
+    private static bool HasLetterWith(Tov_Property item, Call call) => call.Get<Mailbox>().letters.Exists(letter => letter.gifts[0].Item == item);
 
     /// <summary>Buys a draw and watches it to its end.</summary>
     private static void Draw(GameRun game, string card)

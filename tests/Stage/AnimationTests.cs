@@ -43,25 +43,16 @@ public sealed class AnimationTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
+    /// <summary>The resting clip takes a second and then begins anew. It has an event at its start, and one in its middle.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(7)]
-    [InlineData(45)]
-    [InlineData(200)]
-    public void Long_frames_neither_lose_nor_double_events(float speed)
+    [InlineData(1, 11, 10, Label = "10.25 rounds")]
+    [InlineData(7, 72, 72, Label = "71.75 rounds")]
+    [InlineData(201, 2061, 2060, Label = "2,060.25 rounds, more than three in each frame")]
+    public void Long_frames_neither_lose_nor_double_events(float speed, int starts, int middles)
     {
-        // The clip takes a second, of which a frame plays a sixtieth at usual speed. It plays for at least ten laps.
-        const float Laps = 10, Rounding = 1e-3f;
         animator.Speed = speed;
-        for (float played = 0; played < Laps - Rounding; played += speed * Clock.FrameTime)
-        {
-            stage.RunFrame();
-        }
-
-        // The first event comes at the start of each lap, also of the one that still plays, and the other in the middle.
-        int begun = (int)(animator.StateTime + Rounding) + 1;
-        int halfPlayed = (int)(animator.StateTime + 0.5f + Rounding);
-        Assert.Equal((begun, halfPlayed), (listener.Starts, listener.Middles));
+        stage.RunSeconds(10.25f);
+        Assert.Equal((starts, middles), (listener.Starts, listener.Middles));
     }
 
     [Fact]

@@ -11,14 +11,14 @@ public sealed class ScreenCheckTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     /// <summary>
-    /// Without a typeface each letter is half as wide as it is high, so "words" is 40 wide at a size of 16. A line is 1.3 times as high as its letters. Words
-    /// shrink in steps of a twentieth, but never below a size of 15. From 16 that is one step, after which these are 38 by 20.
+    /// Letters must be at least 15 high. Words shrink to fit their box, but never below that. Without a typeface each letter is half as wide as it is high, so
+    /// the five letters of "words" are 50 wide at a size of 20, and 38 at the least size.
     /// </summary>
     [Theory]
-    [InlineData(20, 40, 1, null)]
-    [InlineData(16, 34, 1, "\"words\" is 38 by 20 and doesn't fit 34 by 40")]
-    [InlineData(14, 60, 1, "the letters of \"words\" are 14.0 high, below 15")]
-    [InlineData(16, 60, 0.5f, "the letters of \"words\" are 8.0 high, below 15")]
+    [InlineData(20, 40, 1, null, Label = "shrunk to fit")]
+    [InlineData(16, 34, 1, "\"words\" is 38 by 20 and doesn't fit 34 by 40", Label = "too long at the least size")]
+    [InlineData(14, 60, 1, "the letters of \"words\" are 14.0 high, below 15", Label = "too small from the start")]
+    [InlineData(16, 60, 0.5f, "the letters of \"words\" are 8.0 high, below 15", Label = "too small by its object's scale")]
     public void Words_shrink_into_their_box_only_while_everybody_can_read_them(float size, float width, float scale, string? fault)
     {
         Node canvas = stage.Create("canvas");

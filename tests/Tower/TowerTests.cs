@@ -320,7 +320,7 @@ public sealed class TowerTests
             {InMenu}
             expect progress 1/50
             """);
-        game.Change(static call => Assert.Equal(1, call.Get<MissionBook>().guideCount));
+        Assert.Equal(1, game.Read(static call => call.Get<MissionBook>().guideCount));
         game.AssertMatchesServer();
     }
 
@@ -368,12 +368,8 @@ public sealed class TowerTests
     }
 
     /// <summary>What the server has counted for the first of the missions that never end.</summary>
-    private static int HeroesBeaten(GameRun game)
-    {
-        int count = 0;
-        game.Change(call => count = call.Get<MissionBook>().Progress(MissionBook.Continuing, 1, call));
-        return count;
-    }
+    private static int HeroesBeaten(GameRun game) =>
+        game.Read(static call => call.Get<MissionBook>().Progress(MissionBook.Continuing, 1, call));
 
     private static void Defeat(IEnumerable<Tov_Soldier> units)
     {

@@ -229,9 +229,7 @@ public sealed class GuideTests
     /// <summary>The tutorial word that the server has, once the client's last report has arrived.</summary>
     private static int StoredWord(GameRun game)
     {
-        int word = 0;
         game.Play("sleep 0.5");
-        game.Change(call => word = call.Get<PlayerProgress>().tutorial);
-        return word;
+        return game.Read(static call => call.Get<PlayerProgress>().tutorial);
     }
 }

@@ -24,31 +24,13 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
         }
     }
 
-    private static Tov_MapCell? NearestEnemy(Tov_WarMap sea) => War.enemyGuild.members
-        .Where(static enemy => enemy.state is not (Tov_GuildWarUser.WarState.dead or Tov_GuildWarUser.WarState.battle))
-        .Select(enemy => sea.cellManager.Cell(enemy.cellIndex)).MinBy(sea.shipCell.DistanceTo);
-
-    /// <summary>The free cell of the range that lies nearest to the enemy.</summary>
-    private static Tov_MapCell? StepTowards(Tov_WarMap sea, Tov_MapCell enemy)
-    {
-        int[] taken = [.. War.enemyGuild.members.Concat(War.ourGuild.members).Select(static member => member.cellIndex)];
-
-        // A move takes one more fuel than its cells.
-        bool HasFuelFor(Tov_MapCell cell) => cell.DistanceTo(sea.shipCell) < War.fuelCount;
-        return sea.cellManager.cells
-            .Where(cell => sea.moveTiles.Covers(cell) && HasFuelFor(cell) && !taken.Contains(cell.index))
-            .MinBy(cell => Vector2.Distance(cell.axis, enemy.axis));
-    }
-
-    /// <summary>The tile that marks a cell as one that can be chosen.</summary>
-    private static Node? TileOn(Tov_MapCell cell, Tov_MoveTile range) =>
-        range.tiles.Find(tile => tile.Node.IsActive && tile.Node.LocalPosition == cell.Position)?.Node;
-
+    /// <summary>Sails towards the nearest enemy, move by move, until it can be attacked or the fuel is used up.</summary>
     private void Sail(Tov_WarMap sea)
     {
         Hands.Await("the sea", () => sea.bInit);
         while (War.myInfo is { state: Tov_GuildWarUser.WarState.stand } && NearestEnemy(sea) is { } enemy)
         {
+            // A touch on the ship shows its buttons, such as "attack" and "move".
             Hands.TapUntil("myShip", () => sea.mapUI.btnType == WarPanel.Ship);
             if (sea.shipCell.DistanceTo(enemy) <= sea.attackTiles.reach && sea.cellManager.IsClear(sea.shipCell, enemy))
             {
@@ -64,14 +46,20 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
 
             Choose(sea, sea.moveTiles, step);
             Hands.Tap("setSail");
-            Hands.Await("the news of the move", () => Hands.TopPopup != null);
-            Hands.Dismiss();
-            Hands.Settle();
-            Hands.Pass((float)(War.myInfo.actionEndTime - Hands.Stage.Clock.Now).TotalSeconds);
-            Hands.Await("the ship to arrive", static () => War.myInfo.state != Tov_GuildWarUser.WarState.move);
+            AwaitArrival();
         }
     }
 
+    private void AwaitArrival()
+    {
+        Hands.Await("the news of the move", () => Hands.TopPopup != null);
+        Hands.Dismiss();
+        Hands.Settle();
+        Hands.Pass((float)(War.myInfo!.actionEndTime - Hands.Stage.Clock.Now).TotalSeconds);
+        Hands.Await("the ship to arrive", static () => War.myInfo.state != Tov_GuildWarUser.WarState.move);
+    }
+
+    /// <summary>Attacks an enemy within reach, and fights the battle.</summary>
     private void Attack(Tov_WarMap sea, Tov_MapCell enemy)
     {
         Hands.Tap("attack");
@@ -89,6 +77,30 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
         }
     }
 
-    private void Choose(Tov_WarMap sea, Tov_MoveTile range, Tov_MapCell cell) =>
-        Hands.TapUntil("a cell of the sea", () => TileOn(cell, range), () => sea.mapUI.IsActionButton);
+    /// <summary>The cell of the nearest enemy who can be attacked, or null if there is none.</summary>
+    private static Tov_MapCell? NearestEnemy(Tov_WarMap sea)
+    {
+        IEnumerable<Tov_GuildWarUser> enemies = War.enemyGuild.members
+            .Where(static enemy => enemy.state is not (Tov_GuildWarUser.WarState.dead or Tov_GuildWarUser.WarState.battle));
+        return enemies.Select(enemy => sea.cellManager.Cell(enemy.cellIndex)).MinBy(sea.shipCell.DistanceTo);
+    }
+
+    /// <summary>The cell nearest to the enemy to which the ship can move now, or null if it can't move.</summary>
+    private static Tov_MapCell? StepTowards(Tov_WarMap sea, Tov_MapCell enemy)
+    {
+        int[] taken = [.. War.enemyGuild.members.Concat(War.ourGuild.members).Select(static member => member.cellIndex)];
+
+        // A move takes one more fuel than its cells.
+        bool HasFuelFor(Tov_MapCell cell) => cell.DistanceTo(sea.shipCell) < War.fuelCount;
+        return sea.cellManager.cells
+            .Where(cell => sea.moveTiles.Covers(cell) && HasFuelFor(cell) && !taken.Contains(cell.index))
+            .MinBy(cell => Vector2.Distance(cell.axis, enemy.axis));
+    }
+
+    /// <summary>Touches a cell until the button for the chosen action shows. The cells that can be chosen are marked with tiles.</summary>
+    private void Choose(Tov_WarMap sea, Tov_MoveTile range, Tov_MapCell cell)
+    {
+        Node? TileOnCell() => range.tiles.Find(tile => tile.Node.IsActive && tile.Node.LocalPosition == cell.Position)?.Node;
+        Hands.TapUntil("a cell of the sea", TileOnCell, () => sea.mapUI.IsActionButton);
+    }
 }

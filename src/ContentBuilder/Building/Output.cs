@@ -53,6 +53,12 @@ public sealed class Output
 /// <param name="Pivot">The point by which the object holds the sprite: from 0,0 in the picture's lower left corner to 1,1 in the upper right one.</param>
 public sealed record SpriteSource(string Name, SKBitmap Picture, Vector2 Pivot)
 {
+    /// <summary>A picture that is held by its middle.</summary>
+    public SpriteSource(string name, SKBitmap picture)
+        : this(name, picture, new Vector2(0.5f))
+    {
+    }
+
     /// <summary>Pixels of a sprite in a unit. A window is 720 units high, whatever its size.</summary>
     public const float PixelsPerUnit = 1.5f;
 

@@ -6,12 +6,14 @@ using ContentBuilder.Tables;
 namespace ContentBuilder.Effects;
 
 /// <summary>
-/// Makes the sparks of blows, "fx_hit-cut-fire" and so on: each way to strike has its own look and sound, and each element adds its own.
+/// Makes the sparks of blows, "fx_hit-cut-fire" and so on: each way to strike has its own look and sound, and each element adds its own. Soldiers have no
+/// element, so there is also a plain "fx_hit-cut".
 /// </summary>
 public sealed class HitStep : IStep
 {
-    /// <summary>The ways to strike, each with the first of its sounds and how many it has.</summary>
-    private static readonly (string Blow, string Sound, int Count)[] Blows = [("cut", "cut-1", 3), ("blunt", "blunt-1", 3), ("shot", "arrow-hit-1", 2)];
+    /// <summary>The ways to strike. Each has a few sounds, which follow each other in the table of sounds: here are the first one and their number.</summary>
+    private static readonly (string Way, string FirstSound, int SoundCount)[] Blows =
+        [("cut", "cut-1", 3), ("blunt", "blunt-1", 3), ("shot", "arrow-hit-1", 2)];
 
     public string Name => "hits";
 
@@ -22,18 +24,13 @@ public sealed class HitStep : IStep
         var sounds = new SoundNames(new RowReader(root, output.Problem));
         try
         {
-            foreach ((string blow, string sound, int count) in Blows)
+            foreach ((string way, string firstSound, int soundCount) in Blows)
             {
-                // Soldiers have no element, so each blow also comes without one.
-                foreach (string? element in (string?[])[null, .. EffectColours.Elements.Keys])
+                output.Add("effect", $"template/fx_hit-{way}", Spark(way, sounds.Id(firstSound), soundCount));
+                foreach (string element in EffectColours.Elements.Keys)
                 {
-                    string name = element == null ? blow : $"{blow}-{element}";
-                    output.Add("effect", $"template/fx_hit-{name}", new XElement("use",
-                        new XAttribute("template", "effect/hit-spark"),
-                        new XAttribute("blow", sounds.Id(sound)),
-                        new XAttribute("blows", count),
-                        element == null ? null : new XAttribute("tone", sounds.Id($"{element}-touch")),
-                        new XElement("use", new XAttribute("template", $"effect/hit-{name}"), new XAttribute("part", "yes"))).ToString());
+                    int elementSound = sounds.Id($"{element}-touch");
+                    output.Add("effect", $"template/fx_hit-{way}-{element}", Spark($"{way}-{element}", sounds.Id(firstSound), soundCount, elementSound));
                 }
             }
         }
@@ -41,5 +38,18 @@ public sealed class HitStep : IStep
         {
             output.Problem($"{SoundNames.File}: {fault.Message}, which blows need");
         }
+    }
+
+    /// <summary>The template of a spark: the usual object with its sounds, and in it the picture of this spark.</summary>
+    private static string Spark(string picture, int firstSound, int soundCount, int? elementSound = null)
+    {
+        var content = new XElement("use", new XAttribute("template", $"effect/hit-{picture}"), new XAttribute("part", "yes"));
+        return new XElement(
+            "use",
+            new XAttribute("template", "effect/hit-spark"),
+            new XAttribute("blow", firstSound),
+            new XAttribute("blows", soundCount),
+            elementSound is { } id ? new XAttribute("tone", id) : null,
+            content).ToString();
     }
 }

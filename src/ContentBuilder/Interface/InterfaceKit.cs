@@ -10,8 +10,8 @@ internal sealed class InterfaceKit
 {
     public const string Folder = "content/art/interface";
 
-    /// <summary>Tells which icon shows what.</summary>
-    public const string ThingList = Folder + "/icons.csv";
+    /// <summary>The list of the game's icons, with an <see cref="IconDesign"/> in each line.</summary>
+    public const string DesignList = Folder + "/icons.csv";
 
     public InterfaceKit(string root)
     {
@@ -20,7 +20,7 @@ internal sealed class InterfaceKit
         Palette = new Palette(Sheet["palette"]!);
         Pieces = new PieceArt(Path.Combine(folder, "pieces"), Sheet["pieces"]!.AsObject(), Palette);
         Icons = new IconArt(Path.Combine(folder, "icons"), Sheet, Palette);
-        Things = new ThingArt(Pieces, Icons, new Lettering(root), Sheet["rules"]!, Palette);
+        DesignedIcons = new DesignedIconArt(Pieces, Icons, new Lettering(root), Sheet["rules"]!, Palette);
     }
 
     /// <summary>The files on which a picture can depend.</summary>
@@ -35,17 +35,17 @@ internal sealed class InterfaceKit
 
     public IconArt Icons { get; }
 
-    public ThingArt Things { get; }
+    public DesignedIconArt DesignedIcons { get; }
 
     /// <summary>Names of all icons with their group.</summary>
     public IEnumerable<string> IconNames => Sheet["icons"]!.AsObject()
         .SelectMany(static group => group.Value!["names"]!.AsArray().Select(name => $"{group.Key}/{name}"));
 
     /// <summary>All lines of icons.csv.</summary>
-    public static Thing[] ReadThings(string root)
+    public static IconDesign[] ReadDesigns(string root)
     {
-        using CsvReader reader = CsvReader.FromFile(Path.Combine(root, ThingList));
-        return [.. reader.GetRecords<Thing>()];
+        using CsvReader reader = CsvReader.FromFile(Path.Combine(root, DesignList));
+        return [.. reader.GetRecords<IconDesign>()];
     }
 
     /// <summary>Whole pixels for a length in units.</summary>

@@ -16,13 +16,13 @@ public sealed class NamedSpriteStep : IStep
 
     public string Name => "named-sprites";
 
-    public IEnumerable<string> Inputs => [.. InterfaceKit.Inputs, .. LandArt.Inputs, InterfaceKit.ThingList, Folder];
+    public IEnumerable<string> Inputs => [.. InterfaceKit.Inputs, .. LandArt.Inputs, InterfaceKit.DesignList, Folder];
 
     public void Make(string root, Output output)
     {
         var kit = new InterfaceKit(root);
         var lands = new LandArt(root);
-        Dictionary<string, Thing> things = InterfaceKit.ReadThings(root).ToDictionary(static thing => $"{thing.Kind}:{thing.Id}");
+        Dictionary<string, IconDesign> designs = InterfaceKit.ReadDesigns(root).ToDictionary(static design => $"{design.Kind}:{design.Id}");
         foreach (string file in Directory.EnumerateFiles(Path.Combine(root, Folder), "*.csv"))
         {
             using CsvReader reader = CsvReader.FromFile(file);
@@ -31,7 +31,7 @@ public sealed class NamedSpriteStep : IStep
             {
                 try
                 {
-                    foreach (SpriteSource sprite in Draw(kit, lands, things, lines[i]))
+                    foreach (SpriteSource sprite in Draw(kit, lands, designs, lines[i]))
                     {
                         output.Add(lines[i].Package, sprite);
                     }
@@ -45,7 +45,7 @@ public sealed class NamedSpriteStep : IStep
         }
     }
 
-    private static IEnumerable<SpriteSource> Draw(InterfaceKit kit, LandArt lands, Dictionary<string, Thing> things, NamedSprite line)
+    private static IEnumerable<SpriteSource> Draw(InterfaceKit kit, LandArt lands, Dictionary<string, IconDesign> designs, NamedSprite line)
     {
         if (line.Kind == "piece")
         {
@@ -54,19 +54,19 @@ public sealed class NamedSpriteStep : IStep
 
         SKBitmap picture = line.Kind switch
         {
-            "stars" => kit.Things.MakeStars(line.Stars.Full, line.Stars.All, PixelsOf(line, StarSize)),
-            "grade" => kit.Things.MakeGrade(line.What, PixelsOf(line, StarSize)),
-            "land" => lands.Make(line.What, PixelsOf(line, ThingStep.UsualSize), line.Colours),
-            _ => DrawThing(kit, things, line),
+            "stars" => kit.DesignedIcons.MakeStars(line.Stars.Full, line.Stars.All, PixelsOf(line, StarSize)),
+            "grade" => kit.DesignedIcons.MakeGrade(line.What, PixelsOf(line, StarSize)),
+            "land" => lands.Make(line.What, PixelsOf(line, DesignedIconStep.UsualSize), line.Colours),
+            _ => DrawIcon(kit, designs, line),
         };
-        return [new SpriteSource(line.Name, picture, new(0.5f))];
+        return [new SpriteSource(line.Name, picture)];
     }
 
-    /// <summary>Draws a thing that icons.csv lists, or any other icon, alone or on a token.</summary>
-    private static SKBitmap DrawThing(InterfaceKit kit, Dictionary<string, Thing> things, NamedSprite line)
+    /// <summary>Draws an icon of icons.csv, or any other drawing, alone or on a token.</summary>
+    private static SKBitmap DrawIcon(InterfaceKit kit, Dictionary<string, IconDesign> designs, NamedSprite line)
     {
-        Thing thing = things.GetValueOrDefault(line.Picture) ?? new Thing(line.Kind, "", line.What, line.Colours, "", line.Letters);
-        return kit.Things.Make(thing, PixelsOf(line, line.Kind == "" ? kit.Icons.UsualSize(line.What) : ThingStep.UsualSize));
+        IconDesign design = designs.GetValueOrDefault(line.Picture) ?? new IconDesign(line.Kind, Id: "", line.What, line.Colours, Letters: line.Letters);
+        return kit.DesignedIcons.Make(design, PixelsOf(line, line.Kind == "" ? kit.Icons.UsualSize(line.What) : DesignedIconStep.UsualSize));
     }
 
     private static int PixelsOf(NamedSprite line, float usualSize) => InterfaceKit.Pixels(line.Size ?? usualSize);
@@ -79,7 +79,7 @@ public sealed class NamedSpriteStep : IStep
             : [.. kit.Pieces.Make(piece[0], line.Name, line.Colours)];
         if (line.Letters.Length > 0)
         {
-            Array.ForEach(sprites, sprite => kit.Things.Letter(sprite.Picture, line.Letters));
+            Array.ForEach(sprites, sprite => kit.DesignedIcons.Letter(sprite.Picture, line.Letters));
         }
 
         return sprites;

@@ -18,18 +18,22 @@ public sealed class PieceStep : IStep
         var kit = new InterfaceKit(root);
         Parallel.ForEach(kit.Pieces.Names, piece =>
         {
-            foreach (SpriteSource sprite in kit.Pieces.Make(piece, piece))
+            // A piece has a sprite for each of its states, such as "button-accept" and "button-accept-pressed".
+            foreach (SpriteSource sprite in kit.Pieces.Make(piece, name: piece))
             {
                 output.Add(Package, sprite);
             }
         });
         Parallel.ForEach(kit.IconNames, icon =>
-            output.Add(Package, new SpriteSource(icon, kit.Icons.Make(icon, InterfaceKit.Pixels(kit.Icons.UsualSize(icon))), new(0.5f))));
-
-        // The ground that shows behind what a frame holds.
-        foreach ((string piece, SKColor back) in kit.Pieces.Backs)
         {
-            output.Add(Package, Plain($"{piece}-back", back));
+            int size = InterfaceKit.Pixels(kit.Icons.UsualSize(icon));
+            output.Add(Package, new SpriteSource(icon, kit.Icons.Make(icon, size)));
+        });
+
+        // The plain ground behind what a frame holds.
+        foreach ((string frame, SKColor colour) in kit.Pieces.Backs)
+        {
+            output.Add(Package, Plain($"{frame}-back", colour));
         }
 
         // For plain areas of any colour.
@@ -37,5 +41,5 @@ public sealed class PieceStep : IStep
     }
 
     /// <summary>A small square of one colour, which can be stretched over any area.</summary>
-    private static SpriteSource Plain(string name, SKColor colour) => new(name, Pictures.Paint(6, 6, canvas => canvas.Clear(colour)), new(0.5f));
+    private static SpriteSource Plain(string name, SKColor colour) => new(name, Pictures.Paint(6, 6, canvas => canvas.Clear(colour)));
 }

@@ -43,7 +43,7 @@ public sealed class BackdropStep : IStep
             if (book.Themes.TryGetValue(line.Theme, out Theme? theme))
             {
                 SKBitmap picture = Paint(line, theme, new Layout(book, pieces), new ThemeSprites(book, theme, pieces));
-                output.Add(line.Package, new SpriteSource(line.Name, picture, new(0.5f)) { Size = new Vector2(line.Width, line.Height) });
+                output.Add(line.Package, new SpriteSource(line.Name, picture) { Size = new Vector2(line.Width, line.Height) });
             }
             else
             {

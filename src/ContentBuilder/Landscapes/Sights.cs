@@ -1,8 +1,8 @@
 namespace ContentBuilder.Landscapes;
 
 /// <summary>
-/// Places the things of a land's story along the way. At the way's end stands the tear that the stage mends or, in a chapter's last stage, the home of its
-/// boss.
+/// Places the things of a land's story along the way, such as a mill or a ferry. In the story the paper land is torn, and each stage mends a tear: that one
+/// stands at the way's end. In a chapter's last stage the home of its boss stands there instead.
 /// </summary>
 internal sealed class Sights(Theme theme, int stage)
 {
@@ -12,6 +12,7 @@ internal sealed class Sights(Theme theme, int stage)
     /// <summary>The last stage of a chapter, counted from 1.</summary>
     public const int LastStage = 8;
 
+    /// <summary>The piece that shows a tear.</summary>
     private const string Tear = "tale/tear";
 
     /// <summary>Where the boss lands, in world units from the middle of the battle's first view.</summary>
@@ -30,10 +31,13 @@ internal sealed class Sights(Theme theme, int stage)
         var dice = new Dice((theme.Seed * 17) + (uint)stage);
         foreach ((int i, double x) in Places.Index())
         {
-            yield return At(sights[(stage + i) % sights.Length], x + dice.Between(-1.5, 1.5), foot);
+            // Each stage begins with another one of them.
+            string sight = sights[(stage + i) % sights.Length];
+            yield return At(sight, x + dice.Between(-1.5, 1.5), foot);
         }
 
-        yield return At(stage == LastStage ? theme.Home ?? Tear : Tear, End, foot);
+        bool endsAtBoss = stage == LastStage && theme.Home != null;
+        yield return At(endsAtBoss ? theme.Home! : Tear, End, foot);
     }
 
     private static Placed At(string piece, double x, double foot) => new(new SpriteKey(piece, Depth), x, foot);

@@ -94,7 +94,7 @@ internal sealed class PuppetGraph(PuppetKit kit)
             }
 
             Track? Of(string channel) => clip.Tracks.GetValueOrDefault(joint.Name + channel);
-            Track? turn = joint.LagAmount == 0 ? Of("") : Lag.Of(clip, joint);
+            Track? turn = joint.LagAmount == 0 ? Of("") : Lag.TurnOf(clip, joint);
             Add("turn", turn, digits: 1, change => rest.Turn(joint, change));
             Add("x", Of(".x"), digits: 3, change => rest.X(joint, change));
             Add("y", Of(".y"), digits: 3, change => rest.Y(joint, change));

@@ -29,21 +29,16 @@ internal sealed class GalleryRun : IScriptRun
 
     public bool Advance() => steps.MoveNext();
 
-    /// <summary>Takes all pictures of all pages, with one item for each frame.</summary>
+    /// <summary>Takes the pictures of all pages, each in all its languages and shapes of the window. It gives one item for each frame.</summary>
     private IEnumerator<object?> Take(DesktopProgram program, string folder, IReadOnlyList<GalleryPage> pages)
     {
         foreach (GalleryPage page in pages)
         {
-            foreach (string language in page.Languages)
+            IEnumerable<object?> frames = page.Languages.SelectMany(language => page.Shapes.SelectMany(shape =>
+                Show(program, page, language, shape).Concat(TakeMoments(program, folder, page, language, shape))));
+            foreach (object? frame in frames)
             {
-                foreach ((int Width, int Height) shape in page.Shapes)
-                {
-                    // The second part begins only when all frames of the first have passed, so the pictures are taken when the page shows.
-                    foreach (object? frame in Show(program, page, language, shape).Concat(TakeMoments(program, folder, page, language, shape)))
-                    {
-                        yield return frame;
-                    }
-                }
+                yield return frame;
             }
 
             Console.WriteLine($"{page.Name}: taken");
@@ -81,10 +76,10 @@ internal sealed class GalleryRun : IScriptRun
     /// <summary>Brings a page onto the screen, with one item for each frame that this takes.</summary>
     private IEnumerable<object?> Show(DesktopProgram program, GalleryPage page, string language, (int Width, int Height) shape)
     {
-        // Each shape gets a new stage, so that all pictures show the same moment and none depends on the page before. A game page takes long to reach, so
-        // its window is only resized. One with several moments begins anew all the same, since its first moment is over by then.
-        bool staysOpen = page is GamePage && page.Moments.Length == 1 && shape != page.Shapes[0];
-        if (!staysOpen)
+        // Usually each picture begins with a new stage, so that none depends on the one before. But a page of the running game takes long to reach. If it shows
+        // only one moment, it stays open for all shapes, and the window is resized.
+        bool isOpen = page is GamePage && page.Moments.Length == 1 && shape != page.Shapes[0];
+        if (!isOpen)
         {
             program.RestartFor(page as GamePage, language);
             yield return null;
@@ -96,7 +91,7 @@ internal sealed class GalleryRun : IScriptRun
             GalleryPage.UseLanguage(language);
             page.Show(program.Stage);
         }
-        else if (!staysOpen)
+        else if (!isOpen)
         {
             foreach (object? frame in game.Reach(program, failure => Tell($"{page.Name}-{language}", [failure])))
             {

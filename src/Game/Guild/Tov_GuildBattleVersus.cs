@@ -3,9 +3,6 @@ namespace Hollin.TovRPG;
 /// <summary>A match of the contest. In other guilds' matches "our" guild is simply the first one.</summary>
 public class Tov_GuildBattleVersus
 {
-    /// <summary>The least <c>win_type</c> of a match that has a winner.</summary>
-    private const int Decided = 2;
-
     public Tov_BattleGuild ourGuild = new();
     public Tov_BattleGuild enemyGuild = new();
 
@@ -18,7 +15,10 @@ public class Tov_GuildBattleVersus
     /// <summary>Makes the match of a row, or an empty one without a row.</summary>
     public static Tov_GuildBattleVersus From(Tov_NetGuildBattleInfo.GuildMatchData? row) => Read<Tov_GuildBattleVersus>(row);
 
-    /// <summary>Makes a match of the given class from a row, or an empty one without a row.</summary>
+    /// <summary>
+    /// Makes a match of the given class from a row, or an empty one without a row. The row's fields for the first guild end in "a", and those for the second in
+    /// "b".
+    /// </summary>
     protected static T Read<T>(Tov_NetGuildBattleInfo.GuildMatchData? row)
         where T : Tov_GuildBattleVersus, new()
     {
@@ -27,8 +27,9 @@ public class Tov_GuildBattleVersus
             return new();
         }
 
-        bool hasWinner = row.winner_guild_key >= 0;
-        bool isDecided = row.win_type >= Decided && hasWinner;
+        // Until the match is decided, its type is below 2 or the winner's key is negative.
+        bool isDecided = row.win_type >= 2 && row.winner_guild_key >= 0;
+        bool firstIsAhead = row.winner_guild_key == row.guild_key_a;
         return new()
         {
             battleField = row.match_group_no,
@@ -43,7 +44,7 @@ public class Tov_GuildBattleVersus
                 totalShield = row.guild_max_shield_a,
                 flag = row.guild_flag_num_a,
                 emblem = row.guild_mark_num_a,
-                winner = isDecided && row.winner_guild_key == row.guild_key_a,
+                winner = isDecided && firstIsAhead,
             },
             enemyGuild = new()
             {
@@ -56,7 +57,7 @@ public class Tov_GuildBattleVersus
                 totalShield = row.guild_max_shield_b,
                 flag = row.guild_flag_num_b,
                 emblem = row.guild_mark_num_b,
-                winner = isDecided && row.winner_guild_key != row.guild_key_a,
+                winner = isDecided && !firstIsAhead,
             },
         };
     }

@@ -18,30 +18,14 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
     {
         SetAccount(player, user);
         SetCharacter(player, character);
-        player.guildManager.guildCoin = user.guild_money;
-        player.guildManager.SetBuff(character.guild_buff_tid, character.guild_buff_end_dt);
-        player.scenarioManager.scenarioInfos.openStage = resultInfo.LastStageTid;
-        player.scenarioManager.scenarioInfos.openChapter = resultInfo.LastStageTid / Tov_Data.StagesInChapter;
-        if (player.topManager.towerInfo is [{ } normalTower, ..])
-        {
-            normalTower.floor = resultInfo.LastNomalTopFloor;
-        }
-
+        SetProgress(player);
         SetHeroes(player, user);
         SetSquads(player);
         player.itemInven.SetItems(resultInfo.UserItem);
         SetEquipment(player, user);
-
-        // Nothing shows the smith's experience at present. No table has the number for the next level, so this one stands for it.
-        player.blacksmith.exp = character.blacksmith_exp;
-        player.blacksmith.nextExp = 300;
-
-        // Both are 0 at present. The menu of each arena asks for the rank before it shows it.
-        player.pvpManager.pvpInfo.rank = resultInfo.UserBattleRank;
-        player.pvp2Manager.pvpInfo.rank = resultInfo.UserLimitBattleRank;
-        SetGuild(player);
-        SetMissions(player.missionManager);
-        player.newbieMission.SetNewbieMissionManager(user.scenario_star_event_cnt, user.scenario_star_event_time);
+        SetSmith(player.blacksmith, character);
+        SetGuild(player, user, character);
+        SetMissions(player, user);
         Tov_GameManager.Instance.serverTime = Wire.ReadTime(user.ticket_current_time);
     }
 
@@ -62,6 +46,8 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
     private static void SetCharacter(Tov_UserInfo player, UserCharacterData character)
     {
         player.profile = character.profile_num;
+
+        // The server counts levels from 1, and the game from 0.
         player.level = character.lv - 1;
         player.exp = character.lv_exp;
         player.heroComposeMileage =
@@ -76,6 +62,21 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         ];
         player.skillPoint = [character.fire_point, character.light_point, character.water_point, character.dark_point];
         player.skillResetCount = character.element_init_cnt;
+    }
+
+    /// <summary>How far the player has come in the campaign, the tower and the arenas.</summary>
+    private void SetProgress(Tov_UserInfo player)
+    {
+        player.scenarioManager.scenarioInfos.openStage = resultInfo.LastStageTid;
+        player.scenarioManager.scenarioInfos.openChapter = resultInfo.LastStageTid / Tov_Data.StagesInChapter;
+        if (player.topManager.towerInfo is [{ } normalTower, ..])
+        {
+            normalTower.floor = resultInfo.LastNomalTopFloor;
+        }
+
+        // Both ranks are 0 at present. The menu of each arena asks for the rank before it shows it.
+        player.pvpManager.pvpInfo.rank = resultInfo.UserBattleRank;
+        player.pvp2Manager.pvpInfo.rank = resultInfo.UserLimitBattleRank;
     }
 
     /// <summary>
@@ -111,8 +112,17 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         player.equipInven.MaxCount = user.max_treasure_inven;
     }
 
-    private void SetGuild(Tov_UserInfo player)
+    /// <summary>Nothing shows the smith's experience at present. No table has the number for the next level, so 300 stands for it.</summary>
+    private static void SetSmith(Tov_Blacksmith smith, UserCharacterData character)
     {
+        smith.exp = character.blacksmith_exp;
+        smith.nextExp = 300;
+    }
+
+    private void SetGuild(Tov_UserInfo player, UserData user, UserCharacterData character)
+    {
+        player.guildManager.guildCoin = user.guild_money;
+        player.guildManager.SetBuff(character.guild_buff_tid, character.guild_buff_end_dt);
         player.guildManager.SetGuild(resultInfo.guild);
         if (player.guildManager.isGuild)
         {
@@ -121,8 +131,9 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         }
     }
 
-    private void SetMissions(Tov_MissionManager missions)
+    private void SetMissions(Tov_UserInfo player, UserData user)
     {
+        Tov_MissionManager missions = player.missionManager;
         if (resultInfo.UserMissionGuideContinue is { } guide)
         {
             missions.guideMissionData = Tov_MissionData.From(MissionSheet.Guide, guide);
@@ -130,5 +141,6 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
 
         missions.SetMissions(MissionSheet.Daily, resultInfo.UserMissionDaily);
         missions.SetMissions(MissionSheet.Weekly, resultInfo.UserMissionWeekly);
+        player.newbieMission.SetNewbieMissionManager(user.scenario_star_event_cnt, user.scenario_star_event_time);
     }
 }

@@ -3,98 +3,15 @@ using Stagecraft;
 
 namespace ZenvoPlus;
 
-// All answers that the publisher knows. The desktop's publisher sends only those to calls that the game makes, and no notices.
+// Takes the publisher's messages apart, and gives each to whoever waits for it. A message names the key of the call that it answers. The key "main" stands
+// for the handlers and the notices that ZPPlugController.Listeners.cs lists.
 public sealed partial class ZPPlugController
 {
-    /// <summary>The handlers of answers under the key "main", by the method that an answer names.</summary>
-    private static readonly Dictionary<string, Func<ZPPlugController, ZPEventHandler?>> Handlers = new()
-    {
-        ["onLogin"] = static bridge => bridge.OnLogin,
-        ["onLogout"] = static bridge => bridge.OnLogout,
-        ["onPurchase"] = static bridge => bridge.OnPurchase,
-        ["onRestoreCompletedPurchases"] = static bridge => bridge.OnRestoreCompletedPurchases,
-        ["onRestoreCompleted"] = static bridge => bridge.OnRestoreCompleted,
-        ["onPriceLocalization"] = static bridge => bridge.OnPriceLocalization,
-        ["onRequest"] = static bridge => bridge.OnRequest,
-        ["onCheckPublisherPolicy"] = static bridge => bridge.OnCheckPublisherPolicy,
-        ["onConflict"] = static bridge => bridge.OnConflict,
-    };
-
-    /// <summary>The events that tell of notices, by the method that a notice names.</summary>
-    private static readonly Dictionary<string, Func<ZPPlugController, Action<string>?>> Notices = new()
-    {
-        ["onViewClose"] = static bridge => bridge.OnViewClose,
-        ["onViewError"] = static bridge => bridge.OnViewError,
-        ["onRetryPurchase"] = static bridge => bridge.OnRetryPurchase,
-        ["onUnfinishPurchaseCount"] = static bridge => bridge.OnUnfinishPurchaseCount,
-        ["onRetryUnfinishedPurchaseStart"] = static bridge => bridge.OnRetryUnfinishedPurchaseStart,
-        ["onRetryUnfinishedPurchaseEnd"] = static bridge => bridge.OnRetryUnfinishedPurchaseEnd,
-        ["onReceiveNotification"] = static bridge => bridge.OnReceiveNotification,
-        ["onPromotion"] = static bridge => bridge.OnPromotion,
-        ["onPromotionFail"] = static bridge => bridge.OnPromotionFail,
-        ["onForceClose"] = static bridge => bridge.OnForceClose,
-        ["onInspection"] = static bridge => bridge.OnInspection,
-    };
-
     /// <summary>The handlers of calls that wait for their answer, by the keys of the calls.</summary>
     private readonly Dictionary<string, ZPEventHandler> handlerMap = [];
 
     /// <summary>The pieces that have come of long answers: by the key and method of the answer, and then by the piece's place, counted from 0.</summary>
     private readonly Dictionary<string, Dictionary<int, string>> splitMsgsMap = [];
-
-    // Notices, which belong to no call
-
-    public event Action<string>? OnViewClose;
-
-    public event Action<string>? OnViewError;
-
-    public event Action<string>? OnRetryPurchase;
-
-    public event Action<string>? OnUnfinishPurchaseCount;
-
-    public event Action<string>? OnRetryUnfinishedPurchaseStart;
-
-    public event Action<string>? OnRetryUnfinishedPurchaseEnd;
-
-    public event Action<string>? OnReceiveNotification;
-
-    public event Action<string>? OnPromotion;
-
-    public event Action<string>? OnPromotionFail;
-
-    public event Action<string>? OnForceClose;
-
-    public event Action<string>? OnInspection;
-
-    // Handlers of answers under the key "main": each is that of the last call of its kind. The game makes no call at present that sets OnLogout, OnRequest,
-    // OnConflict or one of the two that restore purchases.
-
-    [State]
-    public ZPEventHandler? OnLogin;
-
-    [State]
-    public ZPEventHandler? OnLogout;
-
-    [State]
-    public ZPEventHandler? OnPurchase;
-
-    [State]
-    public ZPEventHandler? OnRestoreCompletedPurchases;
-
-    [State]
-    public ZPEventHandler? OnRestoreCompleted;
-
-    [State]
-    public ZPEventHandler? OnPriceLocalization;
-
-    [State]
-    public ZPEventHandler? OnRequest;
-
-    [State]
-    public ZPEventHandler? OnCheckPublisherPolicy;
-
-    [State]
-    public ZPEventHandler? OnConflict;
 
     /// <summary>Receives an answer: key|method|text. The text may hold further bars.</summary>
     public void OnEvent(string msg)
@@ -164,16 +81,16 @@ public sealed partial class ZPPlugController
         }
     }
 
-    /// <summary>Gives an answer under the key "main" to whoever waits for it.</summary>
+    /// <summary>Gives a notice or an answer under the key "main" to whoever listens. The answer to a call that failed is named like "onLoginFail".</summary>
     private void Dispatch(string method, string param)
     {
         bool isFailure = method.EndsWith(ZPEventHandler.Failure, StringComparison.Ordinal);
-        string call = isFailure ? method[..^ZPEventHandler.Failure.Length] : method;
+        string answer = isFailure ? method[..^ZPEventHandler.Failure.Length] : method;
         if (Notices.TryGetValue(method, out Func<ZPPlugController, Action<string>?>? notice))
         {
             notice(this)?.Invoke(param);
         }
-        else if (!Handlers.TryGetValue(call, out Func<ZPPlugController, ZPEventHandler?>? handler))
+        else if (!Handlers.TryGetValue(answer, out Func<ZPPlugController, ZPEventHandler?>? handler))
         {
             ZPUtils.Log($"Callback handler method : {method}");
         }
@@ -181,9 +98,9 @@ public sealed partial class ZPPlugController
         {
             known.Invoke(method, param);
         }
-        else if (call == "onPurchase" && OnRetryPurchase != null)
+        else if (answer == "onPurchase" && OnRetryPurchase != null)
         {
-            // A phone's store may deliver a purchase of an earlier run by itself. The desktop's store waits until the game asks.
+            // Nobody has bought anything in this run. A phone's store may deliver a purchase of an earlier run by itself, and that is heard like a notice.
             ZPUtils.LogWarning($"call OnRetryPurchase for iOS. param:{param}");
             OnRetryPurchase(param);
         }

@@ -1,7 +1,9 @@
 using Stagecraft;
 
-// The music. One tune plays at a time, and it goes on until the next one is made, so that no scene begins in silence unless somebody has ended the music. There
-// are two players for tunes. The one that plays is musicPlayer. The other one keeps a tune that only pauses, so that it can go on later where it was.
+// The music. One tune plays at a time, and it goes on until the next one is made, so that no scene begins in silence unless somebody has ended the music.
+//
+// A tune can be asked to rest: while others play it only pauses, and later it goes on where it was. Therefore there are two players for tunes. musicPlayer
+// has the tune that is heard, and restingPlayer one that has paused.
 public abstract partial class kAudioManager<T>
 {
     /// <summary>The seconds in which a tune fades out for another one or for a jingle.</summary>
@@ -10,13 +12,13 @@ public abstract partial class kAudioManager<T>
     /// <summary>Plays the drums that belong to the tune, in step with it.</summary>
     private SoundPlayer? drumPlayer;
 
-    /// <summary>Holds the paused tune that goes on when it is wanted again.</summary>
+    /// <summary>Holds the paused tune. It is null until a tune has rested for the first time.</summary>
     private SoundPlayer? restingPlayer;
 
-    /// <summary>The tune that plays as soon as it is made and the jingle is over.</summary>
+    /// <summary>The tune that comes next, as soon as it is made and the jingle is over. Null if the present one goes on.</summary>
     private (SoundClip Tune, SoundClip? Drums, bool Rests)? wanted;
 
-    /// <summary>Whether the present tune pauses for others instead of stopping.</summary>
+    /// <summary>Whether the tune that is heard will rest when another one takes its place.</summary>
     private bool presentRests;
 
     /// <summary>The frame of the stage's clock at which the jingle ends.</summary>
@@ -35,8 +37,8 @@ public abstract partial class kAudioManager<T>
 
         wanted = null;
 
-        // Only EndBattle makes the music softer.
-        shareGoal = 1;
+        // The music is as loud as usual again, in case a battle's end has made it softer.
+        loudnessGoal = 1;
         if (clip == null)
         {
             musicPlayer.Stop(Fade);
@@ -55,7 +57,9 @@ public abstract partial class kAudioManager<T>
         StepVolumes();
     }
 
-    /// <summary>Begins the wanted tune, or goes on where it paused. While the tune isn't made yet or a jingle still plays, nothing happens.</summary>
+    /// <summary>
+    /// Plays the wanted tune, if there is one: from its beginning, or from where it rested. It waits for the end of a jingle and until the tune is made.
+    /// </summary>
     private void PlayWanted()
     {
         bool isJinglePlaying = Stage.Clock.Frame < jingleEnd;
@@ -72,7 +76,8 @@ public abstract partial class kAudioManager<T>
 
         presentRests = next.Rests;
         SetMusicVolume();
-        if (musicPlayer.IsPaused && next.Tune.Equals(musicPlayer.Clip))
+        bool hasRested = musicPlayer.IsPaused && next.Tune.Equals(musicPlayer.Clip);
+        if (hasRested)
         {
             musicPlayer.Resume(Fade);
             drumPlayer?.Resume(Fade);
@@ -100,8 +105,8 @@ public abstract partial class kAudioManager<T>
     }
 
     /// <summary>
-    /// Stops the present tune, or pauses it if it rests, so that <see cref="musicPlayer"/> can play the next one. The two players change places if the
-    /// present one has to keep its tune, or if the other one already holds the next tune.
+    /// Stops the present tune, or lets it rest, so that <see cref="musicPlayer"/> can play the next one. If the present tune rests, or if the next one has
+    /// rested, the two players change places.
     /// </summary>
     private void MakeRoom(SoundClip next)
     {
@@ -115,7 +120,8 @@ public abstract partial class kAudioManager<T>
             musicPlayer!.Stop(Fade);
         }
 
-        if (presentRests || next.Equals(restingPlayer?.Clip))
+        bool hasNextRested = next.Equals(restingPlayer?.Clip);
+        if (presentRests || hasNextRested)
         {
             (musicPlayer, restingPlayer) = (restingPlayer ?? Node.Add<SoundPlayer>(), musicPlayer);
         }
@@ -155,6 +161,6 @@ public abstract partial class kAudioManager<T>
         }
 
         DrumsPlay = false;
-        shareGoal = Softer;
+        loudnessGoal = Softer;
     }
 }

@@ -10,7 +10,7 @@ public abstract partial class kAudioManager<T>
     private const float Softer = 0.5f;
 
     /// <summary>The part of its volume that the music has now, and the one that it is going to.</summary>
-    private float share = 1, shareGoal = 1;
+    private float loudness = 1, loudnessGoal = 1;
 
     /// <summary>The part of the music's volume that the drums have now.</summary>
     private float drumLevel;
@@ -20,17 +20,17 @@ public abstract partial class kAudioManager<T>
 
     public void SetMusicVolume()
     {
-        musicPlayer?.Volume = musicVolume * share;
-        drumPlayer?.Volume = musicVolume * share * drumLevel;
+        musicPlayer?.Volume = musicVolume * loudness;
+        drumPlayer?.Volume = musicVolume * loudness * drumLevel;
     }
 
     /// <summary>Brings the volumes of the music and of its drums a frame nearer to their goals.</summary>
     private void StepVolumes()
     {
         float drumGoal = DrumsPlay ? 1 : 0;
-        if (share != shareGoal || drumLevel != drumGoal)
+        if (loudness != loudnessGoal || drumLevel != drumGoal)
         {
-            share = Approach(share, shareGoal, Swell);
+            loudness = Approach(loudness, loudnessGoal, Swell);
             drumLevel = Approach(drumLevel, drumGoal, DrumsPlay ? DrumsIn : DrumsOut);
             SetMusicVolume();
         }

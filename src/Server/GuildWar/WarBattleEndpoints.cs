@@ -17,6 +17,7 @@ internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, T
             throw new Refusal(WarRequests.Sunk, $"{ship.key} is sunk");
         }
 
+        // 1 for a slot whose hero has fallen in an earlier battle.
         int Fallen(int slot) => ship.fallen.Contains(slot) ? 1 : 0;
         return new()
         {
@@ -92,16 +93,16 @@ internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.use
         (War war, Ship mine) = WarOffice.Update(call).OpenBattle(call)
             ?? throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "the battle was given up as lost");
         Ship enemy = war.theirs.Find(mine.target)!;
-        int[] standing = [.. Enumerable.Range(1, SquadRules.Size).Except(enemy.fallen)];
         bool won = body.star > 0;
         if (won)
         {
+            // The answer to the start of this battle had no time in it, so the client's proof of its victory has none either.
             battle.CheckVictory(body.code, call, knowsTime: false);
         }
 
-        // If both squads fall together, the attacker has lost, and the defender keeps one hero.
-        int[] felled = won ? standing : [.. body.die_slot_list.Intersect(standing).Take(standing.Length - 1)];
-        (int points, int bonus) = war.Decide(mine, enemy, felled, won, call.Now);
+        (int points, int bonus) = war.Decide(mine, enemy, Felled(enemy, won, body.die_slot_list), won, call.Now);
+
+        // Residents don't attack the player's ship for a while.
         mine.spared = call.Now + WarCall.Visit;
         return new()
         {
@@ -112,5 +113,20 @@ internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.use
             hit_cnt = mine.streak,
             event_apply = WarCards.Of(war, mine).Length,
         };
+    }
+
+    /// <summary>The defender's slots whose heroes fell in this battle.</summary>
+    /// <param name="reported">Those that the attacker's client names after a defeat. After a victory all have fallen.</param>
+    private static int[] Felled(Ship defender, bool won, int[] reported)
+    {
+        int[] standing = [.. Enumerable.Range(1, SquadRules.Size).Except(defender.fallen)];
+        if (won)
+        {
+            return standing;
+        }
+
+        // If both squads fell together, the attacker has lost, and so one hero of the defender must be left.
+        int most = standing.Length - 1;
+        return [.. reported.Intersect(standing).Take(most)];
     }
 }

@@ -106,7 +106,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
 
 /// <summary>Ends a move or a repair at once for gems, or refuels the ship. If that has happened by itself meanwhile, it costs nothing.</summary>
 [Endpoint("user/guild_war/cash")]
-internal sealed class WarShortcut : Handler<Tov_NetGuildWarReduceItem.userData, Tov_NetGuildWarReduceItem.ResultInfo>
+internal sealed class WarShortcutPurchase : Handler<Tov_NetGuildWarReduceItem.userData, Tov_NetGuildWarReduceItem.ResultInfo>
 {
     private const int Move = 1, Repair = 2, Refuel = 3;
 

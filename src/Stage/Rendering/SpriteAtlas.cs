@@ -65,7 +65,7 @@ internal sealed class SpriteAtlas : IDisposable
         Unpack(image, grey);
         texture.SetData(0, new Rectangle(place.X, place.Y, image.OuterWidth, image.OuterHeight), pixels, 0, image.Bytes);
         place.Tile.Images.Add((image, grey));
-        return regions[(image, grey)] = new TextureRegion(texture, image, place.X, place.Y);
+        return regions[(image, grey)] = TextureRegion.Of(image, texture, place.X, place.Y);
     }
 
     /// <summary>Empties one tile if too few are empty. This must happen between two frames, since the quads of a frame point into the tiles.</summary>

@@ -40,8 +40,10 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         float scale = screen.PixelScale;
         whole = new Rectangle(0, 0, width, height);
 
-        // From screen units (y up) to pixels (y down), in the middle when the window is too narrow.
-        var toPixels = new Matrix3x2(scale, 0, 0, -scale, (width - (screen.Width * scale)) / 2, (height + (screen.Height * scale)) / 2);
+        // From units of the screen, which count upwards, to pixels, which count downwards. The screen lies in the middle of a window of another shape.
+        float left = (width - (screen.Width * scale)) / 2;
+        float bottom = (height + (screen.Height * scale)) / 2;
+        var toPixels = new Matrix3x2(scale, 0, 0, -scale, left, bottom);
         SortedSights sights = screen.Sights;
         sights.Sort();
         foreach (Camera camera in screen.Cameras)
@@ -72,8 +74,11 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     {
         Box view = camera.View;
         float unit = screen.Height / view.Size.Y;
-        Matrix3x2 toScreen = Matrix3x2.CreateTranslation(-view.Centre) * camera.Shake * Matrix3x2.CreateScale(unit)
-            * Matrix3x2.CreateTranslation((screen.Size / 2) + new Vector2(screen.Jolt, 0)) * toPixels;
+
+        // From the world to pixels: the camera's middle comes to the middle of the screen, and world units become those of the screen.
+        var toCamera = Matrix3x2.CreateTranslation(-view.Centre);
+        var toMiddle = Matrix3x2.CreateTranslation((screen.Size / 2) + new Vector2(screen.Jolt, 0));
+        Matrix3x2 toScreen = toCamera * camera.Shake * Matrix3x2.CreateScale(unit) * toMiddle * toPixels;
 
         // A unit more on each side, for a camera that shakes.
         var seen = new Box(view.Min - Vector2.One, view.Size + new Vector2(2));
@@ -119,23 +124,20 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         sprites.Draw(sprite, new Box(-sprite.Pivot * size, size), world * toPixels, colour, view.FlipX, view.FlipY, view.IsGrey);
     }
 
-    /// <summary>Paints a widget and everything below it.</summary>
+    /// <summary>Paints a widget and everything below it. If it is the control under the pointer, all of that is lit.</summary>
     private void PaintWidget(Node node, in Matrix3x2 toPixels, float alpha)
     {
-        if (node == hovered && !isLit)
+        if (node.IsActive)
         {
-            // Begins anew, with light on all that belongs to the control.
-            isLit = true;
-            PaintWidget(node, toPixels, alpha);
-            isLit = false;
-            return;
+            bool wasLit = isLit;
+            isLit |= node == hovered;
+            PaintActive(node, toPixels, alpha);
+            isLit = wasLit;
         }
+    }
 
-        if (!node.IsActive)
-        {
-            return;
-        }
-
+    private void PaintActive(Node node, in Matrix3x2 toPixels, float alpha)
+    {
         if (node.Place is not { } place)
         {
             PaintModel(node, toPixels, alpha);

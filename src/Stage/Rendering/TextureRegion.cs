@@ -6,12 +6,6 @@ namespace Stagecraft;
 /// <summary>The place of an image on the graphics card. Its edges are parts of the texture's size, counted from the upper left corner.</summary>
 internal sealed class TextureRegion(Texture2D texture, float left, float top, float right, float bottom)
 {
-    /// <summary>The inside of an image whose rim, which is one pixel wide, begins at a pixel of the texture.</summary>
-    public TextureRegion(Texture2D texture, SpriteImage image, int x, int y)
-        : this(texture, (x + 1f) / texture.Width, (y + 1f) / texture.Height, (x + 1f + image.Width) / texture.Width, (y + 1f + image.Height) / texture.Height)
-    {
-    }
-
     public Texture2D Texture => texture;
 
     public float Left => left;
@@ -29,4 +23,18 @@ internal sealed class TextureRegion(Texture2D texture, float left, float top, fl
 
     /// <summary>The texture coordinates of a point of the image, which is given as parts of its size with y up.</summary>
     public Vector2 At(Vector2 part) => new(left + (part.X * (right - left)), bottom + (part.Y * (top - bottom)));
+
+    /// <summary>
+    /// The place of an image whose upper left corner lies on a pixel of a texture. The image has a rim, one pixel wide, which isn't part of the region.
+    /// </summary>
+    public static TextureRegion Of(SpriteImage image, Texture2D texture, int x, int y)
+    {
+        float left = x + 1, top = y + 1;
+        return new TextureRegion(
+            texture,
+            left / texture.Width,
+            top / texture.Height,
+            (left + image.Width) / texture.Width,
+            (top + image.Height) / texture.Height);
+    }
 }

@@ -18,6 +18,8 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     private readonly SpriteAtlas atlas = new(device);
     private readonly Dictionary<(SpriteImage Image, bool Grey), TextureUpload> large = [];
     private long largeBytes;
+
+    /// <summary>The number of the frame that is being drawn. Each image has the number of the frame that wanted it last.</summary>
     private long frame;
 
     /// <summary>Whether drawing waits for large images instead of leaving them out until they are there. A picture that is saved needs that.</summary>
@@ -35,25 +37,33 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     {
         if (!SpriteAtlas.IsSmall(image))
         {
-            // What is only wanted soon is uploaded after what this frame misses.
-            Use(image, grey: false, frame - 1);
+            // It counts as wanted by the frame before this one, so it comes after all that this one misses.
+            Use(image, grey: false, wantedIn: frame - 1);
         }
     }
 
     /// <summary>Makes room and goes on with the uploads, first with those that the last frame has missed.</summary>
     public void BeginFrame()
     {
+        long lastFrame = frame;
+        frame++;
         IsWhole = true;
-        atlas.MakeRoom(frame);
-        if (largeBytes > Room)
-        {
-            DropUnused();
-        }
+        atlas.MakeRoom(lastFrame);
+        DropUnused(lastFrame);
 
         long began = Stopwatch.GetTimestamp();
-        Upload(usedSince: frame, began);
-        Upload(usedSince: long.MinValue, began);
-        frame++;
+        foreach (TextureUpload upload in large.Values)
+        {
+            if (upload.LastUse == lastFrame)
+            {
+                GoOn(upload, began);
+            }
+        }
+
+        foreach (TextureUpload upload in large.Values)
+        {
+            GoOn(upload, began);
+        }
     }
 
     /// <summary>The place of a sprite's texture, or null while it is on its way. Until a grey one has come, the coloured one takes its place.</summary>
@@ -71,7 +81,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         }
 
         // A large image, or a small one for which the atlas has no room just now.
-        TextureUpload upload = Use(image, grey, frame);
+        TextureUpload upload = Use(image, grey, wantedIn: frame);
         if (Waits)
         {
             upload.Finish();
@@ -100,8 +110,8 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         atlas.Clear();
     }
 
-    /// <summary>Notes that an image with a texture of its own is wanted in a frame, and begins to read it if it is new.</summary>
-    private TextureUpload Use(SpriteImage image, bool grey, long when)
+    /// <summary>Notes that a frame wants an image with a texture of its own, and begins to read it if it is new.</summary>
+    private TextureUpload Use(SpriteImage image, bool grey, long wantedIn)
     {
         if (!large.TryGetValue((image, grey), out TextureUpload? upload))
         {
@@ -109,15 +119,21 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
             large[(image, grey)] = upload = new TextureUpload(device, image, grey);
         }
 
-        upload.LastUse = Math.Max(upload.LastUse, when);
+        upload.LastUse = Math.Max(upload.LastUse, wantedIn);
         return upload;
     }
 
-    private void DropUnused()
+    /// <summary>Drops large images while they take too much room, the longest unused first. Those that the last frame has drawn stay.</summary>
+    private void DropUnused(long lastFrame)
     {
+        if (largeBytes <= Room)
+        {
+            return;
+        }
+
         foreach (((SpriteImage Image, bool Grey) key, TextureUpload upload) in large.OrderBy(static known => known.Value.LastUse).ToList())
         {
-            if (largeBytes > Room && upload.LastUse < frame)
+            if (largeBytes > Room && upload.LastUse < lastFrame)
             {
                 upload.Dispose();
                 large.Remove(key);
@@ -126,16 +142,14 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         }
     }
 
-    /// <summary>Goes on with the images that were wanted since a frame, until the time for it is over.</summary>
-    private void Upload(long usedSince, long began)
+    /// <summary>Goes on with an upload until it is over, or until the frame's time for uploads is.</summary>
+    /// <param name="began">When the frame's uploads have begun.</param>
+    private static void GoOn(TextureUpload upload, long began)
     {
-        foreach (TextureUpload upload in large.Values)
+        bool hasMore = true;
+        while (hasMore && Stopwatch.GetElapsedTime(began).TotalMilliseconds < UploadTime)
         {
-            bool goesOn = upload.LastUse >= usedSince;
-            while (goesOn && Stopwatch.GetElapsedTime(began).TotalMilliseconds < UploadTime)
-            {
-                goesOn = upload.Advance();
-            }
+            hasMore = upload.Advance();
         }
     }
 }

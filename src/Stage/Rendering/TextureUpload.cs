@@ -64,7 +64,7 @@ internal sealed class TextureUpload : IDisposable
         row += rows;
         if (row == image.OuterHeight)
         {
-            (Region, IsOver) = (new TextureRegion(texture, image, 0, 0), true);
+            (Region, IsOver) = (TextureRegion.Of(image, texture, 0, 0), true);
         }
 
         return true;

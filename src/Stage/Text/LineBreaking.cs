@@ -6,29 +6,18 @@ namespace Stagecraft;
 /// </summary>
 internal static class LineBreaking
 {
-    /// <summary>The lines of a paragraph: each ends at its last gap, or within a word that is too long for a line.</summary>
+    /// <summary>The lines of a paragraph, each as long as the width allows.</summary>
     public static List<(int First, int End)> Break(List<Sign> signs, int first, int end, float width)
     {
         var lines = new List<(int, int)>();
-        int gap = -1;
-        float lineWidth = 0;
-        for (int i = first; i < end; i++)
+        int lineEnd = EndOfLine(signs, first, end, width);
+        while (lineEnd < end)
         {
-            Sign sign = signs[i];
-            while (lineWidth + sign.Advance > width && sign.Value != ' ' && i > first)
-            {
-                // At the last gap if there is one, else right here.
-                (int last, int next) = gap > first ? (gap, gap + 1) : (i, i);
-                lines.Add((first, last));
-                (first, gap, lineWidth) = (next, -1, 0);
-                for (int moved = next; moved < i; moved++)
-                {
-                    lineWidth += signs[moved].Advance;
-                }
-            }
+            lines.Add((first, lineEnd));
 
-            gap = sign.Value == ' ' ? i : gap;
-            lineWidth += sign.Advance;
+            // The gap between two words belongs to neither line.
+            first = signs[lineEnd].Value == ' ' ? lineEnd + 1 : lineEnd;
+            lineEnd = EndOfLine(signs, first, end, width);
         }
 
         lines.Add((first, end));
@@ -39,15 +28,54 @@ internal static class LineBreaking
     public static List<(int First, int End)> BreakEvenly(List<Sign> signs, int first, int end, float width)
     {
         List<(int First, int End)> lines = Break(signs, first, end, width);
-        float least = LongestWord(signs, first, end);
-        for (float most = width; lines.Count > 1 && most - least > 1;)
+        if (lines.Count == 1)
         {
-            float middle = (least + most) / 2;
+            return lines;
+        }
+
+        // Halves the range in which that width lies until it is known to a unit.
+        float tooNarrow = LongestWord(signs, first, end);
+        float wideEnough = width;
+        while (wideEnough - tooNarrow > 1)
+        {
+            float middle = (tooNarrow + wideEnough) / 2;
             List<(int First, int End)> tried = Break(signs, first, end, middle);
-            (least, most, lines) = tried.Count > lines.Count ? (middle, most, lines) : (least, middle, tried);
+            if (tried.Count > lines.Count)
+            {
+                tooNarrow = middle;
+            }
+            else
+            {
+                wideEnough = middle;
+                lines = tried;
+            }
         }
 
         return lines;
+    }
+
+    /// <summary>
+    /// Where the line that begins with a sign ends: at the last gap before the width is used up, or within a word that is too long for a line. If all fits,
+    /// that is the paragraph's end.
+    /// </summary>
+    private static int EndOfLine(List<Sign> signs, int first, int end, float width)
+    {
+        int lastGap = first;
+        float lineWidth = 0;
+        for (int i = first; i < end; i++)
+        {
+            // A gap may hang over the edge, and a line has at least one sign.
+            bool isGap = signs[i].Value == ' ';
+            if (lineWidth + signs[i].Advance > width && !isGap && i > first)
+            {
+                return lastGap > first ? lastGap : i;
+            }
+
+            lastGap = isGap ? i : lastGap;
+            lineWidth += signs[i].Advance;
+        }
+
+        return end;
     }
 
     private static float LongestWord(List<Sign> signs, int first, int end)

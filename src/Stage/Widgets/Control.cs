@@ -5,12 +5,13 @@ namespace Stagecraft;
 /// <summary>A widget that the player can use. It shows its states by itself: pressed and disabled pictures, and a face that sinks with the press.</summary>
 public abstract class Control : Component
 {
-    /// <summary>The body's own picture, once another one has taken its place or it was changed.</summary>
+    private bool interactable = true;
+
+    /// <summary>The body's picture at rest. It is noted when a state's picture replaces it for the first time, and null until then.</summary>
     private Sprite? bodyAtRest;
 
-    /// <summary>Where the face lies when it isn't pressed. It is only known while it is sunk.</summary>
+    /// <summary>Where the face lies at rest, while a press has sunk it. Otherwise null.</summary>
     private Vector2? faceAtRest;
-    private bool interactable = true;
 
     /// <summary>Whether the control takes presses. If not, it shows its disabled look.</summary>
     [Field]
@@ -54,7 +55,11 @@ public abstract class Control : Component
         ShowState();
     }
 
-    // What the pointer does. Points are on the screen.
+    protected internal override void OnEnabled() => ShowState();
+
+    protected internal override void OnDisabled() => SetPressed(false);
+
+    // What the pointer does with the control. Points are on the screen.
 
     internal virtual void PointerDown(Vector2 point) => SetPressed(true);
 
@@ -66,15 +71,23 @@ public abstract class Control : Component
     /// <param name="inside">The control is still on top there, and nothing was dragged away under it.</param>
     internal virtual void PointerUp(Vector2 point, bool inside) => SetPressed(false);
 
-    /// <summary>The body's picture in the present state, or null at rest.</summary>
-    private protected virtual Sprite? StateSprite => !interactable ? DisabledSprite : IsPressed ? PressedSprite : null;
-
     /// <summary>Whether the control wants the pointer's movements itself, also inside a scroll view.</summary>
     internal virtual bool KeepsDrag => false;
 
-    protected internal override void OnEnabled() => ShowState();
+    // How the control looks.
 
-    protected internal override void OnDisabled() => SetPressed(false);
+    /// <summary>The body's picture in the present state, or null at rest.</summary>
+    private protected virtual Sprite? StateSprite => !interactable ? DisabledSprite : IsPressed ? PressedSprite : null;
+
+    private protected void ShowState()
+    {
+        // A template's control shows no state, and a new one has no node yet.
+        if (Node?.Stage != null)
+        {
+            ShowBody();
+            ShowFace();
+        }
+    }
 
     private void SetPressed(bool pressed)
     {
@@ -82,26 +95,34 @@ public abstract class Control : Component
         ShowState();
     }
 
-    private protected void ShowState()
+    private void ShowBody()
     {
-        // A template's control shows no state, and a new one has no node yet.
-        if (Node?.Stage == null)
-        {
-            return;
-        }
-
         Sprite? shown = StateSprite;
-        if (Body != null && (bodyAtRest != null || shown != null))
+        bool wasChanged = bodyAtRest != null;
+        if (Body != null && (shown != null || wasChanged))
         {
             bodyAtRest ??= Body.Sprite;
             Body.Sprite = shown ?? bodyAtRest;
         }
+    }
 
-        if (Face?.Place is { } place && (IsPressed || faceAtRest != null))
+    /// <summary>Sinks the face with a press, and lifts it afterwards.</summary>
+    private void ShowFace()
+    {
+        if (Face?.Place is not { } place)
         {
-            Vector2 rest = faceAtRest ?? place.Position;
-            place.Position = IsPressed ? rest - new Vector2(0, Sink) : rest;
-            faceAtRest = IsPressed ? rest : null;
+            return;
+        }
+
+        if (IsPressed)
+        {
+            faceAtRest ??= place.Position;
+            place.Position = faceAtRest.Value - new Vector2(0, Sink);
+        }
+        else if (faceAtRest is { } rest)
+        {
+            place.Position = rest;
+            faceAtRest = null;
         }
     }
 }

@@ -5,20 +5,22 @@ namespace Tests.Battle.Units;
 
 public sealed class HeroTests
 {
+    /// <summary>The attack and the health of the heroes here.</summary>
+    private const float Attack = 10, Health = 100;
+
     /// <summary>
-    /// A hit of 100 gets 10 % for the element and 20 % for the attacker's bonus, less 5 % for the defender's protection. WU is water, CHU is fire, OTHER is
-    /// darkness, and the last two aren't elements.
+    /// A hit of 100 gets 10 % for the element and 20 % for the attacker's bonus, less 5 % for the defender's protection: together 125.
     /// </summary>
     [Theory]
-    [InlineData(Tov_Nation.WU, Tov_Nation.CHU, 125)]
-    [InlineData(Tov_Nation.CHU, Tov_Nation.WU, 100)]
-    [InlineData(Tov_Nation.CHU, Tov_Nation.OTHER, 125)]
-    [InlineData(Tov_Nation.HERO, Tov_Nation.FUTURE, 100)]
+    [InlineData(Tov_Nation.WU, Tov_Nation.CHU, 125, Label = "water beats fire")]
+    [InlineData(Tov_Nation.CHU, Tov_Nation.WU, 100, Label = "fire doesn't beat water")]
+    [InlineData(Tov_Nation.CHU, Tov_Nation.OTHER, 125, Label = "fire beats darkness")]
+    [InlineData(Tov_Nation.HERO, Tov_Nation.FUTURE, 100, Label = "these two are no elements")]
     public void An_element_hits_the_one_it_beats_harder(Tov_Nation attacker, Tov_Nation defender, float damage)
     {
         using var battle = new BattleStage();
-        Tov_Soldier_Hero striker = Add(battle, Tov_SideLayer.Player, 0);
-        Tov_Soldier_Hero target = Add(battle, Tov_SideLayer.Enemy, 2);
+        Tov_Soldier_Hero striker = AddHero(battle, Tov_SideLayer.Player, 0);
+        Tov_Soldier_Hero target = AddHero(battle, Tov_SideLayer.Enemy, 2);
         striker.unit.nation = attacker;
         striker.status.addElementDamage = 0.2f;
         target.unit.nation = defender;
@@ -33,10 +35,10 @@ public sealed class HeroTests
     public void A_critical_hit_kills_a_soldier_but_only_doubles_the_damage_to_a_hero()
     {
         using var battle = new BattleStage();
-        Tov_Soldier_Hero striker = Add(battle, Tov_SideLayer.Player, 0);
+        Tov_Soldier_Hero striker = AddHero(battle, Tov_SideLayer.Player, 0);
         striker.status.criticalChance = 1;
         Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 1, numbers: static status => status.health = 10000);
-        Tov_Soldier_Hero hero = Add(battle, Tov_SideLayer.Enemy, 1);
+        Tov_Soldier_Hero hero = AddHero(battle, Tov_SideLayer.Enemy, 1);
         striker.targetObject = soldier.Node;
         striker.MakeDamageInfo();
         striker.Strike();
@@ -47,24 +49,26 @@ public sealed class HeroTests
         striker.Strike();
         striker.Strike();
 
-        // Two hits of 10, each of them doubled.
-        Assert.Equal(100 - (2 * 20), hero.status.health);
+        // The hero was hit twice.
+        Assert.Equal(Health - (2 * 2 * Attack), hero.status.health);
     }
 
     [Fact]
     public void A_casting_hero_can_neither_be_hurt_nor_stopped()
     {
         using var battle = new BattleStage();
-        Tov_Soldier_Hero hero = Add(battle, Tov_SideLayer.Player, 0);
+        Tov_Soldier_Hero hero = AddHero(battle, Tov_SideLayer.Player, 0);
 
-        // A cast uses up whatever charge there is.
+        // A cast uses up all charge, however much there is.
         hero.skillCool = 5;
         Assert.True(hero.CastSkill());
         Assert.Equal(0, hero.skillCool);
+
+        // Neither a new state nor a hit ends the cast, and both hits do no damage.
         hero.sfsm.SetCurState("Wait");
         hero.GetDamage(50);
         Assert.False(hero.GetDamage(new Tov_DamageInfo { damage = 50 }, force: true));
-        Assert.Equal(("Skill", 100), (hero.sfsm.curStateName, hero.status.health));
+        Assert.Equal(("Skill", Health), (hero.sfsm.curStateName, hero.status.health));
 
         // The skill ends with its clip.
         Assert.True(battle.Stage.RunUntil(() => !hero.castSkill, frames: 60));
@@ -76,7 +80,7 @@ public sealed class HeroTests
     public void A_cast_that_silence_prevents_costs_the_charge_too()
     {
         using var battle = new BattleStage();
-        Tov_Soldier_Hero hero = Add(battle, Tov_SideLayer.Player, 0);
+        Tov_Soldier_Hero hero = AddHero(battle, Tov_SideLayer.Player, 0);
         hero.skillCool = 5;
         hero.conditionManager.AddCondition(Tov_Condition.Silence, 0);
         Assert.False(hero.CastSkill());
@@ -93,7 +97,7 @@ public sealed class HeroTests
         using var battle = new BattleStage(mode: mode);
         var scene = new Scene(battle.Conductor);
         battle.Conductor.gameScene = scene;
-        Tov_Soldier_Hero hero = Add(battle, Tov_SideLayer.Player, 0);
+        Tov_Soldier_Hero hero = AddHero(battle, Tov_SideLayer.Player, 0);
         hero.targetObject = battle.Add(Tov_SideLayer.Enemy, distance).Node;
         hero.autoSkill = true;
         hero.maxCool = 0.5f;
@@ -105,7 +109,11 @@ public sealed class HeroTests
         Assert.Equal((asked, mode == Tov_SceneGameType.PVP), (scene.Asked, hero.castSkill));
     }
 
-    private static Tov_Soldier_Hero Add(BattleStage battle, Tov_SideLayer side, float x) => (Tov_Soldier_Hero)battle.Add(side, x, kind: BattleStage.Hero);
+    private static Tov_Soldier_Hero AddHero(BattleStage battle, Tov_SideLayer side, float x) => (Tov_Soldier_Hero)battle.Add(
+        side,
+        x,
+        kind: BattleStage.Hero,
+        numbers: static status => (status.attack, status.health) = (Attack, Health));
 
     private sealed class Scene(Tov_SceneController controller) : Tov_GameScene(controller)
     {

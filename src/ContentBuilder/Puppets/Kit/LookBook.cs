@@ -4,15 +4,18 @@ using SkiaSharp;
 
 namespace ContentBuilder.Puppets.Kit;
 
-/// <summary>Reads looks.json.</summary>
+/// <summary>
+/// Reads looks.json: who wears which pieces in which colours. The drawings of the pieces name their colours by classes, such as "skin", "hair" or "trim", and a
+/// look says which colour each class has.
+/// </summary>
 public sealed class LookBook
 {
     private readonly Rig rig;
 
-    /// <summary>The colours that have a name.</summary>
+    /// <summary>The colours that have a name, such as "copper" for "#B5532B".</summary>
     private readonly Dictionary<string, string> swatches;
 
-    /// <summary>The colours of the classes, unless a look has its own.</summary>
+    /// <summary>The colour of each class, for looks that don't name another.</summary>
     private readonly Dictionary<string, string> defaults;
 
     /// <summary>The colour behind the portraits of each group.</summary>
@@ -32,22 +35,22 @@ public sealed class LookBook
 
     private Look Read(JsonElement entry, string group)
     {
-        Dictionary<string, string> own = Texts(entry.GetProperty("colours"));
-        Dictionary<string, string> enemy = entry.TryGetProperty("enemy", out JsonElement other) ? Texts(other) : [];
+        Dictionary<string, string> colours = Texts(entry.GetProperty("colours"));
+        Dictionary<string, string> changedForEnemy = entry.TryGetProperty("enemy", out JsonElement enemy) ? Texts(enemy) : [];
         Dictionary<string, List<string>> pieces = ByKind(entry.GetProperty("pieces").GetString()!);
         return new Look(
-            entry.GetProperty("id").GetInt32(),
-            entry.GetProperty("name").GetString()!,
-            entry.GetProperty("gender").GetString()!,
-            group,
-            entry.GetProperty("weapon").GetString()!,
-            rig.StanceFor(pieces),
-            entry.TryGetProperty("build", out JsonElement build) ? build.GetString() : null,
-            Number(entry, "scale"),
-            Number(entry, "zoom"),
-            pieces,
-            Colours(group, own),
-            Colours(group, own, enemy));
+            Id: entry.GetProperty("id").GetInt32(),
+            Name: entry.GetProperty("name").GetString()!,
+            Gender: entry.GetProperty("gender").GetString()!,
+            Group: group,
+            Weapon: entry.GetProperty("weapon").GetString()!,
+            Stance: rig.StanceFor(pieces),
+            Build: entry.TryGetProperty("build", out JsonElement build) ? build.GetString() : null,
+            Scale: Factor(entry, "scale"),
+            PortraitZoom: Factor(entry, "zoom"),
+            Pieces: pieces,
+            Colours: Colours(group, colours),
+            EnemyColours: Colours(group, colours, changedForEnemy));
     }
 
     /// <summary>Sorts pieces by the first word of their names: "hat-straw" is a hat. A second weapon goes into the other hand.</summary>
@@ -73,32 +76,35 @@ public sealed class LookBook
         return pieces;
     }
 
-    /// <summary>The colours of all classes. Later layers replace earlier ones, and some colours follow from others unless a look names its own.</summary>
+    /// <summary>The colours of all classes. A layer's colours replace those of the layers before it, and of the defaults.</summary>
     private Dictionary<string, SKColor> Colours(string group, params ReadOnlySpan<Dictionary<string, string>> layers)
     {
         var names = new Dictionary<string, string>(defaults) { ["ground"] = grounds[group] };
         foreach (Dictionary<string, string> layer in layers)
         {
-            foreach ((string name, string colour) in layer)
+            foreach ((string className, string colour) in layer)
             {
-                names[name] = colour;
+                names[className] = colour;
             }
         }
 
-        var colours = names.ToDictionary(
-            static c => c.Key,
-            c => SKColor.TryParse(swatches.GetValueOrDefault(c.Value, c.Value), out SKColor colour)
-                ? colour
-                : throw new InvalidDataException($"looks.json: there is no colour '{c.Value}'"));
+        Dictionary<string, SKColor> colours = names.ToDictionary(static pair => pair.Key, pair => Parse(pair.Value));
+
+        // These follow from the others, unless the look names them too.
         colours.TryAdd("hair-light", Tone.Mix(colours["hair"], SKColor.Parse("#FFE9C8"), 0.22));
         colours.TryAdd("trim-dark", PaperColours.Shade(colours["trim"]));
         colours.TryAdd("stubble", Tone.Mix(colours["skin"], colours["hair"], 0.28));
         return colours;
     }
 
+    /// <summary>A colour by its name, or written as "#B5532B".</summary>
+    private SKColor Parse(string colour) => SKColor.TryParse(swatches.GetValueOrDefault(colour, colour), out SKColor parsed)
+        ? parsed
+        : throw new InvalidDataException($"looks.json: there is no colour '{colour}'");
+
     /// <summary>A factor, which is 1 unless the entry has it.</summary>
-    private static float Number(JsonElement entry, string name) => entry.TryGetProperty(name, out JsonElement value) ? value.GetSingle() : 1;
+    private static float Factor(JsonElement entry, string name) => entry.TryGetProperty(name, out JsonElement value) ? value.GetSingle() : 1;
 
     private static Dictionary<string, string> Texts(JsonElement entry) =>
-        entry.EnumerateObject().ToDictionary(static p => p.Name, static p => p.Value.GetString()!);
+        entry.EnumerateObject().ToDictionary(static property => property.Name, static property => property.Value.GetString()!);
 }

@@ -108,7 +108,7 @@ public sealed partial class Tov_ResultUI
         }
         else
         {
-            Popups.Message(MailRedMarks.TellTickets(Tov_Language.STR(MessageKey.NotEnoughTickets)));
+            Popups.Message(WaitingMail.TellTickets(Tov_Language.STR(MessageKey.NotEnoughTickets)));
         }
     }
 

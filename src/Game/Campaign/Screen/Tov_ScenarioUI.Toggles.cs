@@ -28,7 +28,7 @@ public sealed partial class Tov_ScenarioUI
     {
         Conductor.AutoPlay = !Conductor.AutoPlay;
         string told = Tov_Language.STR(Conductor.AutoPlay ? MessageKey.AutoSkillsOn : MessageKey.AutoSkillsOff);
-        Tell(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, AutoPicture, told);
+        ShowAndStore(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, AutoPicture, told);
     }
 
     /// <summary>Lets the stage begin again after each victory, or not.</summary>
@@ -38,15 +38,15 @@ public sealed partial class Tov_ScenarioUI
         string told = Conductor.AutoLoop
             ? Tov_Language.STR(MessageKey.RepeatOn, Format.Number(Tov_UserInfo.Instance.scenarioManager.SelectedTickets))
             : Tov_Language.STR(MessageKey.SwitchedOff, Tov_Language.STR_UI("Text_repeat"));
-        Tell(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, LoopPicture, told);
+        ShowAndStore(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, LoopPicture, told);
     }
 
-    /// <summary>Lets the battle run faster, or at its usual speed.</summary>
+    /// <summary>Lets the battle run faster, or at its usual speed. The misspelt name is an old one.</summary>
     public void OnSeepButton()
     {
         Conductor.AutoSpeed = !Conductor.AutoSpeed;
         string told = Tov_Language.STR(Conductor.AutoSpeed ? MessageKey.FastBattleOn : MessageKey.FastBattleOff);
-        Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, SpeedPicture, told);
+        ShowAndStore(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, SpeedPicture, told);
 
         // A story, a pause and the end of a fight set the clock themselves.
         var scene = Conductor.gameScene as Tov_ScenarioScene;
@@ -74,7 +74,7 @@ public sealed partial class Tov_ScenarioUI
         speedButton?.Node.SetActive(false);
     }
 
-    /// <summary>Shows a switch if it is unlocked, and turns it on if the player left it on.</summary>
+    /// <summary>Shows a switch if it is unlocked. All switches begin off, so one that the player left on is pressed for the player.</summary>
     /// <param name="button">The switch.</param>
     /// <param name="stages">The number of cleared stages that unlocks it.</param>
     /// <param name="key">The preference that remembers its state.</param>
@@ -87,23 +87,26 @@ public sealed partial class Tov_ScenarioUI
         }
 
         button.Node.SetActive(IsOpen(stages));
-        if (IsOpen(stages))
+        if (!IsOpen(stages))
         {
-            button.Click.Add(press);
-            if (Stage.Preferences.GetInt(key) > 0)
-            {
-                press();
-            }
+            return;
+        }
+
+        button.Click.Add(press);
+        bool wasLeftOn = Stage.Preferences.GetInt(key) > 0;
+        if (wasLeftOn)
+        {
+            press();
         }
     }
 
-    /// <summary>Shows and stores the new state of a switch.</summary>
+    /// <summary>Shows the new state of a switch, tells the player of it, and stores it for the next battle.</summary>
     /// <param name="button">The switch.</param>
     /// <param name="on">Whether it is on now.</param>
     /// <param name="key">The preference that remembers its state.</param>
     /// <param name="sprite">The picture of the switch that is off. The one that is on has "_on" after this name.</param>
     /// <param name="told">What a toast tells.</param>
-    private void Tell(Button? button, bool on, string key, string sprite, string told)
+    private void ShowAndStore(Button? button, bool on, string key, string sprite, string told)
     {
         Stage.Preferences.Set(key, on ? 1 : 0);
         if (button?.Get<Picture>() is { } picture)

@@ -23,8 +23,9 @@ public sealed class CharacterTester : Component
             soldier.anim.SetFlag("attack", true);
             if (hero)
             {
-                // Today's heroes have two attacks, so 3 shows the first one again. A third would be tried out too.
-                soldier.anim.SetNumber("attackNum", Chance.Whole(1, 4));
+                // One of three attacks, by chance. A hero who has only two shows the first one for the third.
+                const int Attacks = 3;
+                soldier.anim.SetNumber("attackNum", Chance.Whole(1, Attacks + 1));
             }
         }
 
@@ -33,7 +34,7 @@ public sealed class CharacterTester : Component
             (soldier as Tov_Soldier_Hero)?.CastSkill();
         }
 
-        // Both keys are asked in every frame, since each remembers by that whether it was held.
+        // Both keys must be asked in every frame, because each compares its state with that of the last time.
         bool walkChanged = walk.Changed(input), runChanged = run.Changed(input);
         if (walkChanged || runChanged)
         {

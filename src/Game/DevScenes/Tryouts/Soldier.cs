@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.DevScenes;
 
-/// <summary>The early prototype of a unit: it marches until it touches a character of another side, then attacks for ever.</summary>
+/// <summary>
+/// The early prototype of a unit: it marches until it touches a character of another side, then attacks for ever. The first attack begins when the unit has
+/// come to rest. The end of each attack's clip then begins the next one, by way of <see cref="ActorEvent"/>.
+/// </summary>
 public sealed class Soldier : Component
 {
     public Animator animator;
@@ -18,7 +21,7 @@ public sealed class Soldier : Component
     [State]
     public int attackType;
 
-    /// <summary>Begins one of the three attacks, by chance, once an enemy has been met.</summary>
+    /// <summary>Begins one of the three attacks, by chance. Before the unit has met an enemy, nothing happens.</summary>
     public void ChooseAttack()
     {
         if (bAttack)
@@ -51,7 +54,8 @@ public sealed class Soldier : Component
 
     protected override void OnUpdate()
     {
-        if (attackType == 0 && animator.IsInState("idle"))
+        bool hasAttacked = attackType != 0;
+        if (!hasAttacked && animator.IsInState("idle"))
         {
             ChooseAttack();
         }
@@ -66,6 +70,7 @@ public sealed class ActorEvent : Component
 
     public void AttackStrike() => Log.Info("Attack Strike!!");
 
+    /// <summary>Goes on with the next attack.</summary>
     public void AttackEnd() => soldier.ChooseAttack();
 
     protected override void OnStarted()

@@ -34,19 +34,28 @@ public sealed class Tov_ChatBoardMessageBox : Component
         profileImage.Sprite = HeroPortrait.Smallest(entry.profile);
         ArenaTier.ShowMark(markPos, entry.tier);
         btnDelete.Node.SetActive(entry.userKey == player.userKey || player.guildManager.myInfo.IsLeader);
-        getItemPanel.Node.SetActive(entry.type == Tov_GuildBoadMessage.DrawCard);
-        pvpWinPanel.Node.SetActive(entry.type is not (Tov_GuildBoadMessage.Plain or Tov_GuildBoadMessage.DrawCard));
-        if (getItemPanel.Node.ActiveSelf)
+        ShowCard(entry);
+    }
+
+    protected override void OnCreated() => btnDelete.Click.Add(() => actionDelete?.Invoke(id));
+
+    /// <summary>Shows the card that belongs to an entry: that of a draw, or one for the arena. A plain message has none.</summary>
+    private void ShowCard(Tov_GuildBoadMessage entry)
+    {
+        bool isDraw = entry.type == Tov_GuildBoadMessage.DrawCard;
+        getItemPanel.Node.SetActive(isDraw);
+        if (isDraw)
         {
             getItemPanel.SetItemBoard(entry.data);
         }
-        else if (pvpWinPanel.Node.ActiveSelf)
+
+        bool isArena = !isDraw && entry.type != Tov_GuildBoadMessage.Plain;
+        pvpWinPanel.Node.SetActive(isArena);
+        if (isArena)
         {
             pvpWinPanel.SetBoard(entry.data);
         }
     }
-
-    protected override void OnCreated() => btnDelete.Click.Add(() => actionDelete?.Invoke(id));
 }
 
 /// <summary>The card of a draw.</summary>
@@ -68,7 +77,8 @@ public sealed class Tov_BoardGetItem : Component
             name.Value = hero == null ? "" : Text.Escape(item.name);
             if (hero != null)
             {
-                icon.SetIcon(item.id, item.grade, item.level, item.overPower, hero.worth - 1, hero.nation - 1);
+                // The table counts rarities and elements from 1, and the icon from 0.
+                icon.SetIcon(item.id, item.grade, item.level, item.overPower, worth: hero.worth - 1, attribute: hero.nation - 1);
             }
         });
 }

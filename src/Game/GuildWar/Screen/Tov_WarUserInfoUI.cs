@@ -4,7 +4,10 @@ using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The label under a ship: its captain, the squad's power and what it is doing. The ship that matters now has a large one on paper.</summary>
+/// <summary>
+/// The label under a ship: its captain, the squad's power and what it is doing. Most ships have a small label, whose ground is a coloured
+/// <see cref="tag"/>. The ship that matters now has a large one, with a <see cref="ground"/> of paper and a coloured <see cref="head"/>.
+/// </summary>
 public sealed class Tov_WarUserInfoUI : Component
 {
     /// <summary>The room around the words of a small label: on the left and right together, and above and below them.</summary>
@@ -15,13 +18,17 @@ public sealed class Tov_WarUserInfoUI : Component
 
     public Text userName, battlePoint, actionInfo;
 
-    /// <summary>The ground of a small label.</summary>
+    // Only a small label has these.
+
+    /// <summary>The ground, which is as large as the words need.</summary>
     public Picture? tag;
 
     /// <summary>The colours of <see cref="tag"/>: that of the ship's side, and that of the player's own ship.</summary>
     public Colour sideColour, ownColour;
 
-    /// <summary>The paper of the large label.</summary>
+    // Only the large label has these.
+
+    /// <summary>The paper.</summary>
     public Node? ground;
 
     /// <summary>The upper part of the paper. <see cref="Tov_WarMapUI"/> gives it the colour of the ship's side.</summary>
@@ -71,6 +78,7 @@ public sealed class Tov_WarUserInfoUI : Component
         TimeSpan left = user.actionEndTime - Stage.Clock.Now;
         return user.state switch
         {
+            // A ship that lies there says how often it has been sunk, if it has.
             MemberState.stand when user.dieCount > 0 => Tov_Language.STR("value_Guild_war_enemy_revive", Format.Number(user.dieCount)),
 
             // The map shows the player's own ship on its new cell at once, so the time of the move is called a rest.

@@ -10,26 +10,25 @@ public static class HeroParting
     public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= LastRankToLeave };
 
     /// <summary>
-    /// Further lines for the question whether heroes may leave, if that costs one who stays an old friend or the last copy with which to overpower. Heroes
-    /// whom the player has never raised don't count. Of those who lose an old friend, only the strongest is named.
+    /// Further lines for the question whether heroes may leave, if a hero who stays would miss them: as an old friend, or as the last copy with which to
+    /// overpower. Only the heroes whom the player has raised count.
     /// </summary>
     public static string Warnings(IReadOnlyCollection<Tov_InvenHeroData> leaving)
     {
         Tov_InvenHeroData[] staying = [.. Tov_UserInfo.Instance.heroInven.GetItems().Except(leaving)];
-        Tov_InvenHeroData[] raised = [.. staying.Where(static hero => hero.level > 0).OrderByDescending(static hero => hero.battlePoint)];
-        string?[] lines = [FriendWarning(raised, staying, leaving), CopyWarning(raised, staying, leaving)];
+        string?[] lines = [FriendWarning(staying, leaving), CopyWarning(staying, leaving)];
         return string.Concat(lines.OfType<string>().Select(static line => $"\n<color={Ink.Loss}>{line}</color>"));
     }
 
-    /// <summary>The line for the strongest of the raised heroes who lose an old friend, or null if none does.</summary>
-    private static string? FriendWarning(Tov_InvenHeroData[] raised, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
+    /// <summary>The line for the strongest hero who loses old friends, with their names. It is null if nobody loses one.</summary>
+    private static string? FriendWarning(Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
     {
-        // A hero isn't gone while another copy stays.
-        int[] gone = [.. leaving.Select(static hero => hero.heroId).Except(staying.Select(static hero => hero.heroId))];
-        foreach (Tov_InvenHeroData hero in raised)
+        // A friend isn't lost while another copy stays.
+        int[] lost = [.. leaving.Select(static hero => hero.heroId).Except(staying.Select(static hero => hero.heroId))];
+        foreach (Tov_InvenHeroData hero in Raised(staying))
         {
-            int[] friends = [.. OldFriend.Of(hero.heroId).Select(static friend => friend.Row.Id)];
-            string[] lostFriends = [.. friends.Where(gone.Contains).Select(HeroPortrait.Name)];
+            IEnumerable<int> friends = OldFriend.Of(hero.heroId).Select(static friend => friend.Row.Id);
+            string[] lostFriends = [.. friends.Where(lost.Contains).Select(HeroPortrait.Name)];
             if (lostFriends.Length > 0)
             {
                 return Tov_Language.STR("value_popup_friend_leaves", HeroPortrait.Name(hero.heroId), string.Join(", ", lostFriends));
@@ -39,19 +38,23 @@ public static class HeroParting
         return null;
     }
 
-    /// <summary>The line for the raised heroes who lose their last copy, or null if none does.</summary>
-    private static string? CopyWarning(Tov_InvenHeroData[] raised, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
+    /// <summary>The line with the heroes who lose their last copy, or null if nobody does.</summary>
+    private static string? CopyWarning(Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
     {
-        string[] losers = [.. raised.Where(LosesLastCopy).Select(static hero => HeroPortrait.Name(hero.heroId)).Distinct()];
-        return losers.Length == 0 ? null : Tov_Language.STR("value_popup_copy_leaves", NameList(losers));
-
         bool LosesLastCopy(Tov_InvenHeroData hero)
         {
             bool losesOne = leaving.Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));
             bool keepsOne = staying.Any(copy => Tov_HeroOverpowerUI.IsCopy(copy, hero));
             return losesOne && !keepsOne;
         }
+
+        string[] losers = [.. Raised(staying).Where(LosesLastCopy).Select(static hero => HeroPortrait.Name(hero.heroId)).Distinct()];
+        return losers.Length == 0 ? null : Tov_Language.STR("value_popup_copy_leaves", NameList(losers));
     }
+
+    /// <summary>The heroes whom the player has raised above the first level, the strongest first.</summary>
+    private static IEnumerable<Tov_InvenHeroData> Raised(IEnumerable<Tov_InvenHeroData> heroes) =>
+        heroes.Where(static hero => hero.level > 0).OrderByDescending(static hero => hero.battlePoint);
 
     /// <summary>The first names, and the number of the others.</summary>
     public static string NameList(string[] names)

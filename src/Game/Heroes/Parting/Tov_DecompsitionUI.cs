@@ -2,7 +2,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The tab on which heroes retire, for elixir and stones.</summary>
+/// <summary>
+/// The tab on which heroes retire, for elixir and stones. The player picks some (<see cref="SelectHero"/>) and touches the button
+/// (<see cref="OnDecomposit"/>). Once the player has agreed, the server is asked (<see cref="Decompositing"/>), and the result shows
+/// (<see cref="DecompResult"/>). "Decomposition" is the old word for retiring.
+/// </summary>
 public sealed class Tov_DecompsitionUI : Component
 {
     public CellList inventory;
@@ -34,7 +38,7 @@ public sealed class Tov_DecompsitionUI : Component
     [State]
     public List<Tov_InvenHeroData> decompHeros = [], decompSelect = [];
 
-    /// <summary>Runs when the player has closed the result.</summary>
+    /// <summary>What the menu around this tab does when the player has closed the result.</summary>
     [State]
     public Action? actionDecompResult;
 
@@ -94,7 +98,7 @@ public sealed class Tov_DecompsitionUI : Component
         ShowPicks();
     }
 
-    /// <summary>Asks whether the picked heroes should retire.</summary>
+    /// <summary>Asks the player whether the picked heroes should retire.</summary>
     public void OnDecomposit()
     {
         if (selectCount == 0)
@@ -110,16 +114,16 @@ public sealed class Tov_DecompsitionUI : Component
         });
     }
 
-    /// <summary>Lets them retire, after the player has agreed.</summary>
+    /// <summary>Lets the picked heroes retire, after the player has agreed.</summary>
     public void Decompositing()
     {
         int[] keys = [.. decompSelect.Select(static hero => hero.invenKey)];
-        int[] heroes = [.. decompSelect.OrderByDescending(static hero => hero.worth).Select(static hero => hero.heroId)];
+        int[] bestFirst = [.. decompSelect.OrderByDescending(static hero => hero.worth).Select(static hero => hero.heroId)];
         Tov_SoundManager.Play(SoundId.Done);
         this.Ask(
             new Tov_NetDecomposition { data = new() { general_key_list = keys } },
-            apply: answer => Apply(keys, answer),
-            show: answer => DecompResult(heroes, answer),
+            apply: answer => Retire(keys, answer),
+            show: answer => DecompResult(bestFirst, answer),
             quiet: true,
             failed: TellFailure);
     }
@@ -138,7 +142,8 @@ public sealed class Tov_DecompsitionUI : Component
         }
     }
 
-    private static void Apply(int[] keys, Tov_NetDecomposition.ResultInfo answer)
+    /// <summary>Takes the retired heroes from the player, and gives what they have left behind.</summary>
+    private static void Retire(int[] keys, Tov_NetDecomposition.ResultInfo answer)
     {
         Array.ForEach(answer.item, static gift => Player.Add((Tov_Property)gift.item_key, gift.item_count));
         HeroParting.Dismiss(keys, answer.unmount_equip_list);

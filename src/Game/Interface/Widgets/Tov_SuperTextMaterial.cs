@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Gives the letters of a label a rim of paper, like that of every figure in the game, so that they can be read on a landscape. For that it replaces
-/// the label's material by the built-in one of the same name under "Fonts/".
+/// Gives the letters of a label a rim of paper, so that they can be read on a landscape. Each text style has a material, which paints its letters, and a
+/// second one with such a rim. A style's second material has the same name with "Fonts/" before it.
 /// </summary>
 public sealed class Tov_SuperTextMaterial : Component
 {
@@ -17,9 +17,9 @@ public sealed class Tov_SuperTextMaterial : Component
             return;
         }
 
-        if (TextMaterial.Load(Stage, Folder + label.Material.Name) is { } material)
+        if (TextMaterial.Load(Stage, Folder + label.Material.Name) is { } withRim)
         {
-            label.Material = material;
+            label.Material = withRim;
         }
         else
         {

@@ -48,12 +48,14 @@ public sealed partial class Tov_MainUI
     /// <param name="cash">1 to pay with gems, 0 to pay with a ticket.</param>
     public void TowerGameStart(int type, int cash) => StartMode(scene => scene.StartTower(type, cash));
 
-    /// <summary>Tells the player with a toast that there is too little of a currency. <see cref="Popups.Shortage"/> opens a popup that leads to the shop.</summary>
+    /// <summary>
+    /// Tells the player with a toast that there is too little of a currency. <see cref="Popups.Shortage"/> opens a popup that leads to the shop.
+    /// </summary>
     /// <param name="type">The currency, a <see cref="Tov_Property"/>.</param>
     public void ShortagePopup(int type)
     {
         string shortage = Tov_Language.STR("value_Shortage", Tov_Language.STR($"Property_{type}"));
-        Popups.Toast(type == (int)Tov_Property.Ticket ? MailRedMarks.TellTickets(shortage) : shortage);
+        Popups.Toast(type == (int)Tov_Property.Ticket ? WaitingMail.TellTickets(shortage) : shortage);
     }
 
     /// <summary>Opens the shop. A second press right after the first is ignored.</summary>

@@ -62,7 +62,7 @@ public sealed partial class Tov_MainUI
     }
 
     /// <summary>Shows on both buttons for the mailbox, the lobby's and the shop's, how many letters have a gift.</summary>
-    public void CheckNewMaile() => MailRedMarks.AskUnclaimed(this, count =>
+    public void CheckNewMaile() => WaitingMail.Ask(this, count =>
     {
         RedMark.Show(redMark_maile, count);
         if (menus.GetValueOrDefault(Tov_MenuType.Shop) is Tov_ShopMenuUI shop)

@@ -78,9 +78,10 @@ public partial class Tov_GameUI : Component
     {
     }
 
-    // The casts of heroes
+    // The casts of heroes. A hero first asks to cast (SkillReady), then casts (SkillCast), and is done when its skill is over (SkillEnd). In a duel only
+    // one hero casts at a time: those who have asked wait in a queue, which the last two methods change. In other battles only the player's heroes ask.
 
-    /// <summary>Runs when a hero asks to cast: before it joins the queue in a duel, and for the player's heroes in any other battle.</summary>
+    /// <summary>Runs when a hero asks to cast.</summary>
     public virtual void SkillReady(Tov_Soldier_Hero hero)
     {
     }
@@ -90,10 +91,7 @@ public partial class Tov_GameUI : Component
     {
     }
 
-    /// <summary>
-    /// Runs when the skill of a hero who had asked to cast is over; see <see cref="SkillReady"/>. It also runs if that hero has died before its turn came.
-    /// In a duel the hero was the first in the queue.
-    /// </summary>
+    /// <summary>Runs when the hero who asked first is done: its skill is over, or it has died before it could cast.</summary>
     public virtual void SkillEnd()
     {
     }
@@ -103,7 +101,7 @@ public partial class Tov_GameUI : Component
     {
     }
 
-    /// <summary>Runs when a hero goes back to the end of the queue, since it can't cast. The index is its place until then.</summary>
+    /// <summary>Runs when a hero whose turn has come can't cast, and goes back to the end of the queue. The index is its place until then.</summary>
     public virtual void SkillBack(Tov_Soldier_Hero hero, int index)
     {
     }

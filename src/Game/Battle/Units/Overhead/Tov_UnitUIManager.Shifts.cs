@@ -13,7 +13,7 @@ public sealed partial class Tov_UnitUIManager
     internal float FigureShift { get; private set; }
 
     /// <summary><see cref="FigureShift"/> as the unit's own children see it, which are turned and enlarged with the unit.</summary>
-    private float beside;
+    private float localFigureShift;
 
     /// <summary>
     /// Moves the unit's picture to the side, with its shadow, its gauges and the signs on its body. The unit stays where it is. A picture at its true
@@ -28,14 +28,14 @@ public sealed partial class Tov_UnitUIManager
 
         FigureShift = shift;
         Vector2 place = Node.Position + new Vector2(shift, 0);
-        float before = beside;
-        beside = Node.ToLocal(place).X;
+        float before = localFigureShift;
+        localFigureShift = Node.ToLocal(place).X;
         figure.LocalPosition = figure.LocalPosition with { X = model.ToLocal(place).X };
         foreach (Node sign in conditionUIs.Values)
         {
             if (sign.Parent == Node)
             {
-                sign.LocalPosition += new Vector2(beside - before, 0);
+                sign.LocalPosition += new Vector2(localFigureShift - before, 0);
             }
         }
     }

@@ -62,16 +62,15 @@ public sealed partial class Tov_UnitUIManager
         Arrange();
     }
 
-    /// <summary>
-    /// Draws a sign on the body as near as the unit. The sign's picture, which it has too, goes above a hero's gauges or beside a soldier's gauge, however tall
-    /// the unit is.
-    /// </summary>
+    /// <summary>Fits a sign on the body, such as poison, to the unit. It has a small icon too, which belongs to the gauges above the head.</summary>
     private void FitToBody(Node sign, bool isHero)
     {
-        float height = Get<Tov_Unit>()?.height ?? 0;
-        var aboveGauges = new Vector2(0, height + AboveGauges);
-        var besideGauge = new Vector2(BesideGauge.X, height + AtGauge);
-        sign.Find("icon")?.LocalPosition = isHero ? aboveGauges : besideGauge;
+        float head = Get<Tov_Unit>()?.height ?? 0;
+        var aboveHeroGauges = new Vector2(0, head + AboveGauges);
+        var besideSoldierGauge = new Vector2(BesideGauge.X, head + AtGauge);
+        sign.Find("icon")?.LocalPosition = isHero ? aboveHeroGauges : besideSoldierGauge;
+
+        // Whatever stands in front of the unit also covers the sign.
         if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
         {
             sorting.Height = own.Height;
@@ -129,22 +128,22 @@ public sealed partial class Tov_UnitUIManager
         sign.LocalPosition = Home(sign);
     }
 
-    /// <summary>The usual place of a sign. One on the body follows the unit's picture.</summary>
-    private Vector2 Home(Node sign) => new(sign.Parent == Node ? beside : 0, 0);
+    /// <summary>The usual place of a sign. One on the body follows the unit's picture, which may be drawn beside the unit's true place in a throng.</summary>
+    private Vector2 Home(Node sign) => new(sign.Parent == Node ? localFigureShift : 0, 0);
 
     /// <summary>
-    /// Puts all signs in a row from left to right, also those on the body, whose pictures stand there too. The first two are two steps of <see
-    /// cref="uiSpace"/> apart and all later ones three, so a long row reaches further to the right than to the left.
+    /// Puts all signs in a row from left to right, also those on the body, whose pictures stand there too. The second sign stands two steps of <see
+    /// cref="uiSpace"/> to the right of the first, and each later one three steps further, so a long row reaches further to the right than to the left.
     /// </summary>
     private void Arrange()
     {
-        int stepsToLeft = conditionUIs.Count - 1;
-        int gap = 2;
+        int step = 1 - conditionUIs.Count;
+        bool isFirst = true;
         foreach (Node sign in conditionUIs.Values)
         {
-            sign.LocalPosition = Home(sign) + new Vector2(-uiSpace * stepsToLeft, 0);
-            stepsToLeft -= gap;
-            gap = 3;
+            sign.LocalPosition = Home(sign) + new Vector2(uiSpace * step, 0);
+            step += isFirst ? 2 : 3;
+            isFirst = false;
         }
     }
 }

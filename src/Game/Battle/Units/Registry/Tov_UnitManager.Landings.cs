@@ -3,8 +3,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Lets units land on the field during the battle: reinforcements first, then bosses. Both fall (BeginLanding), throw the other side back when they hit the
-// ground (KnockBack), and act once they stand (BeginToAct).
+// Lets units land on the field during the battle. Each falls from above (BeginLanding), throws the other side back when it hits the ground (KnockBack), and
+// acts once it stands (BeginToAct). First come the methods for reinforcements, then those for bosses, and then what both have in common.
 public sealed partial class Tov_UnitManager
 {
     /// <summary>The number of the camera's strongest shake, as <see cref="Tov_CameraControl.SetShakeValue"/> counts them.</summary>
@@ -59,6 +59,7 @@ public sealed partial class Tov_UnitManager
         StartRoutine(UnitKnockBack(isPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player));
     }
 
+    /// <summary>Lets a unit that isn't a boss land at an x.</summary>
     private void Land(Tov_Soldier soldier, float x)
     {
         Node? effect = BeginLanding(soldier, x, isBoss: false);
@@ -66,6 +67,7 @@ public sealed partial class Tov_UnitManager
         StartRoutine(UnitDropAnim(effect, soldier));
     }
 
+    /// <summary>Waits until a unit of the reinforcements stands, and lets it act.</summary>
     private IEnumerator<Wait> UnitDropAnim(Node? effect, Tov_Soldier soldier)
     {
         yield return Wait.Seconds(LandingTime);
@@ -76,7 +78,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>Throws a side back when a unit of the other one lands.</summary>
+    /// <summary>Throws a side back when reinforcements of the other one land. The damage of 1 shows no numbers.</summary>
     private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side) => KnockBack(side, showsNumbers: false);
 
     /// <summary>Puts the group of a stage's boss in play. The escort marches in from the right. The boss waits to land.</summary>
@@ -128,6 +130,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
+    /// <summary>Lets a boss land, with the sound of the battle's mode.</summary>
     private void LandBoss(Tov_Soldier boss, float x)
     {
         switch (Conductor.sceneGameType)
@@ -145,6 +148,7 @@ public sealed partial class Tov_UnitManager
         StartRoutine(BossKnockBack());
     }
 
+    /// <summary>Waits until a boss stands, and lets it speak and act.</summary>
     private IEnumerator<Wait> BossDropAnim(Node? effect, Tov_Soldier boss)
     {
         yield return Wait.Seconds(LandingTime);
@@ -157,7 +161,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>Throws the player's army back when a boss lands.</summary>
+    /// <summary>Throws the player's army back when a boss lands. Here the damage shows.</summary>
     private IEnumerator<Wait> BossKnockBack() => KnockBack(Tov_SideLayer.Player, showsNumbers: true);
 
     /// <summary>
@@ -188,6 +192,8 @@ public sealed partial class Tov_UnitManager
             damage = 1,
             knockbackValue = Conductor.sceneGameType == Tov_SceneGameType.Raid ? RaidPush : Push,
             direction = side == Tov_SideLayer.Enemy ? Vector2.UnitX : -Vector2.UnitX,
+
+            // Marks a hit that shows no numbers.
             drop = !showsNumbers,
         };
         foreach (Tov_Soldier soldier in GetUnits(side))

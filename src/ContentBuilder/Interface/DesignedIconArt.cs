@@ -4,9 +4,9 @@ using SkiaSharp;
 
 namespace ContentBuilder.Interface;
 
-/// <summary>Draws things of the game: an icon or a token, a small mark on its corner, letters on its label.</summary>
+/// <summary>Draws the icons of an <see cref="IconDesign"/>, and stars.</summary>
 /// <param name="rules">The part "rules" of "content/art/interface/sheet.json", which says where letters and marks lie on an icon.</param>
-internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering lettering, JsonNode rules, Palette palette)
+internal sealed class DesignedIconArt(PieceArt pieces, IconArt icons, Lettering lettering, JsonNode rules, Palette palette)
 {
     /// <summary>The size of an icon in the units in which the rules place letters and marks on it.</summary>
     private const float IconUnits = 128;
@@ -14,7 +14,7 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
     /// <summary>How far one star of a row lies from the next, as a part of its size.</summary>
     private const float StarDistance = 0.86f;
 
-    public SKBitmap Make(Thing thing, int size) => thing.Ground is { } ground ? MakeToken(thing, ground, size) : MakeIcon(thing, size);
+    public SKBitmap Make(IconDesign design, int size) => design.TokenColour is { } colour ? MakeToken(design, colour, size) : MakeIcon(design, size);
 
     /// <summary>A row of stars, the first ones full.</summary>
     public SKBitmap MakeStars(int full, int all, int size)
@@ -49,42 +49,42 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
         lettering.Draw(canvas, letters, middle, "title", piece.Height * 0.5f, palette["paper"], widest: piece.Width * 0.5f);
     }
 
-    private SKBitmap MakeIcon(Thing thing, int size)
+    private SKBitmap MakeIcon(IconDesign design, int size)
     {
-        SKBitmap picture = icons.Make(thing.Icon, size, thing.Colours);
+        SKBitmap picture = icons.Make(design.Icon, size, design.Colours);
         float unit = size / IconUnits;
         using var canvas = new SKCanvas(picture);
-        if (thing.Letters != "")
+        if (design.Letters != "")
         {
             JsonNode rule = rules["letters"]!;
-            lettering.Draw(canvas, thing.Letters, At(rule, unit), "title", (float)rule["size"]! * unit, palette["ink"], (float)rule["width"]! * unit);
+            lettering.Draw(canvas, design.Letters, At(rule, unit), "title", (float)rule["size"]! * unit, palette["ink"], (float)rule["width"]! * unit);
         }
 
-        if (thing.Mark != "")
+        if (design.Mark != "")
         {
             JsonNode rule = rules["mark"]!;
-            PutMiddle(canvas, thing.Mark, At(rule, unit), (float)rule["size"]! * unit);
+            PutMiddle(canvas, design.Mark, At(rule, unit), (float)rule["size"]! * unit);
         }
 
         return picture;
     }
 
-    private SKBitmap MakeToken(Thing thing, string ground, int size)
+    private SKBitmap MakeToken(IconDesign design, string colour, int size)
     {
         // Cream pictograms wouldn't stand out from the palette's yellow, so the token of light is darker.
-        ground = ground == "light" ? "#D8962A" : ground;
-        using SKBitmap token = pieces.MakeOne("token-" + thing.TokenShape, "normal", "main=" + ground).Picture;
+        colour = colour == "light" ? "#D8962A" : colour;
+        using SKBitmap token = pieces.MakeOne("token-" + design.TokenShape, "normal", "main=" + colour).Picture;
         return Pictures.Paint(size, size, canvas =>
         {
             canvas.Scale((float)size / token.Width);
             canvas.Put(token, 0, 0);
             canvas.ResetMatrix();
-            FillToken(canvas, thing, size);
+            FillToken(canvas, design, size);
         });
     }
 
     /// <summary>Draws on an empty token what it stands for: its icon or letters, and the mark at its lower right.</summary>
-    private void FillToken(SKCanvas canvas, Thing thing, int size)
+    private void FillToken(SKCanvas canvas, IconDesign design, int size)
     {
         // A token is drawn in 64 units. Its body takes 56 of them, from 3 on the left and 2 at the top on.
         float body = size * 56f / 64;
@@ -93,22 +93,22 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
         // All these are parts of the body. Objects are drawn larger than pictograms, since their pictures have room for edge and shadow.
         const float LetterHeight = 0.55f, LettersWidth = 0.7f, ObjectHeight = 0.62f, PictogramHeight = 0.58f;
         const float MarkAside = 0.34f, MarkBelow = 0.33f, ObjectMark = 0.46f, PictogramMark = 0.34f;
-        if (thing.Icon == "")
+        if (design.Icon == "")
         {
-            lettering.Draw(canvas, thing.Letters, middle, "title", body * LetterHeight, palette["paper"], body * LettersWidth);
+            lettering.Draw(canvas, design.Letters, middle, "title", body * LetterHeight, palette["paper"], body * LettersWidth);
         }
         else
         {
             // Some shapes have their middle a little lower or higher.
-            float below = thing.TokenShape switch { "good" => 0.06f, "bad" => -0.06f, _ => -0.01f };
-            float height = icons.IsObject(thing.Icon) ? ObjectHeight : PictogramHeight;
-            PutMiddle(canvas, thing.Icon, middle + new SKPoint(0, body * below), body * height);
+            float below = design.TokenShape switch { "good" => 0.06f, "bad" => -0.06f, _ => -0.01f };
+            float height = icons.IsObject(design.Icon) ? ObjectHeight : PictogramHeight;
+            PutMiddle(canvas, design.Icon, middle + new SKPoint(0, body * below), body * height);
         }
 
-        if (thing.Mark != "")
+        if (design.Mark != "")
         {
-            float height = icons.IsObject(thing.Mark) ? ObjectMark : PictogramMark;
-            PutMiddle(canvas, thing.Mark, middle + new SKPoint(body * MarkAside, body * MarkBelow), body * height);
+            float height = icons.IsObject(design.Mark) ? ObjectMark : PictogramMark;
+            PutMiddle(canvas, design.Mark, middle + new SKPoint(body * MarkAside, body * MarkBelow), body * height);
         }
     }
 

@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace ContentBuilder.Interface;
 
 /// <summary>Makes the icons of all items, skills, conditions, equipment, menus and missions, under the names by which the game asks for them.</summary>
-public sealed class ThingStep : IStep
+public sealed class DesignedIconStep : IStep
 {
     /// <summary>The usual size of an icon, in units. A cell of 84 units shows its icon at 60.</summary>
     public const float UsualSize = 64;
@@ -17,21 +17,23 @@ public sealed class ThingStep : IStep
     /// <summary>The grades of equipment, from the lowest on. Each has an id of its own: 10002 is the first grade of a piece, 10102 the second.</summary>
     private static readonly string[] Grades = ["d", "c", "b", "a", "s", "s-plus"];
 
-    public string Name => "things";
+    public string Name => "icons";
 
-    public IEnumerable<string> Inputs => [.. InterfaceKit.Inputs, InterfaceKit.ThingList, .. HeroLists];
+    public IEnumerable<string> Inputs => [.. InterfaceKit.Inputs, InterfaceKit.DesignList, .. HeroLists];
 
     public void Make(string root, Output output)
     {
         var kit = new InterfaceKit(root);
         ILookup<string, string> heroes = ReadHeroes(HeroLists.Select(list => Path.Combine(root, list)));
-        Thing[] things = InterfaceKit.ReadThings(root);
-        Parallel.ForEach(things.SelectMany(thing => Places(thing, heroes)), place =>
+        IconDesign[] designs = InterfaceKit.ReadDesigns(root);
+        Parallel.ForEach(designs.SelectMany(design => Sprites(design, heroes)), icon =>
         {
-            SKBitmap picture = kit.Things.Make(place.Thing, InterfaceKit.Pixels(place.Size));
-            output.Add(place.Package, new SpriteSource(place.Name, picture, new(0.5f)));
+            SKBitmap picture = kit.DesignedIcons.Make(icon.Design, InterfaceKit.Pixels(icon.Size));
+            output.Add(icon.Package, new SpriteSource(icon.Name, picture));
         });
-        foreach (Thing item in things.Where(static thing => thing.Kind == "item"))
+
+        // Each item also has a template, which shows its icon.
+        foreach (IconDesign item in designs.Where(static design => design.Kind == "item"))
         {
             output.Add("uiitem", $"template/{item.Id}", Icon($"menuui/{item.Id}"));
         }
@@ -42,21 +44,21 @@ public sealed class ThingStep : IStep
         $"""<object stretch="0"><Picture sprite="{sprite}" keepsShape="yes" takesPointer="no"/></object>""";
 
     /// <summary>
-    /// Where a thing's icon goes, under which names, and how large it is in units. The game asks for an active skill's icon by the id of its hero, so there is
-    /// one for each hero who has the skill.
+    /// The sprites that an icon becomes. The game asks for an active skill's icon by the id of its hero, so there is one for each hero who has the skill.
     /// </summary>
-    private static IEnumerable<(string Package, string Name, float Size, Thing Thing)> Places(Thing thing, ILookup<string, string> heroes) => thing.Kind switch
+    private static IEnumerable<IconSprite> Sprites(IconDesign design, ILookup<string, string> heroes) => design.Kind switch
     {
-        "item" => [("menuui", thing.Id, UsualSize, thing)],
-        "shop" => [("menuui", "shop-" + thing.Id, 160, thing)],
-        "menu" => [("menuui", "menu-" + thing.Id, 72, thing)],
-        "mission" => [("menuui", "mission-" + thing.Id, UsualSize, thing)],
-        "equipment" => Grades.Select((grade, i) => ("treasureicon", IdOfGrade(thing.Id, i), UsualSize, thing with { Colours = "main=rarity-" + grade })),
-        "active" => heroes[thing.Id].Select(hero => ("skillicon", "skillactive_" + hero, UsualSize, thing)),
-        "passive" => [("skillicon", "skillpassive_" + thing.Id, UsualSize, thing)],
-        "leader" => [("skillicon", "leaderskill_icon" + thing.Id, UsualSize, thing)],
-        "condition" => [("ingameui", "condition-" + thing.Id, 32, thing)],
-        _ => throw new InvalidDataException($"icons.csv has an unknown kind '{thing.Kind}'."),
+        "item" => [new("menuui", design.Id, design)],
+        "shop" => [new("menuui", "shop-" + design.Id, design, Size: 160)],
+        "menu" => [new("menuui", "menu-" + design.Id, design, Size: 72)],
+        "mission" => [new("menuui", "mission-" + design.Id, design)],
+        "equipment" => Grades.Select((grade, i) =>
+            new IconSprite("treasureicon", IdOfGrade(design.Id, i), design with { Colours = "main=rarity-" + grade })),
+        "active" => heroes[design.Id].Select(hero => new IconSprite("skillicon", "skillactive_" + hero, design)),
+        "passive" => [new("skillicon", "skillpassive_" + design.Id, design)],
+        "leader" => [new("skillicon", "leaderskill_icon" + design.Id, design)],
+        "condition" => [new("ingameui", "condition-" + design.Id, design, Size: 32)],
+        _ => throw new InvalidDataException($"icons.csv has an unknown kind '{design.Kind}'."),
     };
 
     /// <summary>The id of a piece of equipment some grades above the lowest one.</summary>
@@ -78,4 +80,7 @@ public sealed class ThingStep : IStep
 
         return heroes.ToLookup(static pair => pair.Skill, static pair => pair.Hero);
     }
+
+    /// <summary>An icon on its way into a package, with its name there and its size in units.</summary>
+    private sealed record IconSprite(string Package, string Name, IconDesign Design, float Size = UsualSize);
 }

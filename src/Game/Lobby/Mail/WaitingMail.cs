@@ -1,0 +1,33 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// What waits in the mailbox: the red mark on its button tells of letters with a reward, and a player without tickets hears of those in the mail.
+/// </summary>
+public static class WaitingMail
+{
+    /// <summary>
+    /// Asks the server for the letters whose reward hasn't been taken, and gives their number to <paramref name="show"/>. It also notes how many tickets are in
+    /// them. If the request fails, nothing happens.
+    /// </summary>
+    public static void Ask(Component screen, Action<int> show) => screen.Ask(
+        new Tov_NetMailboxList(),
+        busy: false,
+        quiet: true,
+        apply: static answer => Tov_UserInfo.Instance.ticketsInMail = Waiting(answer)
+            .Where(static letter => letter.item_key_01 == (int)Tov_Property.Ticket)
+            .Sum(static letter => letter.item_count_01),
+        show: answer => show(Waiting(answer).Count()));
+
+    /// <summary>Adds to the message for a player who has too few tickets how many wait in the mailbox, if there are any.</summary>
+    public static string TellTickets(string shortage)
+    {
+        int tickets = Tov_UserInfo.Instance.ticketsInMail;
+        return tickets > 0 ? $"{shortage}\n{Tov_Language.STR("value_mail_tickets", Format.Number(tickets))}" : shortage;
+    }
+
+    /// <summary>The letters whose reward hasn't been taken. The server marks the others with a 1.</summary>
+    private static IEnumerable<Tov_NetMailboxList.UserMailBoxData> Waiting(Tov_NetMailboxList.ResultInfo answer) =>
+        answer.UserMailBox.Where(static letter => letter.mail_reward < 1);
+}
