@@ -26,7 +26,7 @@ public sealed class StoreWindow : Component
         DesktopPublisher publisher = window.Stage.Service<DesktopPublisher>();
         bool canPay = publisher.CanPay(productId);
         string sentence = canPay ? "value_store_money" : "value_store_short";
-        window.money.Value = Tov_Language.STR(sentence, publisher.MoneyText, DesktopPublisher.WeeklyMoneyText);
+        window.money.Value = Tov_Language.STR(sentence, publisher.MoneyText, publisher.WeeklyMoneyText);
         if (!canPay)
         {
             window.price.Style = PriceButton.ShortStyle;
@@ -35,8 +35,8 @@ public sealed class StoreWindow : Component
             window.refuse.Node.LocalPosition = window.refuse.Node.LocalPosition with { X = 0 };
         }
 
-        window.pay.Click.Add(() => window.Close(answered, true));
-        window.refuse.Click.Add(() => window.Close(answered, false));
+        window.pay.Click.Add(() => window.Close(answered, buys: true));
+        window.refuse.Click.Add(() => window.Close(answered, buys: false));
     }
 
     private void Close(Action<bool> answered, bool buys)

@@ -9,9 +9,6 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The seconds for which a toast shows.</summary>
     private const float Life = 3;
 
-    /// <summary>The distance of <see cref="MoveUp()"/>, in heights of the toast.</summary>
-    private const float StepUp = 1.2f;
-
     /// <summary>The distance between two toasts.</summary>
     private const float Gap = 6;
 
@@ -37,7 +34,7 @@ public sealed class Tov_ToastBox : Component
 
     /// <summary>The place that <see cref="Hook"/> has chosen, and what was in view then.</summary>
     private Vector2 hook;
-    private (bool IsCovered, bool HasNews, Tov_MenuType? Menu, Vector2 Screen)? hookView;
+    private View? hookView;
 
     /// <summary>The game time at which the toast came.</summary>
     private float shownAt;
@@ -61,13 +58,6 @@ public sealed class Tov_ToastBox : Component
         }
     }
 
-    /// <summary>Moves the toast up by a step. Nothing calls it at present, since older toasts move down instead.</summary>
-    public void MoveUp() => MoveUp(Tov_MessageManager.Instance.scalier);
-
-    /// <summary>Does the same on a screen of another scale. Nothing else calls it at present.</summary>
-    public void MoveUp(float scaler) =>
-        Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
-
     /// <summary>Moves the toast down below newer ones, and hides it if a newer one says the same.</summary>
     protected override void OnLateUpdate()
     {
@@ -86,7 +76,8 @@ public sealed class Tov_ToastBox : Component
     {
         Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
         bool isCovered = Tov_MessageManager.Instance.IsPopupOpen || main is { IsPanelOpen: true };
-        var view = (isCovered, main is { HasPassingNews: true }, main?.curMenuType, Stage.Screen.Size);
+        bool hasNews = main is { HasPassingNews: true };
+        var view = new View(isCovered, hasNews, main?.curMenuType, Stage.Screen.Size);
         bool isComing = Stage.Clock.Time - shownAt < ComingTime;
         if (isComing || hookView != view)
         {
@@ -94,7 +85,8 @@ public sealed class Tov_ToastBox : Component
 
             // The parent lies below the top bar. Popups and side panels reach higher, so over one the toasts hang from the top edge of the screen.
             float edge = Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y;
-            float top = isCovered ? edge : main is { HasPassingNews: true } ? -BelowNews : 0;
+            float belowBar = hasNews ? -BelowNews : 0;
+            float top = isCovered ? edge : belowBar;
             hook = main == null ? new Vector2(0, top) : FreePlace(top, edge);
         }
 
@@ -105,16 +97,21 @@ public sealed class Tov_ToastBox : Component
     /// A place where the toast covers nothing that can be pressed: beside a side panel and below the purses, the usual one, at the top edge, or further to
     /// the right. If there is none, it is the usual one.
     /// </summary>
+    /// <param name="top">The height of the usual place.</param>
+    /// <param name="edge">The height of the screen's top edge.</param>
     private Vector2 FreePlace(float top, float edge)
     {
         paper.Node.Get<FitText>()?.Rebuild();
         Vector2 size = paper.Node.Place!.ActualSize;
         float room = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
-        float[] ways = [.. Enumerable.Range(1, Math.Max(0, (int)(room / Step))).Select(static step => step * Step)];
+        int stepsToTheRight = Math.Max(0, (int)(room / Step));
+        float[] distances = [.. Enumerable.Range(1, stepsToTheRight).Select(static step => step * Step)];
         bool isAtPanel = !Tov_MessageManager.Instance.IsPopupOpen && Tov_MainUI.InstanceOrNone is { IsPanelOpen: true };
-        IEnumerable<Vector2> besidePanel = isAtPanel ? ways.Select(static way => new Vector2(way, 0)).Where(IsBesidePanel) : [];
-        IEnumerable<Vector2> aside = ways.Select(way => new Vector2(way, top));
-        return besidePanel.Append(new Vector2(0, top)).Append(new Vector2(0, edge)).Concat(aside).FirstOrDefault(IsFree, new Vector2(0, top));
+        IEnumerable<Vector2> besidePanel = isAtPanel ? distances.Select(static x => new Vector2(x, 0)).Where(IsBesidePanel) : [];
+        var usual = new Vector2(0, top);
+        var atTopEdge = new Vector2(0, edge);
+        IEnumerable<Vector2> furtherRight = distances.Select(x => new Vector2(x, top));
+        return besidePanel.Append(usual).Append(atTopEdge).Concat(furtherRight).FirstOrDefault(IsFree, usual);
 
         // The panel's shade fills the screen, so at the right edge it is what lies on top.
         bool IsBesidePanel(Vector2 place)
@@ -141,4 +138,19 @@ public sealed class Tov_ToastBox : Component
             bool IsClear(float x, float y) => Stage.Input.PressableAt(Node.ToWorld(place + new Vector2(x, -y))) == null;
         }
     }
+
+    /// <summary>What decides where toasts hang.</summary>
+    private readonly record struct View(bool IsCovered, bool HasNews, Tov_MenuType? Menu, Vector2 Screen);
+
+    // Nothing calls the rest at present, since older toasts move down by themselves.
+
+    /// <summary>The distance of <see cref="MoveUp()"/>, in heights of the toast.</summary>
+    private const float StepUp = 1.2f;
+
+    /// <summary>Moves the toast up by a step.</summary>
+    public void MoveUp() => MoveUp(Tov_MessageManager.Instance.scalier);
+
+    /// <summary>Does the same on a screen of another scale.</summary>
+    public void MoveUp(float scaler) =>
+        Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
 }

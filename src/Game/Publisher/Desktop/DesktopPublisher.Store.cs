@@ -16,8 +16,16 @@ public sealed partial class DesktopPublisher
     /// <summary>Shows product and price, and answers whether the player buys. Without a window everybody does.</summary>
     public Action<string, string, Action<bool>> AskPurchase { get; set; } = static (_, _, answer) => answer(true);
 
-    /// <summary>The pocket money that comes every week, as the store writes it.</summary>
-    public static string WeeklyMoneyText => PriceText(PocketMoney.AWeek);
+    /// <summary>How much pocket money comes on which day of the week, as in "₩6,000 comes every Friday".</summary>
+    public string WeeklyMoneyText
+    {
+        get
+        {
+            // The names of the days count from 0 for Monday.
+            int day = ((int)store.MoneyDay(Stage.Clock.Now) + 6) % 7;
+            return Tov_Language.STR("value_store_weekly", PriceText(PocketMoney.AWeek), Tov_Language.STR($"value_week_{day}"));
+        }
+    }
 
     /// <summary>What the player can spend in the store, as the store writes it.</summary>
     public string MoneyText => PriceText(store.Money(Stage.Clock.Now));
@@ -41,7 +49,7 @@ public sealed partial class DesktopPublisher
 
         if (prices.Count > 0)
         {
-            Answer(Constants.MainKey, "onPriceLocalization", new { value = new { price_old = prices } });
+            AnswerRecord(Constants.MainKey, "onPriceLocalization", new { value = new { price_old = prices } });
         }
         else
         {
@@ -66,7 +74,7 @@ public sealed partial class DesktopPublisher
             }
             else if (store.Take(member, storeInAppId, Stage.Clock.Now, appSecret) is { } order)
             {
-                Answer(Constants.MainKey, "onPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = order });
+                AnswerRecord(Constants.MainKey, "onPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = order });
             }
             else
             {
@@ -76,8 +84,11 @@ public sealed partial class DesktopPublisher
         return true;
     }
 
-    public void retryUnfinishedPurchase(string key) =>
-        Answer(key, "onRetryUnfinishedPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = store.Unfinished(member).ToArray() });
+    public void retryUnfinishedPurchase(string key)
+    {
+        Order[] orders = [.. store.Unfinished(member)];
+        AnswerRecord(key, "onRetryUnfinishedPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = orders });
+    }
 
     public void finishPurchase(string purchaseId, string payId)
     {

@@ -27,11 +27,22 @@ internal sealed class PocketMoney(string? folder)
             file.Save();
         }
 
-        // A clock that was set back brings nothing. A purse that holds more than the limit keeps it.
+        // A clock that was set back brings nothing.
         int weeks = Math.Max(0, (int)((now - purse.Paid) / Week));
-        purse.Money = Math.Max(purse.Money, (int)Math.Min(Most, purse.Money + ((long)weeks * AWeek)));
+        long saved = Math.Min(Most, purse.Money + ((long)weeks * AWeek));
+
+        // A purse that holds more than the limit keeps it.
+        purse.Money = Math.Max(purse.Money, (int)saved);
         purse.Paid += weeks * Week;
         return purse.Money;
+    }
+
+    /// <summary>The day of the week on which money comes.</summary>
+    public DayOfWeek DayAt(DateTime now)
+    {
+        // A purse that has never been looked at begins to count its weeks now.
+        At(now);
+        return file.Content.Paid.DayOfWeek;
     }
 
     /// <summary>Takes the price of something. Returns false and takes nothing if there isn't enough money, or if the change can't be stored.</summary>
