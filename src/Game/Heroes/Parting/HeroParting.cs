@@ -10,23 +10,23 @@ public static class HeroParting
     public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= LastRankToLeave };
 
     /// <summary>
-    /// Further lines for the question whether heroes may leave, if that costs one who stays an old friend or the last copy with which to overpower. Heroes
-    /// whom the player has never raised don't count. Of those who lose an old friend, only the strongest is named.
+    /// Further lines for the question whether heroes may leave, if that costs one who stays an old friend or the last copy with which to overpower. Only
+    /// heroes whom the player has raised or uses count. Of those who lose an old friend, only the strongest is named.
     /// </summary>
     public static string Warnings(IReadOnlyCollection<Tov_InvenHeroData> leaving)
     {
         Tov_InvenHeroData[] staying = [.. Tov_UserInfo.Instance.heroInven.GetItems().Except(leaving)];
-        Tov_InvenHeroData[] raised = [.. staying.Where(static hero => hero.level > 0).OrderByDescending(static hero => hero.battlePoint)];
-        string?[] lines = [FriendWarning(raised, staying, leaving), CopyWarning(raised, staying, leaving)];
+        Tov_InvenHeroData[] valued = [.. staying.Where(static hero => hero.level > 0 || !hero.IsFree).OrderByDescending(static hero => hero.battlePoint)];
+        string?[] lines = [FriendWarning(valued, staying, leaving), CopyWarning(valued, staying, leaving)];
         return string.Concat(lines.OfType<string>().Select(static line => $"\n<color={Ink.Loss}>{line}</color>"));
     }
 
-    /// <summary>The line for the strongest of the raised heroes who lose an old friend, or null if none does.</summary>
-    private static string? FriendWarning(Tov_InvenHeroData[] raised, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
+    /// <summary>The line for the strongest of the valued heroes who lose an old friend, or null if none does.</summary>
+    private static string? FriendWarning(Tov_InvenHeroData[] valued, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
     {
         // A hero isn't gone while another copy stays.
         int[] gone = [.. leaving.Select(static hero => hero.heroId).Except(staying.Select(static hero => hero.heroId))];
-        foreach (Tov_InvenHeroData hero in raised)
+        foreach (Tov_InvenHeroData hero in valued)
         {
             int[] friends = [.. OldFriend.Of(hero.heroId).Select(static friend => friend.Row.Id)];
             string[] lostFriends = [.. friends.Where(gone.Contains).Select(HeroPortrait.Name)];
@@ -39,10 +39,10 @@ public static class HeroParting
         return null;
     }
 
-    /// <summary>The line for the raised heroes who lose their last copy, or null if none does.</summary>
-    private static string? CopyWarning(Tov_InvenHeroData[] raised, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
+    /// <summary>The line for the valued heroes who lose their last copy, or null if none does.</summary>
+    private static string? CopyWarning(Tov_InvenHeroData[] valued, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
     {
-        string[] losers = [.. raised.Where(LosesLastCopy).Select(static hero => HeroPortrait.Name(hero.heroId)).Distinct()];
+        string[] losers = [.. valued.Where(LosesLastCopy).Select(static hero => HeroPortrait.Name(hero.heroId)).Distinct()];
         return losers.Length == 0 ? null : Tov_Language.STR("value_popup_copy_leaves", NameList(losers));
 
         bool LosesLastCopy(Tov_InvenHeroData hero)
