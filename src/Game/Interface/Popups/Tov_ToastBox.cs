@@ -21,6 +21,8 @@ public sealed class Tov_ToastBox : Component
     /// <summary>How much lower the toasts hang while news pass through the town's strip.</summary>
     private const float BelowNews = 42;
 
+    private const int FramesBetweenLooks = 15;
+
     /// <summary>The distance between the places that are tried, and between the points that are looked at. No control is smaller.</summary>
     private const float Step = 40;
 
@@ -35,14 +37,18 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The paper behind a coloured text, which needs a light background.</summary>
     public Sprite? lightPaper;
 
-    /// <summary>The place that <see cref="Hook"/> has chosen, and what was in view then.</summary>
-    private Vector2 hook;
-    private (bool IsCovered, bool HasNews, Tov_MenuType? Menu, Vector2 Screen)? hookView;
+    /// <summary>Where the toast hangs.</summary>
+    private Vector2 place;
 
     /// <summary>The game time at which the toast came.</summary>
     private float shownAt;
 
     private float Height => paper.Node.Place!.ActualSize.Y;
+
+    private bool IsComing => Stage.Clock.Time - shownAt < ComingTime;
+
+    /// <summary>Whether the toast looks at what lies below it in this frame. It does so all the time while it comes in, and now and then later.</summary>
+    private bool IsTimeToLook => IsComing || Stage.Clock.Frame % FramesBetweenLooks == 0;
 
     public void SetMessage(string msg)
     {
@@ -68,53 +74,54 @@ public sealed class Tov_ToastBox : Component
     public void MoveUp(float scaler) =>
         Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
 
-    /// <summary>Moves the toast down below newer ones, and hides it if a newer one says the same.</summary>
+    /// <summary>Hides the toast if a newer one says the same, or if it would cover something where it hangs below the newer ones.</summary>
     protected override void OnLateUpdate()
     {
         IEnumerable<Node> after = Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1);
         Tov_ToastBox[] newer = [.. after.Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];
-        shelf.SetActive(!newer.Any(toast => toast.message.Value == message.Value));
-        float depth = newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap);
-        shelf.LocalPosition = (newer.LastOrDefault() ?? this).Hook() - new Vector2(0, depth);
-    }
-
-    /// <summary>
-    /// The place of the newest toast, from which the others hang down. It is chosen while the toast comes in, since a panel may do so at the same moment,
-    /// and again when something else comes into view.
-    /// </summary>
-    private Vector2 Hook()
-    {
-        Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
-        bool isCovered = Tov_MessageManager.Instance.IsPopupOpen || main is { IsPanelOpen: true };
-        var view = (isCovered, main is { HasPassingNews: true }, main?.curMenuType, Stage.Screen.Size);
-        bool isComing = Stage.Clock.Time - shownAt < ComingTime;
-        if (isComing || hookView != view)
+        if (newer.Length == 0)
         {
-            hookView = view;
-
-            // The parent lies below the top bar. Popups and side panels reach higher, so over one the toasts hang from the top edge of the screen.
-            float edge = Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y;
-            float top = isCovered ? edge : main is { HasPassingNews: true } ? -BelowNews : 0;
-            hook = main == null ? new Vector2(0, top) : FreePlace(top, edge);
+            // A panel may come in at the same moment, and a skill be announced later.
+            if (IsTimeToLook && (IsComing || !IsFree(place)))
+            {
+                place = FindPlace();
+            }
+        }
+        else
+        {
+            float depth = newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap);
+            Vector2 below = newer[^1].place - new Vector2(0, depth);
+            if (IsTimeToLook || below != place)
+            {
+                place = below;
+                shelf.SetActive(!newer.Any(toast => toast.message.Value == message.Value) && IsFree(place));
+            }
         }
 
-        return hook;
+        shelf.LocalPosition = place;
     }
 
     /// <summary>
-    /// A place where the toast covers nothing that can be pressed: beside a side panel and below the purses, the usual one, at the top edge, or further to
-    /// the right. If there is none, it is the usual one.
+    /// The first free place of these: beside a side panel and below the purses, the usual one, the top edge, and further and further down. If there is
+    /// none, it is the usual one.
     /// </summary>
-    private Vector2 FreePlace(float top, float edge)
+    private Vector2 FindPlace()
     {
+        Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
+        bool isPopupOpen = Tov_MessageManager.Instance.IsPopupOpen;
+        bool isAtPanel = !isPopupOpen && main is { IsPanelOpen: true };
+
+        // The parent lies below the top bar. Popups and side panels reach higher, so over one the toasts hang from the top edge of the screen.
+        float edge = Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y;
+        float top = isPopupOpen || isAtPanel ? edge : main is { HasPassingNews: true } ? -BelowNews : 0;
         paper.Node.Get<FitText>()?.Rebuild();
         Vector2 size = paper.Node.Place!.ActualSize;
         float room = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
-        float[] ways = [.. Enumerable.Range(1, Math.Max(0, (int)(room / Step))).Select(static step => step * Step)];
-        bool isAtPanel = !Tov_MessageManager.Instance.IsPopupOpen && Tov_MainUI.InstanceOrNone is { IsPanelOpen: true };
-        IEnumerable<Vector2> besidePanel = isAtPanel ? ways.Select(static way => new Vector2(way, 0)).Where(IsBesidePanel) : [];
-        IEnumerable<Vector2> aside = ways.Select(way => new Vector2(way, top));
-        return besidePanel.Append(new Vector2(0, top)).Append(new Vector2(0, edge)).Concat(aside).FirstOrDefault(IsFree, new Vector2(0, top));
+        IEnumerable<Vector2> besidePanel = isAtPanel ? Steps(room).Select(static way => new Vector2(way, 0)).Where(IsBesidePanel) : [];
+        IEnumerable<Vector2> down = Steps(Stage.Screen.Height / 2).Select(way => new Vector2(0, top - way));
+        return besidePanel.Append(new Vector2(0, top)).Append(new Vector2(0, edge)).Concat(down).FirstOrDefault(IsFree, new Vector2(0, top));
+
+        static IEnumerable<float> Steps(float room) => Enumerable.Range(1, (int)(room / Step)).Select(static step => step * Step);
 
         // The panel's shade fills the screen, so at the right edge it is what lies on top.
         bool IsBesidePanel(Vector2 place)
@@ -122,23 +129,29 @@ public sealed class Tov_ToastBox : Component
             Vector2 corner = Node.ToWorld(place + new Vector2(-size.X / 2, -size.Y));
             return Stage.Input.WidgetAt(corner) == Stage.Input.WidgetAt(corner with { X = Stage.Screen.Width - 1 });
         }
+    }
 
-        bool IsFree(Vector2 place)
+    /// <summary>Whether the toast would cover neither words nor anything that can be pressed.</summary>
+    private bool IsFree(Vector2 place)
+    {
+        // It may cover a narrow edge of a control. Its paper hangs a little below the place, as its clip says.
+        const float Edge = 10, PaperDepth = 3;
+        Vector2 size = paper.Node.Place!.ActualSize;
+        float width = size.X - (2 * Edge);
+        int steps = (int)(width / Step) + 1;
+        return Enumerable.Range(0, steps + 1).All(step =>
         {
-            // The toast may cover a narrow edge of a control. Its paper hangs a little below the place, as its clip says.
-            const float Edge = 10, PaperDepth = 3;
-            float width = size.X - (2 * Edge);
-            int steps = (int)(width / Step) + 1;
-            return Enumerable.Range(0, steps + 1).All(step =>
-            {
-                float x = (width * step / steps) - (width / 2);
-                bool isTopClear = IsClear(x, PaperDepth);
-                bool isMiddleClear = IsClear(x, PaperDepth + (size.Y / 2));
-                bool isFootClear = IsClear(x, PaperDepth + size.Y - Edge);
-                return isTopClear && isMiddleClear && isFootClear;
-            });
+            float x = (width * step / steps) - (width / 2);
+            bool isTopClear = IsClear(x, PaperDepth);
+            bool isMiddleClear = IsClear(x, PaperDepth + (size.Y / 2));
+            bool isFootClear = IsClear(x, PaperDepth + size.Y - Edge);
+            return isTopClear && isMiddleClear && isFootClear;
+        });
 
-            bool IsClear(float x, float y) => Stage.Input.PressableAt(Node.ToWorld(place + new Vector2(x, -y))) == null;
+        bool IsClear(float x, float y)
+        {
+            Vector2 point = Node.ToWorld(place + new Vector2(x, -y));
+            return Stage.Input.PressableAt(point) == null && !Stage.Input.HasWordsAt(point, except: Node.Parent!);
         }
     }
 }
