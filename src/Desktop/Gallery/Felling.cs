@@ -14,7 +14,7 @@ internal static class Felling
     /// <summary>Lets the player win without the first hero.</summary>
     public static void EnemiesForOneHero()
     {
-        Strike(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player).Take(1));
+        Strike(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player).Where(static unit => unit is Tov_Soldier_Hero).Take(2));
         Enemies();
     }
 

@@ -102,8 +102,8 @@ public sealed class Tov_ToastBox : Component
     }
 
     /// <summary>
-    /// The first free place of these: beside a side panel and below the purses, the usual one, the top edge, and further and further down. If there is
-    /// none, it is the usual one.
+    /// The first free place of these: beside a side panel and below the purses, the usual one, the top edge, and further and further down or to the
+    /// right. If there is none, the toast rather covers words than a control.
     /// </summary>
     private Vector2 FindPlace()
     {
@@ -118,8 +118,10 @@ public sealed class Tov_ToastBox : Component
         Vector2 size = paper.Node.Place!.ActualSize;
         float room = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
         IEnumerable<Vector2> besidePanel = isAtPanel ? Steps(room).Select(static way => new Vector2(way, 0)).Where(IsBesidePanel) : [];
+        IEnumerable<Vector2> aside = Steps(room).Select(way => new Vector2(way, top));
         IEnumerable<Vector2> down = Steps(Stage.Screen.Height / 2).Select(way => new Vector2(0, top - way));
-        return besidePanel.Append(new Vector2(0, top)).Append(new Vector2(0, edge)).Concat(down).FirstOrDefault(IsFree, new Vector2(0, top));
+        Vector2[] places = [.. besidePanel, new Vector2(0, top), new Vector2(0, edge), .. down, .. aside];
+        return places.Where(IsFree).Concat(places.Where(LeavesControlsFree)).FirstOrDefault(new Vector2(0, top));
 
         static IEnumerable<float> Steps(float room) => Enumerable.Range(1, (int)(room / Step)).Select(static step => step * Step);
 
@@ -132,26 +134,22 @@ public sealed class Tov_ToastBox : Component
     }
 
     /// <summary>Whether the toast would cover neither words nor anything that can be pressed.</summary>
-    private bool IsFree(Vector2 place)
+    private bool IsFree(Vector2 place) =>
+        LeavesControlsFree(place) && PointsAt(place).All(point => !Stage.Input.HasWordsAt(point, except: Node.Parent!));
+
+    private bool LeavesControlsFree(Vector2 place) => PointsAt(place).All(point => Stage.Input.PressableAt(point) == null);
+
+    /// <summary>Points of the screen that the toast would cover, so close together that no control lies between them.</summary>
+    private IEnumerable<Vector2> PointsAt(Vector2 place)
     {
-        // It may cover a narrow edge of a control. Its paper hangs a little below the place, as its clip says.
+        // The toast may cover a narrow edge of a control. Its paper hangs a little below the place, as its clip says.
         const float Edge = 10, PaperDepth = 3;
         Vector2 size = paper.Node.Place!.ActualSize;
         float width = size.X - (2 * Edge);
         int steps = (int)(width / Step) + 1;
-        return Enumerable.Range(0, steps + 1).All(step =>
-        {
-            float x = (width * step / steps) - (width / 2);
-            bool isTopClear = IsClear(x, PaperDepth);
-            bool isMiddleClear = IsClear(x, PaperDepth + (size.Y / 2));
-            bool isFootClear = IsClear(x, PaperDepth + size.Y - Edge);
-            return isTopClear && isMiddleClear && isFootClear;
-        });
-
-        bool IsClear(float x, float y)
-        {
-            Vector2 point = Node.ToWorld(place + new Vector2(x, -y));
-            return Stage.Input.PressableAt(point) == null && !Stage.Input.HasWordsAt(point, except: Node.Parent!);
-        }
+        return
+            from step in Enumerable.Range(0, steps + 1)
+            from depth in (float[])[0, size.Y / 2, size.Y - Edge]
+            select Node.ToWorld(place + new Vector2((width * step / steps) - (width / 2), -PaperDepth - depth));
     }
 }
