@@ -91,35 +91,41 @@ internal static class DrawingMeasurements
         return Measurements.Median(Enumerable.Range(0, Turns).Select(_ => TimeOf(Ours) / TimeOf(Bare)));
     }
 
-    /// <summary>
-    /// The quads that the game has drawn, as sprites of the bare batch. The corners of a quad are its upper left, upper right, lower left and lower
-    /// right one.
-    /// </summary>
+    /// <summary>The quads that the game has drawn, as sprites of the bare batch.</summary>
     private static List<BareSprite> SpritesOf(DrawList list)
     {
         var sprites = new List<BareSprite>();
         for (int i = 0; i < list.Count; i++)
         {
             Texture2D texture = list[i].Texture;
-            foreach (VertexPositionColorTexture[] quad in list[i].Vertices.Take(list[i].Count).Chunk(4))
-            {
-                var size = new Vector2(texture.Width, texture.Height);
-                Vector2 from = Vector2.Min(quad[0].TextureCoordinate, quad[3].TextureCoordinate) * size;
-                Vector2 extent = Vector2.Max((Vector2.Max(quad[0].TextureCoordinate, quad[3].TextureCoordinate) * size) - from, Vector2.One);
-                Vector3 right = quad[1].Position - quad[0].Position;
-                Vector3 down = quad[2].Position - quad[0].Position;
-                var scale = new Vector2(right.Length(), down.Length() * MathF.Sign(Vector3.Cross(right, down).Z)) / extent;
-                sprites.Add(new BareSprite(
-                    texture,
-                    Part: new Rectangle(from.ToPoint(), extent.ToPoint()),
-                    At: new Vector2(quad[0].Position.X, quad[0].Position.Y),
-                    Turn: MathF.Atan2(right.Y, right.X),
-                    scale,
-                    quad[0].Color));
-            }
+            sprites.AddRange(list[i].Vertices.Take(list[i].Count).Chunk(4).Select(quad => SpriteOf(texture, quad)));
         }
 
         return sprites;
+    }
+
+    /// <param name="quad">Its corners: the upper left, upper right, lower left and lower right one.</param>
+    private static BareSprite SpriteOf(Texture2D texture, VertexPositionColorTexture[] quad)
+    {
+        (VertexPositionColorTexture corner, VertexPositionColorTexture opposite) = (quad[0], quad[3]);
+
+        // The part of the texture, in its pixels. The quad may show it mirrored.
+        var size = new Vector2(texture.Width, texture.Height);
+        Vector2 from = Vector2.Min(corner.TextureCoordinate, opposite.TextureCoordinate) * size;
+        Vector2 to = Vector2.Max(corner.TextureCoordinate, opposite.TextureCoordinate) * size;
+        Vector2 extent = Vector2.Max(to - from, Vector2.One);
+
+        // The quad's upper and left edge.
+        Vector3 right = quad[1].Position - corner.Position;
+        Vector3 down = quad[2].Position - corner.Position;
+        bool isMirrored = Vector3.Cross(right, down).Z < 0;
+        return new BareSprite(
+            texture,
+            Part: new Rectangle(from.ToPoint(), extent.ToPoint()),
+            At: new Vector2(corner.Position.X, corner.Position.Y),
+            Turn: MathF.Atan2(right.Y, right.X),
+            Scale: new Vector2(right.Length(), isMirrored ? -down.Length() : down.Length()) / extent,
+            corner.Color);
     }
 
     /// <summary>

@@ -53,10 +53,10 @@ internal static class CampaignBench
     {
         var missed = new List<string>();
         Console.WriteLine("Percent won, then seconds; at the end the chapter's means.\n");
-        foreach (var chapter in all.GroupBy(static pair => (pair.Fight.Stage - 1) / Tov_Data.StagesInChapter))
+        foreach (var chapter in all.GroupBy(static pair => (pair.Fight.StageNumber - 1) / Tov_Data.StagesInChapter))
         {
             Console.Write($"| {chapter.Key + 1} |");
-            foreach (var stage in chapter.GroupBy(static pair => pair.Fight.Stage))
+            foreach (var stage in chapter.GroupBy(static pair => pair.Fight.StageNumber))
             {
                 (float won, float seconds) = Means(stage);
                 Console.Write(FormattableString.Invariant($" {100 * won:0} {seconds:0} |"));
@@ -79,7 +79,7 @@ internal static class CampaignBench
     private static IEnumerable<string> Faults((CampaignFight Fight, FightResult Result)[] all) => all
         .SelectMany(static pair => pair.Result.Faults.Select(fault => (Fault: fault, pair.Fight)))
         .GroupBy(static pair => pair.Fault)
-        .Select(static same => $"{same.Count()} times, first in stage {same.First().Fight.Stage}, seed {same.First().Fight.Seed}: {same.Key}");
+        .Select(static same => $"{same.Count()} times, first in stage {same.First().Fight.StageNumber}, seed {same.First().Fight.Seed}: {same.Key}");
 
     /// <summary>Prints for each side how many attack skills hit nobody, and whose.</summary>
     private static void PrintCasts((CampaignFight Fight, FightResult Result)[] all)

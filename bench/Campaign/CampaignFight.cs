@@ -17,11 +17,11 @@ internal sealed record FightResult(bool Won, float Seconds, double RealSeconds, 
 }
 
 /// <summary>One fight for a stage of the campaign, without graphics. All heroes cast as soon as they can.</summary>
-/// <param name="Stage">The stage, counted from 1.</param>
-/// <param name="Squad">The squad among those of the stage, counted from 0.</param>
+/// <param name="StageNumber">The stage, counted from 1.</param>
+/// <param name="SquadNumber">The squad among those of the stage, counted from 0.</param>
 /// <param name="Seed">The seed of the random numbers.</param>
 /// <param name="Strength">The stage's strength in the design's table, from which the squad's power is worked out.</param>
-internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Strength)
+internal sealed record CampaignFight(int StageNumber, int SquadNumber, int Seed, float Strength)
 {
     /// <summary>The game seconds after which a fight is given up.</summary>
     private const float Longest = 400;
@@ -39,19 +39,16 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     public float Heroes { get; init; } = 1;
 
     /// <summary>Whether this is the first stage, which new players fight in the guide, with the three heroes that they are given.</summary>
-    private bool IsNewcomer => Stage == 1;
+    private bool IsNewcomer => StageNumber == 1;
 
     /// <summary>Fights it to the end. One that takes too long counts as lost, and as a fault.</summary>
     public FightResult Fight()
     {
-        var kit = new CampaignKit(Progress.At(Stage));
-        using Stagecraft.Stage stage = BenchStage.Open(Seed);
+        var kit = new CampaignKit(Progress.At(StageNumber));
+        using Stage stage = BenchStage.Open(Seed);
         var watch = new BattleWatch(stage);
         var casts = new CastWatch();
-        BattleTrial trial = IsNewcomer
-            ? new() { Squad = Progress.FirstHeroes }
-            : new() { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit };
-        trial.Begin();
+        TrialWith(kit).Begin();
         watch.AwaitBattle();
         Tov_SceneController conductor = Tov_SceneController.Instance;
         AddCrowd(conductor.sceneMap!);
@@ -60,7 +57,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         // The squad's first step comes a moment after the loading.
         if (!stage.RunUntil(() => conductor.bStart))
         {
-            throw new InvalidOperationException($"The fight for stage {Stage} doesn't begin.");
+            throw new InvalidOperationException($"The fight for stage {StageNumber} doesn't begin.");
         }
 
         Tov_UnitManager all = Tov_UnitManager.Instance;
@@ -86,10 +83,22 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         return new FightResult(won, stage.Clock.Time - begin, realSeconds, units, watch.Faults) { Casts = casts.End() };
     }
 
+    /// <summary>The battle as it begins, before both sides get the strength that is asked for.</summary>
+    private BattleTrial TrialWith(CampaignKit kit) => IsNewcomer
+        ? new() { Squad = Progress.FirstHeroes }
+        : new()
+        {
+            Stage = StageNumber,
+            Squad = Progress.Squads(StageNumber)[SquadNumber],
+            Level = kit.Level,
+            Grade = kit.Grade,
+            Fit = kit.Fit,
+        };
+
     /// <summary>Loads more units at each place of the map.</summary>
     private void AddCrowd(Tov_Map map)
     {
-        foreach (Node group in map.pointsRoot.Children.Where(static group => group.Name != Hollin.TovRPG.Squad.BossGroup))
+        foreach (Node group in map.pointsRoot.Children.Where(static group => group.Name != Squad.BossGroup))
         {
             for (int i = 1; i < Crowd; i++)
             {
@@ -101,13 +110,16 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     /// <summary>Brings both sides to the strength that is asked for.</summary>
     private void SetStrength(CampaignKit kit)
     {
-        IEnumerable<Node> nodes = Tov_UnitManager.Instance.GetUnits("P_Player") ?? [];
+        IEnumerable<Node> nodes = Tov_UnitManager.Instance.GetUnits(Squad.Group) ?? [];
         Tov_Soldier[] squad = [.. nodes.Select(static node => node.Get<Tov_Soldier>()!)];
-        float points = HeroPower.Of(squad);
-        float wanted = Might * (IsNewcomer ? points : kit.Progress.Points * Strength * FactorOfLevels(squad, kit.Level));
+
+        // New players all have the same heroes, so these are as strong as they come. All others get the power that players have by then.
+        float power = HeroPower.Of(squad);
+        float expected = IsNewcomer ? power : kit.Progress.Points * Strength * FactorOfLevels(squad, kit.Level);
+        float factor = Might * expected / power;
         foreach (Tov_Soldier hero in squad)
         {
-            HeroPower.Multiply(hero, wanted / points, wanted / points);
+            HeroPower.Multiply(hero, factor, factor);
         }
 
         // The column "heroes" of the design's table works in the same way: health gets only the root, or fights would take too long.
@@ -124,9 +136,9 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     /// <summary>The factor by which its additional <see cref="Levels"/> make the squad stronger.</summary>
     private float FactorOfLevels(Tov_Soldier[] squad, int level)
     {
-        return Points(level + Levels) / Points(level);
+        return PowerAt(level + Levels) / PowerAt(level);
 
-        float Points(int at) => squad.Sum(hero =>
+        float PowerAt(int at) => squad.Sum(hero =>
         {
             var numbers = new Tov_UnitStatus();
             HeroStatistics.SetLevel(numbers, Tov_Data.Instance.GetHeroParam(hero.unit.id)!, Math.Max(0, at - 1));

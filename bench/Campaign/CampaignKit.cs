@@ -31,7 +31,8 @@ internal sealed class CampaignKit(Progress progress)
         {
             for (int place = 0; place < Places; place++)
             {
-                int grade = progress.Equipment - (place < progress.Pieces ? 0 : 1);
+                // The first pieces have the best grade. The others are a grade lower, and while the best one is the lowest there are no others.
+                int grade = place < progress.Pieces ? progress.Equipment : progress.Equipment - 1;
                 if (grade >= 0)
                 {
                     player.equipInven.AddItem(Piece(place, grade, kind++ % Kinds, key), countup: false);

@@ -49,7 +49,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
                 }];
             foreach ((CampaignFight fight, FightResult result) in fights.Zip(Jobs.Run(fights, static fight => fight.Fight())))
             {
-                trials[fight.Stage].Add((next[fight.Stage], result.Won, result.Seconds));
+                trials[fight.StageNumber].Add((next[fight.StageNumber], result.Won, result.Seconds));
             }
 
             next = stages.ToDictionary(static stage => stage, Improve);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Stagecraft;
 
 namespace Bench.Month;
 
@@ -16,37 +17,54 @@ internal static class ArenaBench
     public static bool Run(string[] words)
     {
         int rounds = words is [_, var given] ? int.Parse(given, CultureInfo.InvariantCulture) : Rounds;
-        (int Judged, int Day, SavedDays Saves)[] visits =
-        [
-            .. from judged in ModeReport.Days
-               from day in Enumerable.Range(judged - ModeReport.AroundDuels, (2 * ModeReport.AroundDuels) + 1)
-               from folder in Directory.GetDirectories(words[0])
-               let saves = new SavedDays(folder)
-               where saves.HasEvening(day - 1)
-               from round in Enumerable.Range(0, rounds)
-               select (judged, day, saves),
-        ];
+        ArenaVisit[] visits = [.. Visits(words[0]).SelectMany(visit => Enumerable.Repeat(visit, rounds))];
 
         // The number of the visit is the player's seed, so each visit has a chance of its own.
-        (int Judged, string? Fault, BattleRecord[] Duels)[] results = Jobs.Play([.. Enumerable.Range(0, visits.Length)], (number, log) =>
-        {
-            var player = new MonthPlayer(number, log, MonthOptions.Read([]));
-            player.Duel(visits[number].Day, visits[number].Saves);
-            return (visits[number].Judged, player.Fault, player.Diary.Today.HabitOf(nameof(Duelling)).Battles.ToArray());
-        });
-
+        ArenaResult[] results = Jobs.Play([.. Enumerable.Range(0, visits.Length)], (number, log) => Play(visits[number], number, log));
         string[] faults = [.. results.Select(static result => result.Fault).OfType<string>()];
         Array.ForEach(faults, Console.WriteLine);
+        return PrintDays(results) && faults.Length == 0;
+    }
+
+    /// <summary>A visit for each day around a judged one and each player whose evening before that day was kept.</summary>
+    /// <param name="month">The folder of the kept month, with a folder for each player.</param>
+    private static IEnumerable<ArenaVisit> Visits(string month) =>
+        from judged in ModeReport.Days
+        from day in Enumerable.Range(judged - ModeReport.AroundDuels, (2 * ModeReport.AroundDuels) + 1)
+        from folder in Directory.GetDirectories(month)
+        let saves = new SavedDays(folder)
+        where saves.HasEvening(day - 1)
+        select new ArenaVisit(judged, day, saves);
+
+    private static ArenaResult Play(ArenaVisit visit, int seed, LogWatch log)
+    {
+        var player = new MonthPlayer(seed, log, MonthOptions.Read([]));
+        player.Duel(visit.Day, visit.Saves);
+        return new ArenaResult(visit.JudgedDay, player.Fault, player.Diary.Today.HabitOf(nameof(Duelling)).Battles);
+    }
+
+    /// <summary>Prints a row for each judged day. Returns false if a bound was broken on one of them.</summary>
+    private static bool PrintDays(ArenaResult[] results)
+    {
         MonthReport.PrintTable("Day | Opponent | Won | Fights | Off");
         bool isFair = true;
-        foreach (IGrouping<int, BattleRecord[]> day in results.GroupBy(static result => result.Judged, static result => result.Duels))
+        foreach (IGrouping<int, ArenaResult> day in results.GroupBy(static result => result.JudgedDay))
         {
-            BattleRecord[] duels = [.. day.SelectMany(static visit => visit)];
+            BattleRecord[] duels = [.. day.SelectMany(static result => result.Duels)];
             string[] off = [.. ModeReport.DuelFaults(duels, day.Key, areMade: false)];
             isFair &= off.Length == 0;
             Console.WriteLine($"| {day.Key} | {ModeReport.Opponent(duels):0.00} | {ModeReport.Won(duels):0 %} | {duels.Length} | {string.Join(", ", off)} |");
         }
 
-        return isFair && faults.Length == 0;
+        return isFair;
     }
+
+    /// <summary>A player's visit to the arena.</summary>
+    /// <param name="JudgedDay">The day with which its fights are counted.</param>
+    /// <param name="Day">The day on which it takes place.</param>
+    /// <param name="Saves">The player's kept evenings.</param>
+    private sealed record ArenaVisit(int JudgedDay, int Day, SavedDays Saves);
+
+    /// <summary>The fights of a visit, and the fault that stopped the player, or null.</summary>
+    private sealed record ArenaResult(int JudgedDay, string? Fault, List<BattleRecord> Duels);
 }

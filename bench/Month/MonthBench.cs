@@ -40,7 +40,7 @@ internal static class MonthBench
 
         Diary[] diaries = [.. players.Select(static player => player.Diary)];
         MonthReport.PrintHabits(diaries);
-        MonthReport.PrintUnfinishedMissions([.. players.Select(static player => player.Unfinished)]);
+        MonthReport.PrintUnfinishedMissions(players);
         bool isOnCurve = MonthReport.PrintMeans(diaries);
         bool isFair = ModeReport.Print(diaries, areMade: options.FirstDay > 1);
         return isOnCurve && isFair;

@@ -10,6 +10,9 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
     /// <summary>An account that is made for a later day is made on the day before.</summary>
     private const int DaysToMake = 1;
 
+    /// <summary>Whether the player begins with an account that was made for a later day.</summary>
+    private readonly bool isMade = options.FirstDay > 1;
+
     private readonly GameRun game = options.FirstDay > 1
         ? GameRun.Grown(options.FirstDay - 1, seed: seed, popups: true)
         : new() { ShowsDayPopups = true };
@@ -18,7 +21,7 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
 
     public Diary Diary { get; private set; } = new();
 
-    /// <summary>The missions whose reward the player never took, as <see cref="MonthReport.Unfinished"/> gives them.</summary>
+    /// <summary>For each list of missions those whose reward the player never took, as <see cref="MonthReport.Unfinished"/> gives them.</summary>
     public string[][] Unfinished { get; private set; } = [];
 
     /// <summary>The fault or the dead end that stopped the player, with its time, or null.</summary>
@@ -27,17 +30,16 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
     /// <summary>Plays until the evening of a day.</summary>
     public void Live(int days, SavedDays? saves) => Run(() =>
     {
-        int first = options.FirstDay;
-        if (first > 1)
+        if (isMade)
         {
-            Diary.Days.AddRange(Enumerable.Range(1, first - 1).Select(static _ => new DayRecord()));
+            Diary.Days.AddRange(Enumerable.Range(1, options.FirstDay - 1).Select(static _ => new DayRecord()));
 
-            // The making of the account has started it. Each visit starts one of its own.
+            // The account was made on a server that still runs, but each visit starts one of its own.
             game.EndServer();
         }
 
         Diary = saves?.LoadBefore(days, game.Folder) ?? Diary;
-        for (int day = first; day <= days; day++)
+        for (int day = options.FirstDay; day <= days; day++)
         {
             if (day > Diary.Days.Count)
             {
@@ -81,7 +83,7 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
         Diary.Days.Add(new DayRecord());
 
         // The days since the game's first start, at which an account for a later day was made.
-        int daysBefore = day - options.FirstDay + (options.FirstDay > 1 ? DaysToMake : 0);
+        int daysBefore = day - options.FirstDay + (isMade ? DaysToMake : 0);
         for (int number = 0; number < Visit.Hours.Length; number++)
         {
             PlayVisit(day, daysBefore, number, static visit => visit.Play());

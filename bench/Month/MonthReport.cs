@@ -32,9 +32,10 @@ internal static class MonthReport
         int days = players.Sum(static player => player.Days.Count);
         PrintTable("Habit | Minutes a day | Battles a day | Won");
         static double Minutes(IEnumerable<HabitTotal> habit) => habit.Sum(static record => record.Time.TotalMinutes);
-        foreach (IGrouping<string, HabitTotal> habit in players.SelectMany(static player => player.Habits)
-            .GroupBy(static habit => habit.Key, static habit => habit.Value)
-            .OrderByDescending(Minutes))
+        IEnumerable<IGrouping<string, HabitTotal>> habits = players
+            .SelectMany(static player => player.Habits)
+            .GroupBy(static habit => habit.Key, static habit => habit.Value);
+        foreach (IGrouping<string, HabitTotal> habit in habits.OrderByDescending(Minutes))
         {
             double battles = habit.Sum(static record => record.Battles);
             string won = battles > 0 ? $"{habit.Sum(static record => record.Won) / battles:0 %}" : "";
@@ -43,20 +44,24 @@ internal static class MonthReport
     }
 
     /// <summary>For each list the missions whose reward was never taken. It needs a running game, since their names stand in its tables.</summary>
-    public static string[][] Unfinished(Diary diary) =>
-    [
-        .. MissionLists.Index().Select(list => Missions(list.Index).Where(row => !diary.HasFinished(list.Index, row.id))
-            .Select(static row => $"{row.id} ({Tov_Language.STR_Data(row.name)})").ToArray()),
-    ];
+    public static string[][] Unfinished(Diary diary)
+    {
+        return [.. Enumerable.Range(0, MissionLists.Length).Select(UnfinishedOf)];
+
+        string[] UnfinishedOf(int list)
+        {
+            IEnumerable<MissionData.Param> unfinished = Missions(list).Where(row => !diary.HasFinished(list, row.id));
+            return [.. unfinished.Select(static row => $"{row.id} ({Tov_Language.STR_Data(row.name)})")];
+        }
+    }
 
     /// <summary>Prints the missions that none of the players has finished.</summary>
-    /// <param name="players">For each player what <see cref="Unfinished"/> gives.</param>
-    public static void PrintUnfinishedMissions(string[][][] players)
+    public static void PrintUnfinishedMissions(MonthPlayer[] players)
     {
         Console.WriteLine();
         foreach ((int list, string kind) in MissionLists.Index())
         {
-            string[] unfinished = [.. players.Select(player => player[list]).Aggregate(static (one, other) => [.. one.Intersect(other)])];
+            string[] unfinished = players.Select(player => player.Unfinished[list]).Aggregate(static (one, other) => [.. one.Intersect(other)]);
 
             // Guide missions come one after the other, so naming the first is enough.
             string which = list == MissionSheet.Guide && unfinished.Length > 1

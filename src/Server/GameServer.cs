@@ -75,23 +75,8 @@ internal sealed class GameServer : IDisposable
         }
         catch (Exception fault)
         {
-            result = fault switch
-            {
-                Refusal refusal => refusal.Code,
-                _ when Database.IsStorageFault(fault) || file is { IsGone: true } => Tov_NetErrorCode.NOT_STORED,
-                _ => Tov_NetErrorCode.SERVER_ERROR,
-            };
-            string sent = Wire.Mask(text);
-            string line = $"{endpoint} of {userKey} fails: {fault.Message}\n{sent[..Math.Min(sent.Length, LongestInLog)]}";
-            if (fault is Refusal)
-            {
-                Log.Info(line);
-            }
-            else
-            {
-                Log.Exception(line, fault);
-            }
-
+            result = CodeOf(fault);
+            LogFailure($"{endpoint} of {userKey}", text, fault);
             answer.ResetWrittenCount();
             Wire.WriteAnswer(new ReciveData { result = result }, answer);
         }
@@ -129,6 +114,29 @@ internal sealed class GameServer : IDisposable
         });
     }
 
+    private static void LogFailure(string request, string text, Exception fault)
+    {
+        string sent = Wire.Mask(text);
+        string line = $"{request} fails: {fault.Message}\n{sent[..Math.Min(sent.Length, LongestInLog)]}";
+        if (fault is Refusal)
+        {
+            Log.Info(line);
+        }
+        else
+        {
+            Log.Exception(line, fault);
+        }
+    }
+
+    /// <summary>The result code by which the client learns why its request has failed.</summary>
+    private int CodeOf(Exception fault) => fault switch
+    {
+        Refusal refusal => refusal.Code,
+        _ when Database.IsStorageFault(fault) || file is { IsGone: true } => Tov_NetErrorCode.NOT_STORED,
+        _ => Tov_NetErrorCode.SERVER_ERROR,
+    };
+
+    /// <summary>Runs a step with the stored data. Its changes are stored when it returns, and dropped when it throws.</summary>
     private T Transact<T>(int userKey, string endpoint, bool onlyReads, Func<Call, T> step)
     {
         (Database database, Memory memory) = storage ??= OpenStorage();

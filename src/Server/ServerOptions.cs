@@ -34,13 +34,17 @@ internal static class ServerOptions
             }
 
             // Without a "=" the value is the next word.
-            if (option.Length == 1 && ++i == arguments.Length)
+            if (option.Length == 1)
             {
-                throw new ArgumentException($"{option[0]} needs a value.");
+                i++;
+                if (i == arguments.Length)
+                {
+                    throw new ArgumentException($"{option[0]} needs a value.");
+                }
             }
         }
 
-        IConfiguration words = new ConfigurationBuilder()
+        IConfiguration settings = new ConfigurationBuilder()
             .AddJsonFile(Path.GetFullPath("appsettings.json"), optional: true)
             .AddEnvironmentVariables("TOV_")
             .AddCommandLine(arguments)
@@ -48,16 +52,18 @@ internal static class ServerOptions
         var standard = new ServerSetup();
         return standard with
         {
-            Port = words["port"] is not { } port ? standard.Port
-                : ushort.TryParse(port, out ushort number) ? number
-                : throw new ArgumentException($"There is no port {port}."),
-            DataFolder = words["data"],
-            ContentFolder = words["content"] is not { } content ? BuiltContent()
-                : Directory.Exists(content) ? content
-                : throw new ArgumentException($"There is no folder {content}."),
-            Credential = words["credential"] ?? standard.Credential,
+            Port = settings["port"] is { } port ? PortOf(port) : standard.Port,
+            DataFolder = settings["data"],
+            ContentFolder = settings["content"] is { } content ? ExistingFolder(content) : BuiltContent(),
+            Credential = settings["credential"] ?? standard.Credential,
         };
     }
+
+    private static int PortOf(string text) =>
+        ushort.TryParse(text, out ushort port) ? port : throw new ArgumentException($"There is no port {text}.");
+
+    private static string ExistingFolder(string folder) =>
+        Directory.Exists(folder) ? folder : throw new ArgumentException($"There is no folder {folder}.");
 
     /// <summary>The folder that the content builder has written last, if the server runs from a copy of the project.</summary>
     private static string BuiltContent()

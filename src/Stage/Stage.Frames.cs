@@ -3,6 +3,20 @@ namespace Stagecraft;
 // How frames run, and the end.
 public sealed partial class Stage
 {
+    /// <summary>Frames between two looks whether preferences have changed.</summary>
+    private const int SaveEvery = 300;
+
+    /// <summary>The components that haven't started yet. They do in the next frame.</summary>
+    private readonly List<Component> fresh = [];
+
+    private readonly MomentList beforePhysics = new(Moment.Physics);
+    private readonly MomentList updating = new(Moment.Update);
+    private readonly MomentList animating = new(Moment.Animate);
+    private readonly MomentList late = new(Moment.Late);
+
+    /// <summary>The number of the collider that came last.</summary>
+    private long lastColliderNumber;
+
     /// <summary>Requests and the like that are under way. Without a window no frame runs meanwhile, so that time in tests doesn't depend on the machine.</summary>
     public OutsideWork Outside { get; } = new();
 

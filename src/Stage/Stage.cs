@@ -5,27 +5,14 @@ namespace Stagecraft;
 /// <summary>One running world: objects, time, input, drawing and everything around them. Each thread has at most one.</summary>
 public sealed partial class Stage : IDisposable
 {
-    /// <summary>Frames between two looks whether preferences have changed.</summary>
-    private const int SaveEvery = 300;
-
     [ThreadStatic]
     private static Stage? current;
 
+    /// <summary>The components that <see cref="Service"/> has found or made, by their types.</summary>
     private readonly Dictionary<Type, Component> services = [];
-
-    /// <summary>The components that haven't started yet. They do in the next frame.</summary>
-    private readonly List<Component> fresh = [];
-
-    private readonly MomentList beforePhysics = new(Moment.Physics);
-    private readonly MomentList updating = new(Moment.Update);
-    private readonly MomentList animating = new(Moment.Animate);
-    private readonly MomentList late = new(Moment.Late);
 
     /// <summary>Held by the thread that visits the stage.</summary>
     private readonly Lock visit = new();
-
-    /// <summary>The number of the collider that came last.</summary>
-    private long lastColliderNumber;
 
     /// <summary>Makes a stage, which is that of the calling thread from now on.</summary>
     public Stage(StageSetup? setup = null)
@@ -90,7 +77,7 @@ public sealed partial class Stage : IDisposable
     /// <summary>Raised for every line that is logged on this stage's thread.</summary>
     public event Action<LogKind, string, string>? Logged;
 
-    /// <summary>Makes a stage that is no thread's own and is only visited. It leaves the player's preferences alone.</summary>
+    /// <summary>Makes a stage that is no thread's own. Threads use it through <see cref="Visit{T}"/>. It leaves the player's preferences alone.</summary>
     public static Stage Apart(StageSetup setup)
     {
         Stage? before = current;
@@ -195,7 +182,14 @@ public sealed partial class Stage : IDisposable
             return (T)known;
         }
 
-        T service = Find<T>() ?? (FindNode(typeof(T).FullName!) ?? Create(typeof(T).FullName!)).Add<T>();
+        T? service = Find<T>();
+        if (service == null)
+        {
+            string name = typeof(T).FullName!;
+            Node owner = FindNode(name) ?? Create(name);
+            service = owner.Add<T>();
+        }
+
         services[typeof(T)] = service;
         return service;
     }

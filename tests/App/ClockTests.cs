@@ -28,7 +28,7 @@ public sealed class ClockTests
             {
                 ArenaStanding standing = new ArenaMode(call).Standing;
                 standing.fights.Add(1, call);
-                return (standing.score, standing.fights.Today(call), mail.Waiting(call).Any(static letter => letter.gifts[0].Count == BoughtGems));
+                return (standing.score, standing.fights.Today(call), mail.Visit(call).Any(static letter => letter.gifts[0].Count == BoughtGems));
             }));
         }
 
@@ -81,7 +81,7 @@ public sealed class ClockTests
             player = player > 0 ? player : server.JoinGrown(7);
             server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player);
             stamps.Add(server.Touch<Attendance, int>(player, static (book, _) => book.month.stamps));
-            Assert.Equal(1 + stamps[^1], server.Touch<Mailbox, int>(player, static (mail, call) => mail.Waiting(call).Count));
+            Assert.Equal(1 + stamps[^1], server.Touch<Mailbox, int>(player, static (mail, call) => mail.Visit(call).Count));
         }
 
         Assert.Equal((clock, gifts, end), (clock, string.Join(' ', stamps), $"{server.Now:yyyy-MM-dd}"));

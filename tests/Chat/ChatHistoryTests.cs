@@ -20,7 +20,7 @@ public sealed class ChatHistoryTests
             var speaker = PublicProfile.Require(call.UserKey, call);
             const int Everybody = 0, AnotherGuild = -1;
             Say(Tov_ChatSystem.MessageType.NormalChat, "hello", Everybody);
-            Say(Tov_ChatSystem.MessageType.GuildChat, "well fought", GuildHall.GuildOf(call)!.key);
+            Say(Tov_ChatSystem.MessageType.GuildChat, "well fought", GuildHall.OwnGuild(call)!.key);
             Say(Tov_ChatSystem.MessageType.GuildChat, "a secret", AnotherGuild);
 
             void Say(Tov_ChatSystem.MessageType kind, string text, int guild) => history.Add(ChatRoom.Line(kind, speaker, text, call.Now), guild, call.Now);

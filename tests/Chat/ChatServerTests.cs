@@ -51,9 +51,9 @@ public sealed class ChatServerTests
 
         // A Monday evening, on which a guild war is being fought.
         game.Now = new DateTime(2027, 3, 1, 20, 0, 0);
-        game.Change(static call => WarOffice.Of(GuildHall.GuildOf(call)!, call));
+        game.Change(static call => WarOffice.Of(GuildHall.OwnGuild(call)!, call));
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice));
-        game.Change(static call => GuildHall.GuildOf(call)!.Note(GuildNews.Left, call.UserKey, 0, call));
+        game.Change(static call => GuildHall.OwnGuild(call)!.Note(GuildNews.Left, call.UserKey, 0, call));
         string news = $"{Tov_UserInfo.Instance.nickName} has left the guild.";
         game.Stage.RunUntilReally(() => Chat.Messages.Exists(line => line.msg == news));
     }
@@ -62,17 +62,17 @@ public sealed class ChatServerTests
     public async Task Who_has_just_joined_a_guild_hears_each_of_its_lines_once()
     {
         await using GameRun game = ChatRun.Connected(static call =>
-            GuildHall.Of(call).guilds.First(static guild => guild.members.Count < Guild.MostMembers - 1).Add(call.UserKey, call));
+            GuildHall.Update(call).guilds.First(static guild => guild.members.Count < Guild.MostMembers - 1).Add(call.UserKey, call));
         int key = game.AddAccount("Hazel");
         game.Change(call => call.Of<CampaignBook>(key).stars.AddRange(Enumerable.Repeat(1, UnlockStage.Guild)));
         using var newcomer = new ChatClient(SignIn(game, key));
         newcomer.Read();
-        game.Change(call => GuildHall.GuildOf(call)!.Add(key, call));
+        game.Change(call => GuildHall.OwnGuild(call)!.Add(key, call));
         Chat.SendChatMessage("welcome", Tov_ChatPanelUI.GuildTab);
         string heard = newcomer.ReadUntil("welcome");
 
         // The next line of the guild's log comes after everything that was said before.
-        game.Change(call => GuildHall.GuildOf(call)!.Note(GuildNews.Notice, call.UserKey, 0, call));
+        game.Change(call => GuildHall.OwnGuild(call)!.Note(GuildNews.Notice, call.UserKey, 0, call));
         heard += newcomer.ReadUntil($"\"pid\":{(int)Tov_ChatSystem.MessageType.GuildNotice}");
 
         // One "welcome" divides what was heard into two parts.
@@ -97,7 +97,7 @@ public sealed class ChatServerTests
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == "still here"));
     }
 
-    private static void JoinSomeGuild(Call call) => GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
+    private static void JoinSomeGuild(Call call) => GuildHall.Update(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
 
     /// <summary>Signs a player in on the game server, and gives the line with which their client then logs in to the chat.</summary>
     private static string SignIn(GameRun game, int key)

@@ -108,8 +108,8 @@ public sealed class ChatTests
             """);
         game.Change(static call =>
         {
-            GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
-            GuildHall.GuildOf(call)!.Note(GuildNews.Joined, call.UserKey, 0, call);
+            GuildHall.Update(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
+            GuildHall.OwnGuild(call)!.Note(GuildNews.Joined, call.UserKey, 0, call);
         });
         Chat.SetMessageList(new() { pid = 102, msg = "an hour ago", time = game.Now.AddHours(-1) });
         game.Play("""
@@ -136,7 +136,7 @@ public sealed class ChatTests
         await using GameRun game = GameRun.Grown(7, static call =>
         {
             call.JoinGuild();
-            GuildHall.GuildOf(call)!.Note(GuildNews.Notice, call.UserKey, 0, call);
+            GuildHall.OwnGuild(call)!.Note(GuildNews.Notice, call.UserKey, 0, call);
         });
         for (int i = 0; i < 99; i++)
         {
@@ -164,7 +164,7 @@ public sealed class ChatTests
         Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = "now", time = game.Now });
         List<Tov_ChatMessageBox> rows = Rows(Tov_ChatPanelUI.GuildTab);
         int told = 0;
-        game.Change(call => told = GuildHall.GuildOf(call)!.log.Count);
+        game.Change(call => told = GuildHall.OwnGuild(call)!.log.Count);
 
         // Besides the line of now and all that the guild's log tells, older lines fill the hundred rows.
         Assert.Equal((100, "now"), (rows.Count, rows[^1].chatMsg.Value));
@@ -179,8 +179,8 @@ public sealed class ChatTests
         Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 101, msg = "to the town", time = game.Now });
         game.Change(static call =>
         {
-            var hall = GuildHall.Of(call);
-            Guild former = GuildHall.GuildOf(call)!;
+            var hall = GuildHall.Update(call);
+            Guild former = GuildHall.OwnGuild(call)!;
             hall.Remove(former, former.Find(call.UserKey)!, call);
             hall.guilds.First(guild => guild != former && !guild.IsFull).Add(call.UserKey, call);
         });

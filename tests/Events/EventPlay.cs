@@ -15,6 +15,12 @@ internal static class EventPlay
     public const int HeroBox = (int)Tov_Property.RandomHero1, HeroBoxB = (int)Tov_Property.HeroCoupon_2, HeroBoxA = (int)Tov_Property.HeroCoupon_3;
     public const int HeroBoxAS = (int)Tov_Property.Hero_AS, PieceBoxBA = (int)Tov_Property.EquipCoupon_BA;
 
+    /// <summary>
+    /// The seconds for which a test waits until the lobby has all that it asks for when it opens. No busy sign shows that, so there is nothing else to
+    /// wait for.
+    /// </summary>
+    private const float LobbyLoads = 2;
+
     /// <summary>Agrees to a purchase in the game's question and in the store, and closes the receipt.</summary>
     public const string Pay = """
         tap ok
@@ -29,7 +35,7 @@ internal static class EventPlay
     public static GameRun Begin(Action<Call>? prepare = null, bool popups = false)
     {
         var game = GameRun.Grown(0, prepare, popups: popups);
-        game.Stage.RunSeconds(2);
+        game.Stage.RunSeconds(LobbyLoads);
         game.TakeLetters();
         return game;
     }
@@ -40,8 +46,11 @@ internal static class EventPlay
     /// <summary>Waits for what is on its way, then empties the mailbox and tells what it held.</summary>
     public static (int Item, int Count)[] TakeLetters(this GameRun game)
     {
-        game.Play("gone busy");
-        game.Stage.RunSeconds(0.5f);
+        game.Play("""
+            gone busy
+            # Some requests show no busy sign.
+            sleep 0.5
+            """);
         (int, int)[] gifts = [];
         game.Change(call =>
         {
@@ -56,7 +65,7 @@ internal static class EventPlay
     {
         game.Now += TimeSpan.FromDays(days);
         game.Reload();
-        game.Stage.RunSeconds(2);
+        game.Stage.RunSeconds(LobbyLoads);
     }
 
     /// <summary>Presses a control in one cell of the list that shows, after scrolling to it.</summary>

@@ -39,7 +39,7 @@ public sealed class DormantGuildTests
 
         Invite("wait \"on its way to Zephyrin\"");
         Invite("wait \"You've already invited this player.\"");
-        game.Change(call => Assert.Equal(GuildHall.GuildOf(call)!.key, call.Of<Membership>(guest).invitedBy));
+        game.Change(call => Assert.Equal(GuildHall.OwnGuild(call)!.key, call.Of<Membership>(guest).invitedBy));
     }
 
     [Fact]

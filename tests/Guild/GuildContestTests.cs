@@ -21,7 +21,7 @@ public sealed class GuildContestTests
             """);
         Tov_BattleGuild before = Player.guildManager.battleManager.battleInfo.enemyGuild;
         int toHalfHealth = before.shield + (before.hp / 2);
-        game.Change(call => GuildHall.GuildOf(call)!.Require(call.UserKey).AddRaid(toHalfHealth * Tov_RaidManager.ScorePerPoint));
+        game.Change(call => GuildHall.OwnGuild(call)!.Require(call.UserKey).AddRaid(toHalfHealth * Tov_RaidManager.ScorePerPoint));
         game.Reload();
         game.Play($"""
             {ToHub}

@@ -42,7 +42,7 @@ public sealed class GuildScreenTests
             """);
         Tov_MainUI.Instance.BackToLobby();
         game.Play(Settle);
-        game.Change(static call => Assert.Equal("Raids at dawn!", GuildHall.GuildOf(call)!.notice));
+        game.Change(static call => Assert.Equal("Raids at dawn!", GuildHall.OwnGuild(call)!.notice));
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class GuildScreenTests
     public async Task A_stage_promises_the_gold_that_it_pays_with_the_guilds_buff()
     {
         await using GameRun game = GameRun.Grown(7, static call =>
-            GuildHall.Of(call).StartBuff(call.JoinGuild(), GuildShop.MoreGold, call.UserKey, call));
+            GuildHall.Update(call).StartBuff(call.JoinGuild(), GuildShop.MoreGold, call.UserKey, call));
         game.Play("""
             tap world
             wait setOff
@@ -127,7 +127,7 @@ public sealed class GuildScreenTests
             tap contestNews
             tap manage
             """);
-        game.Change(static call => GuildHall.GuildOf(call)!.members.RemoveAll(static member => member.IsResident()));
+        game.Change(static call => GuildHall.OwnGuild(call)!.members.RemoveAll(static member => member.IsResident()));
         game.Play("""
             tap remove
             tap ok

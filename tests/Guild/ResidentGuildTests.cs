@@ -37,7 +37,7 @@ public sealed class ResidentGuildTests : IDisposable
             }
 
             bool hasEnemy = server.Touch(
-                member, static (GuildHall _, Call call) => WarMatching.Match(GuildHall.GuildOf(call)!, WarClock.Now(call), call) != null);
+                member, static (GuildHall _, Call call) => WarMatching.Match(GuildHall.OwnGuild(call)!, WarClock.Now(call), call) != null);
             Assert.True(hasEnemy, $"no enemy for a war on day {day}");
         }
 
@@ -87,11 +87,11 @@ public sealed class ResidentGuildTests : IDisposable
     public void A_master_who_deletes_the_account_leaves_the_guild_and_the_week_still_ends()
     {
         int master = server.JoinGrown(7, static call => call.LeadGuild().Require(call.UserKey).AddRaid(1000), nickname: "Cinder");
-        int mate = server.JoinGrown(7, call => GuildHall.Of(call).Admit(GuildHall.Of(call).GuildOf(master)!, call.UserKey, call));
+        int mate = server.JoinGrown(7, call => GuildHall.Update(call).Admit(GuildHall.Update(call).GuildOf(master)!, call.UserKey, call));
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "Cinder" } }, master).Result);
         server.Now += TimeSpan.FromDays(7);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_UserGame(), mate).Result);
-        Assert.Null(server.Touch(mate, (Mailbox _, Call call) => GuildHall.GuildOf(call)!.Find(master)));
+        Assert.Null(server.Touch(mate, (Mailbox _, Call call) => GuildHall.OwnGuild(call)!.Find(master)));
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class ResidentGuildTests : IDisposable
         int player = server.JoinGrown(7, static call =>
         {
             Guild guild = call.JoinGuild();
-            var hall = GuildHall.Of(call);
+            var hall = GuildHall.Update(call);
             hall.StartBuff(guild, buff: 1, guild.Master.key, call);
             hall.Remove(guild, guild.Require(call.UserKey), call);
         });

@@ -47,7 +47,7 @@ internal sealed class WarPlayer
     /// <summary>Changes to one of the guilds that have room, and enough members for a war.</summary>
     public static void JoinAnyGuild(Call call, int choice)
     {
-        var hall = GuildHall.Of(call);
+        var hall = GuildHall.Update(call);
         if (hall.GuildOf(call.UserKey) is { } old)
         {
             hall.Remove(old, old.Find(call.UserKey)!, call);

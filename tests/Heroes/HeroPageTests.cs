@@ -134,7 +134,6 @@ public sealed class HeroPageTests
         Assert.Equal(1, Listed("copies"));
 
         // The copy is chosen, given back and chosen again.
-
         game.Play($"""
             expect heroPower {CinderPower(StarStrength)}
             tap copies/hero1001

@@ -72,12 +72,13 @@ public sealed class TownTests : IDisposable
         Release();
         Press(Meadow);
 
-        // The fling goes on to the landscape's end until the finger has rested for a fifth of a second, which is 12 frames. The press has taken the first
-        // one. Then 3.5 world units are left, of which the landscape has already gone a little.
+        // The landscape goes on towards its end until the finger has rested on it for a fifth of a second, which is 12 frames. The press was the first.
         const int HoldFrames = 12;
-        const float StoppingWay = 3.5f;
         Run(HoldFrames - 1);
         Assert.Equal(End.X, Ground.targetPosition.X);
+
+        // From then on it goes only 3.5 world units further. After three frames a little of that way is behind it.
+        const float StoppingWay = 3.5f;
         Run(3);
         Assert.InRange(Ground.targetPosition.X - Ground.Node.Position.X, StoppingWay - 0.5f, StoppingWay);
     }
@@ -85,7 +86,7 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void The_fair_is_always_beyond_the_end_that_comes_into_view()
     {
-        // The view reaches 6.4 world units to either side of the middle. The fair stands beyond its right edge at first.
+        // The view reaches 6.4 world units to either side of the middle. At first the fair stands more than twice as far to the right.
         Node fair = Town.backPanel.nextPanels!;
         Assert.InRange(fair.Position.X, 13, float.MaxValue);
 

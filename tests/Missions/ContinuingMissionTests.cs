@@ -14,8 +14,8 @@ public sealed class ContinuingMissionTests
     private const int Steps = 10;
 
     /// <summary>
-    /// Does for each mission what it says, by the game's own requests. Before each step its count is set to one below the goal, but the floors of the
-    /// towers are climbed one by one, since there are only so many.
+    /// Does for each mission what it says, by the game's own requests. Before each step its count is set to one below the goal, so that little is left to do.
+    /// Only the towers are climbed floor by floor, which shows that each has enough floors for the last step.
     /// </summary>
     [Fact]
     public void Every_step_can_be_finished_by_doing_what_the_mission_says()
@@ -43,13 +43,13 @@ public sealed class ContinuingMissionTests
             bool isTower = id is >= PaperTower and < PaperTower + TowerBook.Towers;
             for (int step = 0; step < Steps; step++)
             {
-                int goal = play.Change((_, call) => call.Data.GetMissionDataId(MissionSheet.Continuing, id, step)!.count);
+                int goal = GoalOf(id, step);
                 if (!isTower)
                 {
-                    play.Change((book, _) => book.counts[id] = goal - 1);
+                    play.Touch((book, _) => book.counts[id] = goal - 1);
                 }
 
-                while (play.Change((book, call) => book.Progress(MissionBook.Continuing, id, call)) < goal)
+                while (CountOf(id) < goal)
                 {
                     act();
                 }
@@ -59,6 +59,10 @@ public sealed class ContinuingMissionTests
         }
 
         Assert.All(play.Ask(new Tov_NetMissionList()).USerMissionByContinue, static mission => Assert.Equal(Steps, mission.level));
+
+        int GoalOf(int mission, int step) => play.Touch((_, call) => call.Data.GetMissionDataId(MissionSheet.Continuing, mission, step)!.count);
+
+        int CountOf(int mission) => play.Touch((book, call) => book.Progress(MissionBook.Continuing, mission, call));
     }
 
     [Theory]

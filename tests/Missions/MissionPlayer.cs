@@ -39,7 +39,8 @@ internal sealed class MissionPlayer(TestServer server)
         }
     });
 
-    public T Change<T>(Func<MissionBook, Call, T> change) => server.Touch(player, change);
+    /// <summary>Works on the player's missions on the server, and gives back what the function returns. It suits reading too.</summary>
+    public T Touch<T>(Func<MissionBook, Call, T> work) => server.Touch(player, work);
 
     public TAnswer Ask<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request)
         where TBody : class, new()
@@ -81,7 +82,7 @@ internal sealed class MissionPlayer(TestServer server)
 
         // The first dungeon of today. Its table counts elements from 1, and the request from 0.
         int day = Ask(new Tov_NetWeekDungeonInfo()).UserDailyDungeon!.today;
-        int element = Change((_, call) => call.Data.GetWeekDungeonInfoData(call.Data.GetWeekDungeonData(day)!.dungeonId[0])!.nation - 1);
+        int element = Touch((_, call) => call.Data.GetWeekDungeonInfoData(call.Data.GetWeekDungeonData(day)!.dungeonId[0])!.nation - 1);
         int time = Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 1, country = element } }).time;
         Ask(new Tov_NetWeekDungeonEnd { data = { day = day, lv = 1, country = element, result = 1, code = Code(time) } });
     }
@@ -158,9 +159,9 @@ internal sealed class MissionPlayer(TestServer server)
 
     /// <summary>Gives the player some heroes, and returns their keys.</summary>
     private int[] Heroes(int count, int level = 1) =>
-        Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveHero(HeroId, level).key).ToArray());
+        Touch((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveHero(HeroId, level).key).ToArray());
 
     /// <summary>Gives the player some pieces of equipment, and returns their keys.</summary>
     private int[] Pieces(int count) =>
-        Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveEquipment(grade: 0, type: 1).idx).ToArray());
+        Touch((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveEquipment(grade: 0, type: 1).idx).ToArray());
 }

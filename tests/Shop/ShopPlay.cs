@@ -10,7 +10,6 @@ internal static class ShopPlay
     /// <summary>Takes all gifts out of the mailbox, from within the shop.</summary>
     public const string CollectMail = """
         tap toMail
-        tap goodsTab
         tap takeAll
         wait noMail
         tap closeMail

@@ -89,7 +89,8 @@ public sealed class InputFieldTests : IDisposable
 
     /// <summary>
     /// What the player does stands in a row: editing keys, where "word" moves by a whole word and "mark" marks on the way, clicks and drags at letters, counted
-    /// from 0, and what is typed. In the result "|" is the caret, and "[" the other end of what is marked.
+    /// from 0, and what is typed. A syllable may be composed before it is typed, or given up. In the result "|" is the caret, and "[" the other end of what is
+    /// marked.
     /// </summary>
     [Theory]
     [InlineData("one two three", "word left", "one two |three")]
@@ -97,7 +98,7 @@ public sealed class InputFieldTests : IDisposable
     [InlineData("one two three", "word back", "one two |")]
     [InlineData("one two three", "word back, undo, undo, undo", "one two three|")]
     [InlineData("one two three", "selectall, compose 가, type 가, undo", "one two three|")]
-    [InlineData("one two three", "selectall, compose 가, compose , undo, type x, undo", "one two three|", Label = "a syllable is given up")]
+    [InlineData("one two three", "selectall, compose 가, give up, undo, type x, undo", "one two three|")]
     [InlineData("one two three", "mark left, mark left, left", "one two thr|ee")]
     [InlineData("one two three", "home, mark word right, delete", "|two three")]
     [InlineData("one two three", "click 5, click 5", "one [two |three")]
@@ -133,6 +134,9 @@ public sealed class InputFieldTests : IDisposable
                     break;
                 case "compose":
                     Stage.Input.Compose(words[1]);
+                    break;
+                case "give":
+                    Stage.Input.Compose("");
                     break;
                 case "paste":
                     Stage.Input.Type(clipboard);

@@ -34,7 +34,13 @@ public sealed class GuideTests
         game.Play("sleep 0.2");
         Vector2 button = NodeFinder.PointOf(Tov_MainUI.Instance.startButton!), circle = Tutorial.StoryUI!.tutorialMask.maskCircle.Position;
         Assert.InRange(Vector2.Distance(button, circle), 0, 1);
-        game.Play("""
+
+        // Anything else lies in the dark, and a press there says so.
+        Vector2 mailbox = NodeFinder.PointOf(NodeFinder.Find(game.Stage, "mailbox")!);
+        game.Stage.Input.PointerDown(mailbox);
+        game.Stage.Input.PointerUp(mailbox);
+        game.Play($"""
+            wait "{Tov_Language.STR("value_guide_press")}"
             tap circle
             wait setOff
             # The panel comes in, and then the circle goes there.

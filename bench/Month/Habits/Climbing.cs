@@ -26,6 +26,8 @@ internal sealed class Climbing(Visit visit) : Habit(visit)
     public override void Follow()
     {
         Tov_TowerSelectPage choice = Ways.FromWorld<Tov_TowerSelectPage>("tower");
+
+        // The element towers have the numbers 1 to 4, so 0 means that there is none to climb.
         int elementTower = Enumerable.Range(1, 4).FirstOrDefault(tower => choice.btnSelect[tower].Interactable && IsWorthTrying(tower));
         Climb(PaperTower);
         if (elementTower > 0)

@@ -29,28 +29,23 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
         // The farthest lands come first. The trips into a land go by their length, from a short one to the longest.
         foreach (ExploreData.Param[] trips in menu.exploreData.Values.Reverse())
         {
-            if (Visit.IsEvening || Wishes.Include(MissionEvent.ExpeditionSent))
+            if (Visit.IsEvening)
             {
-                (ExploreData.Param trip, string length) = Visit.IsEvening ? (trips[^1], "long") : (trips[1], "medium");
-                Send(trip, length);
+                Send(trips[^1], "long");
+            }
+            else if (Wishes.Include(MissionEvent.ExpeditionSent))
+            {
+                Send(trips[1], "medium");
             }
         }
     }
 
+    /// <summary>Sends a party on an expedition, if the game allows it and there are enough heroes for it.</summary>
+    /// <param name="length">The name of the trip's row in its land's panel.</param>
     private void Send(ExploreData.Param trip, string length)
     {
-        bool MayGo(Tov_InvenHeroData hero) =>
-            !hero.isExplore && ExpeditionRules.Admits(trip, Data.GetHeroParam(hero.heroId)!, hero.worth, hero.grade);
-
-        // First come those who stand ready for this land, then those who stand ready for none, and last those of other lands.
-        int Effort(Tov_InvenHeroData hero) => PlaceOf(hero)?.chapter switch
-        {
-            null => 1,
-            int chapter when chapter == trip.chapter => 0,
-            _ => 2,
-        };
-        Tov_InvenHeroData[] party = [.. Company.Reserves.Where(MayGo).OrderBy(Effort).DistinctBy(static hero => hero.heroId).Take(Party)];
-        if (party.Length < Party || !CanSend(trip))
+        Tov_InvenHeroData[] party = CanSend(trip) ? PartyFor(trip) : [];
+        if (party.Length < Party)
         {
             return;
         }
@@ -62,6 +57,7 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
             Arrange(other.chapter, []);
         }
 
+        // Whoever still stands ready now does so for this land.
         if (!party.All(hero => PlaceOf(hero) != null))
         {
             Arrange(trip.chapter, party);
@@ -69,6 +65,23 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
 
         Hands.Tap($"chapter{trip.chapter}/{length}/go");
         Hands.Settle();
+    }
+
+    /// <summary>The reserves who go on an expedition, or fewer than it needs.</summary>
+    private static Tov_InvenHeroData[] PartyFor(ExploreData.Param trip)
+    {
+        return [.. Company.Reserves.Where(MayGo).OrderBy(Effort).DistinctBy(static hero => hero.heroId).Take(Party)];
+
+        bool MayGo(Tov_InvenHeroData hero) =>
+            !hero.isExplore && ExpeditionRules.Admits(trip, Data.GetHeroParam(hero.heroId)!, hero.worth, hero.grade);
+
+        // First come those who stand ready for this land, then those who stand ready for none, and last those of other lands.
+        int Effort(Tov_InvenHeroData hero) => PlaceOf(hero)?.chapter switch
+        {
+            null => 1,
+            int chapter when chapter == trip.chapter => 0,
+            _ => 2,
+        };
     }
 
     private static bool CanSend(ExploreData.Param trip) =>

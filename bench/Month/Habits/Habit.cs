@@ -35,14 +35,15 @@ internal abstract class Habit(Visit visit)
         long ownedBefore = Earnings.Now();
         Tov_GameManager.Scene home = Hands.Scene;
         Hands.TapUntil(start, () => Hands.Scene != home || Tov_MainUI.InstanceOrNone is { gameStart: true });
-        return Fight(home, ownedBefore);
+        return FightAndNote(home, ownedBefore);
     }
 
     /// <summary>Fights a battle that is beginning.</summary>
     /// <param name="home">The scene to which it leads back.</param>
-    protected bool Fight(Tov_GameManager.Scene home) => Fight(home, Earnings.Now());
+    protected bool Fight(Tov_GameManager.Scene home) => FightAndNote(home, Earnings.Now());
 
-    private bool Fight(Tov_GameManager.Scene home, long ownedBefore)
+    /// <summary>Fights a battle and writes it into the diary, with the worth of what it has brought.</summary>
+    private bool FightAndNote(Tov_GameManager.Scene home, long ownedBefore)
     {
         DateTime begun = Hands.Stage.Clock.Now;
         bool won = new Fighter(Hands, visit.IsKeen).Fight(home);

@@ -74,38 +74,42 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
         // Cream pictograms wouldn't stand out from the palette's yellow, so the token of light is darker.
         ground = ground == "light" ? "#D8962A" : ground;
         using SKBitmap token = pieces.MakeOne("token-" + thing.TokenShape, "normal", "main=" + ground).Picture;
-
-        // Heights, and how far a mark lies from the middle, as parts of the token's body. Objects are drawn larger than pictograms, since their pictures
-        // have room for edge and shadow.
-        const float LetterHeight = 0.55f, LettersWidth = 0.7f, ObjectHeight = 0.62f, PictogramHeight = 0.58f;
-        const float MarkAside = 0.34f, MarkBelow = 0.33f, ObjectMark = 0.46f, PictogramMark = 0.34f;
-
-        // Some shapes have their middle a little lower or higher.
-        float middleBelow = thing.TokenShape switch { "good" => 0.06f, "bad" => -0.06f, _ => -0.01f };
         return Pictures.Paint(size, size, canvas =>
         {
-            // The body of a token is 56 of its 64 units, from 3 and 2.
             canvas.Scale((float)size / token.Width);
             canvas.Put(token, 0, 0);
             canvas.ResetMatrix();
-            float body = size * 56f / 64;
-            var middle = new SKPoint(size * 31f / 64, size * 30f / 64);
-            if (thing.Icon == "")
-            {
-                lettering.Draw(canvas, thing.Letters, middle, "title", body * LetterHeight, palette["paper"], body * LettersWidth);
-            }
-            else
-            {
-                float height = icons.IsObject(thing.Icon) ? ObjectHeight : PictogramHeight;
-                PutMiddle(canvas, thing.Icon, middle + new SKPoint(0, body * middleBelow), body * height);
-            }
-
-            if (thing.Mark != "")
-            {
-                float height = icons.IsObject(thing.Mark) ? ObjectMark : PictogramMark;
-                PutMiddle(canvas, thing.Mark, middle + new SKPoint(body * MarkAside, body * MarkBelow), body * height);
-            }
+            FillToken(canvas, thing, size);
         });
+    }
+
+    /// <summary>Draws on an empty token what it stands for: its icon or letters, and the mark at its lower right.</summary>
+    private void FillToken(SKCanvas canvas, Thing thing, int size)
+    {
+        // A token is drawn in 64 units. Its body takes 56 of them, from 3 on the left and 2 at the top on.
+        float body = size * 56f / 64;
+        var middle = new SKPoint(size * 31f / 64, size * 30f / 64);
+
+        // All these are parts of the body. Objects are drawn larger than pictograms, since their pictures have room for edge and shadow.
+        const float LetterHeight = 0.55f, LettersWidth = 0.7f, ObjectHeight = 0.62f, PictogramHeight = 0.58f;
+        const float MarkAside = 0.34f, MarkBelow = 0.33f, ObjectMark = 0.46f, PictogramMark = 0.34f;
+        if (thing.Icon == "")
+        {
+            lettering.Draw(canvas, thing.Letters, middle, "title", body * LetterHeight, palette["paper"], body * LettersWidth);
+        }
+        else
+        {
+            // Some shapes have their middle a little lower or higher.
+            float below = thing.TokenShape switch { "good" => 0.06f, "bad" => -0.06f, _ => -0.01f };
+            float height = icons.IsObject(thing.Icon) ? ObjectHeight : PictogramHeight;
+            PutMiddle(canvas, thing.Icon, middle + new SKPoint(0, body * below), body * height);
+        }
+
+        if (thing.Mark != "")
+        {
+            float height = icons.IsObject(thing.Mark) ? ObjectMark : PictogramMark;
+            PutMiddle(canvas, thing.Mark, middle + new SKPoint(body * MarkAside, body * MarkBelow), body * height);
+        }
     }
 
     /// <summary>Puts a small icon around a point; pictograms in the colour of paper.</summary>

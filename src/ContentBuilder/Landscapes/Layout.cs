@@ -30,7 +30,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     public List<Layer> Layers(Theme theme, int stage)
     {
         IReadOnlyList<Placed> sights = [.. new Sights(theme, stage).Place(book.Depths[Sights.Depth].Foot + Floor)];
-        List<Layer> layers = [.. theme.Cards.Select((card, i) => Of(theme, stage, card, i, sights))];
+        List<Layer> layers = [.. theme.Cards.Select((card, i) => LayerOf(theme, stage, card, i, sights))];
         if (sights.Count > 0)
         {
             int inFrontOfGround = layers.FindLastIndex(static layer => layer.Card.At == Sights.Depth) + 1;
@@ -40,18 +40,23 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         return layers;
     }
 
+    /// <summary>The things of a card. Their places are measured from the middle of the window.</summary>
     /// <param name="i">The card's number in the theme.</param>
-    private Layer Of(Theme theme, int stage, ThemeCard card, int i, IReadOnlyList<Placed> sights)
+    private Layer LayerOf(Theme theme, int stage, ThemeCard card, int i, IReadOnlyList<Placed> sights)
     {
         Depth depth = book.Depths[card.At];
 
         // Every card of every stage has dice of its own, so that a change to one moves nothing on the others. The factors only keep their seeds apart.
         var dice = new Dice((theme.Seed * 31) + ((uint)stage * 7919) + ((uint)(i + 1) * 131));
-        double end = theme.Lane * depth.Scroll;
-        double middle = (View / 2) + (theme.Dragged ? theme.Lane / 2 * depth.Scroll : 0);
         double ring = RingOf(theme, card, depth);
         bool isRing = ring > 0;
-        var row = new Row(depth.Foot + card.Raise + Floor, Length: isRing ? ring : end + Widest, isRing, dice);
+
+        // How far the layer moves while the camera goes from one end of the lane to the other.
+        double way = theme.Lane * depth.Scroll;
+        var row = new Row(depth.Foot + card.Raise + Floor, Length: isRing ? ring : way + Widest, isRing, dice);
+
+        // A view that the player drags begins in the middle of its lane, all others at the left end.
+        double middle = (View / 2) + (theme.Dragged ? way / 2 : 0);
         IEnumerable<Placed> things = Things(card, row).Select(thing => thing with { X = thing.X - middle });
         if (card.At == Sights.Depth && card.Strip == null && isRing)
         {

@@ -7,10 +7,8 @@ namespace ContentBuilder.Maps;
 /// <summary>Finds faults of a stage's map with which its battle couldn't begin or would never end.</summary>
 internal static class MapCheck
 {
-    /// <summary>The squad's group, which the formation fills.</summary>
-    private const string Squad = "#P_Player";
-
-    private const string Boss = "P_Boss";
+    /// <summary>The reference to the squad's group, which the formation fills.</summary>
+    private const string TheSquad = $"#{Squad.Group}";
 
     public static IEnumerable<string> Faults(XElement map)
     {
@@ -27,18 +25,18 @@ internal static class MapCheck
         }
 
         XElement? march = events.FirstOrDefault(static found => found.Name == nameof(Tov_UnitMoveEvent));
-        if ((string?)march?.Element(nameof(Tov_UnitMoveEvent.squence))?.Element("entry")?.Attribute("groups") != Squad)
+        if ((string?)march?.Element(nameof(Tov_UnitMoveEvent.squence))?.Element("entry")?.Attribute("groups") != TheSquad)
         {
-            yield return At(march ?? map, $"the battle begins with a {nameof(Tov_UnitMoveEvent)} whose first step is {Squad}");
+            yield return At(march ?? map, $"the battle begins with a {nameof(Tov_UnitMoveEvent)} whose first step is {TheSquad}");
         }
 
         XElement? entrance = events.FirstOrDefault(static found => found.Name == nameof(Tov_BossEvent));
         XElement[] bosses = [.. UnitPoint.Bosses(map)];
 
         // A point stands on an object of its own, which lies in that of the group.
-        if (bosses is not [{ Parent.Parent: { } group }] || (string?)group.Attribute("id") != Boss)
+        if (bosses is not [{ Parent.Parent: { } group }] || (string?)group.Attribute("id") != Squad.BossGroup)
         {
-            yield return At(map, $"the battle ends with one boss, in {Boss}");
+            yield return At(map, $"the battle ends with one boss, in {Squad.BossGroup}");
             yield break;
         }
 

@@ -25,11 +25,7 @@ internal sealed class MapStep : IStep
         // What is wrong with the tables is told by their own step.
         var design = new GameDesign(new RowReader(root, static _ => { }));
         var sounds = new SoundNames(design.Reader);
-        var tables = new GameTables();
-        WrittenTables.Read(root, design.Reader, tables);
-        HeroTables.Make(design, tables);
-        SoldierTables.Make(design, tables);
-        CampaignTables.Make(design, tables);
+        GameTables tables = MakeTables(root, design);
         Dictionary<string, MapUnitPointData> points = tables.OfKind<MapUnitPointData>().ToDictionary(static table => table.Name, static table => table.Table);
         XElement model = XElement.Load(Path.Combine(root, Folder, $"{MapName(1)}.xml"));
         foreach (StageRow stage in design.Stages)
@@ -68,6 +64,17 @@ internal sealed class MapStep : IStep
         }
 
         new FieldMaps(model, design, tables, output).Add();
+    }
+
+    /// <summary>The tables that say who stands on which map, and those from which they are worked out.</summary>
+    private static GameTables MakeTables(string root, GameDesign design)
+    {
+        var tables = new GameTables();
+        WrittenTables.Read(root, design.Reader, tables);
+        HeroTables.Make(design, tables);
+        SoldierTables.Make(design, tables);
+        CampaignTables.Make(design, tables);
+        return tables;
     }
 
     private static string MapName(int stage) => $"Map_Stage{stage:00}";

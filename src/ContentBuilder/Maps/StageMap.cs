@@ -43,7 +43,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
         {
             // The boss's group lands before the camera, wherever that is then, so its places count from there.
             bool isBoss = group.Key > Waves;
-            Place(Object(map, isBoss ? "P_Boss" : $"P_Enemy{group.Key}"), isBoss ? 0 : Lane(group.Key), [.. group]);
+            Place(Object(map, isBoss ? Squad.BossGroup : $"P_Enemy{group.Key}"), isBoss ? 0 : Lane(group.Key), [.. group]);
         }
 
         // The game counts the boss's own group among those who are left, though nobody sees it yet.

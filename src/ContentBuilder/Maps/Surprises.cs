@@ -131,13 +131,14 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         float x = StageMap.Lane(1.5f);
         XElement group = Group("P_Ambush");
 
-        // They stand behind each other on three heights of the field.
+        // They stand behind each other, a world unit apart, on three heights of the field.
         const int Heights = 3;
         const float Highest = -1.4f, Distance = 0.9f;
+        float first = x + OutOfSight + 0.5f;
         for (int i = 0; i < hidden.Length; i++)
         {
             hidden[i].Remove();
-            group.Add(StageMap.At(x + OutOfSight + 0.5f + i, Highest - (i % Heights * Distance), hidden[i].Elements()));
+            group.Add(StageMap.At(first + i, Highest - (i % Heights * Distance), hidden[i].Elements()));
         }
 
         // The first step of such an event comes by itself, so it brings nobody.

@@ -72,15 +72,9 @@ public sealed class SoundStep : IStep
             JsonObject group = Read(file);
             JsonObject effects = group["effects"]!.AsObject();
             JsonObject? speakers = group["voices"]?.AsObject();
-            foreach ((string name, JsonNode? effect) in effects)
+            foreach (string name in effects.Select(static effect => effect.Key))
             {
-                JsonObject alone = effect!.DeepClone().AsObject();
-                if (alone["like"] is { } like)
-                {
-                    // It is made of the same layers as another effect of the file.
-                    alone["layers"] = effects[like.GetValue<string>()]!["layers"]!.DeepClone();
-                    alone.Remove("like");
-                }
+                JsonObject alone = Complete(effects, name);
 
                 // What no voice speaks comes once, under its plain name.
                 IEnumerable<string> voices = speakers?.Select(static speaker => speaker.Key).Where(voice => listed.Contains(voice + name)) ?? [""];
@@ -100,6 +94,19 @@ public sealed class SoundStep : IStep
                 }
             }
         }
+    }
+
+    /// <summary>A copy of an effect that needs no other one. If the effect is "like" another one of its file, it gets the layers of that.</summary>
+    private static JsonObject Complete(JsonObject effects, string name)
+    {
+        JsonObject effect = effects[name]!.DeepClone().AsObject();
+        if (effect["like"] is { } like)
+        {
+            effect["layers"] = effects[like.GetValue<string>()]!["layers"]!.DeepClone();
+            effect.Remove("like");
+        }
+
+        return effect;
     }
 
     /// <summary>All tunes with their files, each with the instruments that it needs and the melodies that tunes share.</summary>

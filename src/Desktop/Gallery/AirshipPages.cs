@@ -15,13 +15,12 @@ internal sealed class AirshipPages : PageFamily
         Page("popup-FlyShipPointReset", "tap reset"),
     ];
 
-    private static GamePage Page(string name, string steps) => new(name)
+    private static GamePage Page(string name, string steps) => new(name) { Prepare = RaiseLanterns, Steps = "tap airship\nwait reset\n" + steps };
+
+    /// <summary>Gives the four lanterns different levels, one of them the highest, and leaves the player some points.</summary>
+    private static void RaiseLanterns(Call call)
     {
-        Steps = "tap airship\nwait reset\n" + steps,
-        Prepare = static call =>
-        {
-            call.Get<Airship>().lanterns = [12, 100, 5, 60];
-            call.SetAmount(AirshipRules.Points, 9);
-        },
-    };
+        call.Get<Airship>().lanterns = [12, 100, 5, 60];
+        call.SetAmount(AirshipRules.Points, 9);
+    }
 }

@@ -10,7 +10,7 @@ internal sealed class ArenaPages : PageFamily
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        Page("arena-welcome", Enter + "wait welcome", static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End)),
+        Page("arena-welcome", Enter + "wait welcome", GamePage.BeNewToModes),
         Page("arena-formation", Enter),
         Page("arena-match", Enter + "tap find\nwait opponent"),
         Page("arena-upgrades", Enter + "tap toUpgrades"),

@@ -10,7 +10,7 @@ internal sealed class DungeonPages : PageFamily
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        Page("dungeon-welcome", "wait welcome", static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End)),
+        Page("dungeon-welcome", "wait welcome", GamePage.BeNewToModes),
         Page("dungeon-today", "tap normal"),
         Page("dungeon-weekend", "tap saturday\ntap quarry1\ntap master"),
         Page("dungeon-squad", "tap editSquad"),

@@ -37,6 +37,9 @@ internal sealed class GamePage(string name) : GalleryPage(name)
     /// <summary>The account with which the page's game begins.</summary>
     public GrownAccount Account => new(Days, Prepare);
 
+    /// <summary>Prepares a player who has finished the main guide, but whom no other mode has welcomed yet.</summary>
+    public static void BeNewToModes(Call call) => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End);
+
     /// <summary>Goes from the start of the game to the page, one item for each frame.</summary>
     public IEnumerable<object?> Reach(ITourHost host, Action<string> failed)
     {

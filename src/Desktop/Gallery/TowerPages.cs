@@ -12,7 +12,7 @@ internal sealed class TowerPages : PageFamily
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        Page("tower-welcome", Choose, static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End)),
+        Page("tower-welcome", Choose, GamePage.BeNewToModes),
         Page("tower-choice", Choose, static call => call.JoinTower(floors: 12)),
         Page("tower-ground", Enter, null),
         Page("tower-main", Enter, WithoutPlays),

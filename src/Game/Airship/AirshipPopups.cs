@@ -58,8 +58,10 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
         levels.Value = Tov_Language.STR("value_ship_levels", Format.Number(open.Count));
 
         // The steps raise two numbers in turn. What they add to each is written together.
-        IEnumerable<IGrouping<string, float>> gains = open.GroupBy(static step => step.name, static step => step.value);
-        infoText.Value = string.Join(", ", gains.Select(static gain => $"{Tov_Language.STR_Data(gain.Key)} +{AirshipLantern.Percent(gain.Sum())}%"));
+        IEnumerable<string> gains = open
+            .GroupBy(static step => step.name, static step => step.value)
+            .Select(static gain => $"{Tov_Language.STR_Data(gain.Key)} +{AirshipLantern.Percent(gain.Sum())}%");
+        infoText.Value = string.Join(", ", gains);
         int points = open.Sum(static step => step.point);
         statText.Value = Tov_Language.STR("value_skill_stat", Format.Number(points));
         cost.Show(AirshipRules.Points, points);

@@ -116,22 +116,22 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// </summary>
     private void RaiseFurther(int granted)
     {
-        if (granted < wanted.Count && skyShipLvUpPopup.Exists())
+        bool areAllGranted = granted == wanted.Count;
+        if (!areAllGranted && skyShipLvUpPopup.Exists())
         {
             skyShipLvUpPopup.ShowSteps(wanted[granted..]);
             Raise(granted);
+            return;
         }
-        else
-        {
-            if (granted < wanted.Count)
-            {
-                int reachedLevel = wanted[granted - 1].level;
-                int wantedLevel = wanted[^1].level;
-                Popups.Toast(Tov_Language.STR("value_ship_stopped", Format.Level(reachedLevel), Format.Level(wantedLevel)));
-            }
 
-            ResultElementUp(granted);
+        if (!areAllGranted)
+        {
+            int reachedLevel = wanted[granted - 1].level;
+            int wantedLevel = wanted[^1].level;
+            Popups.Toast(Tov_Language.STR("value_ship_stopped", Format.Level(reachedLevel), Format.Level(wantedLevel)));
         }
+
+        ResultElementUp(granted);
     }
 
     /// <summary>Tells that the server has refused a level, and which ones it had granted before. If there are none, the question stays open.</summary>

@@ -33,10 +33,11 @@ public sealed partial class Tov_GameManager
     public string secondAchievement = "achievement_2";
 
     /// <summary>
-    /// The number and the name of this client. The options work out a newer client's name from its number, and 1001 is "1.0.01". So the next number has to
-    /// be at least that: 101 would be "0.1.01".
+    /// The number of this client. The next client's must have four digits, since the options make its name of them: 1203 is shown as "1.2.03".
     /// </summary>
     public int versionCode = 100;
+
+    /// <summary>The name of this client, which doesn't follow from its number.</summary>
     public string strVersion = "1.0.0";
 
     /// <summary>What the server has said: the version of the newest client, and the version of the content.</summary>

@@ -45,9 +45,17 @@ public sealed partial class Tov_GameManager
     }
 
     /// <summary>The key of the message for a login that is over, or null while it holds. Without a server every login holds.</summary>
-    public static string? WhyLoginEnded(Tov_NetSectionCheck.ResultInfo answer) => answer.auth_result || !Tov_Network.Instance.netEnable
-        ? null
-        : answer.type switch { 0 => MessageKey.UsedOnAnotherDevice, 1 => MessageKey.SignInIsInvalid, _ => MessageKey.SessionHasExpired };
+    public static string? WhyLoginEnded(Tov_NetSectionCheck.ResultInfo answer)
+    {
+        bool holds = answer.auth_result || !Tov_Network.Instance.netEnable;
+        return answer.type switch
+        {
+            _ when holds => null,
+            0 => MessageKey.UsedOnAnotherDevice,
+            1 => MessageKey.SignInIsInvalid,
+            _ => MessageKey.SessionHasExpired,
+        };
+    }
 
     private void ShowNotice(string key)
     {

@@ -72,7 +72,10 @@ public sealed partial class Tov_GameManager
 
     public void GoogleLogout() => GoogleSignIn.Instance.SignOut();
 
-    /// <summary>Runs when the social service is ready, which may remember the player from an earlier run.</summary>
+    /// <summary>
+    /// Runs when the social service is ready: at the start of the program, or when the player first wants to sign in there. The service may remember the
+    /// player from an earlier run.
+    /// </summary>
     private void OnInitComplete()
     {
         if (FacebookSignIn.Instance.UserId is { Length: > 0 } known)

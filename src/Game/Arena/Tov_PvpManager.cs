@@ -128,8 +128,8 @@ public sealed class Tov_PvpManager
     {
         if (!IsLimitBattle)
         {
-            pvpInfo.leaderSlot = Value(ArenaUpgrade.Leaders);
-            pvpInfo.soldierCount = [Value(ArenaUpgrade.Swordsmen), Value(ArenaUpgrade.Spearmen), Value(ArenaUpgrade.Archers)];
+            pvpInfo.leaderSlot = NumberOf(ArenaUpgrade.Leaders);
+            pvpInfo.soldierCount = [NumberOf(ArenaUpgrade.Swordsmen), NumberOf(ArenaUpgrade.Spearmen), NumberOf(ArenaUpgrade.Archers)];
         }
     }
 
@@ -175,8 +175,8 @@ public sealed class Tov_PvpManager
     private static Tov_PvpUpgradeInfo[] FreshUpgrades() =>
         [.. Enumerable.Range(1, Upgrades).Select(static id => new Tov_PvpUpgradeInfo { id = id })];
 
-    /// <summary>What an upgrade gives. Only those of the elements have more than this one value.</summary>
-    private int Value(ArenaUpgrade upgrade) => (int)upgradeInfo.Of(upgrade)[0];
+    /// <summary>How many leaders or soldiers an upgrade gives.</summary>
+    private int NumberOf(ArenaUpgrade upgrade) => (int)upgradeInfo.ValueOf(upgrade);
 }
 
 /// <summary>The player's score in an arena, and the sizes of the squad and its troop.</summary>

@@ -8,6 +8,9 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
     /// <summary>The slots of an arena squad. The sixth stays empty, since squads have five heroes.</summary>
     private const int Slots = 6;
 
+    /// <summary>The key of an empty slot.</summary>
+    private const int Nobody = -1;
+
     // Nothing reads the key, and nothing uses the level and the experience at present.
     [State]
     public int userKey, level;
@@ -69,7 +72,7 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
 
     public void SetPvPHero(int slot, int key) => pvpHeroSlot.SetSlot(slot, key);
 
-    public void UnSetPvPHero(int slot) => pvpHeroSlot.SetSlot(slot, -1);
+    public void UnSetPvPHero(int slot) => pvpHeroSlot.SetSlot(slot, Nobody);
 
     /// <summary>Whether the opponent has no hero. Nothing calls it at present.</summary>
     public bool IsEmptyPvPHero() => pvpHeroSlot.EmptyAllSlot();

@@ -9,7 +9,8 @@ internal static class OfflineStageEnd
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         int stage = report.stage_tid - 1;
-        ScenarioData.Param row = Tov_Data.Instance.GetScenarioData(stage / player.scenarioManager.StageCountInChapter, stage) ?? new();
+        int chapter = stage / player.scenarioManager.StageCountInChapter;
+        ScenarioData.Param row = Tov_Data.Instance.GetScenarioData(chapter, stage) ?? new();
         bool won = report.clear_status > 0;
         long experience = player.exp + (won ? row.uexp : 0);
         bool rises = experience >= Tov_Data.Instance.GetUserLevelData(player.level)?.totalexp;

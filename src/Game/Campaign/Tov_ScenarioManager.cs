@@ -65,7 +65,8 @@ public sealed class Tov_ScenarioManager
         {
             lastPlayStage = answer.last_stage_tid - 1;
             CurSelectStage = Math.Max(lastPlayStage, 0);
-            CurSelectChapter = lastPlayChapter = CurSelectStage / StageCountInChapter;
+            CurSelectChapter = CurSelectStage / StageCountInChapter;
+            lastPlayChapter = CurSelectChapter;
         }
     }
 

@@ -43,7 +43,8 @@ public sealed partial class ChatLink : Component
 
     private void ResultGetChatServer(Tov_NetGetChatServer.ResultInfo answer)
     {
-        (Chat.ip, Chat.port) = (answer.ip, answer.port);
+        Chat.ip = answer.ip;
+        Chat.port = answer.port;
         Chat.ConnectToServer();
         connectServer = true;
     }

@@ -67,7 +67,7 @@ public sealed class Tov_Socket : IDisposable
         var buffer = new byte[BufferSize];
         try
         {
-            for (int count; (count = await socket.ReceiveAsync(buffer).ConfigureAwait(false)) > 0;)
+            while (await socket.ReceiveAsync(buffer).ConfigureAwait(false) is > 0 and int count)
             {
                 received.Enqueue(buffer[..count]);
             }

@@ -84,15 +84,16 @@ public abstract class CollectionBookUI : Tov_MenuUI
     /// </summary>
     public void ShowNextReward()
     {
-        Tov_BookInfo? claimed = Selected is { State: BookState.Waiting } waiting ? waiting : null;
-        if (claimed != null)
+        Tov_BookInfo? justClaimed = Selected is { State: BookState.Waiting } waiting ? waiting : null;
+        if (justClaimed != null)
         {
             GetReward();
         }
 
         if (Book.collections.Find(IsNext) is not { } first)
         {
-            if (claimed == null && !loadCollection)
+            // While the list is loading, nobody knows yet whether there are any.
+            if (justClaimed == null && !loadCollection)
             {
                 Popups.Refuse(Tov_Language.STR("value_menu_collection_no_reward"));
             }
@@ -105,11 +106,11 @@ public abstract class CollectionBookUI : Tov_MenuUI
             ChangeTap(TabOf(first));
         }
 
-        int next = Array.FindIndex(listed, curSelectItem + 1, IsNext);
-        Step(next >= 0 ? next : Array.FindIndex(listed, IsNext));
+        int below = Array.FindIndex(listed, curSelectItem + 1, IsNext);
+        Step(below >= 0 ? below : Array.FindIndex(listed, IsNext));
 
         // The claimed reward still counts as waiting until the server has answered.
-        bool IsNext(Tov_BookInfo entry) => entry != claimed && IsWaiting(entry);
+        bool IsNext(Tov_BookInfo entry) => entry != justClaimed && entry.State == BookState.Waiting;
     }
 
     public override void HideMenu()
@@ -118,6 +119,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
         RemoveList();
     }
 
+    /// <summary>Empties the list, whose many cells aren't needed while the menu is closed.</summary>
     public void RemoveList()
     {
         listed = [];
@@ -165,7 +167,6 @@ public abstract class CollectionBookUI : Tov_MenuUI
             show: _ => ResultCollectionReward(entry),
             known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR(MessageKey.RewardAlreadyCollected)) });
 
-    private static bool IsWaiting(Tov_BookInfo entry) => entry.State == BookState.Waiting;
 
     private void ResultCollectionList()
     {

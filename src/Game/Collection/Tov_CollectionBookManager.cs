@@ -78,7 +78,7 @@ public abstract class Tov_CollectionBookManager
     /// <param name="id">The id of the hero or the piece.</param>
     /// <param name="index">The server's number of the entry.</param>
     /// <param name="reward">0 while the reward waits, and above 0 once it has been claimed.</param>
-    protected void Merge(int id, int index, int reward)
+    protected void MarkCollected(int id, int index, int reward)
     {
         if (GetBookInfo(id) is { } entry)
         {
@@ -89,7 +89,7 @@ public abstract class Tov_CollectionBookManager
     }
 
     /// <summary>Fills the book with all entries of a sheet of the table. The rarest come first, and none is collected.</summary>
-    protected void SetCollection(int sheet) => collections =
+    protected void FillFrom(int sheet) => collections =
     [
         .. from row in Tov_Data.Instance.GetCollectionBookData(sheet)
            orderby row.worth descending, row.id
@@ -107,16 +107,16 @@ public abstract class Tov_CollectionBookManager
 
 public sealed class Tov_HeroCollection : Tov_CollectionBookManager
 {
-    public override void SetCollection() => SetCollection(CollectionBookData.Heroes);
+    public override void SetCollection() => FillFrom(CollectionBookData.Heroes);
 
     public void Merge(Tov_NetHeroCollectionList.ResultInfo answer) =>
-        Array.ForEach(answer.UserGeneralBook, row => Merge(row.general_key, row.idx, row.reward));
+        Array.ForEach(answer.UserGeneralBook, row => MarkCollected(row.general_key, row.idx, row.reward));
 }
 
 public sealed class Tov_EquipCollection : Tov_CollectionBookManager
 {
-    public override void SetCollection() => SetCollection(CollectionBookData.Equipment);
+    public override void SetCollection() => FillFrom(CollectionBookData.Equipment);
 
     public void Merge(Tov_NetEquipCollectionList.ResultInfo answer) =>
-        Array.ForEach(answer.UserEquipBook, row => Merge(row.equip_tid, row.idx, row.reward));
+        Array.ForEach(answer.UserEquipBook, row => MarkCollected(row.equip_tid, row.idx, row.reward));
 }

@@ -49,6 +49,7 @@ public sealed class Tov_HeroCollectionUI : CollectionBookUI
         backPanel.OnSkillView();
     }
 
+    /// <summary>Shows the book again after the skill preview.</summary>
     public void ViewSkillEnd() => bookPanel.SetActive(true);
 
     public override void BackButton()

@@ -3,6 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The ways in which rows are looked up. The key is passed along, so that a look-up leaves no garbage.</summary>
 internal static class TableRows
 {
+    /// <summary>The first row that fits the key, or null.</summary>
     public static TRow? First<TRow, TKey>(this List<TRow> rows, TKey key, Func<TRow, TKey, bool> fits)
         where TRow : class
     {
@@ -17,6 +18,7 @@ internal static class TableRows
         return null;
     }
 
+    /// <summary>The last row that fits the key, or null.</summary>
     public static TRow? Last<TRow, TKey>(this List<TRow> rows, TKey key, Func<TRow, TKey, bool> fits)
         where TRow : class
     {
@@ -31,6 +33,7 @@ internal static class TableRows
         return null;
     }
 
+    /// <summary>The row at a position, counted from 0, or null.</summary>
     public static TRow? At<TRow>(this List<TRow> rows, int position)
         where TRow : class => position >= 0 && position < rows.Count ? rows[position] : null;
 

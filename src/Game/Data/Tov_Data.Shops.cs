@@ -30,11 +30,13 @@ public sealed partial class Tov_Data
 
     public List<EventShopItem.Param> GetEventShopItem() => Table(ref eventShopItem).Rows(0);
 
+    /// <summary>The row of a mission. A continuing mission has one for each level, of which this is the first.</summary>
     /// <param name="type">The list, one of <see cref="MissionSheet"/>.</param>
     /// <param name="id">The mission's id, counted from 1.</param>
     public MissionData.Param? GetMissionDataId(int type, int id) =>
         Table(ref missionData).Rows(type).First(id, static (row, key) => row.id == key);
 
+    /// <summary>The row of one of a mission's levels.</summary>
     /// <param name="type">The list, one of <see cref="MissionSheet"/>.</param>
     /// <param name="id">The mission's id, counted from 1.</param>
     /// <param name="level">From 0. Only continuing missions have more than one.</param>

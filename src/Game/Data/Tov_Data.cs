@@ -34,7 +34,8 @@ public sealed partial class Tov_Data : kISingleton<Tov_Data>
         where TTable : class, new()
     {
         asset ??= typeof(TTable).Name;
-        if (place == null && (place = Tov_AssetLoader.Instance.GetScriptableFromFile<TTable>("data", asset)) == null)
+        place ??= Tov_AssetLoader.Instance.GetScriptableFromFile<TTable>("data", asset);
+        if (place == null)
         {
             Log.Error($"Table {asset} is missing");
             return new TTable();

@@ -118,9 +118,13 @@ public sealed class Tov_Language
     private Dictionary<string, string> Load(string asset, int bundle)
     {
         string package = languageName.ToLowerInvariant();
-        return (bundle != 0 ? Read(Tov_AssetLoader.Instance.GetAssetFromFile<string>(package, asset), asset) : null)
-            ?? Read(Stage.Current.Packages.Open(package)?.Get<string>(asset), asset)
-            ?? [];
+        bool isDownloadWanted = bundle != 0;
+        if (isDownloadWanted && Read(Tov_AssetLoader.Instance.GetAssetFromFile<string>(package, asset), asset) is { } downloaded)
+        {
+            return downloaded;
+        }
+
+        return Read(Stage.Current.Packages.Open(package)?.Get<string>(asset), asset) ?? [];
     }
 
     /// <summary>Turns XML into a table of texts. If there is none or it is damaged, the result is null.</summary>
@@ -135,7 +139,8 @@ public sealed class Tov_Language
         {
             using var reader = XmlReader.Create(new StringReader(source));
             var texts = new Dictionary<string, string>();
-            foreach (XElement entry in XDocument.Load(reader).Root!.Descendants(languageName).FirstOrDefault()?.Elements() ?? [])
+            XElement? list = XDocument.Load(reader).Root!.Descendants(languageName).FirstOrDefault();
+            foreach (XElement entry in list?.Elements() ?? [])
             {
                 texts.TryAdd((string?)entry.Attribute("name") ?? "", entry.Value);
             }

@@ -20,6 +20,7 @@ public sealed class HeroIconsPage : Component
         heroes[3].isLock = true;
         foreach ((int i, Tov_InvenHeroData hero) in heroes.Index())
         {
+            // From the twelfth card on, each hero is overpowered once more than the one before. The grades repeat.
             hero.overpower = Math.Clamp(i - 10, 0, 5);
             hero.grade = i % 5;
             Tov_HeroInvenItem cell = Stage.Copy(place, list).Get<Tov_HeroInvenItem>()!;

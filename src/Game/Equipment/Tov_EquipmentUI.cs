@@ -9,7 +9,11 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
     public const int Crafting = 1, Combining = 2;
 
     public TabGroup tabs;
+
+    /// <summary>The page of each tab.</summary>
     public Tov_PageUI[] tabPanel = [];
+
+    /// <summary>The number of pieces that the player has, and that there is room for.</summary>
     public Text invenCount;
 
     /// <summary>The red mark with the number of rewards that wait in the collection.</summary>
@@ -34,7 +38,7 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
         base.SetMenu(deep);
         OpenPage(Math.Clamp(deep, 0, tabPanel.Length - 1));
         RedMark.Hide(redMark);
-        ShowNewPiece();
+        RefreshCounts();
     }
 
     public void OnSelectTap(int tab)
@@ -51,15 +55,16 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
 
     public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.EquipCollection);
 
-    /// <summary>Counts the pieces again. If there is a first one of its kind among them, the collection has another reward.</summary>
-    public void ShowNewPiece()
+    /// <summary>Brings the number of pieces up to date, and that of the collection's rewards, since a piece of a new kind brings one.</summary>
+    public void RefreshCounts()
     {
         ResetInven();
         CheckCollectionRedMark();
     }
 
+    /// <summary>Asks the server how many rewards wait in the collection, and shows the number at its button.</summary>
     public void CheckCollectionRedMark() =>
-        this.Ask(new Tov_NetEquipCollectionList(), apply: Player.equipCollection.Merge, show: ResultCollectionList, busy: false, quiet: true);
+        this.Ask(new Tov_NetEquipCollectionList(), apply: Player.equipCollection.Merge, show: _ => ResultCollectionList(), busy: false, quiet: true);
 
     public void OnInventoryUp() => InventoryExpansion.Offer(InventoryExpansion.Equipment, Player.equipInven.MaxCount, RequestInvenUp);
 
@@ -116,6 +121,5 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
         InventoryExpansion.Announce(answer.max_treasure_inven);
     }
 
-    private void ResultCollectionList(Tov_NetEquipCollectionList.ResultInfo answer) =>
-        RedMark.Show(redMark, answer.UserEquipBook.Count(static entry => entry.reward == 0));
+    private void ResultCollectionList() => RedMark.Show(redMark, EquipmentRedMarks.WaitingRewards);
 }

@@ -14,8 +14,13 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
 
     /// <summary>The pictures of the kinds, of which the slot's own shows.</summary>
     public Picture[] sortImage = [];
+
+    /// <summary>The selected piece.</summary>
     public EquipDetails statObject;
+
+    /// <summary>The text that stands in its place while none is selected.</summary>
     public Node emptyMessage;
+
     public ButtonLook equipButton;
 
     /// <summary>The hero's key in the player's inventory, not the number of its row in the tables.</summary>
@@ -70,6 +75,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         }
     }
 
+    /// <summary>Shows a piece beside the list. An empty cell changes nothing.</summary>
     public void SelectItem(Tov_InvenEquipData? piece)
     {
         if (piece == null)
@@ -85,25 +91,33 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         equipButton.Show(piece.invenKey != invenId);
     }
 
+    /// <summary>Puts the selected piece on, or says why that makes no sense.</summary>
     public void OnEquip()
     {
-        if (equipData == null || equipData.invenKey == invenId)
+        if (equipData == null)
         {
-            Popups.Toast(Tov_Language.STR(equipData == null ? MessageKey.ChooseEquipment : MessageKey.AlreadyEquipped));
-            return;
+            Popups.Toast(Tov_Language.STR(MessageKey.ChooseEquipment));
         }
-
-        RequestEquip(equipData);
+        else if (equipData.invenKey == invenId)
+        {
+            Popups.Toast(Tov_Language.STR(MessageKey.AlreadyEquipped));
+        }
+        else
+        {
+            RequestEquip(equipData);
+        }
     }
 
     /// <summary>
-    /// Puts the piece on. The lobby sends the request, because the hero must be redrawn even if the back key closes this popup meanwhile.
+    /// Puts the piece on. The lobby sends the request, because the hero must be redrawn even if the back key closes this popup meanwhile. The server
+    /// counts the slots from 1.
     /// </summary>
     private void RequestEquip(Tov_InvenEquipData piece) => Tov_MainUI.Instance.Ask(
         new Tov_NetEquipmentEquip { data = new() { idx = piece.invenKey, slot = slot + 1, user_general_idx = heroId } },
         apply: answer => PutOn(piece, answer),
         show: ResultEquip);
 
+    /// <summary>Notes who wears the piece now, and that the one before is free.</summary>
     private static void PutOn(Tov_InvenEquipData piece, Tov_NetEquipmentEquip.ResultInfo answer)
     {
         if (Player.heroInven.GetItem(answer.user_general_idx) is not { } hero)
@@ -111,7 +125,8 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
             return;
         }
 
-        if (Player.equipInven.GetItem(hero.equipInvenKey[answer.slot - 1]) is { } before)
+        int wornSlot = answer.slot - 1;
+        if (Player.equipInven.GetItem(hero.equipInvenKey[wornSlot]) is { } before)
         {
             before.isEquiped = false;
             before.equipHero = 0;
@@ -119,7 +134,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
 
         piece.isEquiped = true;
         piece.equipHero = hero.invenKey;
-        hero.equipInvenKey[answer.slot - 1] = answer.idx;
+        hero.equipInvenKey[wornSlot] = answer.idx;
         Player.RefreshBattlePoints();
     }
 

@@ -39,6 +39,7 @@ public class Tov_Event_Popup : Tov_Popup
 
     public override void SetPopup() => dayViewButton?.Node.SetActive(actionCheckDayView != null);
 
+    /// <summary>Closes the popup for the rest of the day.</summary>
     public virtual void ViewOnceClose()
     {
         bDayView = true;

@@ -38,14 +38,15 @@ public sealed partial class Tov_GameEventManager
     public void RequestEventList()
     {
         isLoading = true;
-        this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: _ => ResultEventList(null), busy: false, quiet: true);
+        this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: _ => ResultEventList(answer: null), busy: false, quiet: true);
     }
 
-    /// <summary>Takes over the counters, which come in the order of the calendar's pages. Without an answer the old ones stay.</summary>
+    /// <summary>Takes over the counters, and then loads the event shop. Without an answer the old counters stay.</summary>
     private void ResultEventList(Tov_NetGameEventList.ResultInfo? answer)
     {
         if (answer != null && gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))
         {
+            // In the order of the calendar's pages.
             info.eventDatas = [Attendance(answer.month), Attendance(answer.week), Festival(answer.collect)];
             Lobby?.ShowEventMarks();
         }
@@ -60,7 +61,8 @@ public sealed partial class Tov_GameEventManager
     /// <summary>Goes on when everything has been loaded: with the popup that waits for it, and after the first load with those of the day.</summary>
     public void EndLoadEventShop()
     {
-        (loadedOn, isLoading) = (Stage.Clock.Now.Date, false);
+        loadedOn = Stage.Clock.Now.Date;
+        isLoading = false;
         Lobby?.ShowEventMarks();
         StopWaiting()?.Invoke();
         if (!isLoadShopData)
@@ -93,7 +95,8 @@ public sealed partial class Tov_GameEventManager
 
         if (isLoading)
         {
-            (afterLoad, waiting) = (open, waiting ?? BusySign.Hold());
+            afterLoad = open;
+            waiting ??= BusySign.Hold();
         }
         else
         {
@@ -106,7 +109,8 @@ public sealed partial class Tov_GameEventManager
     {
         Action? open = afterLoad;
         waiting?.Dispose();
-        (afterLoad, waiting) = (null, null);
+        afterLoad = null;
+        waiting = null;
         return open;
     }
 

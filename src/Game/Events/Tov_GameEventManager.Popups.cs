@@ -30,7 +30,7 @@ public sealed partial class Tov_GameEventManager
     {
         if (gameEventList.GetValueOrDefault(eventType) is { enable: true } info)
         {
-            WhenLoaded(() => Open(info.eventInfoData.templateName, eventType, deep, null));
+            WhenLoaded(() => Open(info.eventInfoData.templateName, eventType, deep, shop: null));
         }
     }
 
@@ -113,9 +113,8 @@ public sealed partial class Tov_GameEventManager
     {
         IEnumerable<Tov_GameEventInfo> openingAlone = gameEventList.Values.Where(static info => info.eventInfoData.active != 0);
         Tov_GameEventInfo[] active = [.. openingAlone.OrderBy(static info => info.eventInfoData.order)];
-        Tov_GameEventInfo? offer = Array.Find(active, static info =>
-            info.eventInfoData.type >= (int)EventType.Event_Shop_Popup_0
-            && Tov_UserInfo.Instance.eventShop.IsOnOffer(info.eventInfoData.shopid));
+        Tov_GameEventInfo? offer =
+            Array.Find(active, static info => info.IsOffer && Tov_UserInfo.Instance.eventShop.IsOnOffer(info.eventInfoData.shopid));
         return Array.FindAll(active, info => info.showDay != DayOfMonth && HasNews(info));
 
         bool HasNews(Tov_GameEventInfo info) => (EventType)info.eventInfoData.type switch
@@ -136,8 +135,8 @@ public sealed partial class Tov_GameEventManager
         }
 
         int page = type == EventType.Game_Event ? Math.Max(0, EventRedMarks.FirstWaitingPage) : 0;
-        EventShopData.Param? shop = type < EventType.Event_Shop ? null : EventShop.GetShopData(row.shopid);
-        Open(row.templateName, type, page, shop);
+        bool sellsSomething = type is not (EventType.Game_Event or EventType.Notice_Update);
+        Open(row.templateName, type, page, shop: sellsSomething ? EventShop.GetShopData(row.shopid) : null);
     }
 
     private void Open(string template, EventType type, int page, EventShopData.Param? shop)

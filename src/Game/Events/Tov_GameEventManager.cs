@@ -45,7 +45,8 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         EventShop = new Tov_EventShopManager();
         isLoadData = false;
         isLoadShopData = false;
-        (loadedOn, isLoading) = (default, false);
+        loadedOn = default;
+        isLoading = false;
     }
 
     /// <summary>One of the counters of an event.</summary>
@@ -84,6 +85,8 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
 
         /// <summary>The counters of the month's attendance, the week's attendance and the lantern festival. Only the calendar has any.</summary>
         public List<GameEventData> eventDatas = [];
+
+        public bool IsOffer => eventInfoData.type >= (int)EventType.Event_Shop_Popup_0;
     }
 
     /// <summary>How far the player is in one event.</summary>

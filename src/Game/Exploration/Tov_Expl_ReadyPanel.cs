@@ -38,14 +38,15 @@ public sealed class Tov_Expl_ReadyPanel : Component
         var nobody = new Tov_InvenHeroData?[iconObject.Length];
         Tov_InvenHeroData?[] heroes = Player.exploreManager.GetInfo(chapternumber)?.Heroes ?? nobody;
         HeroIcons.Show(iconObject, heroes);
+        bool isFull = !heroes.Contains(null);
         foreach ((ExpeditionOffer offer, ExploreData.Param row) in offers.Zip(rows))
         {
-            offer.Show(row, mayLeave: !IsLocked && !heroes.Contains(null), IsLocked);
+            offer.Show(row, mayLeave: isFull && !IsLocked, IsLocked);
         }
     }
 
     /// <summary>Answers a press on a locked chapter.</summary>
-    public void TellWhatOpens() => Tov_WorldMenuUI.RefuseIfClosed(ExpeditionRules.OpeningStage(chapternumber));
+    public void TellWhatOpens() => Tov_WorldMenuUI.TellClosed(ExpeditionRules.OpeningStage(chapternumber));
 
     /// <summary>Lets the player choose the heroes, unless as many expeditions are out as there may be.</summary>
     public void OnHeroSet()

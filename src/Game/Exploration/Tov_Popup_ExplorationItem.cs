@@ -106,15 +106,13 @@ public sealed class Tov_Popup_ExplorationItem : Component
     public void CloseRewardPopup() => ShowPanel();
 
     /// <summary>Asks whether to call the heroes back, which costs the reward and the tickets.</summary>
-    public void CancelExplore() => Popups.Lose(
-        "Text_explore_call_back",
-        "Text_explore_call_back",
-        "Text_explore_go_on",
-        new Loss(
-            Tov_Language.STR(MessageKey.CallExpeditionBack),
-            new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "item/box-gift")),
-            LostThing.Of(Tov_Property.Ticket, RowOfExpedition?.ticket ?? 0)),
-        RequestCancelExplore);
+    public void CancelExplore()
+    {
+        var reward = new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "item/box-gift"));
+        LostThing tickets = LostThing.Of(Tov_Property.Ticket, RowOfExpedition?.ticket ?? 0);
+        var loss = new Loss(Tov_Language.STR(MessageKey.CallExpeditionBack), reward, tickets);
+        Popups.Lose(title: "Text_explore_call_back", verb: "Text_explore_call_back", keep: "Text_explore_go_on", loss, ok: RequestCancelExplore);
+    }
 
     public void RequestCancelExplore()
     {

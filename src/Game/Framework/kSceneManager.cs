@@ -37,7 +37,7 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
         scene.deep2 = deep2;
 
         // The loader's first step runs in here, while the old scene still counts as current.
-        Load(scene);
+        StartLoader(scene);
         prevScene = curScene;
         preSceneName = curSceneName;
         SetCurrent(scene);
@@ -53,14 +53,14 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
             return;
         }
 
-        Load(scene);
+        StartLoader(scene);
         SetCurrent(scene);
     }
 
     protected override void OnStarted() => Node.Root.SurvivesScenes = true;
 
-    /// <summary>Changes to a scene. When another change follows at once, only the later one counts.</summary>
-    private void Load(kScene scene)
+    /// <summary>Begins to load a scene. If another one is still being loaded, that ends.</summary>
+    private void StartLoader(kScene scene)
     {
         loader?.Stop();
         loader = StartRoutine(scene.LoadScene());

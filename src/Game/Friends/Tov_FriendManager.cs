@@ -6,22 +6,16 @@ public sealed class Tov_FriendManager
     /// <summary>The server's result code for somebody who is a friend already.</summary>
     public const int AlreadyFriend = -30;
 
-    /// <summary>Hearts that a player can hold.</summary>
-    public const int MostHearts = 600;
-
-    /// <summary>Friends that a player can have.</summary>
-    public const int MostFriends = 30;
+    /// <summary>The limits by which the server goes: the hearts that a player can hold, and the friends that a player can have.</summary>
+    public const int MostHearts = 600, MostFriends = 30;
 
     public List<Tov_FriendInfo> friendList = [];
 
-    /// <summary><see cref="MostHearts"/>, as screens read it.</summary>
-    public int maxGetHeart = MostHearts;
+    /// <summary>The same two limits, which the client's screens show.</summary>
+    public int maxGetHeart = MostHearts, maxFriendNum = MostFriends;
 
     /// <summary>Hearts that the player can send a day, as the server says.</summary>
     public int maxSendHeart = 30;
-
-    /// <summary><see cref="MostFriends"/>, as screens read it.</summary>
-    public int maxFriendNum = MostFriends;
 
     public int FriendCount => friendList.Count;
 
@@ -34,10 +28,11 @@ public sealed class Tov_FriendManager
         Reset();
         foreach (Tov_NetFriendList.UserFriendData row in Enumerable.Reverse(answer.UserFriend))
         {
+            bool canGetHeart = row.is_reward > 0;
             AddFriend(new Tov_FriendInfo
             {
                 userInfo = User(row.friend_key, row.friend_nickname, row.profile_lv, row.profile_num, Wire.ReadTime(row.recent_time)),
-                isSendPoint = row.is_reward < 1,
+                isSendPoint = !canGetHeart,
             });
         }
     }
@@ -88,10 +83,10 @@ public sealed class Tov_User
     public int user_key;
     public string nickname;
 
-    /// <summary>The player's level. It counts from 0 for the player's friends, and from 1 in the answer to a search.</summary>
+    /// <summary>The level. A search finds levels that count from 1, and the records of friends count them from 0.</summary>
     public int lv;
 
-    /// <summary>The portrait: a hero's id, or one of the first numbers.</summary>
+    /// <summary>The portrait that <see cref="HeroPortrait.Small"/> shows.</summary>
     public int profile_num;
 
     /// <summary>The key of the player's guild; below 0 for a player without one.</summary>

@@ -5,7 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>The selected friend's name, guild, troops and heroes. They are fetched when the friend is first shown.</summary>
 public sealed class Tov_FriendShowPanel : Component
 {
-    private static readonly Troop[] Troops = [new(102, 11001, "Thumbnail_Sword"), new(103, 12001, "Thumbnail_Spear"), new(104, 13001, "Thumbnail_Archer")];
+    /// <summary>The swordsmen, the spearmen and the archers. <see cref="Tov_UserSoldiers"/> has them in the same order.</summary>
+    private static readonly Troop[] Troops =
+    [
+        new(Key: 102, FirstId: 11001, Prefix: "Thumbnail_Sword"),
+        new(Key: 103, FirstId: 12001, Prefix: "Thumbnail_Spear"),
+        new(Key: 104, FirstId: 13001, Prefix: "Thumbnail_Archer"),
+    ];
 
     /// <summary>The pictures of the swordsmen, the spearmen and the archers, one for every soldier that a troop can have.</summary>
     public Picture[] sword = [], spear = [], acher = [];
@@ -95,9 +101,12 @@ public sealed class Tov_FriendShowPanel : Component
 
     private void Show(Tov_UserSoldiers? troops, Tov_InvenHeroData[] heroes)
     {
-        ShowTroop(sword, Troops[0], troops?.GetUserSoldier(0));
-        ShowTroop(spear, Troops[1], troops?.GetUserSoldier(1));
-        ShowTroop(acher, Troops[2], troops?.GetUserSoldier(2));
+        Picture[][] pictures = [sword, spear, acher];
+        foreach ((int kind, Troop troop) in Troops.Index())
+        {
+            ShowTroop(pictures[kind], troop, troops?.GetUserSoldier(kind));
+        }
+
         foreach ((int i, Tov_FriendHero card) in heros.Index())
         {
             card.SetHero(heroes.ElementAtOrDefault(i));

@@ -35,6 +35,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
 
     public void RequestFriendList() => this.Ask(new Tov_NetFriendList(), apply: Friends.Load, show: _ => SetFriend());
 
+    /// <summary>Opens the tab with the list.</summary>
     public void SetFriend()
     {
         tabs.Select(ListTab);
@@ -121,7 +122,10 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         this.Ask(
             new Tov_NetFriendSendHeartAll(),
             apply: static answer =>
-                TakeHearts(answer.friendship_point, answer.friendship_max_count, [.. answer.UserFriendHeart.Select(static sent => sent.friend_key)]),
+            {
+                int[] served = [.. answer.UserFriendHeart.Select(static sent => sent.friend_key)];
+                TakeHearts(answer.friendship_point, answer.friendship_max_count, served);
+            },
             show: _ => ShowSent(sendAll.Node),
             known: NoHeartsLeft);
     }
@@ -138,7 +142,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         Tov_User friend = Friends.friendList[curSelectItem].userInfo;
         string question = Tov_Language.STR("value_menu_friend_remove", Text.Escape(friend.nickname));
         var loss = new Loss(question, new LostThing(HeroPortrait.Small(friend.profile_num)));
-        Popups.Lose("Text_friend_remove", "Text_friend_remove", "Text_friend_keep", loss, () => RequestDelete(friend));
+        Popups.Lose(title: "Text_friend_remove", verb: "Text_friend_remove", keep: "Text_friend_keep", loss, ok: () => RequestDelete(friend));
     }
 
     private void RequestDelete(Tov_User friend) => this.Ask(
@@ -196,7 +200,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     private void MarkAdded(int count)
     {
         added = count;
-        tabs.SetMark(ListTab, count);
+        tabs.SetMarkCount(ListTab, count);
     }
 
     private void ShowSent(Node button)

@@ -18,6 +18,7 @@ public class Tov_GuildBattleVersus
     /// <summary>Makes the match of a row, or an empty one without a row.</summary>
     public static Tov_GuildBattleVersus From(Tov_NetGuildBattleInfo.GuildMatchData? row) => Read<Tov_GuildBattleVersus>(row);
 
+    /// <summary>Makes a match of the given class from a row, or an empty one without a row.</summary>
     protected static T Read<T>(Tov_NetGuildBattleInfo.GuildMatchData? row)
         where T : Tov_GuildBattleVersus, new()
     {
@@ -26,7 +27,8 @@ public class Tov_GuildBattleVersus
             return new();
         }
 
-        bool isDecided = row.win_type >= Decided && row.winner_guild_key >= 0;
+        bool hasWinner = row.winner_guild_key >= 0;
+        bool isDecided = row.win_type >= Decided && hasWinner;
         return new()
         {
             battleField = row.match_group_no,

@@ -53,11 +53,13 @@ public sealed class Tov_GuildUI : Tov_MenuUI
         }
     }
 
-    /// <param name="deep">A <see cref="PageType"/>. For a member 0 is the home page.</param>
+    /// <param name="deep">A <see cref="PageType"/>. A member gets the home page in place of the one for joining.</param>
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);
-        Select(deep == 0 && Player.guildManager.isGuild ? PageType.Home : (PageType)deep, remember: true);
+        var asked = (PageType)deep;
+        bool isMember = Player.guildManager.isGuild;
+        Select(asked == PageType.Join && isMember ? PageType.Home : asked, remember: true);
         curPage.Open();
     }
 

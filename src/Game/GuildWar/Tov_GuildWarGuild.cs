@@ -38,6 +38,9 @@ public sealed class Tov_GuildWarGuild
     }
 
     /// <summary>Puts the members in the order of the rows. Members who were there before keep their record, since the map refers to it.</summary>
+    /// <param name="rows">A row for each member.</param>
+    /// <param name="key">Reads a member's key from a row.</param>
+    /// <param name="set">Takes over a row into a member's record.</param>
     public void SetMembers<TRow>(TRow[] rows, Func<TRow, int> key, Action<Tov_GuildWarUser, TRow> set)
     {
         var known = new Dictionary<int, Tov_GuildWarUser>();

@@ -82,15 +82,16 @@ public sealed class Tov_GuildWarManager : GuildWarField
     /// <summary>Takes over both sides as they stand before the war.</summary>
     public void SetStandby(Tov_NetGuildWarMatchInfo.ResultInfo answer)
     {
-        SetSides(answer.match, [], [], afresh: true, withRoutes: false);
+        SetSides(answer.match, enemies: [], players: [], afresh: true, withRoutes: false);
         warState = (WarState)answer.guild_war_status;
         readyPopup = answer.pop_confirm1 > 0;
         startTime = Wire.ReadTime(answer.guild_war_start_dt);
         endTime = Wire.ReadTime(answer.guild_war_end_dt);
-        (enemyGuild.battlePoint, enemyGuild.remainMeber) = (answer.match?.enemy_bp ?? 0, answer.enemy_cnt);
-        (ourGuild.battlePoint, ourGuild.remainMeber) = (answer.match?.my_bp ?? 0, answer.member_list.Length);
-        ourGuild.SetMembers(answer.member_list, static row => row.user_key, static (member, row) =>
-            (member.userKey, member.name, member.level, member.isReady) = (row.user_key, row.name, row.lv, row.is_slot > 0));
+        enemyGuild.battlePoint = answer.match?.enemy_bp ?? 0;
+        enemyGuild.remainMeber = answer.enemy_cnt;
+        ourGuild.battlePoint = answer.match?.my_bp ?? 0;
+        ourGuild.remainMeber = answer.member_list.Length;
+        ourGuild.SetMembers(answer.member_list, static row => row.user_key, static (member, row) => member.SetStandby(row));
         myInfo = Array.Find(ourGuild.members, static member => member.userKey == Tov_UserInfo.Instance.userKey);
     }
 
@@ -130,14 +131,18 @@ public sealed class Tov_GuildWarManager : GuildWarField
             Tov_UserInfo.Instance.Add((Tov_Property)found.type, (int)found.count);
         }
 
-        (fuelCount, fieldEventId, warCardEventId) = (answer.now_ticket, answer.item_event_tid, answer.card_event_tid);
+        fuelCount = answer.now_ticket;
+        fieldEventId = answer.item_event_tid;
+        warCardEventId = answer.card_event_tid;
     }
 
     /// <summary>Takes over what gems have bought.</summary>
     public void TakeShortcut(Tov_NetGuildWarReduceItem.ResultInfo answer)
     {
-        (reduceMoveCount, reduceRepairCount) = (answer.move_use_cnt, answer.revival_use_cnt);
-        (fuelCount, fuelUseCount) = (answer.now_ticket, answer.ticket_use_cnt);
+        reduceMoveCount = answer.move_use_cnt;
+        reduceRepairCount = answer.revival_use_cnt;
+        fuelCount = answer.now_ticket;
+        fuelUseCount = answer.ticket_use_cnt;
         myInfo?.actionStartTime = Wire.ReadTime(answer.action_start_dt);
         myInfo?.actionEndTime = Wire.ReadTime(answer.action_end_dt);
         Tov_UserInfo.Instance.SetAmount(Tov_Property.Gem, answer.now_money);

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A member of one of the guilds at war, with a ship on the map.</summary>
 public sealed class Tov_GuildWarUser
 {
-    /// <summary>What a ship is doing.</summary>
+    /// <summary>What a ship is doing. The phases of the whole war are a <see cref="Tov_GuildWarManager.WarState"/>.</summary>
     public enum WarState
     {
         /// <summary>It was sunk and is being repaired.</summary>
@@ -112,11 +112,23 @@ public sealed class Tov_GuildWarUser
         return passed > 0 ? route![passed - 1] : startCell;
     }
 
+    /// <summary>Takes over an ally as he stands before the war.</summary>
+    public void SetStandby(Tov_NetGuildWarMatchInfo.MemberData row)
+    {
+        userKey = row.user_key;
+        name = row.name;
+        level = row.lv;
+        isReady = row.is_slot > 0;
+    }
+
     /// <summary>Takes over an ally's squad.</summary>
     public void SetAllySquad(Tov_NetGuildWarPlayerInfo.ResultInfo answer)
     {
         var squad = new OtherSquad(answer.general_list);
-        (profile, battlePoint, heroData, element) = (answer.profile, answer.battle_point, squad.Heroes, squad.Element);
+        profile = answer.profile;
+        battlePoint = answer.battle_point;
+        heroData = squad.Heroes;
+        element = squad.Element;
     }
 
     /// <summary>Takes over an enemy's squad, with all that it needs to fight.</summary>
@@ -124,7 +136,10 @@ public sealed class Tov_GuildWarUser
     {
         int[] fallen = [row.is_dead_slot_1, row.is_dead_slot_2, row.is_dead_slot_3, row.is_dead_slot_4, row.is_dead_slot_5];
         var squad = new OtherSquad(row.general_list, row.equip_list, fallen);
-        (profile, heroData, equipData, element) = (row.profile, squad.Heroes, squad.Equipment, squad.Element);
+        profile = row.profile;
+        heroData = squad.Heroes;
+        equipData = squad.Equipment;
+        element = squad.Element;
         skillPoint = [row.fire_point, row.light_point, row.water_point, row.dark_point];
         Owner = squad.Owner(skillPoint);
     }

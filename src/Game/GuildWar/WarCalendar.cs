@@ -10,6 +10,8 @@ public static class WarCalendar
     public static string NextDay(DateTime now)
     {
         int today = Tov_WeekDungeonManager.DayOf(now) - 1;
-        return Tov_Language.STR($"value_week_{Days.FirstOrDefault(day => day > today, Days[0])}");
+        int firstOfNextWeek = Days[0];
+        int next = Days.FirstOrDefault(day => day > today, firstOfNextWeek);
+        return Tov_Language.STR($"value_week_{next}");
     }
 }

@@ -31,8 +31,9 @@ public static class WarTexts
     public static string? Line(Tov_GuildWarLog entry, string friends, string foes)
     {
         bool isOurs = IsOurs(entry);
-        string actor = $"<color={(isOurs ? friends : foes)}>{Text.Escape(entry.userName)}</color>";
-        string target = $"<color={(isOurs ? foes : friends)}>{Text.Escape(entry.targetName)}</color>";
+        (string actorsColour, string targetsColour) = isOurs ? (friends, foes) : (foes, friends);
+        string actor = $"<color={actorsColour}>{Text.Escape(entry.userName)}</color>";
+        string target = $"<color={targetsColour}>{Text.Escape(entry.targetName)}</color>";
         return entry.actionType switch
         {
             Tov_GuildWarLog.ActionType.battle_win => Tov_Language.STR("value_Guild_war_log_1", actor, target) + Points(),
@@ -44,11 +45,11 @@ public static class WarTexts
             _ => null,
         };
 
-        // The attacker's guild gets them. Beaten heroes score in a lost battle too.
+        // The points of a battle, which the attacker's guild gets. Beaten heroes score in a lost battle too.
         string Points()
         {
             string words = Tov_Language.STR(isOurs ? "value_Guild_war_log_ours" : "value_Guild_war_log_theirs", Format.Gain(entry.param));
-            return entry.param > 0 ? $" <color={(isOurs ? friends : foes)}>{words}</color>" : "";
+            return entry.param > 0 ? $" <color={actorsColour}>{words}</color>" : "";
         }
 
         string CardName() => Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(entry.param)?.name ?? "");

@@ -12,7 +12,7 @@ public sealed class Tov_IntroGamUI : HeroSlotsUI
 
     public override Node? GoldTarget => goldIcon;
 
-    /// <summary>The bars of this battle already show in part before they slide in.</summary>
+    /// <summary>The places of the bars before they slide in, in units of the screen. In this battle a part of each shows already.</summary>
     protected override (float Up, float Down) Hidden => (40, -50);
 
     public override void Init()

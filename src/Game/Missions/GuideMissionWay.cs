@@ -8,8 +8,9 @@ internal static class GuideMissionWay
     {
         Tov_MainUI main = Tov_MainUI.Instance;
         MissionData.Param? row = Row(mission);
-        if (UnlockStageOf(row?.place) is { } stage && Tov_WorldMenuUI.RefuseIfClosed(stage))
+        if (UnlockStageOf(row?.place) is { } stage && !Tov_WorldMenuUI.IsOpen(stage))
         {
+            Tov_WorldMenuUI.TellClosed(stage);
             GoToCampaign();
             return;
         }

@@ -31,10 +31,11 @@ public sealed class Tov_EventMissionManager
     /// </summary>
     private void SetMission(Tov_NetEventMissionList.ResultInfo? answer)
     {
-        // A step's "measure" is what it alone asks for, and its "save_measure" what all steps up to it ask for together.
-        eventMissions =
-        [
-            .. (answer?.EventMission ?? []).Zip(answer?.UserEventMission ?? [], static (step, state) => new Tov_EventMission
+        eventMissions = [];
+        if (answer != null)
+        {
+            // A step's "measure" is what it alone asks for, and its "save_measure" what all steps up to it ask for together.
+            eventMissions.AddRange(answer.EventMission.Zip(answer.UserEventMission, static (step, state) => new Tov_EventMission
             {
                 level = state.level,
                 startCount = step.save_measure - step.measure,
@@ -42,8 +43,9 @@ public sealed class Tov_EventMissionManager
                 rewardType = step.reward_key,
                 rewardCount = step.reward_count,
                 rewardState = state.reward,
-            }),
-        ];
+            }));
+        }
+
         eventEnable = eventMissions.Count > 0;
         if (answer is { EventMission: [var first, ..], UserEventMission: [var own, ..] })
         {

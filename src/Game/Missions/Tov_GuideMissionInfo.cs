@@ -5,7 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>One of the four views of the guide mission's panel.</summary>
 public sealed class Tov_GuideMissionInfo : Component
 {
+    /// <summary>What the player has to do.</summary>
     public Text info;
+
     public Text? count;
     public Node itemPos;
     public Text rewardCount;

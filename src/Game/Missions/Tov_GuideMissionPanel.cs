@@ -24,9 +24,15 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>The same for a mission of the day or the week. Both buttons lead to the list of these missions.</summary>
     public Tov_GuideMissionInfo dailyMission, dailyMissionComplete;
 
+    /// <summary>The mark of a new mission.</summary>
     public Node newMission;
+
+    /// <summary>The box that names the reward for a moment.</summary>
     public Node itemInfo;
+
     public Text itemName;
+
+    /// <summary>The show of a reward that has just been taken.</summary>
     public Node rewardEffect;
 
     /// <summary>What the panel shows. Another menu's panel may have taken its reward meanwhile.</summary>
@@ -42,23 +48,23 @@ public sealed class Tov_GuideMissionPanel : Component
         if (guide.isActive)
         {
             // The player has yet to do it, or had done it before the lobby was loaded.
-            ShowCalm(guide.rewardEnable ? missionComplete : missionInfo, guide);
+            ShowWithoutNewMark(guide.rewardEnable ? missionComplete : missionInfo, guide);
         }
         else if (guide.rewardEnable)
         {
-            // It was done since then, perhaps just now, and may still bear its mark as a new one.
+            // It was done after the lobby had been loaded, perhaps just now, and may still bear its mark as a new one.
             Show(missionComplete, guide);
         }
         else
         {
             // No guide mission is left.
             Tov_MissionData? next = NextOf(MissionSheet.Daily) ?? NextOf(MissionSheet.Weekly);
-            ShowCalm(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
+            ShowWithoutNewMark(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
         }
     }
 
     /// <summary>Shows a mission without the mark of a new one.</summary>
-    private void ShowCalm(Tov_GuideMissionInfo face, Tov_MissionData? mission)
+    private void ShowWithoutNewMark(Tov_GuideMissionInfo face, Tov_MissionData? mission)
     {
         newMission.SetActive(false);
         itemInfo.SetActive(false);
@@ -66,6 +72,7 @@ public sealed class Tov_GuideMissionPanel : Component
         Show(face, mission);
     }
 
+    /// <summary>Shows a mission on one of the four views and hides the others. Without a mission it hides them all.</summary>
     private void Show(Tov_GuideMissionInfo face, Tov_MissionData? mission)
     {
         shown = mission;
@@ -98,7 +105,7 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>Takes the reward of the guide mission.</summary>
     public void OnCompleteMission()
     {
-        if (Missions.isGuideClaimed)
+        if (Missions.isClaimingGuide)
         {
             return;
         }
@@ -110,21 +117,22 @@ public sealed class Tov_GuideMissionPanel : Component
         }
 
         // The player asks, since the claim must end even if this panel is gone by then. After a refusal the button is simply still there.
-        Missions.isGuideClaimed = true;
+        Missions.isClaimingGuide = true;
         Tov_UserInfo.Instance.Ask(
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
             busy: false,
             quiet: true,
             apply: static answer =>
             {
-                Missions.isGuideClaimed = false;
+                Missions.isClaimingGuide = false;
                 Missions.SetGuideMission(answer.idx);
             },
             show: _ => ShowReward(),
             known: Tov_GameManager.TellsNotStored,
-            failed: static _ => Missions.isGuideClaimed = false);
+            failed: static _ => Missions.isClaimingGuide = false);
     }
 
+    /// <summary>Celebrates the reward, and then shows the next mission.</summary>
     private void ShowReward()
     {
         Popups.Toast(Tov_Language.STR("value_menu_guide_reward"));
@@ -133,7 +141,8 @@ public sealed class Tov_GuideMissionPanel : Component
         {
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
-            Flourish.ToMailbox(Node, (Tov_Property)(shown?.rewardType ?? 0), shown?.rewardCount ?? 0, SoundId.Gift);
+            var gift = (Tov_Property)(shown?.rewardType ?? 0);
+            Flourish.ToMailbox(Node, gift, shown?.rewardCount ?? 0, SoundId.Gift);
             StartRoutine(Reward());
         }
     }
@@ -170,6 +179,7 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
+    /// <summary>Shows how much of the mission the player had done before it began.</summary>
     private void ShowEarlierWork(Tov_MissionData guide)
     {
         if (!IsDestroyed && guide.curCount > 0)

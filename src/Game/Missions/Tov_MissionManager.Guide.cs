@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_MissionManager
 {
     /// <summary>Whether any of the panels has asked for the guide mission's reward and still waits for the answer.</summary>
-    public bool isGuideClaimed;
+    public bool isClaimingGuide;
 
     /// <summary>Reports progress of a guide mission, if it is the present one and not done yet.</summary>
     /// <param name="id">The mission.</param>
@@ -59,7 +59,8 @@ public sealed partial class Tov_MissionManager
     {
         if (id < 0 || Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, id) is not { } row)
         {
-            guideMissionData.rewardEnable = guideMissionData.isActive = false;
+            guideMissionData.isActive = false;
+            guideMissionData.rewardEnable = false;
             guideMissionData.isGetReward = true;
             return;
         }

@@ -55,6 +55,7 @@ public sealed partial class Tov_MissionManager
         }
     }
 
+    /// <summary>Sends the waiting reports, each after the answer to the one before.</summary>
     private IEnumerator<Wait> ProcessQueue()
     {
         while (missionClearQueue.TryDequeue(out NetMissionData? report))

@@ -51,5 +51,6 @@ public sealed partial class Tov_MissionManager
         SetMark(type - 1);
     }
 
+    /// <summary>Notes whether a reward of the list waits.</summary>
     private void SetMark(int list) => isGetReward[list] = missionDatas[list]?.Exists(static mission => mission.rewardEnable) == true;
 }

@@ -11,6 +11,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
     public Countdown remainTime;
     public Text count;
 
+    /// <summary>The open tab, which is a <see cref="MissionSheet"/>.</summary>
     [State]
     public int curTap;
 
@@ -24,12 +25,14 @@ public sealed class Tov_MissionUI : Tov_SidePanel
 
     private List<Tov_MissionData> Shown => Missions.GeMissionData(curTap) ?? [];
 
+    /// <summary>Opens the first tab.</summary>
     public void SetMission()
     {
         tabs.Select(MissionSheet.Daily);
         ChangeTap(MissionSheet.Daily);
     }
 
+    /// <summary>Empties the panel, and loads the missions for a tab.</summary>
     public void ChangeTap(int index)
     {
         curTap = index;
@@ -44,6 +47,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
         remainTime.Stop();
     }
 
+    /// <summary>Shows the missions of the open tab, and when they end.</summary>
     public void SetList()
     {
         items.Show(Shown, (Tov_MissionUIItem row, Tov_MissionData mission) => row.SetMissionItem(mission, OnGetReward));
@@ -65,6 +69,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
         checkRedMark();
     }
 
+    /// <summary>Takes the reward of a mission, or says why there is none.</summary>
     public void OnGetReward(int id)
     {
         if (Missions.GetMissionData(curTap, id - 1) is not { } mission)
@@ -130,7 +135,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
     public void GotoMailBox()
     {
         CloseUI();
-        Tov_MainUI.Instance.OnBtnMailBox();
+        Tov_MainUI.Instance.OpenSentGifts();
     }
 
     public override void BackButton() => CloseUI();
@@ -141,6 +146,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
         SetMission();
     }
 
+    /// <summary>Loads all missions anew, if the panel is open.</summary>
     private void Reload()
     {
         loading?.Stop();

@@ -38,7 +38,7 @@ public record UserGeneralData
 
     public int is_lock, is_new;
 
-    /// <summary>The hero is so rare that it makes an entrance of its own when the player gets it.</summary>
+    /// <summary>Whether the hero is so rare that it makes an entrance of its own when the player gets it.</summary>
     public int is_hot;
 
     /// <summary>Whether the hero stands in a squad of the campaign; the next ones say the same of the other modes.</summary>
@@ -47,7 +47,7 @@ public record UserGeneralData
     public int is_pvp_slot, is_top_slot, is_top_fire_slot, is_top_light_slot, is_top_water_slot, is_top_dark_slot;
     public int is_daily_dungeon_slot, is_force_dungeon_slot, is_limit_pvp_slot;
 
-    /// <summary>Away on an expedition.</summary>
+    /// <summary>Whether the hero is away on an expedition.</summary>
     public int is_explore;
 
     public int is_guild_war_slot;
@@ -229,7 +229,7 @@ public class UserGuildMemberData
     /// <summary>Nothing fills or reads it.</summary>
     public int money;
 
-    /// <summary>Online now.</summary>
+    /// <summary>Whether the member is online now.</summary>
     public int is_connect;
 
     /// <summary>When the member was last seen.</summary>

@@ -44,7 +44,8 @@ internal sealed class RowsConverter<TRow>(Func<TRow, int> keyOf, Func<TRow, TRow
                 written.Clear();
             }
 
-            last = written[key] = (copy(row), JsonSerializer.SerializeToUtf8Bytes(row, options));
+            last = (copy(row), JsonSerializer.SerializeToUtf8Bytes(row, options));
+            written[key] = last;
         }
 
         return last.Json;

@@ -112,7 +112,9 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             state = NetState.Busy;
 
             // All that the request needs is read here, since it is sent on another thread.
-            (string address, string body, TimeSpan patience) = (serverURL + request.page, request.dataString, Stage.Setup.TimeOut(timeOut));
+            string address = serverURL + request.page;
+            string body = request.dataString;
+            TimeSpan patience = Stage.Setup.TimeOut(timeOut);
             Task<(int Ok, string Text)> exchange = Stage.Outside.Track(Task.Run(() => Post(address, body, patience)));
             yield return Wait.For(exchange);
             Deliver(request, exchange.Result);

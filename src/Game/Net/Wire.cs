@@ -110,7 +110,7 @@ public static partial class Wire
             .. from field in type.Type.GetFields(BindingFlags.Public | BindingFlags.Instance)
                where field.FieldType == typeof(string) || field.FieldType.IsArray
                where nullability.Create(field).ReadState == NullabilityState.NotNull
-               select (field, field.FieldType.IsArray ? Array.CreateInstance(field.FieldType.GetElementType()!, 0) : (object)""),
+               select (field, EmptyOf(field.FieldType)),
         ];
         if (fields.Length == 0)
         {
@@ -132,6 +132,8 @@ public static partial class Wire
             }
         };
     }
+
+    private static object EmptyOf(Type type) => type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0) : "";
 
     /// <summary>Writes whole numbers of a fractional field with their fraction, 1 as 1.0, since that is how the protocol has them.</summary>
     private sealed class FractionConverter : JsonConverter<float>

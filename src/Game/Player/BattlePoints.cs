@@ -12,6 +12,7 @@ public sealed class BattlePoints(HeroOwner owner)
     /// <summary>The unit on which the heroes are measured, one after the other.</summary>
     private readonly Tov_Soldier_Hero unit = new();
 
+    /// <summary>How strong a hero is.</summary>
     public int Of(Tov_InvenHeroData hero)
     {
         // A promotion counts at once here, although in battle it only does so from the next level on.

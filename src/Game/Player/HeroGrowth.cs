@@ -44,7 +44,15 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
     private PromotionInfo.Param Prices => Tov_Data.Instance.GetPromotionParam(Worth, type: 0)
         ?? throw new InvalidDataException($"Table {nameof(PromotionInfo)} has no row for rarity {Worth}.");
 
-    private int LastBand => Math.Min(Grade < TopGrade ? Grade : TopGrade + Math.Max(0, Overpower), Prices.maxLevel.Length - 1);
+    /// <summary>The last band that the hero can reach now: that of its grade, and beyond the last grade that of its overpower.</summary>
+    private int LastBand
+    {
+        get
+        {
+            int band = Grade < TopGrade ? Grade : TopGrade + Math.Max(0, Overpower);
+            return Math.Min(band, Prices.maxLevel.Length - 1);
+        }
+    }
 
     /// <summary>The band in which the next point of experience falls.</summary>
     private int Band
@@ -68,7 +76,9 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
     {
         var fresh = new HeroGrowth(worth, Grade: 0, Overpower: 0, Exp: 0);
         int band = fresh.BandThatReaches(level);
-        return new HeroGrowth(worth, Math.Min(band, TopGrade), Math.Max(0, band - TopGrade), Exp: 0).Gain(fresh.ExpAt(level));
+        int grade = Math.Min(band, TopGrade);
+        int overpower = Math.Max(0, band - TopGrade);
+        return new HeroGrowth(worth, grade, overpower, Exp: 0).Gain(fresh.ExpAt(level));
     }
 
     /// <summary>The hero after gaining experience. What would pass the cap is lost.</summary>
@@ -82,6 +92,7 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
         return FirstExp(band) + ((level - FirstLevel(band)) * Prices.getExp[band]);
     }
 
+    /// <summary>The first band that has a level, counted from 0.</summary>
     private int BandThatReaches(int level)
     {
         int band = Array.FindIndex(Prices.maxLevel, cap => level < cap);

@@ -54,6 +54,7 @@ public sealed partial class Tov_UserGame
         }
     }
 
+    /// <summary>Takes over the squad of a mode that has only one.</summary>
     private static void SetSquad(Tov_HeroSlotManager squad, UserGeneralSlotData row)
     {
         squad.Init();
@@ -88,6 +89,15 @@ public sealed partial class Tov_UserGame
     }
 
     /// <summary>The slots of a row that have a hero, with the hero's key. The key of an empty slot is below 0.</summary>
-    private static IEnumerable<(int Slot, int Key)> Filled(UserGeneralSlotData row) =>
-        ((int[])[row.slot_1, row.slot_2, row.slot_3, row.slot_4, row.slot_5]).Index().Where(static slot => slot.Item >= 0);
+    private static IEnumerable<(int Slot, int Key)> Filled(UserGeneralSlotData row)
+    {
+        int[] keys = [row.slot_1, row.slot_2, row.slot_3, row.slot_4, row.slot_5];
+        foreach ((int slot, int key) in keys.Index())
+        {
+            if (key >= 0)
+            {
+                yield return (slot, key);
+            }
+        }
+    }
 }

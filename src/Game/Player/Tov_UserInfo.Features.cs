@@ -12,8 +12,8 @@ public sealed partial class Tov_UserInfo
     /// <summary>The arena's other mode, the limit battle.</summary>
     public Tov_PvpManager pvp2Manager { get; } = new() { selectMode = Tov_PvpManager.LimitBattle };
 
-    /// <summary>The arena that is being played.</summary>
-    public Tov_PvpManager PvpManager => pvpMode <= Tov_PvpManager.LimitBattle ? pvp2Manager : pvpManager;
+    /// <summary>The manager of the arena that is being played, which is one of the two above.</summary>
+    public Tov_PvpManager PvpManager => PlaysLimitBattle ? pvp2Manager : pvpManager;
 
     public Tov_WeekDungeonManager weekDungeonManager { get; } = new();
 
@@ -44,6 +44,8 @@ public sealed partial class Tov_UserInfo
     /// <summary>The arena that is being played: <see cref="Tov_PvpManager.LimitBattle"/> or <see cref="Tov_PvpManager.RegularArena"/>.</summary>
     [State]
     public int pvpMode;
+
+    private bool PlaysLimitBattle => pvpMode <= Tov_PvpManager.LimitBattle;
 
     /// <summary>
     /// The days before today that three kinds of attendance have counted: the special one, the month's and the limited one. Only a page of the gallery sets

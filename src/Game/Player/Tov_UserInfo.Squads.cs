@@ -43,7 +43,7 @@ public sealed partial class Tov_UserInfo
     public Tov_HeroSlotManager warSlot { get; }
 
     /// <summary>The squad of the arena that is being played.</summary>
-    public Tov_HeroSlotManager PvpHeroSlot => pvpMode <= Tov_PvpManager.LimitBattle ? pvp2HeroSlot : pvpHeroSlot;
+    public Tov_HeroSlotManager PvpHeroSlot => PlaysLimitBattle ? pvp2HeroSlot : pvpHeroSlot;
 
     /// <summary>The campaign squad that fights next, from 0.</summary>
     [State]
@@ -97,8 +97,13 @@ public sealed partial class Tov_UserInfo
         }
     }
 
-    // Short ways to the squads of the modes, by slot. Most screens use PlayerSquad instead.
-    // A "group" is the number of one of several squads.
+    /// <param name="kind">A <see cref="SlotKind"/>.</param>
+    /// <param name="groups">How many squads the mode has. A single one stands in the plain slots.</param>
+    private Tov_HeroSlotManager Squads(int kind, int groups = 1) =>
+        new(SquadRules.Size, kind) { heroInven = heroInven, bUseGroup = groups > 1, groupCount = groups };
+
+    // Short ways to the squads of the modes, by slot. Most screens use PlayerSquad instead. A "group" is the number of one of several squads.
+
     public void SetScenarioHero(int group, int index, int invenKey) => scenarioHeroSlot.SetSlot(group, index, invenKey);
 
     public bool IsEmptyScenarioHero() => scenarioHeroSlot.EmptyGroupAllSlot();
@@ -109,27 +114,23 @@ public sealed partial class Tov_UserInfo
 
     public bool IsEmptyRaidHero() => raidSlot.EmptyAllSlot();
 
-    // The methods from here to UnSetWarHero complete the set, so that every mode has them. Nothing in the game calls them at present.
-    public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, 0);
+    // Nothing in the game calls the rest at present. It completes the set, so that every mode has the same ways.
 
-    public void UnSetPvPHero(int index) => PvpHeroSlot.SetSlot(index, 0);
+    public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, invenKey: 0);
 
-    public void UnSetWDHero(int index) => weekDungeonSlot.SetSlot(index, 0);
+    public void UnSetPvPHero(int index) => PvpHeroSlot.SetSlot(index, invenKey: 0);
+
+    public void UnSetWDHero(int index) => weekDungeonSlot.SetSlot(index, invenKey: 0);
 
     public void SetRaidHero(int index, int invenKey) => raidSlot.SetSlot(index, invenKey);
 
-    public void UnSetRaidHero(int index) => raidSlot.SetSlot(index, 0);
+    public void UnSetRaidHero(int index) => raidSlot.SetSlot(index, invenKey: 0);
 
     public void SetTopHero(int group, int index, int invenKey) => topSlot.SetSlot(group, index, invenKey);
 
-    public void UnSetTopHero(int group, int index) => topSlot.SetSlot(group, index, 0);
+    public void UnSetTopHero(int group, int index) => topSlot.SetSlot(group, index, invenKey: 0);
 
     public void SetWarHero(int index, int invenKey) => warSlot.SetSlot(index, invenKey);
 
-    public void UnSetWarHero(int index) => warSlot.SetSlot(index, 0);
-
-    /// <param name="kind">A <see cref="SlotKind"/>.</param>
-    /// <param name="groups">How many squads the mode has. A single one stands in the plain slots.</param>
-    private Tov_HeroSlotManager Squads(int kind, int groups = 1) =>
-        new(SquadRules.Size, kind) { heroInven = heroInven, bUseGroup = groups > 1, groupCount = groups };
+    public void UnSetWarHero(int index) => warSlot.SetSlot(index, invenKey: 0);
 }

@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 // The games service, which keeps the player's achievements.
 public sealed partial class Tov_ZPSDK
 {
-    /// <summary>Whether the games service has answered a sign-in in this run, even if it was refused. Then the game doesn't offer it again.</summary>
+    /// <summary>
+    /// Whether the games service has answered a sign-in in this run, even if it was refused. Then the game doesn't offer it again. For later runs
+    /// <see cref="PreferenceKey.SignInOffered"/> says the same.
+    /// </summary>
     public bool playlogin;
 
     private readonly GamesService games = new();

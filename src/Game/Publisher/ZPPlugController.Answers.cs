@@ -144,9 +144,10 @@ public sealed partial class ZPPlugController
             return;
         }
 
-        if (!splitMsgsMap.TryGetValue(key + method, out Dictionary<int, string>? pieces))
+        string answer = key + method;
+        if (!splitMsgsMap.TryGetValue(answer, out Dictionary<int, string>? pieces))
         {
-            splitMsgsMap[key + method] = pieces = [];
+            splitMsgsMap[answer] = pieces = [];
         }
 
         if (!pieces.TryAdd(index - 1, payload))
@@ -157,7 +158,7 @@ public sealed partial class ZPPlugController
 
         if (pieces.Count == count)
         {
-            splitMsgsMap.Remove(key + method);
+            splitMsgsMap.Remove(answer);
             string text = string.Concat(Enumerable.Range(0, count).Select(place => pieces.GetValueOrDefault(place)));
             OnEvent($"{key}|{method}|{text}");
         }

@@ -46,6 +46,7 @@ public sealed partial class Tov_PurchaseManager
         }
 
         restoring?.Dispose();
-        (restoring, restoreEnd) = (null, true);
+        restoring = null;
+        restoreEnd = true;
     }
 }

@@ -82,7 +82,9 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
     {
         if (buying == null)
         {
-            (shopType, itemIndex, tid) = (type, index, cashItem);
+            shopType = type;
+            itemIndex = index;
+            tid = cashItem;
             buying = BusySign.Hold();
             Store.PurchaseGoogle(pid, PurchaseResult);
         }
@@ -172,8 +174,13 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
     /// <param name="timesBought">How often the player has now bought the goods, if the server counts that.</param>
     private void End(bool isCredited, int? timesBought = null)
     {
-        (Action? finished, Action<int>? counted, Action? failed) = (actionPurchaseFinished, actionPurchaseFinishedCount, actionPurchaseFailed);
-        (actionPurchaseFinished, actionPurchaseFinishedCount, actionPurchaseFailed) = (null, null, null);
+        // The actions are forgotten before one of them runs, since it may begin the next purchase.
+        Action? finished = actionPurchaseFinished;
+        Action<int>? counted = actionPurchaseFinishedCount;
+        Action? failed = actionPurchaseFailed;
+        actionPurchaseFinished = null;
+        actionPurchaseFinishedCount = null;
+        actionPurchaseFailed = null;
         buying?.Dispose();
         buying = null;
         if (!isCredited)

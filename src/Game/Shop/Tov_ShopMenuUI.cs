@@ -52,8 +52,10 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
         new Tov_NetShopBuyItem { data = new() { type = (int)type, idx = idx } },
         apply: static answer =>
         {
-            (Player.cash, Player.gold) = (answer.cash_count, answer.money_count);
-            (Player.heart, Player.mileage) = (answer.friendship_point, answer.mileage);
+            Player.cash = answer.cash_count;
+            Player.gold = answer.money_count;
+            Player.heart = answer.friendship_point;
+            Player.mileage = answer.mileage;
         },
         show: answer => ResultPurchaseItem(type, answer),
         known: new()
@@ -79,7 +81,7 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
 
     public void OnEventShop() => Tov_GameEventManager.Instance.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, deep: 0);
 
-    public void OnBtnMailBox() => Tov_MainUI.Instance.OnBtnMailBox();
+    public void OnBtnMailBox() => Tov_MainUI.Instance.OpenSentGifts();
 
     public void OnBtnBack() => Tov_MainUI.Instance.BackMenu();
 

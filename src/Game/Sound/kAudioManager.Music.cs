@@ -34,6 +34,8 @@ public abstract partial class kAudioManager<T>
         }
 
         wanted = null;
+
+        // Only EndBattle makes the music softer.
         shareGoal = 1;
         if (clip == null)
         {
@@ -74,19 +76,26 @@ public abstract partial class kAudioManager<T>
         {
             musicPlayer.Resume(Fade);
             drumPlayer?.Resume(Fade);
-            return;
         }
+        else
+        {
+            Begin(next.Tune, next.Drums);
+        }
+    }
 
-        musicPlayer.Loop = true;
-        musicPlayer.Clip = next.Tune;
-        musicPlayer.Play(beside: next.Drums);
-        if (next.Drums != null)
+    /// <summary>Plays a tune from its beginning, with its drums beside it.</summary>
+    private void Begin(SoundClip tune, SoundClip? drums)
+    {
+        musicPlayer!.Loop = true;
+        musicPlayer.Clip = tune;
+        musicPlayer.Play(beside: drums);
+        if (drums != null)
         {
             drumPlayer ??= Node.Add<SoundPlayer>();
             drumPlayer.Loop = true;
-            drumPlayer.Clip = next.Drums;
+            drumPlayer.Clip = drums;
             drumPlayer.Volume = musicPlayer.Volume * drumLevel;
-            drumPlayer.Play(beside: next.Tune);
+            drumPlayer.Play(beside: tune);
         }
     }
 

@@ -46,25 +46,17 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
     /// <summary>Plays a sound, unless the effects are off, the sound is unknown, or it already plays as often as it may.</summary>
     public void PlayAudio(int id, bool loop)
     {
-        if (!audioEnable
-            || audioClips?.GetValueOrDefault(id) is not { } clip
-            || clip.playingCount >= clip.maxPlayCount
-            || clip.audioClip is not { } sound)
+        if (!audioEnable || audioClips?.GetValueOrDefault(id) is not { } clip)
         {
             return;
         }
 
-        Node? player = loadAudio.First?.Value;
-        if (player != null)
+        if (clip.playingCount >= clip.maxPlayCount || clip.audioClip is not { } sound)
         {
-            loadAudio.RemoveFirst();
-            player.SetActive(true);
-        }
-        else
-        {
-            player = LoadAudio();
+            return;
         }
 
+        Node? player = TakePlayer();
         if (player?.Get<kAudio>() is not { } audio)
         {
             return;
@@ -76,6 +68,19 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
         audio.actionPlayEndEvent = AudioPlayEnd;
         audio.volume = effectVolume;
         audio.PlaySound();
+    }
+
+    /// <summary>Takes a player that waits, or makes one if all are busy.</summary>
+    private Node? TakePlayer()
+    {
+        if (loadAudio.First?.Value is not { } waiting)
+        {
+            return LoadAudio();
+        }
+
+        loadAudio.RemoveFirst();
+        waiting.SetActive(true);
+        return waiting;
     }
 
     public virtual void AudioPlayEnd(Node player)

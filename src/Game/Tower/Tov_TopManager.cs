@@ -29,6 +29,9 @@ public sealed class Tov_TopManager
     /// <summary>The number of the chosen tower.</summary>
     public int SelectTowerType { get; set; }
 
+    /// <summary>Whether the chosen tower is the normal one. The others admit only heroes of their element.</summary>
+    public bool IsNormalTower => SelectTowerType == NormalTower;
+
     /// <summary>The chosen tower's name, in the player's language.</summary>
     public string TowerName => Tov_Language.STR($"value_Tower_mode_{SelectTowerType}");
 

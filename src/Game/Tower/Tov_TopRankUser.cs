@@ -4,14 +4,16 @@ namespace Hollin.TovRPG;
 public sealed class Tov_TopRankUser
 {
     public int userKey;
+
     /// <summary>The player's place, counted from 1.</summary>
     public int rank;
 
     public string name = "";
     public string guildName = "";
 
-    /// <summary>The highest cleared floor, and the date on which it was cleared.</summary>
+    /// <summary>The highest cleared floor.</summary>
     public int floor;
 
+    /// <summary>The date on which that floor was cleared, as the server writes dates.</summary>
     public string clearTime = "";
 }

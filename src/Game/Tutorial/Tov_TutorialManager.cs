@@ -43,7 +43,11 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     /// Marks a stage's story as seen, as the server has done with the battle's report. A player who goes straight to the next battle doesn't pass the
     /// lobby, where the word is loaded.
     /// </summary>
-    public void MarkStorySeen(int stage) => Player.tutorialLevel += Math.Max(0, stage - GetStoryStage()) << StoryShift;
+    public void MarkStorySeen(int stage)
+    {
+        int newStories = Math.Max(0, stage - GetStoryStage());
+        Player.tutorialLevel += newStories << StoryShift;
+    }
 
     /// <summary>Sets and saves the flag of a mode. Returns true if the mode is new to the player.</summary>
     public bool IntroduceMode(TutorialType flag)

@@ -65,6 +65,17 @@ public sealed class Tov_TutorialMask : Component
         if (isThere)
         {
             SetCirclePos(position!);
+            AnswerPressBeside();
+        }
+    }
+
+    /// <summary>Tells a player who presses something in the dark what to press.</summary>
+    private void AnswerPressBeside()
+    {
+        Input input = Stage.Input;
+        if (input.WentDown && input.PressableAt(input.Pointer) == null)
+        {
+            Popups.Toast(Tov_Language.STR("value_guide_press"));
         }
     }
 

@@ -43,7 +43,7 @@ public sealed class Tov_WeekDungeonManager
     public static int TicketPrice(int difficulty) => difficulty < Hard ? 1 : 2;
 
     /// <summary>The name that the map's template and the table of its units share, such as "Day_32" for dungeon 3 at difficulty 2.</summary>
-    public static string MapName(int dungeonId, int difficulty) => $"Day_{(dungeonId * 10) + difficulty}";
+    public static string MapName(int dungeonId, int difficulty) => $"Day_{dungeonId}{difficulty}";
 
     /// <summary>Takes over the player's tickets and the end of the day.</summary>
     public void SetInfo(Tov_NetWeekDungeonInfo.ResultInfo answer)

@@ -11,8 +11,11 @@ internal sealed partial class Findings(GameRun game)
     /// <summary>How many of the player's last acts a fault is reported with.</summary>
     private const int ActsInReport = 8;
 
+    /// <summary>What the client logs behind the name of a request that got no answer.</summary>
+    private const string Unanswered = "Error -5000";
+
     /// <summary>The lines that the client logs when a request gets no answer. They are faults unless the server is away.</summary>
-    private static readonly string[] NoAnswer = ["Error -5000", "resultInfo null", "Error while Downloading Data"];
+    private static readonly string[] NoAnswer = [Unanswered, "resultInfo null", "Error while Downloading Data"];
 
     /// <summary>Errors that players bring about by themselves. A refusal that its screen lists under "known" is no error and needs no line here.</summary>
     private static readonly string[] Fair =
@@ -70,7 +73,7 @@ internal sealed partial class Findings(GameRun game)
 
         void ReportUnlessFair(string line)
         {
-            if (line.Contains($"{nameof(Tov_NetSlotSetup)} {NoAnswer[0]}"))
+            if (line.Contains($"{nameof(Tov_NetSlotSetup)} {Unanswered}"))
             {
                 hasUnsavedSquad = true;
             }

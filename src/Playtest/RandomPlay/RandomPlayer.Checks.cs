@@ -6,13 +6,11 @@ namespace Playtest;
 // When the player looks for faults, and how it makes sure that every screen has a way out.
 internal sealed partial class RandomPlayer
 {
-    private const int MostFaults = 10;
-
     /// <summary>Seconds away from the town after which the player makes sure that there is a way back, and the time that this way may take.</summary>
     private const float LongestAway = 240, LongestWayHome = 300;
 
-    /// <summary>Seconds between two comparisons with the server, and in which the client must have noticed a jump of the clock.</summary>
-    private const float CatchingUp = 3;
+    /// <summary>Seconds between two comparisons with the server.</summary>
+    private const float BetweenComparisons = 3;
 
     /// <summary>The names of the screens that show now.</summary>
     private string[] shown = [];
@@ -28,6 +26,7 @@ internal sealed partial class RandomPlayer
     /// <summary>Where the player is, by which it remembers what can be pressed there.</summary>
     private string Place => string.Join(' ', shown);
 
+    /// <summary>Whether the player is in the town itself, with no popup or side panel over it.</summary>
     private bool IsInTown => Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby } && game.Stage.Find<Tov_PopupFrame>() == null
         && game.Stage.Find<Tov_SidePanel>() == null;
 
@@ -109,7 +108,7 @@ internal sealed partial class RandomPlayer
             return;
         }
 
-        nextComparison = Time + CatchingUp;
+        nextComparison = Time + BetweenComparisons;
         Comparisons++;
         Findings.CompareWithServer();
     }

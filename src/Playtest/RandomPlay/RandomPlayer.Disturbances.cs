@@ -6,6 +6,9 @@ internal sealed partial class RandomPlayer
     /// <summary>The longest time between two disturbances, in seconds.</summary>
     private const int LongestCalm = 150;
 
+    /// <summary>The seconds in which the client must have noticed a jump of the clock. Until then it isn't compared with the server.</summary>
+    private const float NoticingJump = 3;
+
     /// <summary>The clock's jumps in minutes, the small ones first. It goes back by an hour when summer time ends.</summary>
     private static readonly int[] Jumps = [10, -60, 60, 5 * 60, 24 * 60, 3 * 24 * 60, 7 * 24 * 60];
 
@@ -81,7 +84,7 @@ internal sealed partial class RandomPlayer
             map.Refresh();
         }
 
-        nextComparison = Time + CatchingUp;
+        nextComparison = Time + NoticingJump;
         ClockJumps++;
     }
 

@@ -22,6 +22,9 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     /// <summary>Where nothing promises more than this, what the player has learned may be out of date, and it chooses by chance more often.</summary>
     private const float Boring = 0.02f;
 
+    /// <summary>The number of faults after which the player stops.</summary>
+    private const int MostFaults = 10;
+
     /// <summary>The part of the game after which the player may give up the guild or the account.</summary>
     private const float FarewellsFrom = 0.7f;
 

@@ -5,7 +5,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
 {
     private const int MostStars = 3;
     private const int FameForWin = 5, FameForLoss = 2;
-    private const int GoldALevel = 60;
+    private const int GoldPerLevel = 60;
     private const int GuildCoinsForWin = 3;
 
     protected override bool IsAbout(Battle battle, Tov_NetPvpGameEnd.userData body) => battle.place == body.target;
@@ -19,13 +19,13 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
         }
 
         PlayerProgress progress = call.Get<PlayerProgress>();
-        int gold = 0, coins = 0, fame = FameForLoss;
-        if (body.star > 0)
+        int gold = 0, coins = 0;
+        bool isWon = body.star > 0;
+        if (isWon)
         {
             battle.CheckVictory(body.code, call);
-            gold = GoldALevel * (progress.level + 1);
-            coins = GuildHall.GuildOf(call) == null ? 0 : GuildCoinsForWin;
-            fame = FameForWin;
+            gold = GoldPerLevel * (progress.level + 1);
+            coins = GuildHall.OwnGuild(call) == null ? 0 : GuildCoinsForWin;
             Rewards.Give(Tov_Property.GoldCoin, gold, call);
             Rewards.Give(Tov_Property.GuildPoint, coins, call);
             call.Count(MissionEvent.ArenaWon);
@@ -33,6 +33,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
 
         int change = mode.EndFight(body.star);
         mode.Standing.fights.Add(1, call);
+        int fame = isWon ? FameForWin : FameForLoss;
         call.Get<ArenaBook>().points += fame;
         call.Count(MissionEvent.ArenaFought);
         int heroesBeaten = MissionBook.Reported(body.mission, MissionEvent.HeroBeaten, call);

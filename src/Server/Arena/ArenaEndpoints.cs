@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
+// Each handler with two endpoints serves the regular arena by the first one and the limit battle by the second. ArenaMode finds out which was asked.
+
 /// <summary>Tells how the player stands, after settling what has happened since the last visit: a fight that was left, and the attacks of others.</summary>
 [Endpoint("user/pvp/info")]
 [Endpoint("user/limit/battle")]
@@ -47,15 +49,10 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, $"season {body.season_no} is over");
         }
 
-        if (body.pay_find > 0)
+        bool wantsAnother = body.pay_find > 0;
+        if (wantsAnother)
         {
-            if (standing.tier >= Tov_PvpManager.NoSearchTier)
-            {
-                throw Refusal.NotPossible($"tier {standing.tier} has no second search");
-            }
-
-            call.Get<Bag>().Take(Tov_Property.GoldCoin, mode.Prices.search);
-            standing.searches.Add(1, call);
+            PayForSearch(mode, call);
             standing.opponent = mode.FindOpponent().Key;
         }
         else if (SquadProfile.Of(standing.opponent, mode.FightingSquad, call) == null)
@@ -64,32 +61,47 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             standing.opponent = mode.FindOpponent().Key;
         }
 
-        SquadProfile profile = SquadProfile.Of(standing.opponent, mode.FightingSquad, call)!;
-        Rival[] ranking = mode.Ranking();
-        Guild? guild = GuildHall.Of(call).GuildOf(profile.Key);
-        int place = Array.FindIndex(ranking, row => row.Key == profile.Key);
         return new()
         {
-            target_info = new()
-            {
-                user_key = profile.Key,
-                name = profile.Name,
-                rank = place + 1,
-                score = ranking[place].Score,
-                tier = mode.TierOf(ranking[place].Score),
-                guild = guild?.name ?? "",
-                guild_buff_tid = guild?.RunningBuff(call) ?? 0,
-                star = mode.Stars(profile.Power),
-                battle_point = profile.Power,
-                general_list = profile.Rows(call),
-                equip_list = profile.Pieces,
-                fire_point = profile.Lanterns[0],
-                light_point = profile.Lanterns[1],
-                water_point = profile.Lanterns[2],
-                dark_point = profile.Lanterns[3],
-            },
+            target_info = Row(SquadProfile.Of(standing.opponent, mode.FightingSquad, call)!, mode, call),
             re_find_cnt = standing.searches.Today(call),
             now_money = call.Get<Bag>()[Tov_Property.GoldCoin],
+        };
+    }
+
+    private static void PayForSearch(ArenaMode mode, Call call)
+    {
+        if (mode.Standing.tier >= Tov_PvpManager.NoSearchTier)
+        {
+            throw Refusal.NotPossible($"tier {mode.Standing.tier} has no second search");
+        }
+
+        call.Get<Bag>().Take(Tov_Property.GoldCoin, mode.Prices.search);
+        mode.Standing.searches.Add(1, call);
+    }
+
+    private static Tov_NetPvpMatchUser.UserEnemyData Row(SquadProfile opponent, ArenaMode mode, Call call)
+    {
+        Rival[] ranking = mode.Ranking();
+        Guild? guild = GuildHall.Update(call).GuildOf(opponent.Key);
+        int place = Array.FindIndex(ranking, row => row.Key == opponent.Key);
+        return new()
+        {
+            user_key = opponent.Key,
+            name = opponent.Name,
+            rank = place + 1,
+            score = ranking[place].Score,
+            tier = mode.TierOf(ranking[place].Score),
+            guild = guild?.name ?? "",
+            guild_buff_tid = guild?.RunningBuff(call) ?? 0,
+            star = mode.Stars(opponent.Power),
+            battle_point = opponent.Power,
+            general_list = opponent.Rows(call),
+            equip_list = opponent.Pieces,
+            fire_point = opponent.Lanterns[0],
+            light_point = opponent.Lanterns[1],
+            water_point = opponent.Lanterns[2],
+            dark_point = opponent.Lanterns[3],
         };
     }
 }
@@ -116,21 +128,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
             throw Refusal.NotPossible("there is nobody to fight");
         }
 
-        int gems = 0;
-        if (mode.Tickets.Now(call) > 0)
-        {
-            mode.Tickets.Take(1, call);
-        }
-        else if (body.cash > 0)
-        {
-            gems = mode.Prices.gem;
-            call.Get<Bag>().Take(Tov_Property.Gem, gems);
-        }
-        else
-        {
-            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
-        }
-
+        int gems = PayForFight(mode, agreesToGems: body.cash > 0, call);
         Battle battle = Battle.Begin(call.Endpoint, rival.Key, mode.FightingSquad, call);
         battle.gems = gems;
         if (!mode.Standing.takesPart)
@@ -143,6 +141,26 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
         mode.Standing.opponent = 0;
         mode.Standing.fighting = rival;
         return new() { time = battle.time, battle_count = mode.Tickets.Now(call), cash_count = call.Get<Bag>()[Tov_Property.Gem] };
+    }
+
+    /// <summary>Takes a ticket, or gems if there is none.</summary>
+    /// <returns>The gems that it took.</returns>
+    private static int PayForFight(ArenaMode mode, bool agreesToGems, Call call)
+    {
+        if (mode.Tickets.Now(call) > 0)
+        {
+            mode.Tickets.Take(1, call);
+            return 0;
+        }
+
+        if (!agreesToGems)
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
+        }
+
+        int gems = mode.Prices.gem;
+        call.Get<Bag>().Take(Tov_Property.Gem, gems);
+        return gems;
     }
 }
 

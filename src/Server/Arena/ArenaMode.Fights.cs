@@ -72,14 +72,16 @@ internal sealed partial class ArenaMode
             Rival attacker = FindOpponent();
             float odds = MathF.Pow(PowerOf(attacker) / Math.Max(1, ProvenPower), Decisiveness);
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
-            int change = Standing.Gain(Stake(attacker, holds) / DefenceDivisor, Sheet, call);
-            Note(attacker, Me, holds ? 0 : Duel.Stars(heroesLost: call.Random.Next(SquadRules.Size)), -change, Standing.defendedUntil);
+            int change = Standing.Gain(Stake(attacker, won: holds) / DefenceDivisor, Sheet, call);
+            int attackersStars = holds ? 0 : Duel.Stars(heroesLost: call.Random.Next(SquadRules.Size));
+            Note(attacker, Me, attackersStars, -change, Standing.defendedUntil);
         }
     }
 
     /// <summary>What a fight against a rival changes on the player's score, without the points for stars.</summary>
     private int Stake(Rival rival, bool won) => ArenaStake.Of(Prices, Standing.score, rival.Score, won);
 
+    /// <summary>Writes a fight into the player's log. Whatever the attacker wins, the defender loses.</summary>
     private void Note(Rival attacker, Rival defender, int stars, int attackersChange, DateTime time) => Standing.Note(new()
     {
         atk_user_key = attacker.Key,

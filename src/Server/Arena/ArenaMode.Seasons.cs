@@ -31,54 +31,29 @@ internal sealed partial class ArenaMode
         {
             // The ranking by which the reward is paid reads this score.
             Standing.finalScores[Standing.season] = Standing.score;
-            Reward(Standing.season);
+            PayReward(Standing.season);
         }
 
         for (; Standing.season < number; Standing.season++)
         {
-            Standing.Gain((Standing.score / 2) - Standing.score, Sheet, call);
+            int half = Standing.score / 2;
+            Standing.Gain(half - Standing.score, Sheet, call);
         }
 
         Standing.takesPart = false;
         Standing.opponent = 0;
     }
 
-    private void Reward(int season)
+    /// <summary>Notes how a season has ended for the player, and pays for the tier and the rank.</summary>
+    private void PayReward(int season)
     {
         Rival[] ranking = FinalRanking(season);
         int rank = Array.FindIndex(ranking, row => row.Key == call.UserKey) + 1;
-        int gems = call.Data.GetPvpTierInfo(Sheet)[Standing.tier - 1].seasonGems;
-        TierReward.Param reward = call.Table<TierReward>().Rows(0).Find(row => row.id == Standing.tier) ?? new();
-        Standing.notice = new()
-        {
-            season_no = season,
-            reward_type = (int)Tov_Property.Gem,
-            reward_cnt = gems,
-            rank1_name = ranking[0].Name,
-            rank1_score = ranking[0].Score,
-            rank1_tier = TierOf(ranking[0].Score),
-            rank2_name = ranking[1].Name,
-            rank2_score = ranking[1].Score,
-            rank2_tier = TierOf(ranking[1].Score),
-            rank3_name = ranking[2].Name,
-            rank3_score = ranking[2].Score,
-            rank3_tier = TierOf(ranking[2].Score),
-            tier = Standing.tier,
-            rank = rank,
-            score = Standing.score,
-        };
-        call.Get<ArenaBook>().points += reward.points;
-        (Tov_Property Item, int Count)[] goods =
-        [
-            (Tov_Property.Gem, gems),
-            (Tov_Property.Upgrade_1, reward.elixir),
-            ((Tov_Property)reward.box, reward.box > 0 ? 1 : 0),
-        ];
-        foreach ((Tov_Property item, int count) in goods.Where(static good => good.Count > 0))
-        {
-            call.Get<Mailbox>().Send("letter_season", item, count, call);
-        }
 
+        // Screens show only the gems, so those stand in a table that the client has too.
+        int gems = call.Data.GetPvpTierInfo(Sheet)[Standing.tier - 1].seasonGems;
+        Standing.notice = Notice(season, ranking, rank, gems);
+        SendGoods(gems);
         if (rank <= TrophyRanks)
         {
             call.Get<Trophies>().list.Add(new()
@@ -88,6 +63,46 @@ internal sealed partial class ArenaMode
                 rank = rank,
                 reg_time = Wire.WriteTime(ArenaSeasons.Begin(season + 1)),
             });
+        }
+    }
+
+    private Tov_NetPvpInfo.SeasonNotice Notice(int season, Rival[] ranking, int rank, int gems) => new()
+    {
+        season_no = season,
+        reward_type = (int)Tov_Property.Gem,
+        reward_cnt = gems,
+        rank1_name = ranking[0].Name,
+        rank1_score = ranking[0].Score,
+        rank1_tier = TierOf(ranking[0].Score),
+        rank2_name = ranking[1].Name,
+        rank2_score = ranking[1].Score,
+        rank2_tier = TierOf(ranking[1].Score),
+        rank3_name = ranking[2].Name,
+        rank3_score = ranking[2].Score,
+        rank3_tier = TierOf(ranking[2].Score),
+        tier = Standing.tier,
+        rank = rank,
+        score = Standing.score,
+    };
+
+    /// <summary>Pays what the player's tier brings: the fame at once, and the rest by mail.</summary>
+    private void SendGoods(int gems)
+    {
+        TierReward.Param reward = call.Table<TierReward>().Rows(0).Find(row => row.id == Standing.tier) ?? new();
+        call.Get<ArenaBook>().points += reward.points;
+        Send(Tov_Property.Gem, gems);
+        Send(Tov_Property.Upgrade_1, reward.elixir);
+        if (reward.box > 0)
+        {
+            Send((Tov_Property)reward.box, 1);
+        }
+
+        void Send(Tov_Property item, int count)
+        {
+            if (count > 0)
+            {
+                call.Get<Mailbox>().Send("letter_season", item, count, call);
+            }
         }
     }
 }

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>One of the two arenas, for the player who asks: the same rules with different endpoints, squads and records.</summary>
+/// <summary>
+/// The regular arena or the limit battle, for the player who asks. Both have the same rules, but endpoints, squads and records of their own.
+/// </summary>
 internal sealed partial class ArenaMode
 {
     private const string LimitEndpoints = "user/limit/";
@@ -15,6 +17,8 @@ internal sealed partial class ArenaMode
     private const float EqualPower = 0.1f;
 
     private readonly Call call;
+
+    /// <summary>The value of <see cref="Power"/>, once it was worked out.</summary>
     private int? power;
 
     /// <summary>
@@ -30,6 +34,7 @@ internal sealed partial class ArenaMode
         Renew();
     }
 
+    /// <summary>Whether this is the limit battle.</summary>
     public bool IsLimit { get; }
 
     public ArenaStanding Standing { get; }
@@ -67,7 +72,7 @@ internal sealed partial class ArenaMode
     private Rival Me => new(call.UserKey, call.Account.Nickname, Standing.score);
 
     /// <summary>The residents and the player who asks by score, the best first.</summary>
-    public Rival[] Ranking() => ArenaSeasons.InOrder(Town.Of(call).ArenaScores(call.Today).Append(Me));
+    public Rival[] Ranking() => ArenaSeasons.InOrder(Town.Update(call).ArenaScores(call.Today).Append(Me));
 
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
@@ -95,8 +100,8 @@ internal sealed partial class ArenaMode
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
         float Distance(int power) => power > ProvenPower ? 2 * (power - ProvenPower) : ProvenPower - power;
-        Rival[] near = [.. Town.Of(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))
-            .OrderBy(rival => Distance(PowerOf(rival))).Take(Candidates)];
+        IEnumerable<Rival> others = Town.Update(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key));
+        Rival[] near = [.. others.OrderBy(rival => Distance(PowerOf(rival))).Take(Candidates)];
         return near[call.Random.Next(near.Length)];
     }
 
@@ -104,7 +109,7 @@ internal sealed partial class ArenaMode
     public Tov_NetPvpRankingList.UserBattleRankingData[] Rows() => [.. Ranking().Select((player, place) => Row(player, place + 1))];
 
     /// <summary>The power of a resident, or else that of the player who asks.</summary>
-    private int PowerOf(Rival player) => Town.Of(call).Find(player.Key)?.Curve(call).power ?? Power;
+    private int PowerOf(Rival player) => Town.Update(call).Find(player.Key)?.Curve(call).power ?? Power;
 
     /// <summary>A row of the ranking. The player's own tier is that of the standing, which <see cref="TierOf"/> doesn't know.</summary>
     private Tov_NetPvpRankingList.UserBattleRankingData Row(Rival player, int rank) => new()
@@ -115,6 +120,6 @@ internal sealed partial class ArenaMode
         rank = rank,
         tier_tid = player.Key == call.UserKey ? Standing.tier : TierOf(player.Score),
         star = Stars(PowerOf(player)),
-        guild = GuildHall.Of(call).NameOf(player.Key),
+        guild = GuildHall.Update(call).NameOf(player.Key),
     };
 }

@@ -37,7 +37,7 @@ internal sealed class ArenaSeasons
     public Rival[] Of(int season, Call call)
     {
         // On a new day this may close the last season, so it comes before the look at the results.
-        Town town = Town.Of(call);
+        Town town = Town.Update(call);
         if (results.TryGetValue(season, out Rival[]? result))
         {
             return result;
@@ -45,9 +45,11 @@ internal sealed class ArenaSeasons
 
         // Nobody used the server when this season ended. For the last season the scores can still be worked out. For an older one the residents' present
         // scores are taken, each a little higher or lower by chance.
-        Rival[] all = InOrder(season == Number(call.Today) - 1
+        bool isLastSeason = season == Number(call.Today) - 1;
+        IEnumerable<Rival> scores = isLastSeason
             ? town.ArenaScores(LastDay(season))
-            : town.ArenaScores(call.Today).Select(rival => rival with { Score = ScoreIn(season, rival, town) }));
+            : town.ArenaScores(call.Today).Select(rival => rival with { Score = ScoreIn(season, rival, town) });
+        Rival[] all = InOrder(scores);
 
         // The champions must stay as they were first told, and nobody else may come before them.
         champions.TryAdd(season, all[..Champions]);

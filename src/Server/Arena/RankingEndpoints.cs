@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
+// Each handler serves the regular arena by its first endpoint and the limit battle by its second. ArenaMode finds out which was asked.
+
 /// <summary>Tells the best players of a tier.</summary>
 [Endpoint("user/pvp/ranking")]
 [Endpoint("user/limit/battle/ranking/list")]
@@ -40,7 +42,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
         var mode = new ArenaMode(call);
 
         // The squad of a champion is still known after the champion has moved away.
-        Resident? champion = Town.Of(call).champions.Find(gone => gone.key == body.target);
+        Resident? champion = Town.Update(call).champions.Find(gone => gone.key == body.target);
         SquadProfile profile = SquadProfile.Of(body.target, mode.FightingSquad, call)
             ?? (champion == null ? null : SquadProfile.Of(champion, call))
             ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");
@@ -53,7 +55,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
             {
                 user_key = profile.Key,
                 name = profile.Name,
-                guild = GuildHall.Of(call).NameOf(profile.Key),
+                guild = GuildHall.Update(call).NameOf(profile.Key),
                 score = row.score,
                 tier = row.tier_tid,
                 rank = row.rank,

@@ -26,7 +26,10 @@ internal sealed class CampaignBook : IPlayerState
     public ScenarioData.Param RequireOpen(int stage, Call call)
     {
         bool isReached = stage >= 1 && stage <= Won + 1;
-        return isReached && call.Data.GetScenarioData((stage - 1) / Tov_Data.StagesInChapter, stage - 1) is { } row
+
+        // The tables count chapters and stages from 0.
+        int index = stage - 1;
+        return isReached && call.Data.GetScenarioData(index / Tov_Data.StagesInChapter, index) is { } row
             ? row
             : throw Refusal.NotPossible($"stage {stage} is not open");
     }

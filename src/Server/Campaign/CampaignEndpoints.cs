@@ -61,7 +61,7 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
         tickets.Refresh(call);
         TowerBook towers = call.Get<TowerBook>();
         bool isArenaOpen = call.Get<CampaignBook>().Won >= UnlockStage.Arena;
-        Guild? guild = GuildHall.GuildOf(call);
+        Guild? guild = GuildHall.OwnGuild(call);
 
         // All element towers share their plays, so any of them can tell their number.
         const int PaperTower = 0, AnyElementTower = 1;
@@ -76,7 +76,7 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
             top_element = towers.PlaysLeft(AnyElementTower, call),
             raid = guild == null ? 0 : call.Get<RaidTickets>().Left(call),
             raid_open = guild == null ? 0 : 1,
-            raid_rank = guild == null ? 0 : GuildHall.Of(call).Ranking().IndexOf(guild) + 1,
+            raid_rank = guild == null ? 0 : GuildHall.Update(call).Ranking().IndexOf(guild) + 1,
         };
     }
 }

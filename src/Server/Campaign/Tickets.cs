@@ -52,7 +52,7 @@ internal sealed class Tickets : Refill, IPlayerState, IInitializable
         user.ticket_current_time = Wire.WriteTime(call.Now);
     }
 
-    /// <summary>The same for any player, who needn't be the one that calls.</summary>
+    /// <summary>The number up to which the tickets of any player come back, who needn't be the one that asks.</summary>
     private static int MostOf(int player, Call call) => call.Data.GetUserLevelData(call.Of<PlayerProgress>(player).level)?.maxticket ?? 0;
 }
 

@@ -16,16 +16,19 @@ internal sealed class ChatNews(DateTime arrival)
     /// <summary>The last minute whose talk the player has heard.</summary>
     private long heardMinute;
 
-    /// <summary>The guild whose logs were read last, and their lines.</summary>
-    private (int Guild, HashSet<string> Lines) read = (0, []);
+    /// <summary>The key of the guild whose logs were read last, or 0 for none.</summary>
+    private int knownGuild;
+
+    /// <summary>The lines that its logs had then.</summary>
+    private HashSet<string> knownLines = [];
 
     /// <summary>Whether the player has got what was said in a guild before.</summary>
-    public bool HasHistoryOf(Guild guild) => read.Guild == guild.key;
+    public bool HasHistoryOf(Guild guild) => knownGuild == guild.key;
 
     /// <summary>Gives the lines that have come since the last time.</summary>
     public List<Tov_Socket_Recive> Collect(Call call)
     {
-        Guild? guild = GuildHall.GuildOf(call);
+        Guild? guild = GuildHall.OwnGuild(call);
         long thisMinute = call.Now.Ticks / TimeSpan.TicksPerMinute;
 
         // This asks what was heard and read before, so it comes before both change.
@@ -36,13 +39,14 @@ internal sealed class ChatNews(DateTime arrival)
         }
 
         heardMinute = thisMinute;
-        (string Key, Tov_Socket_Recive Line)[] logs = guild == null ? [] : [.. Logs(guild, call).Select(static line => (Wire.WriteLine(line), line))];
-        if (guild?.key == read.Guild)
+        Tov_Socket_Recive[] logs = guild == null ? [] : [.. Logs(guild, call)];
+        if (guild != null && HasHistoryOf(guild))
         {
-            news.AddRange(logs.Where(entry => !read.Lines.Contains(entry.Key)).Select(static entry => entry.Line).TakeLast(MostLogLines));
+            news.AddRange(logs.Where(line => !knownLines.Contains(Wire.WriteLine(line))).TakeLast(MostLogLines));
         }
 
-        read = (guild?.key ?? 0, [.. logs.Select(static entry => entry.Key)]);
+        knownGuild = guild?.key ?? 0;
+        knownLines = [.. logs.Select(Wire.WriteLine)];
         return news;
     }
 
@@ -64,7 +68,7 @@ internal sealed class ChatNews(DateTime arrival)
             history.Add(line, guild.key, Wire.ReadTime(line.data!.time));
         }
 
-        return guild.key == read.Guild ? town : town.Concat(history.Before(call.Now, guild.key, call));
+        return HasHistoryOf(guild) ? town : town.Concat(history.Before(call.Now, guild.key, call));
     }
 
     /// <summary>The lines of the guild's history and those of its fleet's fights and cards, the oldest first.</summary>

@@ -20,6 +20,7 @@ internal sealed class ChatRoom
 
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(10);
 
+    /// <summary>The connections that have logged in.</summary>
     private readonly List<ChatConnection> present = [];
 
     /// <summary>The members by their players' keys. They are kept when a connection ends, so that a new one ends no block.</summary>
@@ -134,7 +135,7 @@ internal sealed class ChatRoom
         }
 
         member.Said.Add(call.Now);
-        Guild? guild = type == MessageType.GuildChat ? GuildHall.GuildOf(call) : null;
+        Guild? guild = type == MessageType.GuildChat ? GuildHall.OwnGuild(call) : null;
         Tov_SocketChat line = Line(type, PublicProfile.Require(from.UserKey, call), text, call.Now);
         if (type == MessageType.NormalChat || guild != null)
         {
@@ -150,14 +151,14 @@ internal sealed class ChatRoom
 
     private sealed class Member(DateTime arrival)
     {
+        private int language;
+
         /// <summary>The times at which the last few lines were sent.</summary>
         public List<DateTime> Said { get; } = [];
 
         public DateTime BlockedUntil { get; set; }
 
         public ChatNews News { get; private set; } = new(arrival);
-
-        private int language;
 
         /// <summary>A player who comes back with another language hears the last news again in that one.</summary>
         public void SetLanguage(int chosen, DateTime now)

@@ -44,25 +44,39 @@ internal sealed class ChatServer : IAsyncDisposable
         {
             try
             {
-                var connection = new ChatConnection(await listener.AcceptTcpClientAsync(end.Token).ConfigureAwait(false), end.Token);
-                ChatConnection[] open = [.. connections.Keys.Where(static other => !other.IsClosed)];
-                if (open.Length >= MostConnections)
-                {
-                    // If there are too many connections, the oldest one without a login is closed, so that clients that never log in can't keep a
-                    // player out.
-                    (open.Where(static other => other.UserKey == 0).MinBy(static other => other.Arrival) ?? connection).Close();
-                }
-
-                bool Hear(string line) => Do(connection.UserKey, call => room.Hear(connection, line, call));
-                Task talk = Task.Run(() => connection.Run(Hear));
-                connections[connection] = talk;
-                _ = talk.ContinueWith(_ => connections.TryRemove(connection, out Task? _), TaskScheduler.Default);
+                TcpClient client = await listener.AcceptTcpClientAsync(end.Token).ConfigureAwait(false);
+                var connection = new ChatConnection(client, end.Token);
+                MakeRoomFor(connection);
+                Begin(connection);
             }
             catch (Exception fault) when (fault is OperationCanceledException or SocketException)
             {
                 // The server ends, or a client has gone again before it was accepted.
             }
         }
+    }
+
+    /// <summary>
+    /// Closes a connection if there are too many. It is the oldest one without a login, so that clients that never log in can't keep a player out. If all
+    /// have logged in, it is the new one.
+    /// </summary>
+    private void MakeRoomFor(ChatConnection newcomer)
+    {
+        ChatConnection[] open = [.. connections.Keys.Where(static other => !other.IsClosed)];
+        if (open.Length >= MostConnections)
+        {
+            ChatConnection? oldest = open.Where(static other => other.UserKey == 0).MinBy(static other => other.Arrival);
+            (oldest ?? newcomer).Close();
+        }
+    }
+
+    /// <summary>Listens to a client until its connection ends.</summary>
+    private void Begin(ChatConnection connection)
+    {
+        bool Hear(string line) => Do(connection.UserKey, call => room.Hear(connection, line, call));
+        Task talk = Task.Run(() => connection.Run(Hear));
+        connections[connection] = talk;
+        _ = talk.ContinueWith(_ => connections.TryRemove(connection, out Task? _), TaskScheduler.Default);
     }
 
     /// <summary>Passes on what residents, guilds and wars have done. There can only be news when something was stored or a new minute has begun.</summary>

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
 
 namespace Hollin.TovRPG.Server;
@@ -52,7 +53,7 @@ internal static class TownTalk
     {
         Random dice = Dice(minute, Chance.Speaker);
         var time = new DateTime(minute * TimeSpan.TicksPerMinute);
-        List<Resident> town = Town.Of(call).residents;
+        List<Resident> town = Town.Update(call).residents;
         var speaker = PublicProfile.Of(town[dice.Next(town.Count)], call);
         Happening happening = HappeningIn(minute);
         if (happening == Happening.TownTalk && Remark(minute) is { } townRemark)
@@ -70,7 +71,7 @@ internal static class TownTalk
         {
             // A member who is a real player says nothing here.
             GuildMember mate = guild.members[dice.Next(guild.members.Count)];
-            if (Town.Of(call).Find(mate.key) is { } resident && Remark(minute) is { } remark)
+            if (Town.Update(call).Find(mate.key) is { } resident && Remark(minute) is { } remark)
             {
                 yield return ChatRoom.Line(MessageType.GuildChat, PublicProfile.Of(resident, call), call.Text(remark), time);
             }
@@ -83,8 +84,12 @@ internal static class TownTalk
         }
     }
 
-    private static Random Dice(long minute, Chance use) =>
-        new(BitConverter.ToInt32(System.Security.Cryptography.SHA256.HashData([.. BitConverter.GetBytes(minute), (byte)use])));
+    /// <summary>Random numbers that are the same whenever they are asked for.</summary>
+    private static Random Dice(long minute, Chance use)
+    {
+        byte[] hash = SHA256.HashData([.. BitConverter.GetBytes(minute), (byte)use]);
+        return new Random(BitConverter.ToInt32(hash));
+    }
 
     private static Happening HappeningIn(long minute) => Dice(minute, Chance.Happening).NextDouble() switch
     {

@@ -10,7 +10,10 @@ internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]
 
     public long Length => begin.Length + (package?.Length ?? 0) + (end?.Length ?? 0);
 
-    /// <summary>A ZIP archive that stores the package as it is, since packages are packed tightly already.</summary>
+    /// <summary>
+    /// A ZIP archive that stores the package as it is, since packages are packed tightly already. It is put together here because its length must be
+    /// known before it is sent.
+    /// </summary>
     /// <param name="package">The archive's one file.</param>
     /// <param name="sum">The package's CRC-32.</param>
     public static ContentFile Archive(FileInfo package, uint sum)

@@ -96,24 +96,13 @@ internal sealed partial record GrownAccount
             return choice[call.Random.Next(choice.Length)];
         }
 
-        // The curve has means, which whole numbers on all places together must reach. With 3.2 the first of five heroes has rarity 4, and the others have 3.
-        static int OfMean(float mean, int place, int places) => (int)(mean + ((places - place - 0.5f) / places));
         HeroCopy Member(int place) => call.GiveHero(NewHero(OfMean(curve.worth, place, SquadRules.Size)), curve.heroLevel);
         HeroCopy[] squad = [.. Enumerable.Range(0, SquadRules.Size).Select(Member)];
         call.Get<SquadBook>().Set(SquadNumber.Campaign1, [.. squad.Select(static hero => hero.key)], call);
         foreach (HeroCopy hero in squad)
         {
             call.GiveHero(hero.hero);
-            for (int type = 1; type <= EquipmentTypes; type++)
-            {
-                UserEquipData worn = call.GiveEquipment(OfMean(curve.equipment, type - 1, EquipmentTypes), type, hero);
-                worn.element = HeroBook.ElementOf(hero, call);
-
-                // The last level is left out, as in the residents' squads.
-                var piece = Tov_InvenEquipData.From(worn);
-                piece.SetData();
-                worn.reinforce = Math.Max(0, piece.maxLevel - 1);
-            }
+            Equip(hero, curve.equipment, call);
         }
 
         for (int i = 0; i < Reserves; i++)
@@ -133,6 +122,28 @@ internal sealed partial record GrownAccount
 
         book.list.ForEach(static hero => hero.isNew = false);
     }
+
+    /// <summary>Gives a hero a piece of each type in the hero's element.</summary>
+    /// <param name="grade">The mean grade of the pieces.</param>
+    private static void Equip(HeroCopy hero, float grade, Call call)
+    {
+        for (int type = 1; type <= EquipmentTypes; type++)
+        {
+            UserEquipData worn = call.GiveEquipment(OfMean(grade, type - 1, EquipmentTypes), type, hero);
+            worn.element = HeroBook.ElementOf(hero, call);
+
+            // The last level is left out, as in the residents' squads.
+            var piece = Tov_InvenEquipData.From(worn);
+            piece.SetData();
+            worn.reinforce = Math.Max(0, piece.maxLevel - 1);
+        }
+    }
+
+    /// <summary>
+    /// The whole number for one of several places that together have a given mean. With a mean of 3.2 the first of five places gets 4, and the others get
+    /// 3.
+    /// </summary>
+    private static int OfMean(float mean, int place, int places) => (int)(mean + ((places - place - 0.5f) / places));
 
     /// <summary>Spends fame on the arena's upgrades, the cheapest levels first.</summary>
     private static void BuyUpgrades(int fame, Call call)

@@ -7,7 +7,7 @@ internal static class GuildGifts
     public static Guild JoinGuild(this Call call)
     {
         const int Lively = 8;
-        var hall = GuildHall.Of(call);
+        var hall = GuildHall.Update(call);
         Guild guild = hall.Recommend(call.UserKey, call).First(static guild => guild.members.Count >= Lively);
         hall.Admit(guild, call.UserKey, call);
         CopySquad(call);
@@ -18,7 +18,7 @@ internal static class GuildGifts
     public static Guild LeadGuild(this Call call)
     {
         Guild guild = call.JoinGuild();
-        GuildHall.Of(call).Appoint(guild, guild.Require(call.UserKey), GuildGrade.Master, call);
+        GuildHall.Update(call).Appoint(guild, guild.Require(call.UserKey), GuildGrade.Master, call);
         return guild;
     }
 

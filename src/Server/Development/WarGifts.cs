@@ -55,6 +55,8 @@ internal static class WarGifts
                 rest = model.rest,
                 cell = new Sea(war, call).FreeNear(Berth),
             };
+
+            // Each double first sets out at a time of its own.
             ship.Stop(war.begins, ship.rest * war.Roll());
             fleet.ships.Add(ship);
         }

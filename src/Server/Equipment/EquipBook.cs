@@ -1,5 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
+/// <summary>A piece of equipment with the row of its kind in the table.</summary>
+internal sealed record KnownPiece(UserEquipData Piece, TreasureData.Param Row);
+
 /// <summary>The player's equipment.</summary>
 [Stored("equipment")]
 internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100), IPlayerState
@@ -13,9 +16,9 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
     public UserEquipData? Of(int key) => list.Find(piece => piece.idx == key);
 
     /// <summary>One of the player's pieces with its row in the table. The request is refused if the player has no such piece.</summary>
-    public (UserEquipData Piece, TreasureData.Param Row) Require(int key, Call call) =>
+    public KnownPiece Require(int key, Call call) =>
         Of(key) is { } piece && call.Data.GetTreasureData(piece.equip_tid) is { } row
-            ? (piece, row)
+            ? new KnownPiece(piece, row)
             : throw Refusal.NotPossible($"there is no piece {key}");
 
     /// <summary>Adds a new piece, and gives it its key.</summary>
@@ -31,9 +34,9 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
     /// Takes pieces away for good, and returns them with their rows in the table. The request is refused if one of them is worn, locked or named
     /// twice. If it is refused later for another reason, they are back, as after any refusal.
     /// </summary>
-    public (UserEquipData Piece, TreasureData.Param Row)[] Spend(int[] keys, Call call)
+    public KnownPiece[] Spend(int[] keys, Call call)
     {
-        (UserEquipData Piece, TreasureData.Param Row)[] spent = [.. keys.Select(key => Require(key, call))];
+        KnownPiece[] spent = [.. keys.Select(key => Require(key, call))];
         bool isNeeded = spent.Any(static entry => Wearer(entry.Piece) > 0 || entry.Piece.is_lock > 0);
         if (spent.Length == 0 || isNeeded || keys.Distinct().Count() < keys.Length)
         {

@@ -24,7 +24,8 @@ internal sealed class Equip : Handler<Tov_NetEquipmentEquip.userData, Tov_NetEqu
             }
         }
 
-        piece.is_slot = body.release > 0 ? 0 : hero.key;
+        bool takesOff = body.release > 0;
+        piece.is_slot = takesOff ? 0 : hero.key;
         int power = PowerCalculator.Of(call.UserKey, call).Power(hero);
         return new() { idx = piece.idx, slot = body.slot, user_general_idx = hero.key, battle_point = power };
     }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The smith's materials. There is one for each grade except the best.</summary>
+/// <summary>The smith's prices and materials. There is one material for each grade except the best.</summary>
 internal static class Smithy
 {
     /// <summary>The number of grades that have a material, from grade 0 on.</summary>
@@ -36,18 +36,8 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
             throw Refusal.NotPossible($"piece {piece.idx} can't swallow itself");
         }
 
-        // Whether the pieces fit is seen only afterwards. A refused request changes nothing, so they aren't lost then.
-        (UserEquipData Piece, TreasureData.Param Row)[] swallowed = book.Spend(body.idx_list, call);
         TreasureUp.Param prices = Smithy.Prices(row.grade, call);
-        int points = swallowed.Sum(other => Smithy.Prices(other.Row.grade, call).point[other.Piece.reinforce]);
-
-        // Pieces of the best grade are never used up.
-        bool isFitting = swallowed.All(other => other.Row.type == row.type && other.Row.grade < EquipBook.TopGrade);
-        if (!isFitting || points < prices.levelPoint[piece.reinforce])
-        {
-            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"{points} points for level {piece.reinforce + 1} of piece {piece.idx}");
-        }
-
+        Swallow(body.idx_list, row.type, prices.levelPoint[piece.reinforce], call);
         Bag bag = call.Get<Bag>();
         bag.Take(Tov_Property.GoldCoin, prices.levelCost[piece.reinforce]);
         bool isRaised = call.Random.NextSingle() < call.Data.GetUpgradeChance(row.grade, piece.reinforce);
@@ -61,6 +51,21 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
         }
 
         return new() { is_success = isRaised ? 1 : 0, equip_info = piece, now_money = bag[Tov_Property.GoldCoin] };
+    }
+
+    /// <summary>Uses pieces up. The request is refused if they are of another type than the raised one, or give too few points.</summary>
+    private static void Swallow(int[] keys, int type, int pointsWanted, Call call)
+    {
+        // Whether the pieces fit is seen only afterwards. A refused request changes nothing, so they aren't lost then.
+        KnownPiece[] swallowed = call.Get<EquipBook>().Spend(keys, call);
+        int points = swallowed.Sum(other => Smithy.Prices(other.Row.grade, call).point[other.Piece.reinforce]);
+
+        // Pieces of the best grade are never used up.
+        bool isFitting = swallowed.All(other => other.Row.type == type && other.Row.grade < EquipBook.TopGrade);
+        if (!isFitting || points < pointsWanted)
+        {
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"{points} points of {pointsWanted}, or pieces of another type");
+        }
     }
 }
 

@@ -59,17 +59,9 @@ internal sealed class Attendance
 
     public AttendanceCard week = new();
 
-    /// <summary>One of the two cards, on which today counts from now on.</summary>
-    public AttendanceCard Of(int number, Call call)
-    {
-        AttendanceCard card = number == Month ? month : week;
-        card.Come(Days(number, call).Count, call);
-        return card;
-    }
-
     public Tov_NetGameEventList.AttendanceData Row(int number, Call call)
     {
-        AttendanceCard card = Of(number, call);
+        AttendanceCard card = Visit(number, call);
 
         // The cards have no dates, since they come again and again.
         return new() { event_idx = number, today_cnt = Reached(number, card, call), count = card.stamps, start_dt = "", end_dt = "" };
@@ -86,7 +78,7 @@ internal sealed class Attendance
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there is no card {number}");
         }
 
-        AttendanceCard card = Of(number, call);
+        AttendanceCard card = Visit(number, call);
         int reached = Reached(number, card, call);
         if (card.stamps >= reached)
         {
@@ -100,6 +92,14 @@ internal sealed class Attendance
 
         card.stamps = reached;
         card.stamped = call.Today;
+        return card;
+    }
+
+    /// <summary>Counts today on one of the two cards, if it isn't counted yet, and returns the card.</summary>
+    private AttendanceCard Visit(int number, Call call)
+    {
+        AttendanceCard card = number == Month ? month : week;
+        card.Come(Days(number, call).Count, call);
         return card;
     }
 

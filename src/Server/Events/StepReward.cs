@@ -10,5 +10,13 @@ internal enum StepReward
 
 internal static class StepRewards
 {
-    public static StepReward Of(bool isTaken, bool isReached) => isTaken ? StepReward.Taken : isReached ? StepReward.Waiting : StepReward.NotReached;
+    public static StepReward Of(bool isTaken, bool isReached)
+    {
+        if (isTaken)
+        {
+            return StepReward.Taken;
+        }
+
+        return isReached ? StepReward.Waiting : StepReward.NotReached;
+    }
 }

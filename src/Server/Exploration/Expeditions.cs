@@ -158,7 +158,9 @@ internal sealed class Expeditions
     /// <summary>The expeditions that a chapter offers. All have the same conditions for heroes, so any of them can tell who may go.</summary>
     private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(0).FindAll(row => row.chapter == chapter);
 
-    private bool MayGo(HeroCopy copy, ExploreData.Param kind, Call call) =>
-        !IsAway(copy.key) && !call.Get<SquadBook>().Has(copy.key)
-        && call.Data.GetHeroParam(copy.hero) is { } hero && ExpeditionRules.Admits(kind, hero, HeroBook.WorthOf(copy, call), copy.grade);
+    private bool MayGo(HeroCopy copy, ExploreData.Param kind, Call call)
+    {
+        bool isFree = !IsAway(copy.key) && !call.Get<SquadBook>().Has(copy.key);
+        return isFree && call.Data.GetHeroParam(copy.hero) is { } hero && ExpeditionRules.Admits(kind, hero, HeroBook.WorthOf(copy, call), copy.grade);
+    }
 }

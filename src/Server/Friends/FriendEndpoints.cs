@@ -76,7 +76,7 @@ internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_N
     {
         call.Get<Friends>().Require(body.friend_key);
         SquadProfile profile = SquadProfile.Of(body.friend_key, SquadNumber.Campaign1, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER);
-        string guild = GuildHall.Of(call).NameOf(profile.Key);
+        string guild = GuildHall.Update(call).NameOf(profile.Key);
         return new()
         {
             // To the client, an answer without this record means a friend without a guild.
@@ -87,6 +87,8 @@ internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_N
                 soldier_spearman_lv = profile.Level,
                 soldier_archer_lv = profile.Level,
             },
+
+            // What is called a troop's level is the number of its soldiers.
             UserFriendDetailFormation = [.. Troops.Select(static key =>
                 new Tov_NetFriendDetail.UserFriendDetailFormationData { formation_key = key, formation_lv = Soldiers })],
             UserFriendDetailGeneral = [.. profile.Heroes.Select(static copy => new Tov_NetFriendDetail.UserFriendDetailGeneralData

@@ -47,13 +47,13 @@ internal sealed class Friends : IPlayerState
         }
 
         list.Add(new Friend { key = key, hearted = call.Today });
-        Town.Of(call).Find(key)?.friends += 1;
+        Town.Update(call).Find(key)?.friends += 1;
     }
 
     public void Remove(int key, Call call)
     {
         list.Remove(Require(key));
-        if (Town.Of(call).Find(key) is { friends: > 0 } resident)
+        if (Town.Update(call).Find(key) is { friends: > 0 } resident)
         {
             resident.friends--;
         }

@@ -20,14 +20,25 @@ internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, To
         (GuildHall hall, Guild guild, _) = call.MyGuild();
         Tov_NetGuildBattleInfo.GuildMatchData? result = call.Get<Membership>().contestResult?.my_guild_match;
         Tov_NetGuildBattleInfo.GuildMatchData? running = hall.matches.Find(match => match.Has(guild))?.Row(guild, hall, call);
+        int status = ContestStatus.NoData;
+        if (result != null)
+        {
+            status = ContestStatus.Over;
+        }
+        else if (running != null)
+        {
+            status = ContestStatus.Running;
+        }
+        else if (guild.founded >= Cycles.Begin(Cycles.Week, hall.raidSeason))
+        {
+            status = ContestStatus.NewGuild;
+        }
+
         return new()
         {
             competition_key = hall.raidSeason,
             competition_date = Wire.WriteTime(GuildRaid.End(call)),
-            competition_status = result != null ? ContestStatus.Over
-                : running != null ? ContestStatus.Running
-                : guild.founded >= Cycles.Begin(Cycles.Week, hall.raidSeason) ? ContestStatus.NewGuild
-                : ContestStatus.NoData,
+            competition_status = status,
             my_guild_match = result ?? running,
             match_list = Field(FirstField, hall, guild, call),
             member_list = ContestMatch.Scores(guild, call),

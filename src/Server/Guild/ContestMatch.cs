@@ -45,7 +45,7 @@ internal sealed class ContestMatch
     /// </summary>
     public static List<ContestMatch> Pair(List<Guild> guilds, Call call)
     {
-        Town town = Town.Of(call);
+        Town town = Town.Update(call);
         bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Cycles.Week < Town.Oldest;
 
         // In whole points, what all members together usually score in one raid.
@@ -58,7 +58,8 @@ internal sealed class ContestMatch
         if (sides.Count % 2 == 1)
         {
             // If every guild has a real player, the strongest one takes no part.
-            sides.RemoveAt(Math.Max(0, sides.FindLastIndex(static side => side.Guild.members.TrueForAll(static member => member.IsResident()))));
+            int weakest = sides.FindLastIndex(static side => side.Guild.members.TrueForAll(static member => member.IsResident()));
+            sides.RemoveAt(Math.Max(0, weakest));
         }
 
         return [.. sides.Chunk(2).Select(static (pair, i) => new ContestMatch
@@ -133,29 +134,32 @@ internal sealed class ContestMatch
 
         // If both have scored the same, the guild wins that was weaker at the start.
         Guild winner = a.Score() > b.Score() ? a : b;
-        foreach ((Guild ours, Guild theirs) in ((Guild, Guild)[])[(a, b), (b, a)])
+        PayMembers(a, b, winner, hall, call);
+        PayMembers(b, a, winner, hall, call);
+    }
+
+    private void PayMembers(Guild guild, Guild foe, Guild winner, GuildHall hall, Call call)
+    {
+        (int gold, int gems) = guild == winner ? WinnersReward : LosersReward;
+        Tov_NetGuildBattleInfo.BattleMember ownBest = Scores(guild, call)[0];
+        Tov_NetGuildBattleInfo.BattleMember foesBest = Scores(foe, call)[0];
+        foreach (GuildMember member in guild.members.Where(static member => !member.IsResident()))
         {
-            (int gold, int gems) = ours == winner ? WinnersReward : LosersReward;
-            Tov_NetGuildBattleInfo.BattleMember ourBest = Scores(ours, call)[0];
-            Tov_NetGuildBattleInfo.BattleMember theirBest = Scores(theirs, call)[0];
-            foreach (GuildMember member in ours.members.Where(static member => !member.IsResident()))
+            MatchRow row = Row(guild, hall, call)!;
+            row.win_type = Decided;
+            row.winner_guild_key = winner.key;
+            call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.GoldCoin, gold, call);
+            call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.Gem, gems, call);
+            call.Of<Membership>(member.key).contestResult = new()
             {
-                MatchRow row = Row(ours, hall, call)!;
-                row.win_type = Decided;
-                row.winner_guild_key = winner.key;
-                call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.GoldCoin, gold, call);
-                call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.Gem, gems, call);
-                call.Of<Membership>(member.key).contestResult = new()
-                {
-                    my_guild_match = row,
-                    reward_gold = gold,
-                    reward_cash = gems,
-                    mvp_name_a = ourBest.nickname,
-                    mvp_point_a = ourBest.hit_point,
-                    mvp_name_b = theirBest.nickname,
-                    mvp_point_b = theirBest.hit_point,
-                };
-            }
+                my_guild_match = row,
+                reward_gold = gold,
+                reward_cash = gems,
+                mvp_name_a = ownBest.nickname,
+                mvp_point_a = ownBest.hit_point,
+                mvp_name_b = foesBest.nickname,
+                mvp_point_b = foesBest.hit_point,
+            };
         }
     }
 }

@@ -42,8 +42,6 @@ internal sealed class Guild
     /// <summary>How players join: a <see cref="GuildJoining"/>.</summary>
     public int open;
 
-    public bool AsksMaster => open == GuildJoining.ByRequest;
-
     public string notice = "";
 
     /// <summary>
@@ -79,6 +77,9 @@ internal sealed class Guild
     public GuildMember Master => members.Find(static member => member.grade == GuildGrade.Master) ?? members[0];
 
     public bool IsFull => members.Count >= MostMembers;
+
+    /// <summary>Whether the master has to agree before somebody joins.</summary>
+    public bool AsksMaster => open == GuildJoining.ByRequest;
 
     /// <summary>The raid score of the season in hundredths, by which guilds are ranked.</summary>
     public int Score() => (int)Math.Min(members.Sum(static member => (long)member.raidScore), int.MaxValue);

@@ -5,7 +5,7 @@ internal sealed partial class GuildHall
 {
     /// <summary>How strong a member is: for a real player, the squad that defends them in the arena.</summary>
     public static int PowerOf(int player, Call call) =>
-        Town.Of(call).Find(player)?.Curve(call).power ?? SquadProfile.Of(player, SquadNumber.Arena, call)?.Power ?? 0;
+        Town.Update(call).Find(player)?.Curve(call).power ?? SquadProfile.Of(player, SquadNumber.Arena, call)?.Power ?? 0;
 
     /// <summary>The row of a guild without its place among the others.</summary>
     public static UserGuildData Card(Guild guild, Call call) => new()
@@ -40,7 +40,7 @@ internal sealed partial class GuildHall
         PublicProfile? person = PublicProfile.Of(member.key, call);
 
         // Of the real players, only the one who asks counts as present.
-        bool isOnline = member.key == call.UserKey || Town.Of(call).Find(member.key)?.IsOnline(call) == true;
+        bool isOnline = member.key == call.UserKey || Town.Update(call).Find(member.key)?.IsOnline(call) == true;
         return new UserGuildMemberData
         {
             user_key = member.key,

@@ -11,11 +11,8 @@ internal sealed partial class GuildHall : IInitializable
     /// <summary>The time at which residents last looked for a guild.</summary>
     public DateTime visited;
 
-    /// <summary>The news that wait for players, by their keys.</summary>
-    public Dictionary<int, List<Tov_NetGuildInviteMessage.GuildMessageData>> messages = [];
-
-    /// <summary>The guilds, brought up to date.</summary>
-    public static GuildHall Of(Call call)
+    /// <summary>Brings the guilds up to date and returns them. A new day or hour brings what the residents have done in it.</summary>
+    public static GuildHall Update(Call call)
     {
         GuildHall hall = call.Shared<GuildHall>();
         hall.DropDeletedAccounts(call);
@@ -42,12 +39,12 @@ internal sealed partial class GuildHall : IInitializable
     }
 
     /// <summary>The guild of the player who asks, or null. A player for whom guilds aren't open yet has none, so nothing needs to be read.</summary>
-    public static Guild? GuildOf(Call call) => call.Get<CampaignBook>().Won < UnlockStage.Guild ? null : Of(call).GuildOf(call.UserKey);
+    public static Guild? OwnGuild(Call call) => call.Get<CampaignBook>().Won < UnlockStage.Guild ? null : Update(call).GuildOf(call.UserKey);
 
     /// <summary>Counts coins that the player who asks has got as points for the guild, if there is one.</summary>
     public static void AddPoints(int coins, Call call)
     {
-        if (GuildOf(call)?.Find(call.UserKey) is { } member)
+        if (OwnGuild(call)?.Find(call.UserKey) is { } member)
         {
             member.points += coins;
         }
@@ -68,8 +65,13 @@ internal sealed partial class GuildHall : IInitializable
         // Chance adds up to so many levels to the distance between a guild and the player.
         const int MostChance = 6;
         int level = LevelOf(player, call);
-        return guilds.Where(static guild => !guild.IsFull)
-            .OrderBy(guild => Math.Abs(guild.members.Average(member => LevelOf(member.key, call)) - level) + (MostChance * call.Random.NextDouble()));
+        return guilds.Where(static guild => !guild.IsFull).OrderBy(Distance);
+
+        double Distance(Guild guild)
+        {
+            double meanLevel = guild.members.Average(member => LevelOf(member.key, call));
+            return Math.Abs(meanLevel - level) + (MostChance * call.Random.NextDouble());
+        }
     }
 
     public static int LevelOf(int player, Call call) => PublicProfile.Of(player, call)?.Level ?? 1;
@@ -77,65 +79,14 @@ internal sealed partial class GuildHall : IInitializable
     /// <summary>Refuses the request if it has a flag, an emblem or a way of joining that doesn't exist.</summary>
     public static void CheckLook(int flag, int mark, int open)
     {
-        if (flag is < 0 or >= GuildLook.Flags || mark is < 0 or >= GuildLook.Emblems || open is not (GuildJoining.ByRequest or GuildJoining.AtOnce))
+        bool hasPictures = flag is >= 0 and < GuildLook.Flags && mark is >= 0 and < GuildLook.Emblems;
+        if (!hasPictures || open is not (GuildJoining.ByRequest or GuildJoining.AtOnce))
         {
             throw Refusal.NotPossible($"no guild has flag {flag}, emblem {mark} and join type {open}");
         }
     }
 
     public bool IsNameTaken(string name) => guilds.Exists(guild => guild.name.Equals(name, StringComparison.OrdinalIgnoreCase));
-
-    /// <summary>Makes somebody a member, and withdraws their applications to other guilds.</summary>
-    public void Admit(Guild guild, int player, Call call)
-    {
-        guilds.ForEach(other => other.applicants.Remove(player));
-        guild.Add(player, call);
-    }
-
-    /// <summary>Gives a member another grade. A new master takes the place of the old one, who becomes a plain member.</summary>
-    public void Appoint(Guild guild, GuildMember member, int grade, Call call)
-    {
-        GuildMember master = guild.Master;
-        member.grade = grade;
-        if (grade == GuildGrade.Master)
-        {
-            master.grade = GuildGrade.Member;
-        }
-
-        guild.Note(grade == GuildGrade.Master ? GuildNews.NewMaster : GuildNews.Grade, master.key, member.key, call, grade);
-
-        // The lobby has messages only for a new or dismissed deputy. A new master reads of it in the chat.
-        if (grade != GuildGrade.Master)
-        {
-            Tell(member.key, grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);
-        }
-    }
-
-    /// <summary>Invites a player, who may then join even if the guild has to be asked.</summary>
-    public void Invite(int player, Guild guild, Call call)
-    {
-        Membership membership = call.Of<Membership>(player);
-        membership.invitedBy = guild.key;
-        membership.invited = call.Today;
-        Tell(player, GuildMessage.Invitation, guild, call);
-    }
-
-    /// <summary>The invitations of a guild that the invited players haven't read yet.</summary>
-    public IEnumerable<Tov_NetGuildInviteMessage.GuildMessageData> InvitationsOf(Guild guild) =>
-        messages.Values.SelectMany(static list => list)
-            .Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
-
-    /// <summary>Gives a guild a buff for the hours that the shop's table names.</summary>
-    /// <param name="buff">The buff's place in the shop, counted from 1.</param>
-    /// <param name="buyer">The member who has paid. The others are told.</param>
-    public void StartBuff(Guild guild, int buff, int buyer, Call call)
-    {
-        int hours = call.Data.GetGuildShopData(GuildShop.Buffs, buff - 1)!.value;
-        guild.buff = buff;
-        guild.buffEnd = call.Now.AddHours(hours);
-        guild.Note(GuildNews.Buff, buyer, target: 0, call);
-        guild.members.FindAll(member => member.key != buyer).ForEach(member => Tell(member.key, GuildMessage.Buff, guild, call));
-    }
 
     /// <summary>Founds a guild, with its master as the only member.</summary>
     public Guild Found(string name, int flag, int mark, int open, int master, Call call)
@@ -147,6 +98,13 @@ internal sealed partial class GuildHall : IInitializable
         return guild;
     }
 
+    /// <summary>Makes somebody a member, and withdraws their applications to other guilds.</summary>
+    public void Admit(Guild guild, int player, Call call)
+    {
+        guilds.ForEach(other => other.applicants.Remove(player));
+        guild.Add(player, call);
+    }
+
     /// <summary>
     /// Takes a member out of a guild, and with them the guild's news that they haven't read. If it was the master, the member of the highest grade takes
     /// over, a resident rather than a real player. A guild without members is deleted.
@@ -154,7 +112,7 @@ internal sealed partial class GuildHall : IInitializable
     public void Remove(Guild guild, GuildMember member, Call call)
     {
         guild.members.Remove(member);
-        messages.GetValueOrDefault(member.key)?.RemoveAll(message => message.guild_key == guild.key && message.msg_type != (int)GuildMessage.Removed);
+        DropNews(member.key, guild);
         guild.points += Guild.PointsOf(member, call);
         if (guild.members.Count == 0)
         {
@@ -162,25 +120,39 @@ internal sealed partial class GuildHall : IInitializable
         }
         else if (guild.members.TrueForAll(static other => other.grade != GuildGrade.Master))
         {
-            guild.members.MinBy(static other => (other.grade, !other.IsResident()))!.grade = GuildGrade.Master;
+            // The lower the number, the higher the grade.
+            GuildMember heir = guild.members.OrderBy(static other => other.grade).ThenByDescending(static other => other.IsResident()).First();
+            heir.grade = GuildGrade.Master;
         }
     }
 
-    /// <summary>Leaves a note for a real player, who reads it in the lobby.</summary>
-    public void Tell(int player, GuildMessage type, Guild guild, Call call)
+    /// <summary>Gives a member another grade. A new master takes the place of the old one, who becomes a plain member.</summary>
+    public void Appoint(Guild guild, GuildMember member, int grade, Call call)
     {
-        if (Town.IsResident(player))
+        GuildMember master = guild.Master;
+        member.grade = grade;
+        if (grade == GuildGrade.Master)
         {
+            // The lobby has no message for a new master, who reads of it in the chat.
+            master.grade = GuildGrade.Member;
+            guild.Note(GuildNews.NewMaster, master.key, member.key, call, grade);
             return;
         }
 
-        if (!messages.TryGetValue(player, out List<Tov_NetGuildInviteMessage.GuildMessageData>? list))
-        {
-            messages[player] = list = [];
-        }
+        guild.Note(GuildNews.Grade, master.key, member.key, call, grade);
+        Tell(member.key, grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);
+    }
 
-        list.RemoveAll(message => message.msg_type == (int)type);
-        list.Add(new() { user_key = player, guild_key = guild.key, guild_name = guild.name, guild_lv = guild.Level(call), msg_type = (int)type });
+    /// <summary>Gives a guild a buff for the hours that the shop's table names.</summary>
+    /// <param name="buff">The buff's place in the shop, counted from 1.</param>
+    /// <param name="buyer">The member who has paid. The others are told.</param>
+    public void StartBuff(Guild guild, int buff, int buyer, Call call)
+    {
+        int hours = call.Data.GetGuildShopData(GuildShop.Buffs, buff - 1)!.value;
+        guild.buff = buff;
+        guild.buffEnd = call.Now.AddHours(hours);
+        guild.Note(GuildNews.Buff, buyer, target: 0, call);
+        guild.members.FindAll(member => member.key != buyer).ForEach(member => Tell(member.key, GuildMessage.Buff, guild, call));
     }
 
     /// <summary>A new server has had no season, so the first one begins at once.</summary>

@@ -29,11 +29,14 @@ internal static class GuildRaid
     /// <summary>What a resident scores on a day, with none, some or all of the day's tickets.</summary>
     public static int DayScore(Resident resident, DateTime day, Call call)
     {
-        Random dice = resident.Dice(Resident.RaidDays + (day - resident.born).Days);
-        int power = call.Table<Neighbour>().At((day - resident.born).Days * resident.Variation(Resident.Diligence)).power;
+        int days = (day - resident.born).Days;
+        int power = call.Table<Neighbour>().At(days * resident.Variation(Resident.Diligence)).power;
+        Random dice = resident.Dice(Resident.RaidDays + days);
+        int raids = dice.Next(TicketsADay + 1);
 
         // The score of a day is up to a fifth above or below the usual one.
-        return (int)(dice.Next(TicketsADay + 1) * UsualScore(power) * (0.8f + (0.4f * dice.NextSingle())));
+        float luck = 0.8f + (0.4f * dice.NextSingle());
+        return (int)(raids * UsualScore(power) * luck);
     }
 }
 

@@ -41,7 +41,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         "Matinee", "Thimble", "Tinsel", "Bobbin", "Cranes", "Gallery", "Origami", "Prompt", "Ribbons", "Sequins", "Velvet", "Wings",
     ];
 
-    private readonly Town town = Town.Of(call);
+    private readonly Town town = Town.Update(call);
 
     /// <summary>Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy.</summary>
     public void LiveThroughDay()
@@ -90,8 +90,12 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
     }
 
-    private bool WantsGuild(Resident resident) => resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0
-        && hall.GuildOf(resident.key) == null && !IsApplying(resident.key);
+    private bool WantsGuild(Resident resident)
+    {
+        bool isLoner = resident.key % LonerEvery == 0;
+        bool hasPlans = hall.GuildOf(resident.key) != null || IsApplying(resident.key);
+        return resident.Days(call) >= FirstGuildDay && !isLoner && !hasPlans;
+    }
 
     /// <summary>Gives a guild that has no deputy one of its residents.</summary>
     private static void NameDeputy(Guild guild)
@@ -111,9 +115,9 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         DateTime since = resident.born.AddDays(FirstGuildDay);
 
         // The town doesn't know the master of a player's guild, so none of those is found here.
-        Guild? guild = hall.guilds.Find(guild =>
-            guild.members.Count < ResidentGuildSize && !guild.turnedAway.Contains(resident.key)
-            && town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge);
+        bool IsOfSameAge(Guild guild) => town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge;
+        bool Admits(Guild guild) => guild.members.Count < ResidentGuildSize && !guild.turnedAway.Contains(resident.key);
+        Guild? guild = hall.guilds.Find(guild => Admits(guild) && IsOfSameAge(guild));
         if (guild == null)
         {
             // Two guilds in three let everybody in.
@@ -153,8 +157,9 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         int places = (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count;
         int wanted = Math.Clamp(places, 0, RecruitsADay);
         int level = GuildHall.LevelOf(player.key, call);
-        foreach (Resident resident in town.residents.Where(IsFree)
-            .OrderBy(resident => Math.Abs(resident.Curve(call).level - level) + (MostChance * call.Random.NextDouble())).Take(wanted).ToArray())
+        double Distance(Resident resident) => Math.Abs(resident.Curve(call).level - level) + (MostChance * call.Random.NextDouble());
+        Resident[] recruits = [.. town.residents.Where(IsFree).OrderBy(Distance).Take(wanted)];
+        foreach (Resident resident in recruits)
         {
             if (hall.GuildOf(resident.key) is { } old)
             {

@@ -15,7 +15,7 @@ internal static class GuildShop
     private const int DailyGift = 500;
 
     /// <summary>Adds a fifth to a reward of the campaign if the player's guild has a certain buff.</summary>
-    public static int Raise(int reward, int buff, Call call) => GuildHall.GuildOf(call)?.HasBuff(buff, call) == true ? Tov_GuildBuff.Raise(reward) : reward;
+    public static int Raise(int reward, int buff, Call call) => GuildHall.OwnGuild(call)?.HasBuff(buff, call) == true ? Tov_GuildBuff.Raise(reward) : reward;
 
     /// <summary>Takes the price of some goods. The request is refused if the guild's level is too low.</summary>
     public static GuildShopData.Param Buy(int sheet, int place, Guild guild, Call call)
@@ -58,14 +58,13 @@ internal sealed class GuildShopInfo : Handler<NoData, Tov_NetGuildShopInfo.Resul
     {
         (_, Guild guild, _) = call.MyGuild();
         Stock stock = call.Get<Stock>();
+        IEnumerable<UserItemData> purchases = call.Data.GetGuildShopData(GuildShop.Items).Select((goods, place) =>
+            new UserItemData { item_key = place + 1, item_count = stock.Count(ShopRenewal.GuildShop, goods.index, call) });
         return new()
         {
             guild_money = call.Get<Bag>()[Tov_Property.GuildPoint],
             guild_lv = guild.Level(call),
-            limit_list = [.. call.Data.GetGuildShopData(GuildShop.Items)
-                .Select((goods, place) => (Number: place + 1, Bought: stock.Count(ShopRenewal.GuildShop, goods.index, call)))
-                .Where(static goods => goods.Bought > 0)
-                .Select(static goods => new UserItemData { item_key = goods.Number, item_count = goods.Bought })],
+            limit_list = [.. purchases.Where(static row => row.item_count > 0)],
             buff_tid = guild.RunningBuff(call),
             buff_end_dt = Wire.WriteTime(guild.buffEnd),
         };
@@ -154,7 +153,10 @@ internal sealed class MemberShopBuy : Handler<Tov_NetGuildUserShopBuy.userData, 
         bag.Take(currency, price);
         int count = call.Get<Stock>().Take(ShopRenewal.GuildShop, goods.index, goods.limit, call);
         var item = (Tov_Property)goods.itemtype;
-        call.Get<Mailbox>().SendBought(item, item == Tov_Property.Ticket ? Tickets.Most(call) : goods.value, call);
+
+        // One purchase of tickets brings as many as the player can have.
+        int amount = item == Tov_Property.Ticket ? Tickets.Most(call) : goods.value;
+        call.Get<Mailbox>().SendBought(item, amount, call);
 
         // One of the goods also brings the player experience.
         if (body.idx - 1 == Tov_GuildMemberShop.ExperienceRow)

@@ -39,6 +39,7 @@ internal sealed class GuildNotice : Handler<Tov_NetGuildNotice.userData, NoData>
     }
 }
 
+/// <summary>Lists the players who want to join. Only the leaders are told.</summary>
 [Endpoint("user/guild/member/standby")]
 internal sealed class GuildApplicants : Handler<NoData, Tov_NetGuildMemberWait.ResultInfo>
 {
@@ -46,18 +47,23 @@ internal sealed class GuildApplicants : Handler<NoData, Tov_NetGuildMemberWait.R
     {
         (_, Guild guild, GuildMember member) = call.MyGuild();
         bool isLeader = member.grade <= GuildGrade.Deputy;
+        if (!isLeader)
+        {
+            return new() { standby_list = [] };
+        }
+
+        IEnumerable<PublicProfile> applicants = guild.applicants.Keys.Select(key => PublicProfile.Of(key, call)).OfType<PublicProfile>();
         return new()
         {
-            standby_list = !isLeader ? [] :
+            standby_list =
             [
-                .. guild.applicants.Keys.Select(key => PublicProfile.Of(key, call)).OfType<PublicProfile>()
-                    .Select(person => new Tov_NetGuildMemberWait.MemberData
-                    {
-                        user_key = person.Key,
-                        guild_key = guild.key,
-                        lv = person.Level,
-                        name = person.Name,
-                    }),
+                .. applicants.Select(person => new Tov_NetGuildMemberWait.MemberData
+                {
+                    user_key = person.Key,
+                    guild_key = guild.key,
+                    lv = person.Level,
+                    name = person.Name,
+                }),
             ],
         };
     }

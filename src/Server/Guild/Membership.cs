@@ -27,7 +27,7 @@ internal sealed class Membership : IPlayerState
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
-        if (GuildHall.GuildOf(call) is not { } guild)
+        if (GuildHall.OwnGuild(call) is not { } guild)
         {
             return;
         }

@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
+/// <summary>Tells how the raid stands. Whoever asks has come back to its page, and so has left a raid that wasn't reported.</summary>
 [Endpoint("user/guild_raid/info")]
 internal sealed class RaidInfo : Handler<NoData, Tov_NetGuildRaidInfo.ResultInfo>
 {

@@ -76,7 +76,8 @@ internal sealed class Sea(War war, Call call)
     {
         List<Waypoint> open = [new(start, null, 0)];
         var reached = new bool[Cells];
-        (Waypoint best, int least) = (open[0], cost(start));
+        Waypoint best = open[0];
+        int least = cost(start);
         for (int i = 0; i < open.Count && open[i].Steps < steps; i++)
         {
             Waypoint from = open[i];
@@ -90,7 +91,8 @@ internal sealed class Sea(War war, Call call)
                     int price = cost(next);
                     if (price < least)
                     {
-                        (best, least) = (open[^1], price);
+                        best = open[^1];
+                        least = price;
                     }
                 }
             }

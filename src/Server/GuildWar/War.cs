@@ -34,6 +34,8 @@ internal sealed class War
     /// <summary>Whether our side has won, or is ahead. A tie is a victory for the real players.</summary>
     public bool IsWon => ours.score >= theirs.score;
 
+    private Fleet Leader => IsWon ? ours : theirs;
+
     public IEnumerable<Ship> Ships() => ours.ships.Concat(theirs.ships);
 
     public Fleet FleetOf(Ship ship) => ours.ships.Contains(ship) ? ours : theirs;
@@ -57,15 +59,16 @@ internal sealed class War
     /// <returns>The points for heroes and ship, and the bonus for victories in a row.</returns>
     public (int Points, int Bonus) Decide(Ship attacker, Ship defender, IReadOnlyCollection<int> felled, bool won, DateTime now)
     {
+        (Ship winner, Ship loser) = won ? (attacker, defender) : (defender, attacker);
         int points = (felled.Count * PointsForHero) + (won ? PointsForShip : 0);
         attacker.streak = won ? Math.Min(attacker.streak + 1, LongestStreak) : 0;
         int bonus = Math.Max(0, attacker.streak - 1) * PointsForStreak;
         attacker.score += points + bonus;
         FleetOf(attacker).score += points + bonus;
-        FleetOf(won ? attacker : defender).kills++;
+        FleetOf(winner).kills++;
         defender.fallen.AddRange(felled);
         attacker.Stop(now);
-        (won ? defender : attacker).Sink(now);
+        loser.Sink(now);
         Note(won ? LogKind.battle_win : LogKind.battle_lose, attacker, now, points + bonus, defender);
         return (points, bonus);
     }
@@ -123,6 +126,9 @@ internal sealed class War
         enemy_lv = theirs.level,
         enemy_score = theirs.score,
         enemy_bp = theirs.ships.Sum(static ship => ship.power),
-        winner_guild_key = call.Now < ends ? 0 : IsWon ? ours.key : theirs.key,
+        winner_guild_key = call.Now < ends ? 0 : Leader.key,
     };
+
+    /// <summary>The same as the other side sees it, whose own fleet comes first.</summary>
+    public MatchData RowForEnemy(Call call) => new War { season = season, ends = ends, ours = theirs, theirs = ours }.Row(call);
 }

@@ -32,12 +32,13 @@ internal readonly record struct WarClock(
     {
         int week = Cycles.Number(Cycles.Week, now.Date);
         DateTime monday = Cycles.Begin(Cycles.Week, week);
-        int war = now.Date >= monday.AddDays(WarCalendar.Days[1]) ? 1 : 0;
-        DateTime begin = monday.AddDays(WarCalendar.Days[war]);
-        DateTime next = war == 0 ? monday.AddDays(WarCalendar.Days[1]) : monday.AddDays(Cycles.Week);
+        DateTime thursday = monday.AddDays(WarCalendar.Days[1]);
+        bool isSecondWar = now.Date >= thursday;
+        DateTime begin = isSecondWar ? thursday : monday;
+        DateTime next = isSecondWar ? monday.AddDays(Cycles.Week) : thursday;
 
         // Weeks and seasons count from 1, and each week has two seasons.
-        int season = (2 * (week - 1)) + war + 1;
+        int season = (2 * (week - 1)) + (isSecondWar ? 2 : 1);
         int phase = Array.FindIndex(PhaseEnds, hours => now < begin.AddHours(hours));
         if (phase < 0)
         {

@@ -2,7 +2,7 @@ using State = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The checks with which all endpoints of the war's map begin.</summary>
+/// <summary>What all endpoints of the war's map have in common.</summary>
 internal static class WarCall
 {
     /// <summary>For so long after a move or a battle a player counts as present, and residents don't attack the player's ship.</summary>
@@ -39,7 +39,9 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
         return asEnemy && isDisguised ? State.unknown : ship.state;
     }
 
-    /// <summary>A ship as its own side sees it. In all answers of the war levels count from 0.</summary>
+    /// <summary>
+    /// A ship as its own side sees it. Clients draw its voyage from the cell on which it began. In all answers of the war levels count from 0.
+    /// </summary>
     public static Tov_NetGuildWarFieldInfo.PlayerData Player(Ship ship, War war, Call call)
     {
         // Clients count the time down. For a ship without anything to do, both times are the present one.
@@ -64,7 +66,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
         };
     }
 
-    /// <summary>A ship as the other side sees it.</summary>
+    /// <summary>A ship as the other side sees it, which is told no route, but only where the ship is now.</summary>
     public static Tov_NetGuildWarFieldInfo.EnemyData Enemy(Ship ship, War war, Call call) => new()
     {
         user_key = ship.key,
@@ -115,7 +117,7 @@ internal sealed class WarEnemyField : Handler<NoData, Tov_NetGuildWarEnemyFieldI
         (War war, _) = call.MyWar();
         return new()
         {
-            match = new War { season = war.season, ends = war.ends, ours = war.theirs, theirs = war.ours }.Row(call),
+            match = war.RowForEnemy(call),
             player_list = [.. war.theirs.ships.Select(ship => WarField.Player(ship, war, call))],
             enemy_list = [.. war.ours.ships.Select(ship => WarField.Enemy(ship, war, call))],
             event_pos_list = [.. war.floating],

@@ -27,8 +27,8 @@ internal static class WarMatching
     public static War? Match(Guild guild, WarClock clock, Call call)
     {
         long power = PowerOf(guild, call);
-        Guild[] near = [.. GuildHall.Of(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key))
-            .OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(Candidates)];
+        IEnumerable<Guild> others = GuildHall.Update(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key));
+        Guild[] near = [.. others.OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(Candidates)];
         return near.Length == 0 ? null : new War
         {
             season = clock.Season,
@@ -57,8 +57,12 @@ internal static class WarMatching
             ship.spared = joined > night ? joined : night;
         }
 
-        war.theirs.ships = Opponents(war.ours.ships, GuildHall.Of(call).Find(war.theirs.key), call);
-        foreach ((Fleet fleet, int harbour) in new[] { (war.ours, GuildWarMapData.OurHarbour), (war.theirs, GuildWarMapData.TheirHarbour) })
+        war.theirs.ships = Opponents(war.ours.ships, GuildHall.Update(call).Find(war.theirs.key), call);
+        Moor(war.ours, GuildWarMapData.OurHarbour);
+        Moor(war.theirs, GuildWarMapData.TheirHarbour);
+        WarCards.Scatter(war, call);
+
+        void Moor(Fleet fleet, int harbour)
         {
             foreach ((Ship ship, Cell berth) in fleet.ships.Zip(Berths(harbour, call)))
             {
@@ -68,8 +72,6 @@ internal static class WarMatching
                 ship.Stop(war.begins, ship.rest * war.Roll());
             }
         }
-
-        WarCards.Scatter(war, call);
     }
 
     /// <summary>Gives a ship to a player who joined the guild after its fleet had sailed. In a full fleet it replaces that of a member who has left.</summary>
@@ -91,7 +93,7 @@ internal static class WarMatching
     /// <summary>The other side's ships for a fleet of ours.</summary>
     public static List<Ship> Opponents(List<Ship> ours, Guild? enemy, Call call)
     {
-        List<(Resident Resident, int Power)> free = [.. Town.Of(call).residents.Where(resident => !ours.Exists(ship => ship.key == resident.key))
+        List<(Resident Resident, int Power)> free = [.. Town.Update(call).residents.Where(resident => !ours.Exists(ship => ship.key == resident.key))
             .Select(resident => (resident, GuildHall.PowerOf(resident.key, call)))];
         List<Ship> regulars = [.. ours.Where(static ship => !ship.IsReal).Select(ship => Hire(ship.power, ResidentRest))];
 
@@ -135,7 +137,7 @@ internal static class WarMatching
             return null;
         }
 
-        var ship = new Ship { key = player, name = person.Name, level = person.Level, resident = Town.Of(call).Find(player), rest = ResidentRest };
+        var ship = new Ship { key = player, name = person.Name, level = person.Level, resident = Town.Update(call).Find(player), rest = ResidentRest };
 
         // The power of a resident in lists is only near to that of the squad, which players see when they look at the ship.
         ship.power = ship.Squad(call)?.Power ?? 0;
@@ -147,8 +149,21 @@ internal static class WarMatching
     /// <summary>
     /// The cells of a harbour on which ships lie. They are a knight's move apart, and those nearest to the middle of the sea come first.
     /// </summary>
-    private static IEnumerable<Cell> Berths(int harbour, Call call) => Sea.Chart(call).Rows(0)
-        .SelectMany((row, y) => row.axis.Index().Where(cell => cell.Item == harbour).Select(cell => new Cell(cell.Index, y)))
-        .Where(static cell => (cell.X + (2 * cell.Y)) % 5 == 0)
-        .OrderBy(static cell => Sea.Gap(cell, Cell.Middle));
+    private static IEnumerable<Cell> Berths(int harbour, Call call)
+    {
+        List<Cell> berths = [];
+        foreach ((int y, GuildWarMapData.Param row) in Sea.Chart(call).Rows(0).Index())
+        {
+            foreach ((int x, int kind) in row.axis.Index())
+            {
+                bool isKnightsMoveFromOthers = (x + (2 * y)) % 5 == 0;
+                if (kind == harbour && isKnightsMoveFromOthers)
+                {
+                    berths.Add(new Cell(x, y));
+                }
+            }
+        }
+
+        return berths.OrderBy(static cell => Sea.Gap(cell, Cell.Middle));
+    }
 }

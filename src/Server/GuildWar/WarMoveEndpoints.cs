@@ -119,15 +119,18 @@ internal sealed class WarShortcut : Handler<Tov_NetGuildWarReduceItem.userData, 
         switch (body.type)
         {
             case Move when ship.state == State.move:
-                Pay(captain.moves++);
+                Pay(boughtBefore: captain.moves);
+                captain.moves++;
                 ship.Stop(call.Now);
                 break;
             case Repair when ship.IsSunk:
-                Pay(captain.repairs++);
+                Pay(boughtBefore: captain.repairs);
+                captain.repairs++;
                 war.Repair(ship, call.Now);
                 break;
             case Refuel when fuel.Now(call) < Fuel.Most:
-                Pay(captain.refuels++);
+                Pay(boughtBefore: captain.refuels);
+                captain.refuels++;
                 fuel.FillUp(call);
                 break;
             case not (Move or Repair or Refuel):

@@ -19,17 +19,18 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
         MatchData match = war.Row(call);
         match.my_bp = ours.Sum(static ship => ship.power);
         match.enemy_bp = theirs.Sum(static ship => ship.power);
+        IEnumerable<Tov_NetGuildWarMatchInfo.MemberData> members = hall.Members(guild, call).Select(member => new Tov_NetGuildWarMatchInfo.MemberData
+        {
+            user_key = member.user_key,
+            name = member.name,
+            lv = member.lv - 1,
+            is_slot = IsReady(member.user_key, call) ? 1 : 0,
+        });
         return new()
         {
             match = match,
             enemy_cnt = theirs.Count,
-            member_list = [.. hall.Members(guild, call).Select(member => new Tov_NetGuildWarMatchInfo.MemberData
-            {
-                user_key = member.user_key,
-                name = member.name,
-                lv = member.lv - 1,
-                is_slot = IsReady(member.user_key, call) ? 1 : 0,
-            }).OrderBy(static row => row.is_slot).ThenBy(row => row.user_key != call.UserKey)],
+            member_list = [.. members.OrderBy(static row => row.is_slot).ThenByDescending(row => row.user_key == call.UserKey)],
             guild_war_status = (int)clock.Phase,
             guild_war_start_dt = Wire.WriteTime(clock.Start),
             guild_war_end_dt = Wire.WriteTime(clock.End),

@@ -41,7 +41,7 @@ internal sealed class WarOffice
         WarOffice office = call.Shared<WarOffice>();
         foreach (War war in office.wars.Values.Where(war => war.begins <= call.Now).ToArray())
         {
-            if (!war.HasSailed && GuildHall.Of(call).Find(war.ours.key) is { } guild)
+            if (!war.HasSailed && GuildHall.Update(call).Find(war.ours.key) is { } guild)
             {
                 WarMatching.Launch(war, guild, call);
             }
@@ -60,8 +60,18 @@ internal sealed class WarOffice
     public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, felled: [], won: false, now);
 
     /// <summary>The war in which the player who asks has begun a battle and not reported it, and the player's ship.</summary>
-    public (War War, Ship Ship)? OpenBattle(Call call) =>
-        wars.Values.FirstOrDefault(war => war.ours.Find(call.UserKey) is { target: not 0 }) is { } war ? (war, war.ours.Find(call.UserKey)!) : null;
+    public (War War, Ship Ship)? OpenBattle(Call call)
+    {
+        foreach (War war in wars.Values)
+        {
+            if (war.ours.Find(call.UserKey) is { target: not 0 } ship)
+            {
+                return (war, ship);
+            }
+        }
+
+        return null;
+    }
 
     /// <summary>Brings a war up to date, and pays it when it is over.</summary>
     /// <returns>Whether it is over and paid.</returns>

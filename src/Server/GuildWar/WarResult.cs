@@ -23,7 +23,8 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
         {
             Gift[] earned = war.IsWon ? Won : Lost;
             Gift[] rewards = ship.score > 0 ? earned : [];
-            foreach (Gift gift in ship == best ? [.. rewards, BestPlayer] : rewards)
+            Gift[] sent = ship == best ? [.. rewards, BestPlayer] : rewards;
+            foreach (Gift gift in sent)
             {
                 call.Of<Mailbox>(ship.key).Send("letter_war", gift.Item, gift.Count, call);
             }

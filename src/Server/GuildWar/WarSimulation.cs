@@ -184,7 +184,13 @@ internal sealed class WarSimulation(War war, Call call)
         return war.Against(ship).ships
             .Where(other => other.state == State.stand && !underAttack.Contains(other.key))
             .Where(other => other.hidden <= now && other.spared <= now)
-            .MinBy(other => other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2((other.power + 1.0) / (ship.power + 1.0)))));
+            .MinBy(Distance);
+
+        double Distance(Ship other)
+        {
+            double timesAsStrong = (other.power + 1.0) / (ship.power + 1.0);
+            return other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2(timesAsStrong)));
+        }
     }
 
     /// <summary>Ends the attack of a resident. The stronger ship wins the more surely, but chance has its part.</summary>
@@ -198,8 +204,14 @@ internal sealed class WarSimulation(War war, Call call)
             double odds = Math.Pow(Strength(attacker) / (Strength(defender) * standing.Length / SquadRules.Size), 2);
             bool won = war.Roll() < odds / (1 + odds);
 
-            // Whoever loses an attack has still felled some heroes.
-            int[] felled = won ? standing : standing[..(int)(war.Roll() * standing.Length * Math.Min(1, odds))];
+            int[] felled = standing;
+            if (!won)
+            {
+                // Whoever loses an attack has still felled some heroes.
+                double some = war.Roll() * standing.Length * Math.Min(1, odds);
+                felled = standing[..(int)some];
+            }
+
             war.Decide(attacker, defender, felled, won, now);
             defender.spared = defender.IsReal ? now + Mercy : defender.spared;
         }

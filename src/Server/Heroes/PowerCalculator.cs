@@ -33,28 +33,12 @@ internal sealed class PowerCalculator
         points = new BattlePoints(new HeroOwner { Equipment = pieces.GetValueOrDefault, Lanterns = lanterns, FriendBand = BandOf });
         foreach (HeroCopy copy in copies)
         {
-            heroes[copy.key] = copy;
-            if (!best.TryGetValue(copy.hero, out HeroCopy? other)
-                || Tov_Inventory_Hero.IsBetterFriend(copy.grade, copy.overpower, earlier: other.grade + other.overpower))
-            {
-                best[copy.hero] = copy;
-            }
+            AddHero(copy);
         }
 
         foreach (UserEquipData row in equipment.Where(static row => EquipBook.Wearer(row) > 0))
         {
-            int wearer = EquipBook.Wearer(row);
-            var piece = Tov_InvenEquipData.From(row);
-            if (piece.SetData() && piece.type is >= 0 and < Kinds)
-            {
-                pieces[row.idx] = piece;
-                if (!worn.TryGetValue(wearer, out int[]? keys))
-                {
-                    worn[wearer] = keys = new int[Kinds];
-                }
-
-                keys[piece.type] = row.idx;
-            }
+            AddWornPiece(row);
         }
     }
 
@@ -90,6 +74,35 @@ internal sealed class PowerCalculator
 
     /// <summary>How strong some heroes are together, by their keys.</summary>
     public int Power(IEnumerable<int> squad) => squad.Sum(key => heroes.TryGetValue(key, out HeroCopy? copy) ? Power(copy) : 0);
+
+    private void AddHero(HeroCopy copy)
+    {
+        heroes[copy.key] = copy;
+        if (!best.TryGetValue(copy.hero, out HeroCopy? other)
+            || Tov_Inventory_Hero.IsBetterFriend(copy.grade, copy.overpower, earlier: other.grade + other.overpower))
+        {
+            best[copy.hero] = copy;
+        }
+    }
+
+    private void AddWornPiece(UserEquipData row)
+    {
+        var piece = Tov_InvenEquipData.From(row);
+        if (!piece.SetData() || piece.type is < 0 or >= Kinds)
+        {
+            return;
+        }
+
+        pieces[row.idx] = piece;
+        int wearer = EquipBook.Wearer(row);
+        if (!worn.TryGetValue(wearer, out int[]? keys))
+        {
+            keys = new int[Kinds];
+            worn[wearer] = keys;
+        }
+
+        keys[piece.type] = row.idx;
+    }
 
     /// <summary>The best copies of a hero's old friends, in the table's order; null for a friend whom the player doesn't have.</summary>
     private IEnumerable<HeroCopy?> FriendsOf(HeroCopy copy) =>

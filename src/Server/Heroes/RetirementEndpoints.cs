@@ -42,11 +42,9 @@ internal sealed class HeroDecomposition : Handler<Tov_NetDecomposition.userData,
         HeroBook book = call.Get<HeroBook>();
         HeroCopy[] leaving = [.. body.general_key_list.Select(book.Require)];
         int[] free = book.Spend(body.general_key_list, call);
-        KeyValuePair<Tov_Property, int>[] gained =
-        [
-            .. leaving.SelectMany(copy => HeroParting.Gifts(HeroBook.WorthOf(copy, call), copy.grade, HeroBook.StoneOf(copy, call)))
-                .AggregateBy(static gift => gift.Item, 0, static (sum, gift) => sum + gift.Count),
-        ];
+        IEnumerable<(Tov_Property Item, int Count)> gifts = leaving.SelectMany(copy =>
+            HeroParting.Gifts(HeroBook.WorthOf(copy, call), copy.grade, HeroBook.StoneOf(copy, call)));
+        KeyValuePair<Tov_Property, int>[] gained = [.. gifts.AggregateBy(static gift => gift.Item, 0, static (sum, gift) => sum + gift.Count)];
         foreach ((Tov_Property item, int count) in gained)
         {
             call.Get<Bag>().Add(item, count);

@@ -11,7 +11,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
         // The hearts of friends come by mail, so they are sent before the letters are read.
         call.Get<Friends>().Greet(call);
         Mailbox mailbox = call.Get<Mailbox>();
-        IEnumerable<Letter> letters = mailbox.Welcome().Concat(mailbox.Waiting(call));
+        IEnumerable<Letter> letters = mailbox.Welcome().Concat(mailbox.Visit(call));
         return new() { UserMailBox = [.. letters.Take(Most).Select(letter => Row(letter, call))] };
     }
 
@@ -42,7 +42,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
             mail_reward = letter.isTaken ? 1 : 0,
 
             // Whether the letter is opened on its own, to show what is in its box.
-            mail_unity = letter.gifts is [var first, ..] && Rewards.IsBox(first.Item, call) ? 1 : 0,
+            mail_unity = MailTaking.IsBox(letter, call) ? 1 : 0,
         };
     }
 }
@@ -56,6 +56,9 @@ internal static class MailTaking
     /// <summary>Fills the places of an answer, the empty ones with zeros.</summary>
     public static (int Item, int Count)[] FivePlaces(IEnumerable<(Tov_Property Item, int Count)> gifts) =>
         [.. gifts.Select(static gift => ((int)gift.Item, gift.Count)).Concat(Enumerable.Repeat((0, 0), Places)).Take(Places)];
+
+    /// <summary>Whether a letter brings a box, which the player opens on its own.</summary>
+    public static bool IsBox(Letter letter, Call call) => letter.gifts is [var first, ..] && Rewards.IsBox(first.Item, call);
 
     /// <summary>
     /// Gives the player what is in a letter, and answers with how much of each they have now. A letter with tickets stays as long as the player's are full,
@@ -114,7 +117,7 @@ internal sealed class MailReceive : Handler<Tov_NetMailReceive.userData, Tov_Net
     protected override Tov_NetMailReceive.ResultInfo Answer(Tov_NetMailReceive.userData body, Call call)
     {
         Letter letter = call.Get<Mailbox>().Find(body.mail_type, body.idx, call);
-        if (Rewards.IsBox(letter.gifts[0].Item, call))
+        if (MailTaking.IsBox(letter, call))
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "boxes are opened, not taken");
         }
@@ -130,8 +133,8 @@ internal sealed class MailReceiveAll : Handler<Tov_NetMailReceiveAll.userData, T
 {
     protected override Tov_NetMailReceiveAll.ResultInfo Answer(Tov_NetMailReceiveAll.userData body, Call call)
     {
-        bool CanBeTaken(Letter letter) => letter is { isTaken: false, gifts: [var first, ..] } && !Rewards.IsBox(first.Item, call);
-        Letter[] letters = [.. call.Get<Mailbox>().Waiting(call).Where(letter => (int)letter.kind == body.mail_type && CanBeTaken(letter))];
+        bool CanBeTaken(Letter letter) => letter is { isTaken: false, gifts.Count: > 0 } && !MailTaking.IsBox(letter, call);
+        Letter[] letters = [.. call.Get<Mailbox>().Visit(call).Where(letter => (int)letter.kind == body.mail_type && CanBeTaken(letter))];
         Tov_NetMailReceive.ItemData[] taken = [.. letters.Select(letter => MailTaking.Take(letter, call)).OfType<Tov_NetMailReceive.ItemData>()];
 
         // The mailbox knows this code and says that it is empty. Everywhere else it would log the player out.

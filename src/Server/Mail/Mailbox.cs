@@ -28,7 +28,7 @@ internal sealed class Letter
     public List<Gift> gifts = [];
     public DateTime sent;
 
-    /// <summary>The time at which the letter expires. <see cref="Mailbox.Waiting"/> puts it off where that is due.</summary>
+    /// <summary>The time at which the letter expires. <see cref="Mailbox.Visit"/> puts it off where that is due.</summary>
     public DateTime end;
     public bool isTaken;
 
@@ -88,17 +88,23 @@ internal sealed class Mailbox
     }
 
     /// <summary>
-    /// The letters that are there now, the oldest first. It drops those that have expired, and notes the visit: days on which the player hasn't come
+    /// Drops the letters that have expired, and returns the others, the oldest first. It also notes the visit: days on which the player hasn't come
     /// don't count, so neither an absence nor a wrong clock costs a letter.
     /// </summary>
-    public IReadOnlyList<Letter> Waiting(Call call)
+    public IReadOnlyList<Letter> Visit(Call call)
     {
         int missed = seen == default ? 0 : Math.Max(0, (call.Now.Date - seen.Date).Days - 1);
         foreach (Letter letter in letters)
         {
-            // Only letters from before the last visit get more days for the absence.
-            bool wasThere = letter.sent <= seen;
-            letter.end = letter.IsBought() ? Tov_PostMail.Never : letter.end.AddDays(wasThere ? missed : 0);
+            bool wasThereLastTime = letter.sent <= seen;
+            if (letter.IsBought())
+            {
+                letter.end = Tov_PostMail.Never;
+            }
+            else if (wasThereLastTime)
+            {
+                letter.end = letter.end.AddDays(missed);
+            }
         }
 
         seen = call.Now;
@@ -111,7 +117,7 @@ internal sealed class Mailbox
     /// <param name="key">The letter.</param>
     public Letter Find(int kind, int key, Call call)
     {
-        Letter? letter = Waiting(call).FirstOrDefault(letter => letter.key == key && (int)letter.kind == kind);
+        Letter? letter = Visit(call).FirstOrDefault(letter => letter.key == key && (int)letter.kind == kind);
         if (letter is not { isTaken: false, gifts.Count: > 0 })
         {
             // A letter that was there once has been taken.

@@ -59,8 +59,11 @@ internal sealed partial class MissionBook : IPlayerState
     /// <summary>
     /// How often something happened in a battle, by the client's report. Heroes and bosses, which only the client counts, have a continuing mission each.
     /// </summary>
-    public static int Reported(Mission[] reported, MissionEvent missionEvent, Call call) =>
-        Array.Find(reported, row => row.type == Continuing && call.Data.GetMissionDataId(Sheet(Continuing), row.idx)?.counted == missionEvent)?.cnt ?? 0;
+    public static int Reported(Mission[] reported, MissionEvent missionEvent, Call call)
+    {
+        bool IsOf(Mission row) => row.type == Continuing && call.Data.GetMissionDataId(Sheet(Continuing), row.idx)?.counted == missionEvent;
+        return Array.Find(reported, IsOf)?.cnt ?? 0;
+    }
 
     /// <summary>How far the player is with a mission.</summary>
     public int Progress(int list, int id, Call call)
@@ -152,6 +155,7 @@ internal sealed partial class MissionBook : IPlayerState
 
     private MissionPeriod PeriodOf(int list) => list == Daily ? daily : weekly;
 
+    /// <summary>Begins to count anew on a new day and in a new week.</summary>
     private void Renew(Call call)
     {
         if (daily.begun != call.Today)

@@ -11,7 +11,7 @@ namespace Hollin.TovRPG.Server;
 /// <param name="machine">The machine's date and time.</param>
 public sealed class GameCalendar(string folder, Func<DateTime> machine)
 {
-    /// <summary>The number of years by which a date may be ahead. One that is further ahead was never real.</summary>
+    /// <summary>The number of years by which one date may be ahead of another. One that is further ahead was never real.</summary>
     internal const int Furthest = 100;
 
     /// <summary>The number of days without a start after which a new date is no longer believed at once.</summary>
@@ -96,26 +96,36 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         /// <summary>The game's date for a new date of the machine.</summary>
         private DateOnly Follow(DateOnly date)
         {
+            // A clock goes back by a day when its owner travels to the west.
             int ahead = date.DayNumber - Latest.DayNumber;
             if (ahead is >= -1 and <= LongestAway)
             {
-                // A clock goes back by a day when its owner travels to the west.
                 return date;
             }
 
             // Whether the clock has reached a later date than at the last start, and one that can be real.
             bool hasMovedOn = date > Machine && date.Year < Latest.Year + Furthest;
-            if (ahead > LongestAway)
-            {
-                // This may be a long absence or a mistake, so only the clock's next date is believed. If the game was last played on 1 March, it is 2 March
-                // there when the clock says 1 June, and 2 June when the clock says so too.
-                bool wasAhead = Machine > Latest;
-                return hasMovedOn && wasAhead ? date : Latest.AddDays(1);
-            }
+            return ahead > LongestAway ? AfterLeap(date, hasMovedOn) : BehindGame(date, hasMovedOn);
+        }
 
-            // The clock was ahead before or is behind now, and each date that it reaches is a new day of the same name. If the game has come to 1 June 2027
-            // by mistake, it stays there when the clock is set to Monday, 1 March, and then goes on with Tuesday, 8 June.
-            return hasMovedOn ? Latest.AddDays(1 + ((date.DayOfWeek - Latest.DayOfWeek + 6) % 7)) : Latest;
+        /// <summary>
+        /// The game's date for a clock that is far ahead of it. That may be a long absence or a mistake, so only the clock's next date is believed. If the
+        /// game was last played on 1 March, it is 2 March there when the clock says 1 June, and 2 June when the clock says so too.
+        /// </summary>
+        private DateOnly AfterLeap(DateOnly date, bool hasMovedOn)
+        {
+            bool wasAhead = Machine > Latest;
+            return hasMovedOn && wasAhead ? date : Latest.AddDays(1);
+        }
+
+        /// <summary>
+        /// The game's date for a clock that is behind it. Each date that the clock reaches is a new day of the same name. If the game has come to 1 June
+        /// 2027 by mistake, it stays there when the clock is set to Monday, 1 March, and then goes on with Tuesday, 8 June.
+        /// </summary>
+        private DateOnly BehindGame(DateOnly date, bool hasMovedOn)
+        {
+            int daysToSameName = 1 + ((date.DayOfWeek - Latest.DayOfWeek + 6) % 7);
+            return hasMovedOn ? Latest.AddDays(daysToSameName) : Latest;
         }
     }
 }

@@ -9,8 +9,9 @@ internal static class Nicknames
     /// <summary>Refuses the request if a new player can't take the name.</summary>
     public static void Check(string nickname, Call call)
     {
-        if (nickname.Length is < NameRule.Shortest or > NameRule.Longest || !nickname.All(NameRule.IsAllowed)
-            || Reserved.Any(word => nickname.Contains(word, StringComparison.OrdinalIgnoreCase)))
+        bool isWellFormed = nickname.Length is >= NameRule.Shortest and <= NameRule.Longest && nickname.All(NameRule.IsAllowed);
+        bool isReserved = Reserved.Any(word => nickname.Contains(word, StringComparison.OrdinalIgnoreCase));
+        if (!isWellFormed || isReserved)
         {
             throw new Refusal(Tov_NetErrorCode.NOT_USE_NICKNAME, "that name is not allowed");
         }

@@ -26,7 +26,8 @@ internal static class RandomRewards
         int pick = 0;
         while (pick < weights.Count - 1 && left >= weights[pick])
         {
-            left -= weights[pick++];
+            left -= weights[pick];
+            pick++;
         }
 
         // Rounding may lead past the last outcome that can come. Then it is that one.
@@ -121,6 +122,8 @@ internal static class RandomRewards
         float rolled = value * (LeastOption + (dice.NextSingle() * (MostOption - LeastOption)));
 
         // Options that aren't percentages are shown as they are: attack and health whole, small ones such as the knock-back resistance with two decimals.
-        return call.Data.GetTreasureOption(option)?.vaue == 0 ? MathF.Round(rolled, value < 1 ? 2 : 0) : rolled;
+        bool isPlainNumber = call.Data.GetTreasureOption(option)?.vaue == 0;
+        int decimals = value < 1 ? 2 : 0;
+        return isPlainNumber ? MathF.Round(rolled, decimals) : rolled;
     }
 }

@@ -85,6 +85,12 @@ internal static class Rewards
         }
 
         haul.Items[item] = haul.Items.GetValueOrDefault(item) + count;
+        Credit(item, count, call);
+    }
+
+    /// <summary>Puts something that needs no opening where it belongs.</summary>
+    private static void Credit(Tov_Property item, int count, Call call)
+    {
         switch (item)
         {
             case Tov_Property.Ticket:

@@ -13,16 +13,31 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     public static IEnumerable<CashGoods> All(Call call) =>
     [
         .. call.Data.GetShopData(GemShop).Select((row, place) => new CashGoods(
-            place + 1, GemShop, row.cost, row.pid, row.limit,
-            MinLevel: 1, MaxLevel: call.Data.GetUserLevelData().Length, Items: [row.itemid], Counts: [row.count + row.bonus])),
-        .. call.Data.GetEventShopItem().Where(static row => row.id < EventShopItem.FirstFree).Select(static row =>
-            new CashGoods(row.id, ShopRenewal.EventGoods, row.cost, row.pid, row.limit, row.minlevel, row.maxlevel, row.type, row.count)),
+            Tid: place + 1,
+            GemShop,
+            row.cost,
+            row.pid,
+            row.limit,
+            MinLevel: 1,
+            MaxLevel: call.Data.GetUserLevelData().Length,
+            Items: [row.itemid],
+            Counts: [row.count + row.bonus])),
+        .. call.Data.GetEventShopItem().Where(static row => row.id < EventShopItem.FirstFree).Select(static row => new CashGoods(
+            Tid: row.id,
+            ShopRenewal.EventGoods,
+            row.cost,
+            row.pid,
+            row.limit,
+            row.minlevel,
+            row.maxlevel,
+            Items: row.type,
+            Counts: row.count)),
     ];
 
     /// <summary>The number of times that the player has bought the goods. A pass counts as long as it runs.</summary>
     public int Bought(Call call) => Tid switch
     {
-        EventShopItem.AttendancePass => call.Get<Passes>().Current(call).attendance.isBought ? 1 : 0,
+        EventShopItem.AttendancePass => call.Get<Passes>().Visit(call).attendance.isBought ? 1 : 0,
         EventShopItem.LevelPass => call.Get<Passes>().growth.isBought ? 1 : 0,
         _ => call.Get<Stock>().Count(Shop, Tid, call),
     };
@@ -38,7 +53,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
         switch (Tid)
         {
             case EventShopItem.AttendancePass:
-                Passes passes = call.Get<Passes>().Current(call);
+                Passes passes = call.Get<Passes>().Visit(call);
                 passes.attendance.Buy(passes.DaysReached(call), call);
                 break;
             case EventShopItem.LevelPass:

@@ -15,7 +15,9 @@ internal sealed class Pass
     /// <param name="reached">All steps up to the player's, also those that were taken.</param>
     public void Claim(PassReward.Param[] reached, Call call)
     {
-        if (free >= reached.Length && (!isBought || premium >= reached.Length))
+        bool hasFreeGift = free < reached.Length;
+        bool hasPremiumGift = isBought && premium < reached.Length;
+        if (!hasFreeGift && !hasPremiumGift)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, "there is no new step");
         }
@@ -83,8 +85,11 @@ internal sealed class Passes
         return [.. Steps(Levels, call).Where(step => step.step <= level)];
     }
 
-    /// <summary>Counts today's visit. After the last step another round begins, with nothing taken and nothing bought.</summary>
-    public Passes Current(Call call)
+    /// <summary>
+    /// Counts today's visit, if it isn't counted yet, and returns the passes. After the last step another round begins, with nothing taken and nothing
+    /// bought.
+    /// </summary>
+    public Passes Visit(Call call)
     {
         if (visited == call.Today)
         {
@@ -120,7 +125,7 @@ internal sealed class AttendPassReward : Handler<NoData, Tov_NetAttendPassReward
 {
     protected override Tov_NetAttendPassReward.ResultInfo Answer(NoData body, Call call)
     {
-        Passes passes = call.Get<Passes>().Current(call);
+        Passes passes = call.Get<Passes>().Visit(call);
         passes.attendance.Claim(passes.DaysReached(call), call);
         return new() { today_cnt = passes.visits, now_attend_step = passes.attendance.free, cash_attend_step = passes.attendance.premium };
     }

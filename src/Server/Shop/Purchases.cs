@@ -15,8 +15,8 @@ internal sealed class Purchases
     public static CashGoods Credit(string product, string transaction, string token, Call call)
     {
         string signature = Receipt.Token(product, transaction, ZenvoPlusSettings.ZenvoAppSecret);
-        if (product.Length == 0 || transaction.Length == 0
-            || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(token)))
+        bool isSigned = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(token));
+        if (!isSigned || product.Length == 0 || transaction.Length == 0)
         {
             throw Refusal.NotPossible($"the store has not sold {product}");
         }

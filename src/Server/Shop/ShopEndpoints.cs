@@ -43,8 +43,9 @@ internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShop
 {
     protected override Tov_NetShopBuyItem.ResultInfo Answer(Tov_NetShopBuyItem.userData body, Call call)
     {
-        if ((Tov_ShopType)body.type is not (Tov_ShopType.GoldShop or Tov_ShopType.ItemShop)
-            || call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) is not { costtype: not (int)Tov_Property.Cash } goods)
+        bool isServed = (Tov_ShopType)body.type is Tov_ShopType.GoldShop or Tov_ShopType.ItemShop;
+        ShopData.Param? goods = isServed ? call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) : null;
+        if (goods is null or { costtype: (int)Tov_Property.Cash })
         {
             throw Refusal.NotPossible($"shop {body.type} has no goods {body.idx}");
         }

@@ -10,8 +10,10 @@ namespace Hollin.TovRPG.Server;
 /// <param name="tell">Runs with what the player must know about a damaged database.</param>
 internal sealed class SaveFile(string folder, Action<Mishap>? tell)
 {
-    private readonly string path = Path.Combine(folder, "server.db");
-    private readonly string copy = Path.Combine(folder, "server.db.good");
+    private const string DatabaseName = "server.db";
+
+    private readonly string path = Path.Combine(folder, DatabaseName);
+    private readonly string copy = Path.Combine(folder, DatabaseName + ".good");
 
     /// <summary>Whether the database was opened before. If it is missing afterwards, its drive is gone, and no new game must begin.</summary>
     private bool wasOpen;
@@ -21,7 +23,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
     /// <summary>The latest day in a folder's database, if there is one that can be read.</summary>
     public static DateTime? LatestDay(string folder)
     {
-        string path = Path.Combine(folder, "server.db");
+        string path = Path.Combine(folder, DatabaseName);
         try
         {
             if (!File.Exists(path))
@@ -177,9 +179,11 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
             message = "mishap_save_lost";
         }
 
-        foreach (string other in new[] { $"{path}-wal", $"{path}-shm", hasCopy ? null : copy }.OfType<string>().Where(File.Exists))
+        // SQLite's two helper files belong to the damaged database, and a copy that wasn't used is damaged too.
+        string[] useless = hasCopy ? [$"{path}-wal", $"{path}-shm"] : [$"{path}-wal", $"{path}-shm", copy];
+        foreach (string file in useless.Where(File.Exists))
         {
-            SafeFile.SetAside(other);
+            SafeFile.SetAside(file);
         }
 
         // There must be a database at any moment. Without one, the next start would begin a new game.

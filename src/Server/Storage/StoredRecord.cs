@@ -28,6 +28,8 @@ internal sealed class StoredRecord
     private static readonly Lazy<Dictionary<string, Type>> Types = new(static () => ByName(typeof(StoredRecord).Assembly.GetTypes()));
 
     private readonly string name;
+
+    /// <summary>The record's text in the database, or null if there is none.</summary>
     private string? stored;
 
     private StoredRecord(int owner, string name, object content, string? stored)
@@ -76,15 +78,15 @@ internal sealed class StoredRecord
     }
 
     /// <summary>The records that their classes can't read. Those that no class knows may belong to a newer version, and are left alone.</summary>
-    public static (int Owner, string Name)[] Unreadable(Database database) =>
-    [
-        .. from row in database.Ask(
-               "SELECT owner, name, text FROM part",
-               [],
-               static row => (Owner: row.GetInt32(0), Name: row.GetString(1), Text: row.GetString(2)))
-           where Types.Value.TryGetValue(row.Name, out Type? type) && !CanRead(row.Text, type)
-           select (row.Owner, row.Name),
-    ];
+    public static (int Owner, string Name)[] Unreadable(Database database)
+    {
+        List<(int Owner, string Name, string Text)> rows = database.Ask(
+            "SELECT owner, name, text FROM part",
+            [],
+            static row => (row.GetInt32(0), row.GetString(1), row.GetString(2)));
+        rows.RemoveAll(static row => !Types.Value.TryGetValue(row.Name, out Type? type) || CanRead(row.Text, type));
+        return [.. rows.Select(static row => (row.Owner, row.Name))];
+    }
 
     public void Write(Database database)
     {
@@ -109,7 +111,8 @@ internal sealed class StoredRecord
     }
 
     /// <summary>
-    /// Writes times with their zone, except midnight: it stands for a whole day, which has no zone. Older saves gave days a zone too, which is passed over.
+    /// Writes times with their zone, except midnight: it stands for a whole day, which has no zone. Older saves gave days a zone too, as in
+    /// 2026-05-01T00:00:00+09:00, which is passed over.
     /// </summary>
     private sealed class Times : JsonConverter<DateTime>
     {

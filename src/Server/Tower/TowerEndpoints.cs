@@ -49,11 +49,12 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
         int tower = TowerBook.Tower(body.type);
         Battle last = call.Get<Battle>();
         bool isOwed = last.IsOwed(Start, tower, call);
-        int paid = isOwed ? last.gems : call.Get<TowerBook>().Begin(tower, body.cash > 0, call);
+        int paid = isOwed ? last.gems : call.Get<TowerBook>().Begin(tower, withGems: body.cash > 0, call);
         Battle battle = Battle.Begin(Start, tower, SquadNumber.Tower + tower, call);
 
-        // A refusal also gives the price back.
-        if (tower > 0 && battle.heroes.Any(key => HeroBook.ElementOf(call.Get<HeroBook>().Require(key), call) != tower - 1))
+        // Elements count from 0, and the towers of the elements from 1. A refusal also gives the price back.
+        bool IsAdmitted(int hero) => HeroBook.ElementOf(call.Get<HeroBook>().Require(hero), call) == tower - 1;
+        if (tower > 0 && !battle.heroes.All(IsAdmitted))
         {
             throw Refusal.NotPossible($"tower {tower} admits heroes of its element");
         }
@@ -88,7 +89,8 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
         var field = new StageField(map.data, call);
         call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
         var gained = new OrderedDictionary<int, int>();
-        if (body.star > 0)
+        bool isWon = body.star > 0;
+        if (isWon)
         {
             battle.CheckVictory(body.code, call);
             book.Clear(battle.place, call);
@@ -97,7 +99,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
             [
                 .. floor.reward.Zip(floor.rewardcount),
                 (floor.bonus, floor.bonuscount),
-                ((int)Tov_Property.GuildPoint, GuildHall.GuildOf(call) == null ? 0 : GuildCoins),
+                ((int)Tov_Property.GuildPoint, GuildHall.OwnGuild(call) == null ? 0 : GuildCoins),
             ];
             foreach ((int item, int count) in rewards.Where(static reward => reward is { Item: > 0, Count: > 0 }))
             {
@@ -111,7 +113,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
 
         return new()
         {
-            result = body.star > 0 ? 1 : 0,
+            result = isWon ? 1 : 0,
             floor_tid = book.floors[battle.place],
             reward_list = [.. gained.Select(static pair => new RewardData { type = pair.Key, cnt = pair.Value })],
             mission = call.Get<MissionBook>().Credited(body.mission, call),
@@ -129,44 +131,48 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
     {
         int tower = TowerBook.Tower(body.type);
         TowerBook book = call.Get<TowerBook>();
-        List<Resident> residents = Town.Of(call).residents;
-        var hall = GuildHall.Of(call);
-        Tov_NetTopRanking.TopRankingData[] rows =
-        [
-            .. residents.Select(resident => new Tov_NetTopRanking.TopRankingData
-            {
-                user_key = resident.key,
-                nickname = resident.name,
-                guild_name = hall.NameOf(resident.key),
-                floor_tid = resident.Floor(tower, call),
-                clear_date = Wire.WriteTime(resident.Cleared(tower, resident.Floor(tower, call))),
-            }),
-            new Tov_NetTopRanking.TopRankingData
-            {
-                user_key = call.UserKey,
-                nickname = call.Account.Nickname,
-                guild_name = hall.NameOf(call.UserKey),
-                floor_tid = book.floors[tower],
-                clear_date = Wire.WriteTime(book.cleared[tower]),
-            },
-        ];
-        rows =
+        List<Resident> residents = Town.Update(call).residents;
+        var hall = GuildHall.Update(call);
+        Tov_NetTopRanking.TopRankingData mine = Row(call.UserKey, call.Account.Nickname, book.floors[tower], book.cleared[tower]);
+        Tov_NetTopRanking.TopRankingData[] ranking = Rank(residents.Select(RowOf).Append(mine));
+        return new()
+        {
+            my_floor_tid = book.floors[tower],
+            my_rank = mine.rank,
+            my_time = book.floors[tower] > 0 ? Wire.WriteTime(book.cleared[tower]) : "",
+            rank_list = [.. ranking.Take(Shown)],
+        };
+
+        Tov_NetTopRanking.TopRankingData RowOf(Resident resident)
+        {
+            int floor = resident.Floor(tower, call);
+            return Row(resident.key, resident.name, floor, resident.Cleared(tower, floor));
+        }
+
+        Tov_NetTopRanking.TopRankingData Row(int key, string name, int floor, DateTime cleared) => new()
+        {
+            user_key = key,
+            nickname = name,
+            guild_name = hall.NameOf(key),
+            floor_tid = floor,
+            clear_date = Wire.WriteTime(cleared),
+        };
+    }
+
+    /// <summary>Puts those who have cleared a floor in their order, and writes its rank into each row.</summary>
+    private static Tov_NetTopRanking.TopRankingData[] Rank(IEnumerable<Tov_NetTopRanking.TopRankingData> rows)
+    {
+        Tov_NetTopRanking.TopRankingData[] ranking =
         [
             .. rows.Where(static row => row.floor_tid > 0)
                 .OrderByDescending(static row => row.floor_tid)
                 .ThenBy(static row => row.clear_date, StringComparer.Ordinal),
         ];
-        for (int i = 0; i < rows.Length; i++)
+        for (int i = 0; i < ranking.Length; i++)
         {
-            rows[i].rank = i + 1;
+            ranking[i].rank = i + 1;
         }
 
-        return new()
-        {
-            my_floor_tid = book.floors[tower],
-            my_rank = Array.Find(rows, row => row.user_key == call.UserKey)?.rank ?? 0,
-            my_time = book.floors[tower] > 0 ? Wire.WriteTime(book.cleared[tower]) : "",
-            rank_list = [.. rows.Take(Shown)],
-        };
+        return ranking;
     }
 }

@@ -14,7 +14,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     {
         if (Town.IsResident(player))
         {
-            return Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null;
+            return Town.Update(call).Find(player) is { } resident ? Of(resident, call) : null;
         }
 
         return call.Accounts.Of(player) is { } account ? Of(account, call) : null;
@@ -27,16 +27,22 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
         Of(player, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");
 
     /// <summary>Everybody whose name contains a text, except the one who asks.</summary>
-    public static IEnumerable<PublicProfile> Search(string text, Call call) => text.Trim() is not { Length: > 0 } wanted ? [] :
-    [
-        .. call.Accounts.Search(wanted)
+    public static PublicProfile[] Search(string text, Call call)
+    {
+        string wanted = text.Trim();
+        if (wanted.Length == 0)
+        {
+            return [];
+        }
+
+        IEnumerable<PublicProfile> players = call.Accounts.Search(wanted)
             .Where(account => account.UserKey != call.UserKey)
-            .Select(account => Of(account, call))
-            .Concat(Town.Of(call).residents
-                .Where(resident => resident.name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
-                .Select(resident => Of(resident, call)))
-            .Take(MostFound),
-    ];
+            .Select(account => Of(account, call));
+        IEnumerable<PublicProfile> residents = Town.Update(call).residents
+            .Where(resident => resident.name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
+            .Select(resident => Of(resident, call));
+        return [.. players.Concat(residents).Take(MostFound)];
+    }
 
     public Tov_NetFriendSearch.UserSearchData Row() => new()
     {

@@ -88,8 +88,10 @@ internal sealed class Resident
     /// <summary>The end of the resident's latest visit, which began with the daily raid.</summary>
     private DateTime EndOfVisit(DateTime now)
     {
-        DateTime begin = now.Date.AddHours(GuildRaid.HourOf(this));
-        return (begin > now ? begin.AddDays(-1) : begin).AddHours(HoursOnline).AddMinutes(-Dice(VisitMinutes).Next(60));
+        DateTime today = now.Date.AddHours(GuildRaid.HourOf(this));
+        DateTime begin = today > now ? today.AddDays(-1) : today;
+        int minutesLess = Dice(VisitMinutes).Next(60);
+        return begin.AddHours(HoursOnline).AddMinutes(-minutesLess);
     }
 
     /// <summary>The floors that the resident clears in a day. Only a few are so quick that they reach the top before they move away.</summary>

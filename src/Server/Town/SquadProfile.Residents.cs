@@ -46,10 +46,9 @@ internal sealed partial class SquadProfile
         const float CloseEnough = 0.98f;
         for (int round = 0; round < Rounds; round++)
         {
-            float part = (float)power / heroes.Sum(calculator.Power);
-
             // The power grows roughly with the square of the level.
-            heroes.ForEach(hero => hero.level = Math.Clamp((int)MathF.Round((hero.level + 1) * MathF.Sqrt(part)) - 1, 0, TopLevel));
+            float growth = MathF.Sqrt((float)power / heroes.Sum(calculator.Power));
+            heroes.ForEach(hero => hero.level = Math.Clamp((int)MathF.Round((hero.level + 1) * growth) - 1, 0, TopLevel));
         }
 
         heroes.ForEach(hero => hero.grade = call.Data.HeroLevelGrade(hero.level));

@@ -7,7 +7,13 @@ internal sealed partial class SquadProfile
 
     private SquadProfile(int key, string name, int level, int profile, HeroCopy[] heroes, UserEquipData[] pieces, int[] lanterns, PowerCalculator calculator)
     {
-        (Key, Name, Level, Profile, Heroes, Pieces, Lanterns) = (key, name, level, profile, heroes, pieces, lanterns);
+        Key = key;
+        Name = name;
+        Level = level;
+        Profile = profile;
+        Heroes = heroes;
+        Pieces = pieces;
+        Lanterns = lanterns;
         this.calculator = calculator;
     }
 
@@ -36,7 +42,7 @@ internal sealed partial class SquadProfile
     {
         if (Town.IsResident(player))
         {
-            return Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null;
+            return Town.Update(call).Find(player) is { } resident ? Of(resident, call) : null;
         }
 
         return call.Accounts.Of(player) is { } account ? Of(account, squad, call) : null;

@@ -50,8 +50,8 @@ internal sealed class Town : IInitializable
     /// <summary>The residents who have moved away, but are among the champions of a season.</summary>
     public List<Resident> champions = [];
 
-    /// <summary>The town, brought up to date: once a day residents move in and out.</summary>
-    public static Town Of(Call call)
+    /// <summary>Brings the town up to date and returns it. Once a day residents move in and out.</summary>
+    public static Town Update(Call call)
     {
         Town town = call.Shared<Town>();
         if (town.renewed == call.Today)
@@ -88,7 +88,8 @@ internal sealed class Town : IInitializable
     {
         for (int i = 0; i < People; i++)
         {
-            Settle(call.Today.AddDays(-Math.Floor(Oldest * Math.Pow(call.Random.NextDouble(), Youth))), call);
+            double age = Math.Floor(Oldest * Math.Pow(call.Random.NextDouble(), Youth));
+            Settle(call.Today.AddDays(-age), call);
         }
     }
 

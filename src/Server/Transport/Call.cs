@@ -8,6 +8,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// <summary>The owner of what belongs to all players together.</summary>
     public const int Everybody = 0;
 
+    /// <summary>The records that this request has used. They are stored with its answer, or forgotten if it fails.</summary>
     private readonly List<StoredRecord> touched = [];
     private Account? account;
     private bool mustStore;

@@ -9,7 +9,8 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Takes the clients' requests and hands them to the game server.</summary>
 internal sealed class GameRoute(GameServer game, string credential)
 {
-    private readonly byte[] key = Encoding.UTF8.GetBytes($"Basic {credential}");
+    /// <summary>What the header Authorization of each request must say.</summary>
+    private readonly byte[] authorization = Encoding.UTF8.GetBytes($"Basic {credential}");
 
     /// <summary>The free buffers. They are used again, since an answer with all of a player's data is long.</summary>
     private readonly ConcurrentBag<ArrayBufferWriter<byte>> answers = [];
@@ -21,7 +22,8 @@ internal sealed class GameRoute(GameServer game, string credential)
             answer = new ArrayBufferWriter<byte>();
         }
 
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(context.Request.Headers.Authorization.ToString()), key))
+        byte[] sent = Encoding.UTF8.GetBytes(context.Request.Headers.Authorization.ToString());
+        if (!CryptographicOperations.FixedTimeEquals(sent, authorization))
         {
             context.Response.StatusCode = StatusCodes.Status401Unauthorized;
             Wire.WriteAnswer(new ReciveData { result = Tov_NetErrorCode.NOT_COLLECT_CONNECT }, answer);

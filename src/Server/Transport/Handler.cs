@@ -12,9 +12,8 @@ internal sealed class EndpointAttribute(string path) : Attribute
 /// <summary>Answers an endpoint. All requests share one object of it, so it must not keep anything.</summary>
 internal abstract class Handler
 {
-    private static readonly Dictionary<string, Handler> Known = Find();
-
-    public static IReadOnlyDictionary<string, Handler> All => Known;
+    /// <summary>The handlers by the paths of their endpoints.</summary>
+    public static IReadOnlyDictionary<string, Handler> All { get; } = Find();
 
     /// <summary>Whether the body comes in an envelope. Only the first request of a run has none.</summary>
     public virtual bool HasEnvelope => true;
@@ -28,7 +27,7 @@ internal abstract class Handler
     /// <summary>Whether the request needs an account. Some are sent before there is one.</summary>
     protected virtual bool NeedsAccount => true;
 
-    public static Handler? Of(string endpoint) => Known.GetValueOrDefault(endpoint);
+    public static Handler? Of(string endpoint) => All.GetValueOrDefault(endpoint);
 
     /// <summary>Answers with the record that the client expects, or throws a <see cref="Refusal"/>, which undoes all changes.</summary>
     /// <param name="body">The body as it has come: a text, an element of the envelope, or null.</param>

@@ -9,6 +9,20 @@ public sealed partial class AnimationGraph
     public static AnimationGraph FromJson(string name, string json)
     {
         GraphData data = JsonSerializer.Deserialize<GraphData>(json, PackageFile.Json)!;
+        try
+        {
+            return Read(name, data);
+        }
+        catch (Exception fault) when (fault is ArgumentException or FormatException or InvalidOperationException)
+        {
+            // An unknown word, or a text where a number belongs.
+            throw new InvalidDataException(fault.Message, fault);
+        }
+    }
+
+    private static AnimationGraph Read(string name, GraphData data)
+    {
+        // What the clips move. Each track that is read adds its own, unless another clip has moved the same.
         var channels = new List<Channel>();
         var paths = new List<string>();
         var clips = data.Clips.ToDictionary(static pair => pair.Key, pair => ReadClip(pair.Key, pair.Value, channels, paths));
@@ -27,24 +41,23 @@ public sealed partial class AnimationGraph
         return new AnimationGraph(name, [.. channels], [.. paths], clips, states, moves);
     }
 
-    /// <summary>Reads a clip, and adds to the graph's channels and paths what no clip before it has moved.</summary>
     private static Clip ReadClip(string name, ClipData data, List<Channel> channels, List<string> paths)
     {
-        if (data.Events?.FirstOrDefault(static e => e.Length < 2) != null)
-        {
-            throw new InvalidDataException($"An event of the clip '{name}' is not written as time and call.");
-        }
-
+        ClipEvent[] events = [.. (data.Events ?? []).Select(parts => ReadEvent(name, parts)).OrderBy(static e => e.Time)];
         Track[] tracks = [.. (data.Tracks ?? []).Select(track => ReadTrack(track.Key, track.Value, channels, paths))];
-        ClipEvent[] events = [.. (data.Events ?? [])
-            .Select(static e => new ClipEvent(e[0].GetSingle(), e[1].GetString()!, e.Length > 2 ? ReadArgument(e[2]) : null))
-            .OrderBy(static e => e.Time)];
 
         // Times are divided by the length, so a clip that only holds a pose lasts for a frame.
         return new Clip(name, Math.Max(data.Length, Clock.FrameTime), data.Loop, tracks, events);
     }
 
-    /// <summary>Reads a track, which stands under "path:what" and has keys of time, value and ease.</summary>
+    private static ClipEvent ReadEvent(string clip, JsonElement[] parts) => parts switch
+    {
+        [var time, var method] => new ClipEvent(time.GetSingle(), method.GetString()!, Argument: null),
+        [var time, var method, var argument, ..] => new ClipEvent(time.GetSingle(), method.GetString()!, ReadArgument(argument)),
+        _ => throw new InvalidDataException($"An event of the clip '{clip}' is not written as time and call."),
+    };
+
+    /// <summary>Reads a track, which stands under "path:what" and has keys of time, value and ease. The ease may be missing.</summary>
     private static Track ReadTrack(string target, JsonElement[][] keys, List<Channel> channels, List<string> paths)
     {
         int colon = target.LastIndexOf(':');
@@ -53,25 +66,29 @@ public sealed partial class AnimationGraph
             throw new InvalidDataException($"The track '{target}' is not written as path:what with keys of time and value.");
         }
 
-        string path = target[..colon];
+        int path = PlaceIn(paths, target[..colon]);
         string what = target[(colon + 1)..];
-        if (!paths.Contains(path))
-        {
-            paths.Add(path);
-        }
-
-        Property property = what.Contains('.') ? Property.Field : Enum.Parse<Property>(what, ignoreCase: true);
-        var channel = new Channel(paths.IndexOf(path), property, property == Property.Field ? what : null);
-        if (!channels.Contains(channel))
-        {
-            channels.Add(channel);
-        }
-
+        Channel channel = what.Contains('.')
+            ? new Channel(path, Property.Field, Field: what)
+            : new Channel(path, Enum.Parse<Property>(what, ignoreCase: true), Field: null);
         return new Track(
-            channels.IndexOf(channel),
+            PlaceIn(channels, channel),
             [.. keys.Select(static key => key[0].GetSingle())],
             [.. keys.Select(static key => key[1].GetSingle())],
             [.. keys.Select(static key => key.Length > 2 ? Enum.Parse<Ease>(key[2].GetString()!, ignoreCase: true) : Ease.Soft)]);
+    }
+
+    /// <summary>The place of an item in a list, to which it is added if it isn't there yet.</summary>
+    private static int PlaceIn<T>(List<T> list, T item)
+    {
+        int place = list.IndexOf(item);
+        if (place < 0)
+        {
+            place = list.Count;
+            list.Add(item);
+        }
+
+        return place;
     }
 
     private static object? ReadArgument(JsonElement value) => value.ValueKind switch

@@ -2,7 +2,7 @@ namespace Stagecraft;
 
 internal sealed record AnimationState(string Name, Clip Clip, float Speed);
 
-/// <summary>A way from one state to another.</summary>
+/// <summary>A transition from one state to another.</summary>
 /// <param name="From">Null for any state but the target itself.</param>
 /// <param name="To">The next state.</param>
 /// <param name="When">The conditions, which must all hold.</param>

@@ -8,7 +8,7 @@ internal sealed class AnimationPose
     /// <summary>The value of each channel of the graph.</summary>
     private readonly MovedValue[] values;
 
-    /// <summary>The objects whose place, turn or scale is among the values.</summary>
+    /// <summary>The objects whose place, turn or scale is among the values. A joint changes these together; each other value is applied by itself.</summary>
     private readonly Joint[] joints;
 
     /// <summary>Seconds that the old clip takes to fade out, and how many of them are left.</summary>

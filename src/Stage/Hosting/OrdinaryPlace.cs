@@ -37,8 +37,14 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
     }
 
     /// <summary>Whether the window stands where it was asked to, or beside that by the width of its frame.</summary>
-    private bool IsNearPlace => Place is { X: { } x, Y: { } y }
-        && NativeWindow.AreaOf(window) is var area && Math.Abs(area.X - x) <= WidestFrame && Math.Abs(area.Y - y) <= WidestFrame;
+    private bool IsNearPlace
+    {
+        get
+        {
+            Rectangle area = NativeWindow.AreaOf(window);
+            return Place is { X: { } x, Y: { } y } && Math.Abs(area.X - x) <= WidestFrame && Math.Abs(area.Y - y) <= WidestFrame;
+        }
+    }
 
     /// <summary>Puts the window at its place. One that has none yet is placed by the desktop.</summary>
     public void MoveWindow()

@@ -13,7 +13,7 @@ public sealed partial class StageWindow : Game
     private readonly WindowPlace openingPlace;
     private readonly bool isOffscreen;
     private readonly WindowInput input;
-    private WindowFrame frame = null!;
+    private WindowFrame windowFrame = null!;
 
     private bool waitsForMonitor = true;
     private bool mustRestart;
@@ -65,7 +65,7 @@ public sealed partial class StageWindow : Game
     /// <summary>Raised after each frame of the stage. Tours and galleries go on here.</summary>
     public event Action? FramePlayed;
 
-    public WindowPlace CurrentPlace => frame.Place;
+    public WindowPlace CurrentPlace => windowFrame.Place;
 
     /// <summary>Makes the window stand out in the task bar until the player turns to it.</summary>
     public void AskForAttention() => NativeWindow.AskForAttention(Window.Handle);
@@ -88,10 +88,10 @@ public sealed partial class StageWindow : Game
     protected override void LoadContent()
     {
         NativeWindow.SetMinimumSize(Window.Handle, WindowPlace.LeastWidth, WindowPlace.LeastHeight);
-        frame = new WindowFrame(Window.Handle, openingPlace);
+        windowFrame = new WindowFrame(Window.Handle, openingPlace);
         if (!isOffscreen)
         {
-            frame.Open();
+            windowFrame.Open();
         }
 
         painter = new Painter(GraphicsDevice);
@@ -110,7 +110,7 @@ public sealed partial class StageWindow : Game
         }
         else
         {
-            frame.Watch();
+            windowFrame.Watch();
         }
 
         FitStage();
@@ -160,7 +160,7 @@ public sealed partial class StageWindow : Game
         base.Dispose(disposing);
     }
 
-    internal void ToggleFullScreen() => frame.ToggleFullScreen();
+    internal void ToggleFullScreen() => windowFrame.ToggleFullScreen();
 
     private void PlayFrame()
     {

@@ -31,8 +31,9 @@ public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsF
         Rectangle screen = X == null ? screens[0] : nearest;
         int width = Math.Min(Width, Math.Max(LeastWidth, screen.Width));
         int height = Math.Min(Height, Math.Max(LeastHeight, screen.Height - TitleBar));
-        bool fits = (width, height) == (Width, Height);
-        if (fits && (X == null || screens.Sum(each => Shown(wanted, each)) * 2 >= (long)Width * Height))
+        bool hasRoom = (width, height) == (Width, Height);
+        bool mostlyShows = X == null || screens.Sum(each => Shown(wanted, each)) * 2 >= (long)Width * Height;
+        if (hasRoom && mostlyShows)
         {
             return this;
         }

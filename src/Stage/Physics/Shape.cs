@@ -36,13 +36,13 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
             return 0;
         }
 
-        float? nearest = null;
         if (Rim == 0)
         {
             return MeetBox(from, way, Half, length);
         }
 
         // The shape is two crossed boxes and a circle at each corner.
+        float? nearest = null;
         Take(MeetBox(from, way, Half + new Vector2(Rim, 0), length));
         Take(MeetBox(from, way, Half + new Vector2(0, Rim), length));
         for (int corner = 0; corner < 4; corner++)

@@ -9,7 +9,7 @@ internal sealed class Touches
     private readonly List<Entry> entries = [];
 
     /// <summary>The pairs whose touch has been told, and the step in which each was last found to overlap.</summary>
-    private readonly Dictionary<(Collider, Collider), int> pairs = [];
+    private readonly Dictionary<(Collider A, Collider B), int> pairs = [];
 
     private readonly List<(Collider A, Collider B)> begun = [];
     private readonly List<(Collider A, Collider B)> lasting = [];
@@ -26,9 +26,9 @@ internal sealed class Touches
         entries.RemoveAll(entry => entry.Collider == collider);
 
         // Its touches end now and not in the next step, by when it may be destroyed.
-        foreach ((Collider A, Collider B) pair in pairs.Keys.Where(pair => pair.Item1 == collider || pair.Item2 == collider).ToArray())
+        foreach ((Collider a, Collider b) in pairs.Keys.Where(pair => pair.A == collider || pair.B == collider).ToArray())
         {
-            End(pair.A, pair.B);
+            End(a, b);
         }
     }
 

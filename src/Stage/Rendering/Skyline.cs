@@ -15,7 +15,7 @@ internal sealed class Skyline(int width, int height)
     /// <summary>The upper left corner for a rectangle, or null when there is no room for it.</summary>
     public (int X, int Y)? Add(int itemWidth, int itemHeight)
     {
-        (int Place, int Y) best = (-1, int.MaxValue);
+        (int Step, int Y) best = (-1, int.MaxValue);
         for (int i = 0; i < steps.Count && steps[i].X + itemWidth <= width; i++)
         {
             int y = Top(i, itemWidth);
@@ -25,13 +25,13 @@ internal sealed class Skyline(int width, int height)
             }
         }
 
-        if (best.Place < 0)
+        if (best.Step < 0)
         {
             return null;
         }
 
-        int x = steps[best.Place].X;
-        Cover(best.Place, x, best.Y + itemHeight, itemWidth);
+        int x = steps[best.Step].X;
+        Cover(best.Step, x, best.Y + itemHeight, itemWidth);
         return (x, best.Y);
     }
 
@@ -49,11 +49,11 @@ internal sealed class Skyline(int width, int height)
     }
 
     /// <summary>Brings the outline down to a height over the width of a new rectangle, which begins at a step.</summary>
-    private void Cover(int place, int x, int y, int itemWidth)
+    private void Cover(int step, int x, int y, int itemWidth)
     {
         int end = x + itemWidth;
-        steps.Insert(place, (x, y, itemWidth));
-        int next = place + 1;
+        steps.Insert(step, (x, y, itemWidth));
+        int next = step + 1;
         while (next < steps.Count && steps[next].X + steps[next].Width <= end)
         {
             steps.RemoveAt(next);

@@ -45,6 +45,8 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         TextMaterial material = text.Material;
         float unit = new Vector2(matrix.M21, matrix.M22).Length();
         IReadOnlyList<TextRun> runs = text.Layout.Runs;
+
+        // Where the present run begins, measured from the left edge of the text.
         float left = 0;
         for (int i = 0; i < runs.Count; i++)
         {

@@ -64,15 +64,15 @@ internal sealed class Voice(SoundClip clip, SoundClip? beside, bool loop) : IDis
     }
 
     /// <summary>Fades out in so many seconds and is gone.</summary>
-    public void Stop(float fade) => FadeTo(Aim.End, fade);
+    public void Stop(float seconds) => FadeTo(Aim.End, seconds);
 
-    /// <summary>Fades out and waits for <see cref="Resume"/>.</summary>
-    public void Pause(float fade) => FadeTo(Aim.Wait, fade);
+    /// <summary>Fades out in so many seconds and waits for <see cref="Resume"/>.</summary>
+    public void Pause(float seconds) => FadeTo(Aim.Wait, seconds);
 
-    /// <summary>Goes on where it was paused.</summary>
-    public void Resume(float fade)
+    /// <summary>Goes on where it was paused, and fades in in so many seconds.</summary>
+    public void Resume(float seconds)
     {
-        FadeTo(Aim.Play, fade);
+        FadeTo(Aim.Play, seconds);
         if (instance?.State == SoundState.Paused)
         {
             instance.Resume();

@@ -11,7 +11,7 @@ internal sealed record TextStyle(FontFace? Face, float Size, TextMaterial Materi
 {
     private const int FirstHangul = 0x1100;
 
-    /// <summary>The width of a sign at size 1.</summary>
+    /// <summary>The width of a sign at size 1. Without a typeface it is guessed: Hangul is nearly as wide as it is high, other letters half as wide.</summary>
     public float Advance(System.Text.Rune sign) => Face?.Advance(sign) ?? (sign.Value >= FirstHangul ? 0.9f : 0.5f);
 }
 
@@ -76,6 +76,7 @@ internal sealed class TextStyles
     /// <param name="Borrowed">By typeface, the signs that it takes from the spare one although it has them.</param>
     private sealed record StylesData(Dictionary<string, StyleData>? Styles, Dictionary<string, StyleData>? Materials, Dictionary<string, string>? Borrowed);
 
+    /// <summary>A text style as the package has it, or a material alone, which needs no typeface and no size.</summary>
     private sealed record StyleData(string Colour, string Face = "", float Size = 0, string? Edge = null, float EdgeWidth = 0, string? Drop = null)
     {
         public TextMaterial Material(string name) => new(name, Stagecraft.Colour.Parse(Colour), Parse(Edge), EdgeWidth, Parse(Drop));

@@ -7,10 +7,6 @@ public enum FillWay
     Right,
     Left,
     Up,
-    Down,
-
-    /// <summary>The picture fills clockwise from the top.</summary>
-    Round,
 }
 
 /// <summary>

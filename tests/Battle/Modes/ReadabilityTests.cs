@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Tests.Battle;
 
-/// <summary>Whether a player can see what happens in a battle.</summary>
+/// <summary>Whether a player can see what happens in a battle, and presses what was meant.</summary>
 public class ReadabilityTests
 {
     /// <summary>Two heroes cover each other if their feet are nearer than this, across the floor and in its depth. In world units.</summary>
@@ -49,8 +49,7 @@ public class ReadabilityTests
         Assert.All(Faults, fault =>
         {
             int times = seen.Count(other => other == fault);
-            int bound = fault.OneIn == Fault.Never ? 1 : looks / fault.OneIn;
-            Assert.True(times < bound, $"{times} of {looks} looks show {fault.Name}.");
+            Assert.True(times == 0 || times < looks / fault.OneIn, $"{times} of {looks} looks show {fault.Name}.");
         });
     }
 
@@ -105,6 +104,7 @@ public class ReadabilityTests
         }
     }
 
+    /// <summary>The higher a hero flies, the longer it is out of view.</summary>
     [Fact]
     public void Whoever_is_hit_again_and_again_high_in_the_air_comes_down_to_the_floor()
     {
@@ -217,11 +217,11 @@ public class ReadabilityTests
     /// <summary>Something that keeps a player from seeing what happens.</summary>
     /// <param name="Name">What is seen in its place.</param>
     /// <param name="OneIn">
-    /// Heroes may cover each other for a moment while they fight, so less than one look in so many may show the fault. <see cref="Never"/> allows none.
+    /// Heroes may cover each other for a moment while they fight, so less than one look in so many may show the fault. With <see cref="Never"/> none may.
     /// </param>
     /// <param name="IsSeen">Whether the battle shows the fault now.</param>
     private sealed record Fault(string Name, int OneIn, Func<RunningBattle, bool> IsSeen)
     {
-        public const int Never = 0;
+        public const int Never = int.MaxValue;
     }
 }

@@ -7,6 +7,9 @@ namespace Tests.Battle.Skills;
 /// <summary>A battle for tests of the cast queue: heroes with a skill, and a screen that shows the queue.</summary>
 internal sealed class CastBattle : IDisposable
 {
+    /// <summary>The skill that all heroes have here.</summary>
+    private static readonly Expected Stun = Array.Find(ExpectedEffects.ActiveSkills, static line => line.What == "Stun")!;
+
     private static readonly Tov_Condition[] Hindrances = [Tov_Condition.Fainting, Tov_Condition.Freezing, Tov_Condition.Shock, Tov_Condition.Silence];
 
     private readonly BattleStage battle;
@@ -17,6 +20,8 @@ internal sealed class CastBattle : IDisposable
         battle = new BattleStage(seed, mode);
         Screen = battle.Stage.Create("Screen").Add<DuelScreen>();
         battle.Conductor.gameUI = Screen;
+
+        // Whoever falls in the campaign drops coins.
         Tov_ItemManager.Instance.items[Tov_ItemType.GoldCoin] = new Tov_ItemInfo { type = Tov_ItemType.GoldCoin, objectName = "coin" };
         foreach (string package in (string[])["skill", "interface", "korean"])
         {
@@ -43,10 +48,7 @@ internal sealed class CastBattle : IDisposable
         hero.Node.Name = name;
         hero.maxCool = 3;
         hero.skillMan = hero.Node.AddChild("skills").Add<Tov_SkillManager>();
-        hero.skillMan.skills[0] = new Tov_SkillTable
-        {
-            skillId = SkillContent.IdOf(Array.Find(ExpectedEffects.ActiveSkills, static line => line.What == "Stun")!),
-        };
+        hero.skillMan.skills[0] = new Tov_SkillTable { skillId = SkillContent.IdOf(Stun) };
         hero.skillMan.LoadSkill();
         heroes.Add(name, hero);
         return hero;

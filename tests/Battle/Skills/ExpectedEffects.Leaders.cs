@@ -32,12 +32,7 @@ internal static partial class ExpectedEffects
 
     public static readonly Expected[] Leaders =
     [
-        .. Buffs.SelectMany(static buff => buff.Ids.Zip(Pairs, (id, who) => new Expected(
-            $"{id} raises {buff.Number} of {(who.Taker.Length == 0 ? "all heroes" : who.Taker)}",
-            $"{id} 0.1",
-            $"{Unit("friend", who.Taker)} {Unit("friend2", who.Other)} friend.{buff.Number}={buff.From} friend2.{buff.Number}={buff.From} mate.attack=100",
-            "lead",
-            $"friend.{buff.Number}={buff.To} friend2.{buff.Number}={(who.Other.Length == 0 ? buff.To : buff.From)} mate.attack=100"))),
+        .. Buffs.SelectMany(static buff => buff.Ids.Zip(Pairs, (id, pair) => Raise(id, pair, buff.Number, buff.From, buff.To))),
         new("The same skill twice counts twice", "1001 0.1 1001 0.1", "friend.x=-1", "lead", "friend.attack=120"),
         new("An enemy leads the enemy", "by=foe 1001 0.1", "foe2.x=3", "lead:foe", "foe2.attack=110 me.attack=100"),
 
@@ -50,5 +45,16 @@ internal static partial class ExpectedEffects
             "friend.attack=100 friend.health=1000")),
     ];
 
-    private static string Unit(string name, string number) => number.Length == 0 ? $"{name}.x=-1" : $"{name}.{number}";
+    /// <summary>The line of a buff. The hero "friend" gets it, "friend2" does only if all heroes do, and the soldier "mate" never does.</summary>
+    private static Expected Raise(int id, (string Taker, string Other) pair, string number, string from, string to)
+    {
+        bool isForAll = pair.Taker.Length == 0;
+        string units = isForAll ? "friend.x=-1 friend2.x=-1" : $"friend.{pair.Taker} friend2.{pair.Other}";
+        return new Expected(
+            $"{id} raises {number} of {(isForAll ? "all heroes" : pair.Taker)}",
+            $"{id} 0.1",
+            $"{units} friend.{number}={from} friend2.{number}={from} mate.attack=100",
+            "lead",
+            $"friend.{number}={to} friend2.{number}={(isForAll ? to : from)} mate.attack=100");
+    }
 }

@@ -23,7 +23,7 @@ public sealed class Rig
             byName[entry.Name] = ReadJoint(entry.Name, entry.Value);
         }
 
-        // The joints of such a group are drawn as one picture.
+        // "bake" lists groups of joints that are drawn as one picture. A group has the place of whichever of them comes first in the order.
         string[][] baked = [.. file.GetProperty("bake").EnumerateArray().Select(Words)];
         BackToFront = [.. Words(file.GetProperty("order"))
             .GroupBy(name => Array.Find(baked, group => group.Contains(name))?[0] ?? name)
@@ -63,6 +63,7 @@ public sealed class Rig
             return stanceOfWeapon.GetValueOrDefault(far ?? "", "plain");
         }
 
+        // Weapons that no stance lists are held like a sword.
         bool hasTwo = far != null && far.StartsWith("weapon-");
         return hasTwo ? "twin" : stanceOfWeapon.GetValueOrDefault(near, "sword");
     }
@@ -75,10 +76,11 @@ public sealed class Rig
         return new Joint(name, parent, ReadSeat(joint.GetProperty("at")), kind, lagTime, lagAmount);
     }
 
+    /// <summary>Reads a list of x, y, angle and size. The last two may be missing.</summary>
     private static Seat ReadSeat(JsonElement at)
     {
-        float[] n = [.. at.EnumerateArray().Select(static v => v.GetSingle())];
-        return new Seat(n[0], n[1], n.Length > 2 ? n[2] : 0, n.Length > 3 ? n[3] : 1);
+        float[] numbers = [.. at.EnumerateArray().Select(static value => value.GetSingle())];
+        return new Seat(numbers[0], numbers[1], Angle: numbers.ElementAtOrDefault(2), Size: numbers.Length > 3 ? numbers[3] : 1);
     }
 
     private static string[] Words(JsonElement list) => [.. list.EnumerateArray().Select(static e => e.GetString()!)];

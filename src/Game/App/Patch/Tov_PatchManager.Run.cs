@@ -57,12 +57,7 @@ public sealed partial class Tov_PatchManager
     {
         patchDone = false;
         progressTotal = downloadFiles.Count;
-        Problem = Try(() =>
-        {
-            Directory.CreateDirectory(bundlePath);
-            Directory.CreateDirectory(patchVersionPath);
-            File.WriteAllText(MarkPath, version);
-        });
+        Problem = Try(PrepareFolders);
         for (int i = 0; i < downloadFiles.Count && Problem == PatchProblem.None; i++)
         {
             actionBeginDownload?.Invoke(i);
@@ -92,6 +87,15 @@ public sealed partial class Tov_PatchManager
         patchDone = true;
     }
 
+    /// <summary>Makes the folders of the run, and the file that marks it as unfinished until its end.</summary>
+    private void PrepareFolders()
+    {
+        Directory.CreateDirectory(bundlePath);
+        Directory.CreateDirectory(patchVersionPath);
+        File.WriteAllText(MarkPath, version);
+    }
+
+    /// <summary>The archives of this version that have come.</summary>
     private string[] Archives() =>
         [.. Directory.EnumerateFiles(patchVersionPath).Where(static file => file.EndsWith(ArchiveEnding, StringComparison.Ordinal))];
 

@@ -84,7 +84,8 @@ public abstract class kPatchSystem : Component
     {
         if (frame != Stage.Clock.Frame)
         {
-            (frame, frameBegan) = (Stage.Clock.Frame, Stopwatch.GetTimestamp());
+            frame = Stage.Clock.Frame;
+            frameBegan = Stopwatch.GetTimestamp();
         }
 
         double left = LongestWait - Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds;

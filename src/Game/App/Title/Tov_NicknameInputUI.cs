@@ -86,10 +86,13 @@ public sealed class Tov_NicknameInputUI : Component
     /// <summary>Whether a name can be used. If it can't, the player is told why.</summary>
     private static bool CheckName(string name)
     {
-        string? problem = name.Length < NameRule.Shortest ? "value_popup_nickname_short"
-            : name.Length > NameRule.Longest ? "value_popup_nickname_long"
-            : !name.All(NameRule.IsAllowed) ? "value_popup_nickname_special"
-            : null;
+        string? problem = name.Length switch
+        {
+            < NameRule.Shortest => "value_popup_nickname_short",
+            > NameRule.Longest => "value_popup_nickname_long",
+            _ when !name.All(NameRule.IsAllowed) => "value_popup_nickname_special",
+            _ => null,
+        };
         if (problem != null)
         {
             Popups.Message(Tov_Language.STR(problem));

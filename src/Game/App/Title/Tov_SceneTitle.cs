@@ -141,7 +141,8 @@ public sealed partial class Tov_SceneTitle : kScene
             return false;
         }
 
-        (Player.snsType, bLoginIn) = (provider, true);
+        Player.snsType = provider;
+        bLoginIn = true;
         return true;
     }
 

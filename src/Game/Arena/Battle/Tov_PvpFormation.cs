@@ -75,9 +75,12 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.level = soldierData.level;
         float attackBonus = upgrades.ValueOf(ArenaUpgrade.SoldierAttack);
         float healthBonus = upgrades.ValueOf(ArenaUpgrade.SoldierHealth);
-        soldier.originalStatus.attack = soldier.status.attack = (template.attack + soldierData.Attack) * (1 + attackBonus);
-        soldier.originalStatus.health = soldier.status.health = (template.health + soldierData.Health) * (1 + healthBonus);
-        soldier.originalStatus.defence = soldier.status.defence = template.defence;
+        soldier.status.attack = (template.attack + soldierData.Attack) * (1 + attackBonus);
+        soldier.status.health = (template.health + soldierData.Health) * (1 + healthBonus);
+        soldier.status.defence = template.defence;
+        soldier.originalStatus.attack = soldier.status.attack;
+        soldier.originalStatus.health = soldier.status.health;
+        soldier.originalStatus.defence = soldier.status.defence;
     }
 
     private HeroOwner OpponentAsOwner() => new()
@@ -106,22 +109,25 @@ public sealed class Tov_PvpFormation : Component, IFormation
     }
 
     /// <summary>Places the heroes and the soldiers of a side.</summary>
-    private void Load(Tov_SideLayer side, Node root, Tov_HeroSlotManager slots, Tov_Inventory_Hero inventory, Tov_PvpManager owner)
+    private void Load(Tov_SideLayer side, Node root, Tov_HeroSlotManager slots, Tov_Inventory_Hero inventory, Tov_PvpManager standing)
     {
-        Tov_InvenHeroData?[] data = [.. slots.slotInfos.Select(slot => inventory.GetItem(slot.invenKey))];
-        var squad = new DuelSquad(side, data) { Leaders = owner.pvpInfo.leaderSlot, Slots = slots };
+        Tov_InvenHeroData?[] chosen = [.. slots.slotInfos.Select(slot => inventory.GetItem(slot.invenKey))];
+        var squad = new DuelSquad(side, chosen) { Leaders = standing.pvpInfo.leaderSlot, Slots = slots };
         List<Tov_Soldier_Hero> heroes = squad.Place(points, root, (data, hero) => SetHeroData(data.invenKey, hero));
-        heroes.ForEach(hero => hero.skillCool += hero.maxCool * owner.upgradeInfo.ValueOf(ArenaUpgrade.StartCharge));
+        heroes.ForEach(hero => hero.skillCool += hero.maxCool * standing.upgradeInfo.ValueOf(ArenaUpgrade.StartCharge));
 
         // Soldiers have the mean level of the heroes beside them. Theirs counts from 1, and that of heroes from 0.
         int level = heroes.Sum(static hero => hero.level + 1) / SquadRules.Size;
         foreach (Tov_FomationPoint point in points.Where(HasSoldier))
         {
-            PlaceSoldier(point, root, level, owner.upgradeInfo);
+            PlaceSoldier(point, root, level, standing.upgradeInfo);
         }
 
-        bool HasSoldier(Tov_FomationPoint point) =>
-            point.side == side && !point.startHero && point.orderNumber < owner.pvpInfo.soldierCount[point.soldierType];
+        bool HasSoldier(Tov_FomationPoint point)
+        {
+            bool isForSoldiers = point.side == side && !point.startHero;
+            return isForSoldiers && point.orderNumber < standing.pvpInfo.soldierCount[point.soldierType];
+        }
     }
 
     private void PlaceSoldier(Tov_FomationPoint point, Node root, int level, Tov_PvpUpgradeInfo[] upgrades)

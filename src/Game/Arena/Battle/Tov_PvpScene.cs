@@ -40,7 +40,13 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     protected override Tov_NetPvpGameEnd MakeReport(bool won)
     {
         Tov_NetPvpGameEnd report = Arena.IsLimitBattle ? new Tov_NetPvp2GameEnd() : new Tov_NetPvpGameEnd();
-        report.data = new() { code = CheckValue(won), star = resultInfo.star, target = Arena.matchPlayer?.userKey ?? 0, mission = TellMissions(won) };
+        report.data = new()
+        {
+            code = CheckValue(won),
+            star = resultInfo.star,
+            target = Arena.matchPlayer?.userKey ?? 0,
+            mission = TellMissions(won),
+        };
         return report;
     }
 

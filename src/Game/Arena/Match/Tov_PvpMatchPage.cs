@@ -56,11 +56,13 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         }
     }
 
+    /// <summary>Asks for the opponent with whom the page opens.</summary>
     public virtual void RequestMatchUser() => Search(paid: false);
 
     /// <summary>Searches another opponent. The button has already checked that there is enough gold.</summary>
     public void OnBtnResearch() => RequestSearchUser();
 
+    /// <summary>Asks for another opponent.</summary>
     public virtual void RequestSearchUser() => Search(paid: true);
 
     public void OnBtnMatchStart()

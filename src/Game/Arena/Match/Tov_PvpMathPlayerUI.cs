@@ -29,7 +29,8 @@ public sealed class Tov_PvpMathPlayerUI : Component
         pvpPlayer = user;
         ArenaTier.ShowMark(tierMarkPos, user.tier);
         nickName?.Value = Text.Escape(user.nickName);
-        guildName?.Value = user.guildName.Length > 0 ? $"{Text.Escape(user.guildName)} · {ArenaTier.Name(user.tier)}" : ArenaTier.Name(user.tier);
+        string tier = ArenaTier.Name(user.tier);
+        guildName?.Value = user.guildName.Length > 0 ? $"{Text.Escape(user.guildName)} · {tier}" : tier;
         point?.Value = Format.Number(user.battlePoint);
         rank?.Value = Format.Number(user.rank);
         battelPoint?.Value = Format.Number(user.powerScore);
@@ -39,7 +40,8 @@ public sealed class Tov_PvpMathPlayerUI : Component
 
     public void ClearInfo()
     {
-        Array.ForEach([.. heroPos.Append(tierMarkPos).SelectMany(static place => place.Children)], static shown => shown.Destroy());
+        Node[] figuresAndMark = [.. heroPos.Append(tierMarkPos).SelectMany(static place => place.Children)];
+        Array.ForEach(figuresAndMark, static shown => shown.Destroy());
         Array.ForEach(heroIcon, static icon => icon.Node.SetActive(false));
     }
 }

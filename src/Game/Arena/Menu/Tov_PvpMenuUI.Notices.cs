@@ -5,10 +5,13 @@ namespace Hollin.TovRPG;
 // What lies over the menu until the player has seen it: the welcome, a change of the tier, the end of a season.
 public partial class Tov_PvpMenuUI
 {
+    /// <summary>The places in <see cref="tierUps"/>.</summary>
+    private const int Rise = 0, Fall = 1;
+
     /// <summary>The welcome at the player's first visit.</summary>
     public Node contentsUnlock;
 
-    /// <summary>The two notices about a new tier: the first for a rise, the second for a fall.</summary>
+    /// <summary>The two notices about a new tier: for a <see cref="Rise"/> and for a <see cref="Fall"/>.</summary>
     public Tov_PvpTierUp[] tierUps = [];
 
     private Tov_PvpSeasonEndEffect? seasonEnd;
@@ -40,7 +43,7 @@ public partial class Tov_PvpMenuUI
         // The notice about a season's end names the tier too.
         if (change != 0 && !pvpManager.isSeasonReward)
         {
-            Tov_PvpTierUp notice = change > 0 ? tierUps[0] : tierUps[1];
+            Tov_PvpTierUp notice = tierUps[change > 0 ? Rise : Fall];
             notice.SetInfo(pvpManager.pvpInfo.tier);
         }
 

@@ -30,19 +30,20 @@ public partial class Tov_PvpMenuUI
     /// <summary>The number of the season that the menu shows.</summary>
     private int shownSeason;
 
+    /// <summary>The player's standing in the regular arena, even in the menu of the limit battle. Both arenas have the same seasons.</summary>
+    private static Tov_PvpManager RegularStanding => Tov_UserInfo.Instance.pvpManager;
+
     public static string SeasonSentence(string timeLeft) => Tov_Language.STR_C("value_menu_pvp_season", Ink.OnDark, timeLeft);
 
     /// <summary>Shows the player's standing in the menu and on the open page, and the notices that wait.</summary>
     public void SetPvpData()
     {
         renewal.Restart();
-        shownSeason = Tov_UserInfo.Instance.pvpManager.seasonNum;
+        shownSeason = RegularStanding.seasonNum;
         ShowTicketUse();
         SetInfo();
         curPage?.SetInfo();
-
-        // Both kinds of arena have the same seasons.
-        seasonTime.Run(Tov_UserInfo.Instance.pvpManager.seasonEndTime, SeasonSentence, onEnd: RequestPvpInfo);
+        seasonTime.Run(RegularStanding.seasonEndTime, SeasonSentence, onEnd: RequestPvpInfo);
         bool lacksTickets = pvpManager.matchCount < pvpManager.maxMatchCount;
         if (lacksTickets && pvpManager.TicketTime > Stage.Clock.Now)
         {
@@ -73,7 +74,7 @@ public partial class Tov_PvpMenuUI
         {
             this.Ask(
                 new Tov_NetPvpInfo(),
-                apply: Tov_UserInfo.Instance.pvpManager.SetInfo,
+                apply: RegularStanding.SetInfo,
                 show: _ => ResultPvpInfo(),
                 known: new() { [Tov_NetErrorCode.PVP_SEASON_END] = LeaveEndedSeason });
         }
@@ -88,7 +89,7 @@ public partial class Tov_PvpMenuUI
         }
 
         // An opponent of the last season can't be fought any more.
-        bool hasNewSeason = Tov_UserInfo.Instance.pvpManager.seasonNum != shownSeason;
+        bool hasNewSeason = RegularStanding.seasonNum != shownSeason;
         if (hasNewSeason && curPageType != Tov_PvpPageType.Formation)
         {
             ChangePage(Tov_PvpPageType.Formation);

@@ -125,7 +125,8 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
         }
         else
         {
-            ChangePage(curPageType == Tov_PvpPageType.RankerRecord ? Tov_PvpPageType.Ranking : Tov_PvpPageType.Formation);
+            bool cameFromRanking = curPageType == Tov_PvpPageType.RankerRecord;
+            ChangePage(cameFromRanking ? Tov_PvpPageType.Ranking : Tov_PvpPageType.Formation);
         }
     }
 }

@@ -51,16 +51,12 @@ public sealed class Tov_PvpSeasonEndEffect : Component
     /// <summary>Names the season's best three players.</summary>
     private void ShowBest(Tov_NetPvpInfo.SeasonNotice notice)
     {
-        (string Name, int Score)[] best =
-        [
-            (notice.rank1_name, notice.rank1_score),
-            (notice.rank2_name, notice.rank2_score),
-            (notice.rank3_name, notice.rank3_score),
-        ];
-        foreach ((int i, (string name, int points)) in best.Index())
+        string[] names = [notice.rank1_name, notice.rank2_name, notice.rank3_name];
+        int[] scores = [notice.rank1_score, notice.rank2_score, notice.rank3_score];
+        for (int i = 0; i < names.Length; i++)
         {
-            rankerName[i].Value = Text.Escape(name);
-            rankerScore[i].Value = ArenaText.Score(points);
+            rankerName[i].Value = Text.Escape(names[i]);
+            rankerScore[i].Value = ArenaText.Score(scores[i]);
         }
     }
 }

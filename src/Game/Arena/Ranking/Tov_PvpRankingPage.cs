@@ -29,6 +29,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
 
     private Routine? glide;
 
+    /// <summary>The player's tier, or the nearest one that the table has.</summary>
     private static int MyTier => ArenaTier.Row(pvpManager.pvpInfo.tier).id;
 
     public override void Open()

@@ -62,29 +62,29 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
         TellNoFame();
     }
 
-    /// <param name="key">The upgrade's id, counted from 1.</param>
+    /// <param name="id">The upgrade's id, counted from 1.</param>
     /// <param name="level">The level to buy.</param>
-    public void RequestUpgrade(int key, int level) => this.Ask(
-        new Tov_NetPvpFormationUP { data = new() { pvp_formation_key = key, pvp_formation_lv = level } },
+    public void RequestUpgrade(int id, int level) => this.Ask(
+        new Tov_NetPvpFormationUP { data = new() { pvp_formation_key = id, pvp_formation_lv = level } },
         apply: answer =>
         {
             Arena.fame -= answer.use_point;
-            SetLevel(key, answer.pvp_formation_lv);
+            SetLevel(id, answer.pvp_formation_lv);
         },
-        show: _ => ResultUpgrade(key),
+        show: _ => ResultUpgrade(id),
         known: new()
         {
             [Tov_NetErrorCode.NOT_ENOUGH_MATERIALS] = TellNoFame,
             [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end")),
         },
-        failed: _ => upgradeItems[key - 1].isLevelUp = false);
+        failed: _ => upgradeItems[id - 1].isLevelUp = false);
 
-    public void ResultUpgrade(int key)
+    public void ResultUpgrade(int id)
     {
         SetInfo();
         if (bOpen)
         {
-            StartRoutine(upgradeItems[key - 1].LevelUpAnim());
+            StartRoutine(upgradeItems[id - 1].LevelUpAnim());
         }
     }
 
@@ -123,9 +123,9 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
         base.Close();
     }
 
-    private static void SetLevel(int key, int level)
+    private static void SetLevel(int id, int level)
     {
-        Arena.upgradeInfo[key - 1].level = level;
+        Arena.upgradeInfo[id - 1].level = level;
         Arena.SetData();
     }
 

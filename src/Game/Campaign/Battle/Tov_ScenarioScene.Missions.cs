@@ -39,7 +39,8 @@ public sealed partial class Tov_ScenarioScene
         // The first stage of the eleventh chapter.
         const int LastCountedStage = 80;
         int inChapter = Player.scenarioManager.StageCountInChapter;
-        if (stageNum > 0 && stageNum <= LastCountedStage && stageNum % inChapter == 0)
+        bool isFirstOfChapter = stageNum % inChapter == 0;
+        if (isFirstOfChapter && stageNum is > 0 and <= LastCountedStage)
         {
             Tov_GameManager.Instance.ZPSDK.AfSendEvent(
                 string.Create(CultureInfo.InvariantCulture, $"af_campaign_chapter_{stageNum / inChapter}_{stageNum}"),

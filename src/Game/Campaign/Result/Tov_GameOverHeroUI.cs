@@ -38,7 +38,8 @@ public sealed class Tov_GameOverHeroUI : Component
         heroCount = 0;
         foreach ((int i, int id) in heros.Take(Math.Min(Places, heropos.Length)).Index())
         {
-            if (id == 0 || Tov_AssetLoader.Instance.InstantiateFromFile("hero", id.ToString(CultureInfo.InvariantCulture)) is not { } hero)
+            string template = id.ToString(CultureInfo.InvariantCulture);
+            if (id == 0 || Tov_AssetLoader.Instance.InstantiateFromFile("hero", template) is not { } hero)
             {
                 continue;
             }

@@ -42,6 +42,7 @@ public sealed class Tov_GameOverUI : Component
 
     public void Reset() => Node.SetActive(false);
 
+    /// <summary>Shows how much health the boss has left, if there is one.</summary>
     private void ShowBoss(Tov_Soldier_Hero? unit)
     {
         boss.SetActive(unit != null);

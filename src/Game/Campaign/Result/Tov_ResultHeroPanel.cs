@@ -58,7 +58,8 @@ public sealed class Tov_ResultHeroPanel : Component
         if (before.IsAtCap)
         {
             getExp.Value = Format.Gain(0);
-            getExpGauge.Fill = heroExp = 0;
+            getExpGauge.Fill = 0;
+            heroExp = 0;
         }
         else
         {
@@ -108,6 +109,7 @@ public sealed class Tov_ResultHeroPanel : Component
         ShowLevel(shownLevel + 1);
     }
 
+    /// <summary>Removes the hero's figure and the effect.</summary>
     public void Reset()
     {
         heroObject?.Destroy();

@@ -41,6 +41,8 @@ public sealed class Tov_ResultHeroUI : Component
             {
                 panel.SetHero(heros[i], exp);
                 panel.levelupEff = levelUpEffect.ElementAtOrDefault(i);
+
+                // The middle of the row is at 0.
                 float x = (i - ((heroCount - 1) / 2f)) * Distance;
                 MoveTo(panel.Node, x);
                 if (panel.levelupEff != null)
@@ -72,9 +74,6 @@ public sealed class Tov_ResultHeroUI : Component
         gaugesDoneAction?.Invoke();
     }
 
-    /// <summary>Nothing calls it at present. <see cref="Tov_ResultUI"/> starts the gauges after the stars.</summary>
-    public void StarAnimEnd() => StartRoutine(HeroLevelUp());
-
     public void Reset()
     {
         foreach (Tov_ResultHeroPanel panel in heroPanels)
@@ -84,4 +83,7 @@ public sealed class Tov_ResultHeroUI : Component
 
         Node.SetActive(false);
     }
+
+    /// <summary>Nothing calls it at present. <see cref="Tov_ResultUI"/> starts the gauges after the stars.</summary>
+    public void StarAnimEnd() => StartRoutine(HeroLevelUp());
 }

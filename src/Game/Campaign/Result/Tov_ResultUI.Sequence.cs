@@ -2,7 +2,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What the result shows one after the other: heroes, stars, experience, the reward of a first victory, and the buttons.
+// What the result shows one after the other. The methods stand in the order in which they run, and each one leads to the next: StarStart shows the heroes
+// and the stars, StarAnimEnd the heroes' experience, HeroLevelUp leads to RewardAnimEnd with the reward of a first victory, and End gives the buttons.
 public sealed partial class Tov_ResultUI
 {
     /// <summary>Game seconds for which a repeated stage shows its result: usually, and with the reward of a first victory.</summary>
@@ -28,7 +29,7 @@ public sealed partial class Tov_ResultUI
         starEvent.SetStar(resultInfo.star);
     }
 
-    /// <summary>Goes on with the heroes' experience after the stars.</summary>
+    /// <summary>Goes on with the heroes' experience after the stars. <see cref="starEvent"/> calls it when their clip has ended.</summary>
     public void StarAnimEnd()
     {
         if (!introResult && resultInfo.star < Tov_Data.StarsInStage)
@@ -39,6 +40,7 @@ public sealed partial class Tov_ResultUI
 
         if (resultBackUI.Exists())
         {
+            // It lets the gauges run and then calls HeroLevelUp here.
             resultBackUI.StartRoutine(resultBackUI.HeroLevelUp());
         }
         else
@@ -47,7 +49,7 @@ public sealed partial class Tov_ResultUI
         }
     }
 
-    /// <summary>Goes on after the heroes' experience.</summary>
+    /// <summary>Goes on after the heroes' experience. The opening's battle has no reward.</summary>
     public void HeroLevelUp()
     {
         if (introResult)
@@ -70,6 +72,7 @@ public sealed partial class Tov_ResultUI
             firstReward.Get<Tov_ScenarioFirstReward>()?.SetReward(resultInfo.rewardType, resultInfo.rewardCount);
         }
 
+        // Nothing reads this at present.
         Player.scenarioManager.firstClear = Player.scenarioManager.GetSelectedStageInfo() is { clearStar: 0 };
         End();
         if (Conductor.AutoLoop)
@@ -100,6 +103,7 @@ public sealed partial class Tov_ResultUI
 
         if (Player.ticket >= scenarioTicket)
         {
+            // It clears the field and then asks for another battle.
             Conductor.ClearScene();
         }
         else

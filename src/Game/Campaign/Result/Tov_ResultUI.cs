@@ -36,12 +36,14 @@ public sealed partial class Tov_ResultUI : Component
     /// <summary>The effects that celebrate a hero's new level, by place.</summary>
     public Node[] levelUpEffect = [];
 
+    /// <summary>Shows what a first victory brings. It has a <see cref="Tov_ScenarioFirstReward"/>.</summary>
     public Node firstReward;
-    public Node? btnBack;
-    public Node? btnRestart;
+
+    /// <summary>The buttons, which show when everything else has been shown.</summary>
+    public Node? btnBack, btnRestart;
     public Node btnNext;
 
-    /// <summary>The button that plays the stage once more. It names the price.</summary>
+    /// <summary>The price on the button that plays the stage once more.</summary>
     public PriceButton again;
 
     /// <summary>The sign that the stage is about to start again by itself.</summary>
@@ -79,33 +81,22 @@ public sealed partial class Tov_ResultUI : Component
     public void SetResult(Tov_ResultInfo info, bool intro)
     {
         Tov_SoundManager.Play(SoundId.PanelWon);
-        buttonEnable = false;
-        ShowButtons(false);
-        firstReward.SetActive(false);
-        starHint.Node.Parent!.SetActive(false);
-        repeats.SetActive(false);
         resultInfo = info;
         introResult = intro;
+        HideWhatComesLater();
 
         // The heroes stand on this screen now.
         Tov_UnitManager.Instance.playerUnits?.SetActive(false);
+        resultBackUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")?.Get<Tov_ResultHeroUI>();
 
         // The gold that was dropped in the battle has been counted on the field already.
         getGold.Value = Format.Gain(info.getGold - info.inGameGold);
         foundGold.Value = Format.Gain(info.inGameGold);
         getElixir.Value = Format.Gain(info.getItems?.GetValueOrDefault(Elixir) ?? 0);
-        resultBackUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")?.Get<Tov_ResultHeroUI>();
         if (!intro)
         {
             ShowLevel(info);
-            Tov_ScenarioManager campaign = Player.scenarioManager;
-            stageNum.Value = Tov_Language.STR("Text_stage", $"{campaign.CurSelectStage + 1}");
-            scenarioTicket = campaign.SelectedTickets;
-            again.Show(Tov_Property.Ticket, scenarioTicket);
-
-            // Without tickets the restart itself tells the player where to find some.
-            again.WhenShort = GameRestart;
-            ticket.Value = Format.Fraction(Player.ticket, Player.maxTicket);
+            ShowStage();
             ShowItems(info);
         }
 
@@ -119,6 +110,29 @@ public sealed partial class Tov_ResultUI : Component
         itemObjects.Clear();
     }
 
+    /// <summary>Hides what the sequence shows one after the other.</summary>
+    private void HideWhatComesLater()
+    {
+        buttonEnable = false;
+        ShowButtons(false);
+        firstReward.SetActive(false);
+        starHint.Node.Parent!.SetActive(false);
+        repeats.SetActive(false);
+    }
+
+    /// <summary>Shows the stage, and what it costs to play it again.</summary>
+    private void ShowStage()
+    {
+        Tov_ScenarioManager campaign = Player.scenarioManager;
+        stageNum.Value = Tov_Language.STR("Text_stage", $"{campaign.CurSelectStage + 1}");
+        scenarioTicket = campaign.SelectedTickets;
+        ticket.Value = Format.Fraction(Player.ticket, Player.maxTicket);
+        again.Show(Tov_Property.Ticket, scenarioTicket);
+
+        // Without tickets the restart itself tells the player where to find some.
+        again.WhenShort = GameRestart;
+    }
+
     /// <summary>
     /// Shows the player's level and experience, and stores the new ones, which otherwise come only with the next visit of the lobby.
     /// </summary>
@@ -129,7 +143,7 @@ public sealed partial class Tov_ResultUI : Component
         // The player's level counts from 0 like the table's rows, and that of the result from 1.
         int before = Player.level;
 
-        // The last level's experience can be complete too, though no level follows. So nothing is announced there, nor when the player reaches it.
+        // Nobody rises beyond the last level, though its experience can be complete too. The step to the last level itself isn't announced either.
         bool isAtLastLevel = info.userLevel >= data.GetUserLevelData().Length;
         bool rises = !isAtLastLevel && info.userExp >= data.GetUserLevelData(before)?.totalexp;
         curExpGauge.Node.SetActive(!rises);

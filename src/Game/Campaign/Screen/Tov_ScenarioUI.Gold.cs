@@ -49,6 +49,13 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
+    /// <summary>Lets the counter begin at 0 again.</summary>
+    private void ResetGold()
+    {
+        goldUp = null;
+        goldText.Value = "0";
+    }
+
     private IEnumerator<Wait> CountUp()
     {
         // New coins may arrive while it counts. The rest of the gold stands in addGold, and what the counter shows in gainGold.

@@ -70,6 +70,13 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
+    /// <summary>Offers the button again, for another fight.</summary>
+    private void ResetStart()
+    {
+        startGo = false;
+        goButton.Node.SetActive(true);
+    }
+
     /// <summary>Lets the button blink until it has been pressed.</summary>
     private IEnumerator<Wait> BlinkGo()
     {

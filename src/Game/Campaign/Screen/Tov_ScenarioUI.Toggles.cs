@@ -47,7 +47,10 @@ public sealed partial class Tov_ScenarioUI
         Conductor.AutoSpeed = !Conductor.AutoSpeed;
         string told = Tov_Language.STR(Conductor.AutoSpeed ? MessageKey.FastBattleOn : MessageKey.FastBattleOff);
         Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, SpeedPicture, told);
-        bool isFighting = Conductor.gameScene is not (Tov_ScenarioScene { bGameEnd: true } or Tov_ScenarioScene { IsTellingStory: true });
+
+        // A story, a pause and the end of a fight set the clock themselves.
+        var scene = Conductor.gameScene as Tov_ScenarioScene;
+        bool isFighting = scene is not { bGameEnd: true } && scene is not { IsTellingStory: true };
         if (isFighting && !bPaused)
         {
             Stage.Clock.Scale = Conductor.AutoSpeed ? Tov_GameScene.FastSpeed : 1;

@@ -50,7 +50,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         readyGo?.SetActive(false);
         bossAlarm?.SetActive(false);
         endText?.Node.SetActive(false);
-        goldText.Value = "0";
+        ResetGold();
         if (Conductor.sceneGameType == Tov_SceneGameType.Intro)
         {
             // The first battle of a new player belongs to no stage.
@@ -73,13 +73,13 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         Log.Info("GameEnd");
         Node? screen = result.clear ? resultUI : gameOverUI;
         screen?.SetActive(true);
-        if (result.clear && screen?.Get<Tov_ResultUI>() is { } won)
+        if (screen?.Get<Tov_ResultUI>() is { } victory)
         {
-            won.SetResult(result, intro: Conductor.sceneGameType == Tov_SceneGameType.Intro);
+            victory.SetResult(result, intro: Conductor.sceneGameType == Tov_SceneGameType.Intro);
         }
-        else if (!result.clear && screen?.Get<Tov_GameOverUI>() is { } lost)
+        else if (screen?.Get<Tov_GameOverUI>() is { } defeat)
         {
-            lost.SetResult(result);
+            defeat.SetResult(result);
         }
         else
         {
@@ -107,10 +107,8 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         base.Reset();
         playerGauge.Reset();
         enemyGauge?.Reset();
-        startGo = false;
-        goButton.Node.SetActive(true);
-        goldUp = null;
-        goldText.Value = "0";
+        ResetStart();
+        ResetGold();
     }
 
     public override void SetBossAlarm(bool enable)

@@ -162,7 +162,8 @@ public sealed partial class Tov_ChatPanelUI : Component
 
         if (showsBlock)
         {
-            (inputField.Value, refused) = (refused, "");
+            inputField.Value = refused;
+            refused = "";
         }
 
         showsBlock = false;

@@ -21,6 +21,13 @@ internal static class PathTween
         node.Position = path[^1];
     }
 
-    private static Vector2 Between(Vector2 before, Vector2 from, Vector2 to, Vector2 after, float t) => from + (0.5f * t
-        * (to - before + (t * ((2 * before) - (5 * from) + (4 * to) - after + (t * ((3 * (from - to)) + after - before))))));
+    /// <summary>The point on the curve between two points of the path.</summary>
+    /// <param name="t">How far it is on the way from the one to the other, from 0 to 1.</param>
+    private static Vector2 Between(Vector2 before, Vector2 from, Vector2 to, Vector2 after, float t)
+    {
+        Vector2 linear = to - before;
+        Vector2 square = (2 * before) - (5 * from) + (4 * to) - after;
+        Vector2 cubic = (3 * (from - to)) + after - before;
+        return from + (0.5f * t * (linear + (t * (square + (t * cubic)))));
+    }
 }

@@ -50,10 +50,12 @@ public sealed class Tov_ItemUI : Component
         Vector2 at = start;
         while (top - at.Y > step)
         {
-            points.Add(at += new Vector2(0, step));
+            at += new Vector2(0, step);
+            points.Add(at);
         }
 
-        points.Add(at = at with { Y = top });
+        at = at with { Y = top };
+        points.Add(at);
         float swing = MathF.Abs(slot.X - start.X) * StepPart;
         for (int k = 0; at.Y > floor; k++)
         {

@@ -39,6 +39,8 @@ public sealed class EquipDetails : Component
     {
         equipIcon.SetIcon(row.id, row.grade, level: 0, element: -1);
         options.Show(row);
+
+        // The table counts the kinds from 1.
         ShowHead(Tov_Language.STR_Data(row.name), row.type - 1, row.grade, row.hero);
     }
 
@@ -54,6 +56,6 @@ public sealed class EquipDetails : Component
             : Tov_Language.STR("value_menu_equip_public");
         equipType.Value = $"{EquipTexts.Kind(kind)} · {whoMayWearIt}";
         worth.Sprite = HeroBadges.Rank(rank);
-        rays.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"gachafx_{rank:00}");
+        rays.Sprite = RankLook.Rays(rank);
     }
 }

@@ -26,7 +26,9 @@ public sealed class Tov_EquipInvenItem : Component
 
     public bool emptySlot => equipData == null;
 
-    /// <summary>Shows a piece, or an empty cell if there is none. Lists reuse their cells, so it sets everything anew but the points.</summary>
+    /// <summary>
+    /// Shows a piece, or an empty cell if there is none. This is what lists call. They reuse their cells, so it sets everything anew but the points.
+    /// </summary>
     public void Show(Tov_InvenEquipData? entry, bool isSelected = false)
     {
         if (entry == null)
@@ -40,10 +42,11 @@ public sealed class Tov_EquipInvenItem : Component
 
         // Tours find a cell by these names.
         equipIcon.Node.Name = isSelected ? "picked" : "unpicked";
-        equipIcon.equipIcon.Node.Name = $"equip{entry.equipId}";
+        Picture picture = equipIcon.equipIcon;
+        picture.Node.Name = $"equip{entry.equipId}";
     }
 
-    /// <summary>Shows a piece. <see cref="Show"/> also says whether it is selected.</summary>
+    /// <summary>Shows a piece on the cell and leaves the selection as it is.</summary>
     public void SetEquip(Tov_InvenEquipData entry)
     {
         equipData = entry;
@@ -72,18 +75,21 @@ public sealed class Tov_EquipInvenItem : Component
         equipIcon.Lock(on);
     }
 
+    /// <summary>Writes what the piece is worth as a material.</summary>
     public void SetPoint(int points)
     {
         pointNum?.Node.Parent!.SetActive(true);
         pointNum?.Value = Format.Number(points);
     }
 
+    /// <summary>Empties the cell.</summary>
     public void Reset()
     {
         equipData = null;
         backImage.SetActive(true);
         equipIcon.Node.SetActive(false);
         pointNum?.Node.Parent!.SetActive(false);
+        SetLock(false);
         ShowWorn(false);
         Select(false);
     }
@@ -96,6 +102,6 @@ public sealed class Tov_EquipInvenItem : Component
     /// <summary>Shows or hides the mark of a new piece.</summary>
     public void SetNew(bool on) => equipIcon.NewIcon(on);
 
-    /// <summary>Shows or hides the mark of a piece that somebody wears.</summary>
+    /// <summary>Shows or hides the mark of a piece that somebody wears. The other <c>SetEquip</c> shows a piece.</summary>
     public void SetEquip(bool worn) => ShowWorn(worn);
 }

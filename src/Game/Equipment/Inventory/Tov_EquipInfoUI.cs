@@ -18,6 +18,8 @@ public sealed class Tov_EquipInfoUI : Component
 
     public Picture lockImage;
     public ButtonLook levelUpButton;
+
+    /// <summary>The text that shows while no piece is selected.</summary>
     public Node emptyMessage;
 
     [State]
@@ -46,6 +48,7 @@ public sealed class Tov_EquipInfoUI : Component
         emptyMessage.SetActive(true);
     }
 
+    /// <summary>Fills the page with a piece.</summary>
     public void SetInfo(Tov_InvenEquipData piece)
     {
         equipData = piece;
@@ -57,6 +60,7 @@ public sealed class Tov_EquipInfoUI : Component
         ShowWearer(piece);
     }
 
+    /// <summary>Locks the piece, or unlocks it.</summary>
     public void SelectLock()
     {
         if (equipData is { } piece && !IsLocking)
@@ -88,6 +92,7 @@ public sealed class Tov_EquipInfoUI : Component
     /// <summary>Runs after each try to upgrade the piece.</summary>
     public void LevelUP() => actionReset?.Invoke();
 
+    /// <summary>Asks whether to sell the piece, unless somebody wears it or it is locked.</summary>
     public void OnSell()
     {
         if (equipData is not { } piece)

@@ -24,6 +24,7 @@ public sealed class Tov_EquipInvenUI : Component
     [State]
     public Action<Tov_InvenEquipData?>? actionSelect;
 
+    /// <summary>The pieces of the chosen kind, in their order.</summary>
     private Tov_InvenEquipData[] listed = [];
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -47,8 +48,8 @@ public sealed class Tov_EquipInvenUI : Component
     {
         Tov_InvenEquipData[] all = Player.equipInven.BestFirst();
         listed = [.. all.Where(piece => curSortType == Tov_EquipType.Other || piece.type == (int)curSortType)];
-        Select(Array.Find(listed, piece => piece.invenKey == selected?.invenKey) ?? listed.FirstOrDefault());
-        LoadEquipItem(listed);
+        MoveSelection(Array.Find(listed, piece => piece.invenKey == selected?.invenKey) ?? listed.FirstOrDefault());
+        LoadEquipItem();
         items.ScrollTo(0);
         ShowCount();
     }
@@ -67,7 +68,7 @@ public sealed class Tov_EquipInvenUI : Component
     {
         if (piece != null)
         {
-            Select(piece);
+            MoveSelection(piece);
             items.Refresh();
         }
     }
@@ -78,19 +79,21 @@ public sealed class Tov_EquipInvenUI : Component
     protected override void OnCreated()
     {
         sortImage.Changed = OnSortType;
-        items.ViewChanged = () => LoadEquipItem(listed);
+        items.ViewChanged = LoadEquipItem;
     }
 
     /// <summary>Tells the server that the player has seen a new piece.</summary>
     private static void RequestEquipConfirm(Tov_InvenEquipData piece) =>
         Player.Ask(new Tov_NetEquipConfirm { data = new() { idx = piece.invenKey } }, busy: false, quiet: true);
 
-    private void LoadEquipItem(Tov_InvenEquipData[] pieces) => items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
-        pieces.PadTo(Math.Max(initCount, items.CountInView)),
+    /// <summary>Fills the cells, of which there are always enough to fill the view.</summary>
+    private void LoadEquipItem() => items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
+        listed.PadTo(Math.Max(initCount, items.CountInView)),
         (cell, piece) => cell.Show(piece, isSelected: piece == selectItem),
         SelectItem);
 
-    private void Select(Tov_InvenEquipData? piece)
+    /// <summary>Makes a piece the selected one, which also counts as having seen it.</summary>
+    private void MoveSelection(Tov_InvenEquipData? piece)
     {
         selectItem = piece;
         actionSelect?.Invoke(piece);

@@ -61,7 +61,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
     private void ResultComposition(Tov_NetEquipComposition.ResultInfo answer)
     {
         equipCompositionPopup?.Close();
-        (menuUI as Tov_EquipmentUI)?.ShowNewPiece();
+        (menuUI as Tov_EquipmentUI)?.RefreshCounts();
         Tov_InvenEquipData made = Player.equipInven.GetItem(answer.equip_info!.idx)!;
         Popups.Open<Tov_Popup_EquipCompResult>(popup =>
         {

@@ -95,7 +95,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
     public void MakeEnd()
     {
         ShowChoice();
-        (menuUI as Tov_EquipmentUI)?.ShowNewPiece();
+        (menuUI as Tov_EquipmentUI)?.RefreshCounts();
     }
 
     private static void TakeAnswer(Tov_NetEquipMake.ResultInfo answer)
@@ -113,6 +113,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
 
     private void Make(Tov_MaterialInfoPanel material) => forge.Work(() => RequestMake(material.itemId));
 
+    /// <summary>Shows the chosen material on the anvil, and what a piece of it costs.</summary>
     private void ShowChoice()
     {
         Array.ForEach(matInfoPanel, static panel => panel.ResetInfo());

@@ -11,9 +11,6 @@ public sealed class Tov_MaterialIcon : Component
     /// <summary>The light that shows while there is enough for one piece.</summary>
     public Node selectObject;
 
-    /// <summary>Whether that light shows. Nothing reads it at present.</summary>
-    public bool isSelected => selectObject.ActiveSelf;
-
     /// <param name="grade">The rank of the equipment that the material makes, counted from 0.</param>
     /// <param name="amount">The number below the picture.</param>
     public void SetIcon(int grade, int amount)
@@ -27,4 +24,7 @@ public sealed class Tov_MaterialIcon : Component
     public void Select(bool on) => selectObject.SetActive(on);
 
     public void SetCount(int amount) => count.Value = Format.Number(amount);
+
+    /// <summary>Whether that light shows. Nothing reads it at present.</summary>
+    public bool isSelected => selectObject.ActiveSelf;
 }

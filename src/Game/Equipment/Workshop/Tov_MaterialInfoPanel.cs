@@ -32,6 +32,7 @@ public sealed class Tov_MaterialInfoPanel : Component
 
     public bool IsEnough => Stock >= updata.material;
 
+    /// <summary>Fills the row for the material of a rank, which counts from 0.</summary>
     public void SetPanel(int grade)
     {
         updata = Tov_Data.Instance.GetTreasureUp(grade)!;
@@ -50,6 +51,7 @@ public sealed class Tov_MaterialInfoPanel : Component
         Select(false);
     }
 
+    /// <summary>Shows whether the row is chosen, and what would then be left of the stock.</summary>
     public void Select(bool on)
     {
         background.Sprite = on ? spBg[1] : spBg[0];

@@ -16,21 +16,18 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             return;
         }
 
-        string? refusal = materialEquip.Count == 0 ? MessageKey.ChooseMaterials
-            : !cost.CanAfford ? "NET_NOT_ENOUGH_GOLD"
-            : curPoint < needPoint ? MessageKey.NotEnoughForUpgrade
-            : null;
-        if (refusal != null)
+        if (WhyNot() is { } refusal)
         {
             Popups.Refuse(Tov_Language.STR(refusal));
             return;
         }
 
-        // The best come first, since only a few can be shown.
-        Tov_InvenEquipData[] valuable = [.. materialEquip.Where(IsValuable).OrderByDescending(static piece => (piece.grade, piece.level))];
+        Tov_InvenEquipData[] valuable = [.. materialEquip.Where(IsValuable)];
         if (valuable.Length > 0)
         {
-            var loss = new Loss(Tov_Language.STR("value_menu_equip_material_warn"), [.. valuable.Take(MostShown).Select(AsLoss)]);
+            // The best come first, since only a few can be shown.
+            IEnumerable<Tov_InvenEquipData> best = valuable.OrderByDescending(static piece => (piece.grade, piece.level)).Take(MostShown);
+            var loss = new Loss(Tov_Language.STR("value_menu_equip_material_warn"), [.. best.Select(AsLoss)]);
             Popups.Lose("Text_equip_upgrade", "Text_equip_upgrade", "Text_keep_them", loss, Work);
         }
         else
@@ -50,6 +47,22 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
         {
             PressCancel();
         }
+    }
+
+    /// <summary>The key of the text that tells what is missing for an upgrade, or null if nothing is.</summary>
+    private string? WhyNot()
+    {
+        if (materialEquip.Count == 0)
+        {
+            return MessageKey.ChooseMaterials;
+        }
+
+        if (!cost.CanAfford)
+        {
+            return "NET_NOT_ENOUGH_GOLD";
+        }
+
+        return curPoint < needPoint ? MessageKey.NotEnoughForUpgrade : null;
     }
 
     private static LostThing AsLoss(Tov_InvenEquipData piece) =>

@@ -21,7 +21,9 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     /// <summary>The extra option that the next level opens.</summary>
     public Text plusOption;
 
+    /// <summary>The points of the picked materials, and those that the next level takes.</summary>
     public Text pointCount, needCount;
+
     public Picture slotGauge;
 
     /// <summary>The hint that shows while no material is picked.</summary>
@@ -122,6 +124,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         }
     }
 
+    /// <summary>Shows what the picked materials are worth, and whether they are enough.</summary>
     public void UpdateLevelUpInfo()
     {
         equipItem.Refresh();
@@ -136,9 +139,6 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     }
 
     public void ButtonState(bool enable) => levelUpButton.Show(enable);
-
-    /// <summary>Offers to go to the shop for gold (1) or gems (2), and closes if the player agrees. No control calls it at present.</summary>
-    public void ShortagePopup(int type) => Popups.Shortage((Tov_Property)type, leaving: PressCancel);
 
     private static TreasureUp.Param Prices(Tov_InvenEquipData piece) => Tov_Data.Instance.GetTreasureUp(piece.grade)!;
 
@@ -165,17 +165,27 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     {
         int level = equipData.level;
         int next = level + 1;
-        string Then(string now, string then) => IsAtLastLevel ? now : $"{now} > {EquipTexts.Highlight(then)}";
-        string BaseValue(int index, int at) => EquipTexts.BaseValue(equipData, index, at);
 
-        string now = level > 0 ? $"{EquipTexts.Name(equipData)} {EquipTexts.Level(level)}" : EquipTexts.Name(equipData);
-        itemName.Value = Then(now, EquipTexts.Level(next));
-        defaultOption.Value = EquipTexts.BaseOptions(equipData.option, index => Then(BaseValue(index, level), "+" + BaseValue(index, next)));
+        string nameNow = level > 0 ? $"{EquipTexts.Name(equipData)} {EquipTexts.Level(level)}" : EquipTexts.Name(equipData);
+        itemName.Value = NowAndThen(nameNow, EquipTexts.Level(next));
+        defaultOption.Value = EquipTexts.BaseOptions(equipData.option, ValueNowAndThen);
 
         int? opened = IsAtLastLevel ? null : EquipTexts.OptionOpenedAt(next);
         plusOption.Node.Parent!.SetActive(opened != null);
         plusOption.Value = opened is { } index
             ? $"{EquipTexts.OptionName(equipData.option[index])} : +{EquipTexts.ExtraValue(equipData, index)}"
             : "";
+
+        // Such as "9 > +11", behind the option's name and a plus sign.
+        string ValueNowAndThen(int index)
+        {
+            string nextValue = EquipTexts.BaseValue(equipData, index, next);
+            return NowAndThen(EquipTexts.BaseValue(equipData, index, level), "+" + nextValue);
+        }
+
+        string NowAndThen(string now, string then) => IsAtLastLevel ? now : $"{now} > {EquipTexts.Highlight(then)}";
     }
+
+    /// <summary>Offers to go to the shop for gold (1) or gems (2), and closes if the player agrees. No control calls it at present.</summary>
+    public void ShortagePopup(int type) => Popups.Shortage((Tov_Property)type, leaving: PressCancel);
 }

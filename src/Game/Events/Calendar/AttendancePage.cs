@@ -24,7 +24,8 @@ public abstract class AttendancePage : Tov_GamEventPage
     {
         base.Open();
         ShowDays(eventData.count);
-        if (!IsComplete && eventData.count < eventData.todayCount)
+        bool hasGift = eventData.count < eventData.todayCount;
+        if (hasGift && !IsComplete)
         {
             RequestReward();
         }
@@ -35,7 +36,8 @@ public abstract class AttendancePage : Tov_GamEventPage
         new Tov_NetAttendanceReward { data = new() { event_idx = eventData.idx } },
         apply: answer =>
         {
-            (eventData.todayCount, eventData.count) = (answer.today_cnt, answer.count);
+            eventData.todayCount = answer.today_cnt;
+            eventData.count = answer.count;
             Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
         },
         show: _ => ResultReward(),
@@ -57,14 +59,15 @@ public abstract class AttendancePage : Tov_GamEventPage
     }
 
     /// <summary>Shows all days.</summary>
-    /// <param name="stamps">How many of them have a mark, from the first one on.</param>
-    protected virtual void ShowDays(int stamps)
+    /// <param name="marks">How many of them have a mark, from the first one on.</param>
+    protected virtual void ShowDays(int marks)
     {
-        marked = stamps;
+        marked = marks;
         dayInfos.Show(attendanceDataList.Index(), (Tov_AttendanceDayInfo cell, (int Index, AttendanceData.Param Item) day) =>
         {
             cell.SetDayInfo(day.Item);
-            cell.today.SetActive(day.Index == eventData.todayCount - 1);
+            bool isToday = day.Index == eventData.todayCount - 1;
+            cell.today.SetActive(isToday);
             if (day.Index < marked)
             {
                 cell.SetMark();
@@ -98,9 +101,9 @@ public sealed class Tov_Event_WeekAttendance : AttendancePage
 
     protected override int Sheet => AttendanceData.Week;
 
-    protected override void ShowDays(int stamps)
+    protected override void ShowDays(int marks)
     {
-        base.ShowDays(stamps);
+        base.ShowDays(marks);
         complete.SetActive(IsComplete);
     }
 }

@@ -31,8 +31,10 @@ public sealed class Tov_EventMissionInfo : Component
         Show(RewardState.Plain);
     }
 
+    /// <summary>Shows that the reward waits.</summary>
     public void GetRewardEnable() => Show(RewardState.Ready);
 
+    /// <summary>Shows that the reward was collected.</summary>
     public void SetMark() => Show(RewardState.Claimed);
 
     /// <summary>Celebrates the claim.</summary>

@@ -23,6 +23,7 @@ public sealed class Tov_Event_CookieEvent : Tov_GamEventPage
         missionInfos.ScrollTo(Math.Max(0, eventMissionList.FindIndex(step => !Festival.IsClaimed(step))));
     }
 
+    /// <summary>Answers a press on a step's reward.</summary>
     public void GetReward(int level)
     {
         if (eventMissionList.Find(step => step.level == level) is { } row && Festival.CanClaim(row))
@@ -67,6 +68,7 @@ public sealed class Tov_Event_CookieEvent : Tov_GamEventPage
 
         if (Festival.IsOver)
         {
+            // No reward can be claimed any more, so the festival's red marks go out.
             remainTime.Stop(Tov_Language.STR("value_event_end"));
             eventUI.ShowMarks();
             Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();

@@ -27,14 +27,15 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
         {
             page.eventUI = this;
 
-            // A page without data gets an empty record, of the kind that the festival's page needs and the others take too.
+            // A page without a record gets an empty one. It is a festival's, since the festival's page needs that kind, and the other pages take any.
             page.eventData = Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, i)
                 ?? new Tov_GameEventManager.EventMissionData();
             page.InitPanel();
             page.Close();
         }
 
-        eventRemainTime.Value = FestivalTime(Wire.ReadTime(eventPages[(int)PageType.CookieEvent].eventData.endData) - Stage.Clock.Now);
+        DateTime end = Wire.ReadTime(eventPages[(int)PageType.CookieEvent].eventData.endData);
+        eventRemainTime.Value = FestivalTime(end - Stage.Clock.Now);
         tabs.Changed = ChangePage;
         ChangePage(deep);
         ShowMarks();
@@ -45,7 +46,8 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
     {
         curPage?.Close();
         stamp.Node.SetActive(false);
-        (prePageType, curPageType) = (curPageType, (PageType)page);
+        prePageType = curPageType;
+        curPageType = (PageType)page;
         tabs.Select(page);
         curPage?.Open();
     }

@@ -110,10 +110,15 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         else
         {
             Popups.Open<Tov_Popup_EventPurcahse>(Tov_PopupType.Popup_EventPurchase, popup =>
-                (popup.title, popup.cost, popup.actionOk) = (Tov_Language.STR_Data(goods.name), Price(goods), PurchaseItem));
+            {
+                popup.title = Tov_Language.STR_Data(goods.name);
+                popup.cost = Price(goods);
+                popup.actionOk = PurchaseItem;
+            });
         }
     }
 
+    /// <summary>Buys the goods, after the player has agreed.</summary>
     public void PurchaseItem()
     {
         Tov_PurchaseManager.Instance.actionPurchaseFinished = PurchaseComplete;
@@ -144,8 +149,10 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         checkView?.Sprite = selectViewDay ? checkOn : checkOff;
     }
 
+    /// <summary>Opens the terms of purchase.</summary>
     public void ViewPolish() => Tov_MainUI.Instance.ViewPurchaseTerms();
 
+    /// <summary>Opens the odds of the boxes.</summary>
     public void ViewChance() => Tov_MainUI.Instance.ViewChance();
 
     /// <summary>Nothing calls it at present: the back key closes the web page.</summary>
@@ -156,6 +163,8 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     protected override void OnCreated()
     {
         base.OnCreated();
+
+        // A pale button does the same as the green one, since OnPurchase says why the goods can't be had.
         foreach ((int slot, Button button) in purchseButton.Index().Concat(soldout.Index()))
         {
             button.Click.Add(() => OnPurchase(gid[slot]));
@@ -177,7 +186,6 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
             return;
         }
 
-        // The pale button takes the green one's place. A press on either says why the goods can't be had.
         bool isOffered = !state.IsSoldOut && Tov_EventShopInfo.FitsLevel(goods);
         purchseButton[slot].Node.SetActive(isOffered);
         soldout[slot].Node.SetActive(!isOffered);
@@ -192,6 +200,12 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         int left = Math.Max(0, state.limitCount - state.buyCount);
         stock?.Node.SetActive(isOffered);
         stock?.Value = Tov_Language.STR("value_Shop_purchase_limit", Format.Number(left));
+        ShowSaleEnd(slot, goods, stock);
+    }
+
+    /// <summary>Shows until when the goods are sold. After that they have neither a button nor a stock.</summary>
+    private void ShowSaleEnd(int slot, EventShopItem.Param goods, Text? stock)
+    {
         if (Tov_EventShopInfo.HasEnded(goods))
         {
             purchseButton[slot].Node.SetActive(false);

@@ -29,7 +29,11 @@ public sealed class Tov_EventShopInfo
     /// The end of a sale, or null for a sale without one, which the table writes as "'0". Every end begins with that apostrophe, so that spreadsheets
     /// don't read the text as a time.
     /// </summary>
-    public static DateTime? SaleEnd(EventShopItem.Param goods) => goods.endtime is [_, .. string end] && end != "0" ? Wire.ReadTime(end) : null;
+    public static DateTime? SaleEnd(EventShopItem.Param goods)
+    {
+        string end = goods.endtime.TrimStart('\'');
+        return end is "" or "0" ? null : Wire.ReadTime(end);
+    }
 
     public static bool HasEnded(EventShopItem.Param goods) => SaleEnd(goods) <= Stage.Current.Clock.Now;
 

@@ -36,7 +36,7 @@ public sealed class Tov_EventShopManager
     /// <summary>The row of the event shops with an id.</summary>
     public EventShopData.Param? GetShopData(int shopId) => shopDataList.Find(data => data.id == shopId);
 
-    /// <summary>Loads what the server offers, and then the passes and the tour.</summary>
+    /// <summary>Loads what the server offers, and then the passes and the tour. Only after a purchase does the player have to wait for it.</summary>
     public void LoadShopData()
     {
         shopDataList = Tov_Data.Instance.GetEventShopData();
@@ -54,7 +54,8 @@ public sealed class Tov_EventShopManager
             return;
         }
 
-        (buyItem, buyData) = (true, data);
+        buyItem = true;
+        buyData = data;
         Tov_PurchaseManager purchases = Tov_PurchaseManager.Instance;
         purchases.actionPurchaseFinished = EndBuyItem;
         purchases.actionPurchaseFailed = () => buyItem = false;
@@ -77,7 +78,9 @@ public sealed class Tov_EventShopManager
 
     private void ResultPassEventList(Tov_NetCashEventShopList.ResultInfo answer)
     {
-        (attendPassData, levelPassData, continueBonusData) = (answer.attend_pass, answer.level_pass, answer.continue_bonus);
+        attendPassData = answer.attend_pass;
+        levelPassData = answer.level_pass;
+        continueBonusData = answer.continue_bonus;
         buyItem = false;
         actionEndLoadData?.Invoke();
     }

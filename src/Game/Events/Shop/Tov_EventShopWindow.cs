@@ -34,8 +34,6 @@ public class Tov_EventShopWindow : Tov_PageUI
 
     public Tov_EventShopPage? curPage => pages.ElementAtOrDefault(curPageType);
 
-    /// <summary>The number of the page whose banner has opened the popup, if that page is in this window.</summary>
-    private int? AskedPage => Array.IndexOf(shopId, eventShopUI.shopRow?.id ?? -1) is >= 0 and int page ? page : null;
 
     public override void InitPanel()
     {
@@ -52,7 +50,10 @@ public class Tov_EventShopWindow : Tov_PageUI
     public override void Open()
     {
         base.Open();
-        ChangeTab(AskedPage ?? deep);
+
+        // The popup may have been opened by the banner of one of these pages.
+        int askedPage = Array.IndexOf(shopId, eventShopUI.shopRow?.id ?? -1);
+        ChangeTab(askedPage >= 0 ? askedPage : deep);
     }
 
     public override void Close()
@@ -64,7 +65,8 @@ public class Tov_EventShopWindow : Tov_PageUI
     public void ChangeTab(int tab)
     {
         curPage?.Close();
-        (prePageType, curPageType) = (curPageType, tab);
+        prePageType = curPageType;
+        curPageType = tab;
         tabs?.Select(tab);
         curPage?.Open();
     }

@@ -10,7 +10,7 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
 
     public Countdown remainTime;
 
-    /// <summary>The current stop, from 0, while the pages count from 1. After the last encore it is the number of stops.</summary>
+    /// <summary>The current stop, counted from 0. After the last encore it is the number of stops.</summary>
     public int curLevel => Tour?.now_bonus_step ?? 0;
 
     /// <summary>Whether the current stop's encore can be claimed.</summary>
@@ -19,6 +19,9 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
     /// <summary>The ids of what was bought at the current stop.</summary>
     public int[] buyList => Tour?.buy_tid_list ?? [];
 
+    /// <summary>The place of the current stop's page. After the last encore it is that of the last stop.</summary>
+    private int PageOfCurrentStop => Math.Min(curLevel, pages.Length - 1);
+
     private static Tov_EventShopManager Shop => Tov_GameEventManager.Instance.EventShop;
 
     private static Tov_NetCashEventShopList.ContinueBonus? Tour => Shop.continueBonusData;
@@ -26,7 +29,7 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
     public override void Open()
     {
         Shop.actionEndLoadData = BuyItem;
-        deep = Math.Min(curLevel, pages.Length - 1);
+        deep = PageOfCurrentStop;
         ShowStops();
         base.Open();
     }
@@ -50,7 +53,7 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
     public void RewardBonus()
     {
         ShowStops();
-        ChangeTab(Math.Min(curLevel, pages.Length - 1));
+        ChangeTab(PageOfCurrentStop);
     }
 
     protected override void OnDisabled() => StopListening();

@@ -18,18 +18,25 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
 
     private Tov_EventShop_GoodsInfo Encore => goodsInfos[^1];
 
+    private bool IsPassed => level < curLevel;
+
+    private bool IsCurrent => level == curLevel;
+
+    private bool IsAhead => level > curLevel;
+
     public override void Open()
     {
         base.Open();
-        foreach ((int i, (Tov_EventShop_GoodsInfo card, EventShopItem.Param goods)) in goodsInfos.Zip(shopItemData).Index())
+        foreach ((int i, EventShopItem.Param goods) in shopItemData.Take(goodsInfos.Length).Index())
         {
             // A stop that was passed sells no more, since a purchase there would bring no encore.
-            card.SetGoodsInfo(goods, count: 0, enable: curLevel == level && !continueWindow.IsPurchase(goods.id));
-            lockImage[i].SetActive(curLevel < level);
+            Tov_EventShop_GoodsInfo card = goodsInfos[i];
+            card.SetGoodsInfo(goods, count: 0, enable: IsCurrent && !continueWindow.IsPurchase(goods.id));
+            lockImage[i].SetActive(IsAhead);
             if (!card.freeItem)
             {
                 // The tour leaves a stop only when its encore is collected, so the encore's card always says that.
-                card.gone?.Value = Tov_Language.STR_UI(curLevel > level ? "Text_tour_passed" : "Text_event_sold_out");
+                card.gone?.Value = Tov_Language.STR_UI(IsPassed ? "Text_tour_passed" : "Text_event_sold_out");
             }
         }
 
@@ -40,12 +47,13 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
     /// <summary>Shows whether the encore is locked or can be claimed.</summary>
     public void SetFreeGoodsInfo()
     {
-        lockImage[^1].SetActive(curLevel < level || (curLevel == level && !continueWindow.isBonus));
-        Encore.btnOn.SetActive(curLevel == level && continueWindow.isBonus);
+        bool canClaim = IsCurrent && continueWindow.isBonus;
+        lockImage[^1].SetActive(!canClaim && !IsPassed);
+        Encore.btnOn.SetActive(canClaim);
     }
 
     /// <summary>Answers a press on a padlock.</summary>
-    public void TellWhatUnlocks() => Popups.Refuse(curLevel < level
+    public void TellWhatUnlocks() => Popups.Refuse(IsAhead
         ? Tov_Language.STR("value_tour_locked_stop", Format.Number(level - 1))
         : Tov_Language.STR("value_tour_locked_encore"));
 
@@ -64,7 +72,8 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         else
         {
             // The tour moves on for good, so whoever still wants a package has to buy it first.
-            Popups.Lose("Text_tour_move_on", "Text_take", "Text_tour_stay", new Loss(Tov_Language.STR("value_tour_move_on"), left), RequestReward);
+            var loss = new Loss(Tov_Language.STR("value_tour_move_on"), left);
+            Popups.Lose(title: "Text_tour_move_on", verb: "Text_take", keep: "Text_tour_stay", loss, ok: RequestReward);
         }
     }
 
@@ -73,7 +82,10 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         apply: static answer =>
         {
             Tov_NetCashEventShopList.ContinueBonus tour = Shop.continueBonusData!;
-            (tour.now_bonus_step, tour.next_bonus_step, tour.is_bonus, tour.buy_tid_list) = (answer.now_reward_step, answer.next_step, 0, []);
+            tour.now_bonus_step = answer.now_reward_step;
+            tour.next_bonus_step = answer.next_step;
+            tour.is_bonus = 0;
+            tour.buy_tid_list = [];
         },
         show: _ => ResultReward(),
         known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = Shop.LoadShopData },

@@ -55,7 +55,8 @@ public sealed class Tov_EventShop_GoodsInfo : Component
     /// <param name="enable">Whether the player can have them now.</param>
     public void SetGoodsInfo(EventShopItem.Param shopItem, int count, bool enable)
     {
-        (id, limit) = (shopItem.id, shopItem.limit);
+        id = shopItem.id;
+        limit = shopItem.limit;
         goodsName.Value = Tov_Language.STR_Data(shopItem.name);
         goodsInfo?.Value = Tov_Language.STR_Data(shopItem.explain);
         contents?.Show(shopItem);
@@ -103,7 +104,11 @@ public sealed class Tov_EventShop_GoodsInfo : Component
 
         if (Tov_EventShopInfo.FitsLevel(row))
         {
-            Popups.Open<Tov_Popup_GoodsInfo>(popup => (popup.shopData, popup.actionOk) = (row, BuyOK));
+            Popups.Open<Tov_Popup_GoodsInfo>(popup =>
+            {
+                popup.shopData = row;
+                popup.actionOk = BuyOK;
+            });
         }
         else
         {

@@ -120,8 +120,8 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
             bool isNewest = step.Index == todayCount - 1;
             column.title.Value = StepName(step.Row.step);
             column.newest.SetActive(isNewest);
-            column.free.Show(step.Row.reward, step.Row.rewardCount, step.Index < free, isNewest);
-            column.premium.Show(step.Row.premium, step.Row.premiumCount, step.Index < premium, isNewest && IsBought);
+            column.free.Show(step.Row.reward, step.Row.rewardCount, isClaimed: step.Index < free, isReached: isNewest);
+            column.premium.Show(step.Row.premium, step.Row.premiumCount, isClaimed: step.Index < premium, isReached: isNewest && IsBought);
         });
     }
 }

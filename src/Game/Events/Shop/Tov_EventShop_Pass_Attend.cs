@@ -13,7 +13,9 @@ public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
     public override void RequestReward() => this.Ask(new Tov_NetAttendPassReward(), show: _ => ResultReward(), quiet: true, apply: static answer =>
     {
         Tov_NetCashEventShopList.AttendPass pass = Shop.attendPassData!;
-        (pass.now_attend_step, pass.cash_attend_step, pass.today_cnt) = (answer.now_attend_step, answer.cash_attend_step, answer.today_cnt);
+        pass.now_attend_step = answer.now_attend_step;
+        pass.cash_attend_step = answer.cash_attend_step;
+        pass.today_cnt = answer.today_cnt;
         Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
     });
 

@@ -13,7 +13,9 @@ public sealed class Tov_EventShop_Pass_Levelup : Tov_EventShop_Pass
     public override void RequestReward() => this.Ask(new Tov_NetLevelUpReward(), show: _ => ResultReward(), quiet: true, apply: static answer =>
     {
         Tov_NetCashEventShopList.LevelPass pass = Shop.levelPassData!;
-        (pass.now_reward_step, pass.cash_reward_step, pass.next_step) = (answer.now_reward_step, answer.cash_reward_step, answer.next_step);
+        pass.now_reward_step = answer.now_reward_step;
+        pass.cash_reward_step = answer.cash_reward_step;
+        pass.next_step = answer.next_step;
     });
 
     protected override string StepName(int step) => Format.Level(step);

@@ -8,6 +8,7 @@ public abstract class EventSalePopup : Tov_Event_Popup
 {
     public void OnGotchaGuide() => Tov_Popup_GotchaGuide.OpenAtBoxes();
 
+    /// <summary>Opens the terms of purchase.</summary>
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
 
     /// <summary>Nothing calls it at present: the back key closes the web page.</summary>
@@ -48,7 +49,8 @@ public sealed class Tov_Event_Shop : EventSalePopup
     public void ChangeTab(int tab)
     {
         curPage?.Close();
-        (prePageType, curPageType) = (curPageType, (PageType)tab);
+        prePageType = curPageType;
+        curPageType = (PageType)tab;
         tabs.Select(tab);
         curPage?.Open();
     }
@@ -68,7 +70,7 @@ public sealed class Tov_Event_Shop : EventSalePopup
             main.ChangeMenu(Tov_MenuType.Lobby);
         }
 
-        main.OnBtnMailBox();
+        main.OpenSentGifts();
         Close();
     }
 }

@@ -47,8 +47,10 @@ public sealed class Tov_PassItemDayInfo : Component
         lockImage.SetActive(true);
     }
 
+    /// <summary>Takes the padlock away.</summary>
     public void SetActiveDay() => lockImage.SetActive(false);
 
+    /// <summary>Puts the mark of a received gift on it.</summary>
     public void SetMark() => mark.SetActive(true);
 
     /// <summary>Shows the gift as claimed.</summary>

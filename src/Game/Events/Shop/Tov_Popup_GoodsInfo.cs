@@ -30,8 +30,10 @@ public sealed class Tov_Popup_GoodsInfo : Tov_Popup
         price.ShowStorePrice(Tov_PurchaseManager.Instance.GetPrice(shopData.pid.FirstOrDefault() ?? ""));
         for (int i = 0; i < goodsItem.Length; i++)
         {
-            goodsItem[i].Node.Parent!.SetActive(i < lines.Length);
-            (goodsItem[i].Value, goodsIcon[i].Sprite) = i < lines.Length ? lines[i] : ("", null);
+            bool isNeeded = i < lines.Length;
+            goodsItem[i].Node.Parent!.SetActive(isNeeded);
+            goodsItem[i].Value = isNeeded ? lines[i].Text : "";
+            goodsIcon[i].Sprite = isNeeded ? lines[i].Icon : null;
         }
     }
 

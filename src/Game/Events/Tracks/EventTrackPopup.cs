@@ -41,7 +41,8 @@ public abstract class EventTrackPopup : Tov_Event_Popup
             row.SetMissionItem(entry.Step, CurCount);
             row.countObject.SetActive(entry.Index == current);
         });
-        missionItem.ScrollTo(Steps.FindIndex(static step => step.CanBeClaimed) is >= 0 and int waiting ? waiting : current);
+        int waiting = Steps.FindIndex(static step => step.CanBeClaimed);
+        missionItem.ScrollTo(waiting >= 0 ? waiting : current);
         ShowTime();
     }
 

@@ -10,6 +10,7 @@ public sealed class Tov_NewbieDay : Component
 
     private static Tov_NewbieMissionManager Track => Tov_UserInfo.Instance.newbieMission;
 
+    /// <summary>Shows whether a reward waits.</summary>
     public void CheckEventMissionReward() => redMark.SetActive(Track.eventEnable && Track.eventMissions.Exists(static step => step.CanBeClaimed));
 
     public void Open() => Tov_LobbyUI.InstanceOrNone?.CheckNewbieMission();
@@ -24,8 +25,7 @@ public sealed class Tov_NewbieDay : Component
     }
 
     /// <summary>
-    /// Shows in each frame whether a reward waits. The steps come after the screen has opened, and a claim may have begun at either of the two
-    /// buttons.
+    /// Looks in each frame, because the steps come after the screen has opened, and a claim may have begun at either of the two buttons.
     /// </summary>
     protected override void OnUpdate() => CheckEventMissionReward();
 }

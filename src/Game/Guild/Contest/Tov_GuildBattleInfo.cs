@@ -93,7 +93,7 @@ public sealed class Tov_GuildBattleInfo : Component
         ourBattleInfo.SetInfo(match);
         bool leads = match.Lead > 0;
 
-        // The list has a record of its own for the own match. In both the player's guild is the first one.
+        // The own match stands in the list too, as another record, so it is known by its first guild, which is the player's.
         bool isOwn = match.ourGuild.guildKey == Contest.battleInfo.ourGuild.guildKey;
         ribbon.Node.SetActive(isOwn && IsRunning);
         ribbon.Sprite = leads ? ahead : behind;
@@ -123,7 +123,7 @@ public sealed class Tov_GuildBattleRankItem : Component
     public ContestSide ours, theirs;
     public Text? battleField;
 
-    /// <summary>The sign between the guilds, which is nearer to the one that is ahead.</summary>
+    /// <summary>The sign between the guilds, which is nearer to the one that is ahead. The first guild stands on the left.</summary>
     public Node victoryStatus;
 
     public void SetInfo(Tov_GuildBattleVersus match)
@@ -152,12 +152,13 @@ public sealed class Tov_GuildBattleMemberItem : Component
 
     public void SetInfo(Tov_GuildBattleMember member)
     {
+        bool hasMedal = member.rank < medals.Length && member.point > 0;
         foreach ((int rank, Node medal) in medals.Index())
         {
-            medal.SetActive(rank == member.rank && member.point > 0);
+            medal.SetActive(hasMedal && rank == member.rank);
         }
 
-        place.Value = medals.Any(static medal => medal.ActiveSelf) ? "" : Format.Number(member.rank + 1);
+        place.Value = hasMedal ? "" : Format.Number(member.rank + 1);
         own.SetActive(member.userKey == Tov_UserInfo.Instance.userKey);
 
         nickName.Value = Text.Escape(member.nickname);

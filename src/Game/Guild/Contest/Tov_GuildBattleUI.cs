@@ -38,9 +38,9 @@ public sealed class Tov_GuildBattleUI : Component
         return open.Length > 0;
     }
 
+    /// <summary>Opens the contest in full. It is loaded anew if the one that is known ended before today, or if none is known.</summary>
     public void OnBattleInfo()
     {
-        // The end of a contest that was never loaded counts as long past. One that ended today is shown as it was.
         if (Contest.endTime < Stage.Clock.Now.Date)
         {
             RequestBattleInfo(ShowInfo);

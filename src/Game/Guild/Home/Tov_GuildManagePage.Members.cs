@@ -51,9 +51,9 @@ public sealed partial class Tov_GuildManagePage
         chosenMember.masterAction = MasterMove;
 
         // Until somebody is pressed, it is the first one on whom the player may decide.
-        Choose(Array.Find(Guild.members, member => member.userKey == pressedKey)
-            ?? Array.Find(Guild.members, static member => member.guildGrade > Guild.myInfo.guildGrade)
-            ?? Guild.myInfo);
+        Tov_GuildMember? pressed = Array.Find(Guild.members, member => member.userKey == pressedKey);
+        Tov_GuildMember? firstBelow = Array.Find(Guild.members, static member => member.guildGrade > Guild.myInfo.guildGrade);
+        Choose(pressed ?? firstBelow ?? Guild.myInfo);
     }
 
     private void Choose(Tov_GuildMember member)
@@ -72,7 +72,7 @@ public sealed partial class Tov_GuildManagePage
     {
         string question = Tov_Language.STR("value_Guild_member_kickout", Text.Escape(member.nickName));
         var loss = new Loss(question, new LostThing(HeroPortrait.Small(member.profile)));
-        Popups.Lose("Text_guild_kick", "Text_guild_kick", "Text_keep_them", loss, () => RequestKick(member));
+        Popups.Lose(title: "Text_guild_kick", verb: "Text_guild_kick", keep: "Text_keep_them", loss, ok: () => RequestKick(member));
     }
 
     private void RequestKick(Tov_GuildMember member) => this.Ask(

@@ -89,7 +89,7 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         var loss = new Loss(
             Tov_Language.STR(question, Text.Escape(Guild.guildInfo.guildName)),
             new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/guild")));
-        Popups.Lose("Text_guild_leave", "Text_leave", "Text_stay", loss, Withdraw);
+        Popups.Lose(title: "Text_guild_leave", verb: "Text_leave", keep: "Text_stay", loss, ok: Withdraw);
     }
 
     private void SetGuildInfo()
@@ -98,7 +98,8 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         flagNum = guild.flag;
         emblemNum = guild.emblem;
         joinType = guild.joinType;
-        notice.Value = explain = guild.explain;
+        explain = guild.explain;
+        notice.Value = explain;
         ShowSettings();
     }
 
@@ -136,18 +137,23 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         notice.FinishEdit();
         int openRequests = 0;
         Tov_GuildInfo guild = Guild.guildInfo;
-        (int, int, int) look = (flagNum, emblemNum, joinType);
-        string text = explain;
+
+        // The guild's record gets what was sent, since the page may have other values by the time of the answers.
         if (HasNewLook)
         {
-            Send(
-                new Tov_NetGuildEdit { data = new() { flag = flagNum, mark = emblemNum, open = joinType } },
-                () => (guild.flag, guild.emblem, guild.joinType) = look);
+            int flag = flagNum, emblem = emblemNum, joining = joinType;
+            Send(new Tov_NetGuildEdit { data = new() { flag = flag, mark = emblem, open = joining } }, saved: () =>
+            {
+                guild.flag = flag;
+                guild.emblem = emblem;
+                guild.joinType = joining;
+            });
         }
 
         if (HasNewNotice)
         {
-            Send(new Tov_NetGuildNotice { data = new() { msg = text } }, () => guild.explain = text);
+            string words = explain;
+            Send(new Tov_NetGuildNotice { data = new() { msg = words } }, saved: () => guild.explain = words);
         }
 
         void Send<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request, Action saved)

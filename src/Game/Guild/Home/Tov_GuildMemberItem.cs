@@ -59,6 +59,7 @@ public sealed class Tov_GuildMemberItem : Component
         btnMaster?.Click.Add(() => masterAction?.Invoke(shown!));
     }
 
+    /// <summary>Shows the icon of a grade, and on the first button whether it appoints the member or dismisses him.</summary>
     private void SetMemberGrade(int grade)
     {
         bool isDeputy = grade == GuildGrade.Deputy;

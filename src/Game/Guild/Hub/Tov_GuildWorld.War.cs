@@ -54,7 +54,7 @@ public sealed partial class Tov_GuildWorld
             WarState.result => Tov_Language.STR("value_Guild_war_state_result"),
             _ => "",
         };
-        bool isWarTime = phase > WarState.off;
+        bool isWarTime = phase is not (WarState.NONE or WarState.off);
         peace.Value = isWarTime ? "" : Tov_Language.STR("value_Guild_war_state_off", WarCalendar.NextDay(Stage.Clock.Now));
         if (isWarTime)
         {

@@ -171,8 +171,8 @@ public sealed partial class Tov_GuildWorld : Component
             ? Tov_Language.STR("value_Guild_members", GuildLook.MemberCount(guild.memberCount))
             : Tov_Language.STR("value_Guild_find");
         shopLevel.Value = isMember ? Tov_Language.STR("value_Guild_level", Format.Number(guild.level)) : "";
-        RedMark.Show(raidTicket, isMember ? Player.raidManager.battleCount : 0);
         int tickets = Player.raidManager.battleCount;
+        RedMark.Show(raidTicket, isMember ? tickets : 0);
         raidTicketCount.Value = isMember ? Tov_Language.STR("value_Guild_tickets", Format.Number(tickets)) : "";
         if (!isMember)
         {

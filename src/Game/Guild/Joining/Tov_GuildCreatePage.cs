@@ -6,10 +6,13 @@ namespace Hollin.TovRPG;
 public sealed class Tov_GuildCreatePage : Tov_GuildPage
 {
     public InputField inputName;
+
+    /// <summary>The pictures on the buttons that choose them.</summary>
     public Picture guildFlag, guildEmblem;
+
     public TabGroup joinTypeBtn;
 
-    /// <summary>The summary, which shows the guild as others will see it.</summary>
+    /// <summary>The banner and the name as others will see them.</summary>
     public Picture guildSelectFlag, guildSelectEmblem;
 
     public Text selectName;

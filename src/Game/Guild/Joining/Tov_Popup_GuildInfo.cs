@@ -14,7 +14,11 @@ public sealed class Tov_Popup_GuildInfo : Tov_Popup
     }
 
     public Picture flag, emblem;
-    public Text guildName, guildRanking, battlePoint, memberCount, okBtnText;
+    public Text guildName, guildRanking, memberCount, okBtnText;
+
+    /// <summary>The guild's raid score of the season.</summary>
+    public Text battlePoint;
+
     public CellList memberItems;
 
     [State]
@@ -55,8 +59,8 @@ public sealed class Tov_Popup_GuildInfo : Tov_Popup
         btnOk!.Node.SetActive(infoType != Offer.None);
         btnOk.Interactable = !wasAsked;
         okBtnText.Style = wasAsked ? "button-disabled" : "button";
-        okBtnText.Value = Tov_Language.STR(infoType == Offer.Join ? "value_Guild_button_join"
-            : wasAsked ? "value_Guild_button_asked" : "value_Guild_button_sign");
+        string applyCaption = wasAsked ? "value_Guild_button_asked" : "value_Guild_button_sign";
+        okBtnText.Value = Tov_Language.STR(infoType == Offer.Join ? "value_Guild_button_join" : applyCaption);
     }
 
     /// <summary>Tries to join the guild. The opener closes the popup once the player is a member. After an application it stays open.</summary>

@@ -8,9 +8,14 @@ public sealed class Tov_Popup_GuildJoin : Tov_Popup
     public const int Founded = 0, Joined = 1;
 
     public Picture flag, emblem;
-    public Text joinMsg;
+
+    /// <summary>The congratulation to a founder, and the welcome to a new member.</summary>
     public Node createMsgObj, joinMsgObj;
 
+    /// <summary>The words of the welcome, which name the guild.</summary>
+    public Text joinMsg;
+
+    /// <summary>The occasion, <see cref="Founded"/> or <see cref="Joined"/>, and the numbers of the guild's pictures.</summary>
     [State]
     public int type, flagNum, emblemNum;
 

@@ -50,6 +50,7 @@ public sealed class Tov_Popup_Guild_IconSelect : Tov_Popup
         icon.Select(selectIndex);
     }
 
+    /// <summary>Chooses a picture, be it a flag or an emblem.</summary>
     public void SelectFlag(int index)
     {
         selectIndex = index;

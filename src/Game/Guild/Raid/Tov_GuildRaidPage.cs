@@ -84,7 +84,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     private void SetSlot()
     {
         HeroIcons.Show(heroIcon, PlayerSquad.Raid.Heroes);
-        strength.Show(PlayerSquad.Raid);
+        strength.ShowAndRecord(PlayerSquad.Raid);
         battleLimit.SetActive(strength.curBattlePoint < EnterPowerScore);
         startButton.SetActive(strength.curBattlePoint >= EnterPowerScore);
     }

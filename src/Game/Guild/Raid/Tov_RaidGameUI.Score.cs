@@ -51,7 +51,8 @@ public sealed partial class Tov_RaidGameUI
         // The score is kept in hundredths. The numbers that rise are whole points, and add up to it.
         int gain = (totalDamage / Tov_RaidManager.ScorePerPoint) - toldPoints;
         Tov_PowerDamageFX? free = Array.Find(damageFx, static number => !number.played);
-        if (slot >= 0 && gain > 0 && free != null)
+        bool isHeros = slot >= 0;
+        if (isHeros && gain > 0 && free != null)
         {
             toldPoints += gain;
 

@@ -142,7 +142,8 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     /// <param name="runs">False before the raid and after its end.</param>
     private void ShowTime(float left, bool runs)
     {
-        if ((int)left != (int)battleTime || !runs)
+        bool isNewSecond = (int)left != (int)battleTime;
+        if (isNewSecond || !runs)
         {
             timeLimit.Value = Format.Number((int)left);
             if (runs && left is > 0 and < LastSeconds)

@@ -90,10 +90,13 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     public override string OwedText => Tov_Language.STR("value_close_raid");
 
-    public override Loss LeavingCosts() => new(
-        Tov_Language.STR("value_leave_raid", GuildLook.Score(sceneController.resultInfo.getScore)),
-        LostThing.Of(Tov_Property.Ticket_Power, 1),
-        new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/raid"), GuildLook.Score(sceneController.resultInfo.getScore)));
+    public override Loss LeavingCosts()
+    {
+        string score = GuildLook.Score(sceneController.resultInfo.getScore);
+        LostThing ticket = LostThing.Of(Tov_Property.Ticket_Power, 1);
+        var points = new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/raid"), score);
+        return new(Tov_Language.STR("value_leave_raid", score), ticket, points);
+    }
 
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Guild);
 
@@ -128,8 +131,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         raid.battleCount = answer.ticket;
         raid.rankScore = answer.total_score;
 
-        // The old record stays, since the result compares its score with it. The raid's page loads the new one. But a best score below the old record
-        // means that a new season has begun during the raid, which has no record yet.
+        // The old record stays, since the result compares its score with it. But if the best score is lower, a new season has begun during the raid.
         bool isNewSeason = answer.best_score < raid.myRankScore;
         if (isNewSeason)
         {

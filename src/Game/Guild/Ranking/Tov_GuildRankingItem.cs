@@ -17,8 +17,8 @@ public sealed class Tov_GuildRankingItem : Component
 
     public void SetGuildRankingItem(Tov_GuildInfo guild)
     {
-        bool hasMedal = guild.ranking is >= 1 and <= 3;
-        int look = hasMedal ? guild.ranking - 1 : Medals.Length - 1;
+        bool isInTopThree = guild.ranking is >= 1 and <= 3;
+        int look = isInTopThree ? guild.ranking - 1 : Medals.Length - 1;
         backImag.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", Grounds[look]);
         rankIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", Medals[look]);
         GuildLook.ShowBanner(flag, mark, guild);

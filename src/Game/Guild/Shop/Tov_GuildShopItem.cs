@@ -57,8 +57,9 @@ public sealed class Tov_GuildShopItem : Component
 
         bool isLocked = Tov_UserInfo.Instance.guildManager.guildInfo.level < goods.level;
         bool isRunning = type == Tov_GuildShopUI.BuffTab && count == ShopItem.Active;
+        bool isTooDear = Tov_UserInfo.Instance.Amount(Tov_Property.GuildPoint) < goods.guildCoin;
         ShowLock(isLocked);
-        if (!isLocked && Tov_UserInfo.Instance.Amount(Tov_Property.GuildPoint) < goods.guildCoin)
+        if (isTooDear && !isLocked)
         {
             cost.Colour = Colour.Parse(Ink.Loss);
         }

@@ -90,11 +90,13 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
 
         if (SellsBuffs)
         {
-            this.Ask(new Tov_NetGuildShopPurchaseBuff { data = new() { tid = number } }, TakeBuff, ShowBuff, known, Failed, quiet: true);
+            var request = new Tov_NetGuildShopPurchaseBuff { data = new() { tid = number } };
+            this.Ask(request, apply: TakeBuff, show: ShowBuff, known: known, failed: Failed, quiet: true);
         }
         else
         {
-            this.Ask(new Tov_NetGuildShopPurchaseItem { data = new() { tid = number } }, TakeItem, ShowItem, known, Failed, quiet: true);
+            var request = new Tov_NetGuildShopPurchaseItem { data = new() { tid = number } };
+            this.Ask(request, apply: TakeItem, show: ShowItem, known: known, failed: Failed, quiet: true);
         }
     }
 

@@ -30,9 +30,10 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     /// <summary>Whether a card helps the heroes of an element.</summary>
     public static bool Helps(int cardId, Tov_Nation nation)
     {
-        int ownCard = ((cardId - 1) % OwnCards) + 1;
-        int row = (ownCard - 1) / CardsInRow;
-        Tov_Nation helped = ownCard == StrayCard ? Tov_Nation.WEI : (Tov_Nation)row;
+        // The ids count from 1.
+        int place = (cardId - 1) % OwnCards;
+        bool isStray = place + 1 == StrayCard;
+        Tov_Nation helped = isStray ? Tov_Nation.WEI : (Tov_Nation)(place / CardsInRow);
         return helped == Tov_Nation.NONE || helped == nation;
     }
 
@@ -43,8 +44,11 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
         LoadEnemyUnits(enemyRoot);
     }
 
-    public void LoadPlayerUnits(Node playerRoot) =>
-        new DuelSquad(Tov_SideLayer.Player, PlayerSquad.War.Heroes) { Slots = Tov_UserInfo.Instance.warSlot }.Place(points, playerRoot, SetHeroData);
+    public void LoadPlayerUnits(Node playerRoot)
+    {
+        var squad = new DuelSquad(Tov_SideLayer.Player, PlayerSquad.War.Heroes) { Slots = Tov_UserInfo.Instance.warSlot };
+        squad.Place(points, playerRoot, SetHeroData);
+    }
 
     public void LoadEnemyUnits(Node enemyRoot)
     {
@@ -66,7 +70,8 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
         }
 
         statistics.AddBonuses();
-        foreach (Tov_GuildWarEvent card in War.myEvent.Where(card => isPlayers && Helps(card.id, hero.unit.nation)))
+        IEnumerable<Tov_GuildWarEvent> helpfulCards = isPlayers ? War.myEvent.Where(card => Helps(card.id, hero.unit.nation)) : [];
+        foreach (Tov_GuildWarEvent card in helpfulCards)
         {
             switch (card.effectId)
             {

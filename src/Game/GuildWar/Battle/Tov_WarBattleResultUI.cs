@@ -34,7 +34,8 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
         cardNames.Value = CardNames();
 
         // In a war these two fields hold the bonus for victories in a row, and the number of those.
-        (int bonus, int victories) = (result.getGuildPoint, result.rewardCount);
+        int bonus = result.getGuildPoint;
+        int victories = result.rewardCount;
         bonusCard.Node.SetActive(bonus > 0);
         if (bonus > 0)
         {

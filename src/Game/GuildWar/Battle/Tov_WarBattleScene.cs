@@ -39,7 +39,11 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
     {
         // This report has no list of missions, so only the guide mission hears of the skills that were cast.
         BattleMissions.ReportSkills();
-        return new() { data = new() { code = CheckValue(won), star = resultInfo.star, die_slot_list = [.. enemyDead] }, KnownCodes = [TooLate] };
+        return new()
+        {
+            data = new() { code = CheckValue(won), star = resultInfo.star, die_slot_list = [.. enemyDead] },
+            KnownCodes = [TooLate],
+        };
     }
 
     protected override void ShowRefusal(int code, Action leave)

@@ -44,11 +44,13 @@ public sealed class Tov_MapCellManager
         foreach (Tov_MapCell cell in cells.Where(static cell => cell.type >= GuildWarMapData.FirstIsle))
         {
             Tov_MapCell[] isle = [.. cells.Where(other => other.type == cell.type && other.DistanceTo(cell) <= 1)];
+            Tov_MapCell upperLeft = isle[0], lowerRight = isle[^1];
 
             // Each isle is named once, when its first cell comes up.
-            if (cell == isle[0])
+            if (cell == upperLeft)
             {
-                yield return (cell.type, (cell.Position + isle[^1].Position) / 2, cell.DistanceTo(isle[^1]) + 1);
+                Vector2 middle = (upperLeft.Position + lowerRight.Position) / 2;
+                yield return (cell.type, middle, Width: upperLeft.DistanceTo(lowerRight) + 1);
             }
         }
     }

@@ -32,13 +32,14 @@ public sealed partial class Tov_WarMap
     public bool HasShipBelow(Tov_GuildWarUser member)
     {
         Tov_MapCell? below = cellManager.cells.ElementAtOrDefault(member.cellIndex + Tov_MapCellManager.maxSizeX);
-        return below != null && (MemberOn(below, War.ourGuild) != null || MemberOn(below, War.enemyGuild) != null);
+        return below != null && (MemberOn(below, War.ourGuild) ?? MemberOn(below, War.enemyGuild)) != null;
     }
 
     /// <summary>Acts on a tap on the sea.</summary>
     public void GetMouseTouch()
     {
-        if (viewEnemyField || isGliding || cellManager.CellAt(Stage.Input.PointerInWorld) is not { } cell)
+        bool takesOrders = !viewEnemyField && !isGliding;
+        if (!takesOrders || cellManager.CellAt(Stage.Input.PointerInWorld) is not { } cell)
         {
             return;
         }
@@ -97,7 +98,8 @@ public sealed partial class Tov_WarMap
 
     private void SelectAttack(Tov_MapCell cell, Tov_GuildWarUser enemy)
     {
-        (targetCell, War.battleEnemyInfo) = (cell, enemy);
+        targetCell = cell;
+        War.battleEnemyInfo = enemy;
         SelectShipClear();
         FaceTowards(cell);
         Mark(selectPointerPanel, cell, WarPanel.Attack);
@@ -124,10 +126,13 @@ public sealed partial class Tov_WarMap
 
     public void SetAttackTile(bool show) => ShowRange(attackTiles, show);
 
+    /// <summary>Hides the mark on the selected ship.</summary>
     public void SelectShipClear() => selectShipPanel.SetActive(false);
 
+    /// <summary>Hides the mark on the cell that was chosen for a move.</summary>
     public void ClearMoveRoute() => selectTilePanel.SetActive(false);
 
+    /// <summary>Hides the mark on the chosen enemy.</summary>
     public void ClearAttack() => selectPointerPanel.SetActive(false);
 
     /// <summary>Takes back whatever the player has selected, and closes its buttons.</summary>

@@ -16,7 +16,7 @@ public sealed partial class Tov_WarMap
     /// <summary>The floating cards.</summary>
     public List<Animator> eventPoint = [];
 
-    /// <summary>The pieces of the player's route, and those of all allies' routes.</summary>
+    /// <summary>The pieces of the player's route, and those of all other routes that can be seen.</summary>
     public List<Tov_MovingLine> moveLineList = [], moveLineMember = [];
 
     /// <summary>The cell on which the player's ship lies.</summary>
@@ -75,15 +75,15 @@ public sealed partial class Tov_WarMap
             member.cellIndex = cellManager.Cell(member.CellAt(Stage.Clock.Now)).index;
         }
 
-        // "Ours" is the guild from whose side the war is seen. In the enemy's view that is the enemy's.
-        Tov_GuildWarUser[] ours = [.. field.ourGuild.members.Where(static member => member != Me)];
-        Tov_GuildWarUser[] theirs = [.. field.enemyGuild.members.Where(IsInSight)];
-        PlaceShips(ours, theirs);
+        // The viewers are the guild from whose side the war is seen. In the enemy's view that is the enemy's guild.
+        Tov_GuildWarUser[] viewers = [.. field.ourGuild.members.Where(static member => member != Me)];
+        Tov_GuildWarUser[] opponents = [.. field.enemyGuild.members.Where(IsInSight)];
+        PlaceShips(viewers, opponents);
         ship.Node.SetActive(!viewEnemyField);
         if (!viewEnemyField)
         {
             PlaceOwnShip();
-            ShowDots(ours, theirs);
+            ShowDots(allies: viewers, enemies: opponents);
         }
     }
 
@@ -94,12 +94,14 @@ public sealed partial class Tov_WarMap
         eventPoint.ShowEach(floating, (mark, card) => mark.Node.LocalPosition = cellManager.CellPosition(card.cellIndex));
     }
 
-    /// <summary>Shows the ships and the routes of both sides. The player's guild is blue in either view.</summary>
-    private void PlaceShips(Tov_GuildWarUser[] ours, Tov_GuildWarUser[] theirs)
+    /// <summary>Shows the ships of both sides, and the routes of the viewers' ships. A guild doesn't see where its opponents sail.</summary>
+    private void PlaceShips(Tov_GuildWarUser[] viewers, Tov_GuildWarUser[] opponents)
     {
-        bluePoint.ShowEach(viewEnemyField ? theirs : ours, PlaceShip);
-        redPoint.ShowEach(viewEnemyField ? ours : theirs, PlaceShip);
-        moveLineMember.ShowEach(ours.SelectMany(RouteOf), static (line, piece) => line.SetLine(piece));
+        // The player's guild is blue in either view.
+        (Tov_GuildWarUser[] blue, Tov_GuildWarUser[] red) = viewEnemyField ? (opponents, viewers) : (viewers, opponents);
+        bluePoint.ShowEach(blue, PlaceShip);
+        redPoint.ShowEach(red, PlaceShip);
+        moveLineMember.ShowEach(viewers.SelectMany(RouteOf), static (line, piece) => line.SetLine(piece));
         moveLineList.ShowEach(viewEnemyField ? [] : RouteOf(Me), static (line, piece) => line.SetLine(piece));
     }
 
@@ -112,11 +114,11 @@ public sealed partial class Tov_WarMap
     }
 
     /// <summary>Shows the ships on the minimap.</summary>
-    private void ShowDots(Tov_GuildWarUser[] ours, Tov_GuildWarUser[] theirs)
+    private void ShowDots(Tov_GuildWarUser[] allies, Tov_GuildWarUser[] enemies)
     {
-        mapUI.miniMap.SetMyPos(ours.Where(static ally => ally.state != MemberState.dead).Select(PositionOf));
-        mapUI.miniMap.SetDeadPos(ours.Where(static ally => ally.state == MemberState.dead).Select(PositionOf));
-        mapUI.miniMap.SetEnemyPos(theirs.Select(PositionOf));
+        mapUI.miniMap.SetMyPos(allies.Where(static ally => ally.state != MemberState.dead).Select(PositionOf));
+        mapUI.miniMap.SetDeadPos(allies.Where(static ally => ally.state == MemberState.dead).Select(PositionOf));
+        mapUI.miniMap.SetEnemyPos(enemies.Select(PositionOf));
         mapUI.miniMap.SetShipPos(shipCell.Position);
     }
 

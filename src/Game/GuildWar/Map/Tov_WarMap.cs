@@ -63,6 +63,7 @@ public sealed partial class Tov_WarMap : Component
         Tov_SoundManager.Instance.PlayTune("bg09");
     }
 
+    /// <summary>Moves the view to the player's ship.</summary>
     public void ResetCamera() => mapCamera.GlideTo(shipCell.Position);
 
     /// <summary>Moves the view to the nearest enemy, even if isles lie between. It stays where it is if all are sunk.</summary>

@@ -75,14 +75,19 @@ public sealed class Tov_WarMapCamera : Component
     {
         if (input.WentDown)
         {
-            (pressedAt, isDragging) = (input.IsOnWidget ? null : input.Pointer, false);
+            pressedAt = input.IsOnWidget ? null : input.Pointer;
+            isDragging = false;
         }
-        else if (pressedAt is { } start && (isDragging || Vector2.Distance(start, input.Pointer) >= input.DragThreshold))
+        else if (pressedAt is { } start)
         {
-            Vector2 moved = isDragging ? input.Moved : input.Pointer - start;
-            isDragging = true;
-            float cellsForPixel = 2 * zoom / Stage.Screen.Height;
-            JumpTo(mapCamera.Node.Position - (moved * cellsForPixel));
+            Vector2 sincePress = input.Pointer - start;
+            if (isDragging || sincePress.Length() >= input.DragThreshold)
+            {
+                Vector2 moved = isDragging ? input.Moved : sincePress;
+                isDragging = true;
+                float cellsForPixel = 2 * zoom / Stage.Screen.Height;
+                JumpTo(mapCamera.Node.Position - (moved * cellsForPixel));
+            }
         }
 
         WasTapped = input.WentUp && pressedAt != null && !isDragging;

@@ -43,7 +43,8 @@ public sealed class Tov_WarShip : Component
         repair.SetActive(enable);
         foreach (SpriteView picture in ships)
         {
-            (picture.IsGrey, picture.Order) = (enable, enable ? WreckOrder : ShipOrder);
+            picture.IsGrey = enable;
+            picture.Order = enable ? WreckOrder : ShipOrder;
         }
     }
 

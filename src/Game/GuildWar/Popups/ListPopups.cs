@@ -40,15 +40,17 @@ public sealed class WarLogLine : Component
 
     public void Show(Tov_GuildWarLog entry)
     {
-        // What is a victory for the enemy is a defeat for us.
-        Tov_GuildWarLog.ActionType kind = (entry.actionType, WarTexts.IsOurs(entry)) switch
-        {
-            (Tov_GuildWarLog.ActionType.battle_win, false) => Tov_GuildWarLog.ActionType.battle_lose,
-            (Tov_GuildWarLog.ActionType.battle_lose, false) => Tov_GuildWarLog.ActionType.battle_win,
-            var other => other.actionType,
-        };
+        Tov_GuildWarLog.ActionType kind = WarTexts.IsOurs(entry) ? entry.actionType : ForUs(entry.actionType);
         icon.Sprite = icons[Math.Clamp((int)kind, 1, icons.Length) - 1];
         words.Value = WarTexts.Line(entry, Ink.Gain, Ink.Loss) ?? "";
         time.Value = Format.Ago(Stage.Clock.Now - entry.time);
     }
+
+    /// <summary>What an enemy's deed is for the player's guild: his victory is its defeat, and the other way round.</summary>
+    private static Tov_GuildWarLog.ActionType ForUs(Tov_GuildWarLog.ActionType enemysDeed) => enemysDeed switch
+    {
+        Tov_GuildWarLog.ActionType.battle_win => Tov_GuildWarLog.ActionType.battle_lose,
+        Tov_GuildWarLog.ActionType.battle_lose => Tov_GuildWarLog.ActionType.battle_win,
+        _ => enemysDeed,
+    };
 }

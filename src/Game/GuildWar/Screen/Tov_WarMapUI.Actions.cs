@@ -60,12 +60,14 @@ public sealed partial class Tov_WarMapUI
     /// <param name="range">The distance in cells.</param>
     public void SelectMoveCell(int range) => moveUseFuel.Value = $"{WarTexts.Fuel} -{range + 1}";
 
+    /// <summary>Shows to which cells the ship can sail. A tap on one of them goes on.</summary>
     public void OnBtnActionMove()
     {
         map.SetMoveTile(show: true);
         OpenButtonPanel(WarPanel.None);
     }
 
+    /// <summary>Shows how far the ship can attack. A tap on an enemy there goes on.</summary>
     public void OnBtnActionAttack()
     {
         map.SetAttackTile(show: true);
@@ -96,5 +98,6 @@ public sealed partial class Tov_WarMapUI
 
     public void OnBtnActionCancel() => map.ClearOrders();
 
+    /// <summary>Shows a member of either side.</summary>
     public void RequestUserInfo(Tov_GuildWarUser user) => this.Inspect(user);
 }

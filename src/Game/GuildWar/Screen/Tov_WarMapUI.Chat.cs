@@ -10,8 +10,10 @@ public sealed partial class Tov_WarMapUI
     public Picture btnChatMMsg;
     public Node redMark_chat;
 
+    /// <summary>Shows or hides the newest lines.</summary>
     public void OnChatView() => Toggle(chatPanel.Node, btnChatMMsg);
 
+    /// <summary>Opens the full panel.</summary>
     public void OnChatPanel()
     {
         redMark_chat.SetActive(false);

@@ -20,7 +20,11 @@ public sealed partial class Tov_WarMapUI
         }
         else if (War.fieldEventId >= FirstFind)
         {
-            Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(popup => (popup.eventId, popup.closed) = (War.fieldEventId, CloseFieldEventPopup));
+            Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(popup =>
+            {
+                popup.eventId = War.fieldEventId;
+                popup.closed = CloseFieldEventPopup;
+            });
         }
         else
         {
@@ -28,8 +32,11 @@ public sealed partial class Tov_WarMapUI
         }
     }
 
-    private void ShowCard(Tov_GuildWarEvent card) =>
-        Popups.Open<Tov_Popup_GuildWarCardGet>(popup => (popup.guildWarEvent, popup.closed) = (card, CloseEventCardPopup));
+    private void ShowCard(Tov_GuildWarEvent card) => Popups.Open<Tov_Popup_GuildWarCardGet>(popup =>
+    {
+        popup.guildWarEvent = card;
+        popup.closed = CloseEventCardPopup;
+    });
 
     /// <summary>Forgets the card that was found, and tells the server that the player has seen it.</summary>
     public void CloseEventCardPopup()

@@ -85,10 +85,12 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Labels the ships of the player's guild, and brings everything about the own ship up to date. The map calls it in every frame.</summary>
     public void SetPlayerUserInfo(IEnumerable<Tov_GuildWarUser> members)
     {
-        Label(playerInfo, members.Where(member => member != Chosen && (showsMyLabel || member != Me)));
+        Label(playerInfo, members.Where(HasSmallLabel));
         SetMyInfo();
         ShowChosen();
         SelectMyShip(LabelPoint(Me) - new Vector2(0, ShortcutDepth * LabelScale * Node.Scale.X));
+
+        bool HasSmallLabel(Tov_GuildWarUser member) => member != Chosen && (member != Me || showsMyLabel);
     }
 
     public void SetEnemyUserInfo(IEnumerable<Tov_GuildWarUser> members) => Label(enemyInfo, members.Where(member => member != Chosen));
@@ -120,7 +122,11 @@ public sealed partial class Tov_WarMapUI
             chosenInfo.Place(map.HasShipBelow(chosen) ? AboveShip() : LabelPoint(chosen), LabelScale);
         }
 
-        Vector2 AboveShip() => map.PointOf(chosen) + new Vector2(0, (CellSize * PlateHeight) + (chosenInfo.Size.Y * LabelScale * Node.Scale.X));
+        Vector2 AboveShip()
+        {
+            float labelHeight = chosenInfo.Size.Y * LabelScale * Node.Scale.X;
+            return map.PointOf(chosen) + new Vector2(0, (CellSize * PlateHeight) + labelHeight);
+        }
     }
 
     /// <summary>The area that a panel covers on the screen.</summary>
@@ -147,10 +153,14 @@ public sealed partial class Tov_WarMapUI
     {
         label.SetInfo(member, isNamed: CellUnits >= LeastNamedCell);
         Vector2 size = label.Size * LabelScale * Node.Scale.X;
+        Vector2 ship = map.PointOf(member);
+
+        // The middle of the label's upper edge.
         Vector2 top = LabelPoint(member);
         if (map.HasShipBelow(member))
         {
-            top.Y = Math.Max(top.Y, map.PointOf(member).Y - (CellSize * SailDepth) + size.Y);
+            float sailBelow = ship.Y - (CellSize * SailDepth);
+            top.Y = Math.Max(top.Y, sailBelow + size.Y);
         }
 
         if (!IsFree(top))
@@ -159,9 +169,13 @@ public sealed partial class Tov_WarMapUI
         }
 
         label.Place(top, LabelScale);
-        Vector2 ship = map.PointOf(member);
-        label.tag!.Node.SetActive(IsFree(top) && !Array.Exists(covered, panel => panel.Contains(ship)));
+        bool isShipCovered = Array.Exists(covered, panel => panel.Contains(ship));
+        label.tag!.Node.SetActive(IsFree(top) && !isShipCovered);
 
-        bool IsFree(Vector2 place) => !Array.Exists(covered, panel => panel.Overlaps(new Box(place - new Vector2(size.X / 2, size.Y), size)));
+        bool IsFree(Vector2 upperMiddle)
+        {
+            var area = new Box(upperMiddle - new Vector2(size.X / 2, size.Y), size);
+            return !Array.Exists(covered, panel => panel.Overlaps(area));
+        }
     }
 }

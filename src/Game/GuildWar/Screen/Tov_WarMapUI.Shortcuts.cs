@@ -31,12 +31,14 @@ public sealed partial class Tov_WarMapUI
         }
     }
 
+    /// <summary>Buys a shortcut, after the player has agreed.</summary>
     public void RequestReduceItem(WarShortcut kind) => this.Ask(
         new Tov_NetGuildWarReduceItem { data = new() { type = (int)kind + 1 } },
         apply: War.TakeShortcut,
         show: _ => ResultReduceItem(kind),
         known: WarRequests.Refusals());
 
+    /// <summary>Switches the reminder on or off.</summary>
     public void PushToggleOnOff() => this.Ask(new Tov_NetGuildWarPushOnOff(), show: ResultPushOnOff);
 
     private void ResultPushOnOff(Tov_NetGuildWarPushOnOff.ResultInfo answer)
@@ -48,7 +50,9 @@ public sealed partial class Tov_WarMapUI
     private void Offer(WarShortcut kind, int boughtBefore) =>
         Popups.Open<Tov_Popup_GuildWarReduceTime>(popup =>
         {
-            (popup.type, popup.count, popup.actionOk) = (kind, boughtBefore, () => RequestReduceItem(kind));
+            popup.type = kind;
+            popup.count = boughtBefore;
+            popup.actionOk = () => RequestReduceItem(kind);
             popup.isOver = kind == WarShortcut.Fuel ? IsFuelFull : static () => !IsBusy;
         });
 

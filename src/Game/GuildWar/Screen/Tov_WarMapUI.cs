@@ -100,6 +100,7 @@ public sealed partial class Tov_WarMapUI : Component
         Popups.Open<Tov_Popup_GuildWarMatch>(popup => popup.closed = CloseStartPopup);
     }
 
+    /// <summary>Runs when the player has closed the announcement of the start.</summary>
     public void CloseStartPopup()
     {
         map.StartGuideArrow();
@@ -124,6 +125,7 @@ public sealed partial class Tov_WarMapUI : Component
         }
     }
 
+    /// <summary>Opens the war's log.</summary>
     public void OnEventView() => Popups.Open<Tov_Popup_GuildWarEventInfo>();
 
     /// <param name="enemy">Whether to change to the enemy's view.</param>
@@ -163,7 +165,13 @@ public sealed partial class Tov_WarMapUI : Component
     /// <summary>Follows the back key, which closes what lies on top.</summary>
     protected override void OnUpdate()
     {
-        if (!Stage.Input.Back || BusySign.IsShown || Tov_MessageManager.Instance.BackKey())
+        if (!Stage.Input.Back || BusySign.IsShown)
+        {
+            return;
+        }
+
+        bool hasClosedPopup = Tov_MessageManager.Instance.BackKey();
+        if (hasClosedPopup)
         {
             return;
         }
@@ -191,10 +199,9 @@ public sealed partial class Tov_WarMapUI : Component
 
     private void ShowFuel()
     {
-        bool isFull = War.fuelCount >= War.maxFuelCount;
         fuelCount.Value = Format.Fraction(War.fuelCount, War.maxFuelCount);
-        fuelMax.SetActive(isFull);
-        fuelTime.Node.SetActive(!isFull);
+        fuelMax.SetActive(IsFuelFull());
+        fuelTime.Node.SetActive(!IsFuelFull());
         fuelTime.Run(War.fuelChargeTime, static left => Tov_Language.STR("value_Guild_war_next_fuel", left));
     }
 }

@@ -59,6 +59,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         remainTime.Run(War.endTime, static left => Tov_Language.STR("value_Guild_war_remainTime", left), onEnd: BackButton);
     }
 
+    /// <summary>Runs when the player has closed the popup about the war.</summary>
     public void CloseMatchPopup() => WarRequests.Confirm(WarNotice.Ready);
 
     public void OnSelectMember(Tov_GuildWarUser member) => this.Inspect(member);

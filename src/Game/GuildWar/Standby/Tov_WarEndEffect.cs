@@ -18,8 +18,8 @@ public sealed class Tov_WarEndEffect : Component
 
     public Node noRewards;
 
-    /// <summary>The rewards in the order of their cells. An item of 0 is none.</summary>
-    private (Tov_Property Item, int Count)[] rewards = [];
+    /// <summary>The rewards in the order of their cells.</summary>
+    private Reward[] rewards = [];
 
     public static void Show(Node parent, Tov_NetGuildWarEndResult.ResultInfo answer)
     {
@@ -55,11 +55,11 @@ public sealed class Tov_WarEndEffect : Component
     /// <summary>Closes the result and tells the server that the player has seen it.</summary>
     public void Close()
     {
-        foreach (((Tov_Property item, int count), RewardCell cell) in rewards.Zip(rewardObject))
+        foreach ((Reward reward, RewardCell cell) in rewards.Zip(rewardObject))
         {
-            if (item > 0)
+            if (reward.Exists)
             {
-                Flourish.ToMailbox(cell.Node, item, count);
+                Flourish.ToMailbox(cell.Node, reward.Item, reward.Count);
             }
         }
 
@@ -81,22 +81,28 @@ public sealed class Tov_WarEndEffect : Component
         bool isBest = answer.mvp_user_key == Tov_UserInfo.Instance.userKey;
         rewards =
         [
-            ((Tov_Property)answer.reward_type_1, answer.reward_cnt_1),
-            ((Tov_Property)answer.reward_type_2, answer.reward_cnt_2),
-            ((Tov_Property)answer.reward_type_3, answer.reward_cnt_3),
-            (isBest ? (Tov_Property)answer.mvp_reward_type : 0, answer.mvp_reward_cnt),
+            new((Tov_Property)answer.reward_type_1, answer.reward_cnt_1),
+            new((Tov_Property)answer.reward_type_2, answer.reward_cnt_2),
+            new((Tov_Property)answer.reward_type_3, answer.reward_cnt_3),
+            isBest ? new((Tov_Property)answer.mvp_reward_type, answer.mvp_reward_cnt) : default,
         ];
-        foreach (((Tov_Property item, int count), RewardCell cell) in rewards.Zip(rewardObject))
+        foreach ((Reward reward, RewardCell cell) in rewards.Zip(rewardObject))
         {
-            cell.Node.SetActive(item > 0);
-            if (item > 0)
+            cell.Node.SetActive(reward.Exists);
+            if (reward.Exists)
             {
-                cell.Show(item, count);
+                cell.Show(reward.Item, reward.Count);
             }
         }
 
-        bool hasRewards = rewards.Any(static reward => reward.Item > 0);
+        bool hasRewards = rewards.Any(static reward => reward.Exists);
         noRewards.SetActive(!hasRewards);
         rewardHint.Value = Tov_Language.STR(hasRewards ? "value_Guild_war_rewards_mailed" : "value_Guild_war_no_rewards");
+    }
+
+    /// <summary>An item and its count. Item 0 is none.</summary>
+    private readonly record struct Reward(Tov_Property Item, int Count)
+    {
+        public bool Exists => Item > 0;
     }
 }

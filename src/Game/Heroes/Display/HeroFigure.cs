@@ -36,6 +36,8 @@ public class HeroFigure : Component
 
         Clear();
         shownId = heroId;
+
+        // The table counts the elements from 1.
         int element = Tov_Data.Instance.GetHeroParam(heroId)!.nation - 1;
         scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("backdrop", $"element-{element}");
         Model = Tov_AssetLoader.Instance.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroPos);
@@ -77,6 +79,7 @@ public class HeroFigure : Component
         restTime = puppet.IsInState("idle") ? restTime + Stage.Clock.Delta : 0;
         if (restTime > FidgetInterval)
         {
+            // This also ends the state "idle", so the next rest begins at 0.
             puppet.Play("idle2");
         }
     }

@@ -6,7 +6,8 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class HeroSheet
 {
-    private readonly Dictionary<EquipOption, float> worn = [];
+    /// <summary>What the hero's equipment adds, by option.</summary>
+    private readonly Dictionary<EquipOption, float> optionSums = [];
 
     public HeroSheet(Tov_InvenHeroData hero)
     {
@@ -16,18 +17,19 @@ public sealed class HeroSheet
         Health = Whole(Row.health[band] + (Row.healthPlus[band] * levels));
         Defence = Row.defence[band];
 
-        IEnumerable<Tov_InvenEquipData?> worn = hero.equipInvenKey.Select(Tov_UserInfo.Instance.equipInven.GetItem);
-        foreach (Tov_InvenEquipData piece in worn.OfType<Tov_InvenEquipData>())
+        IEnumerable<Tov_InvenEquipData?> slots = hero.equipInvenKey.Select(Tov_UserInfo.Instance.equipInven.GetItem);
+        foreach (Tov_InvenEquipData piece in slots.OfType<Tov_InvenEquipData>())
         {
             Wear(piece, hero.element);
         }
 
         OldFriend[] friends = [.. OldFriend.Of(hero).Where(static friend => friend.Copy != null)];
-        float Friends(FriendGift gift) => friends.Where(friend => friend.Gift == gift).Sum(static friend => friend.Bonus);
-        AttackBonus = Whole(Friends(FriendGift.Attack) * Attack) + Whole(Worn(EquipOption.Attack));
-        HealthBonus = Whole(Friends(FriendGift.Health) * Health) + Whole(Worn(EquipOption.Health));
-        DefenceBonus = Defence * (Friends(FriendGift.Defence) + Worn(EquipOption.Defence));
-        AgilityBonus = Row.agility * (Friends(FriendGift.Agility) + Worn(EquipOption.Agility));
+        AttackBonus = Whole(FromFriends(FriendGift.Attack) * Attack) + Whole(Worn(EquipOption.Attack));
+        HealthBonus = Whole(FromFriends(FriendGift.Health) * Health) + Whole(Worn(EquipOption.Health));
+        DefenceBonus = Defence * (FromFriends(FriendGift.Defence) + Worn(EquipOption.Defence));
+        AgilityBonus = Row.agility * (FromFriends(FriendGift.Agility) + Worn(EquipOption.Agility));
+
+        float FromFriends(FriendGift gift) => friends.Where(friend => friend.Gift == gift).Sum(static friend => friend.Bonus);
     }
 
     /// <summary>The hero's row of the table.</summary>
@@ -50,7 +52,7 @@ public sealed class HeroSheet
     public float AgilityBonus { get; }
 
     /// <summary>The sum of an option over all that the hero wears. A sum below 0 counts as 0.</summary>
-    public float Worn(EquipOption option) => Math.Max(0, worn.GetValueOrDefault(option));
+    public float Worn(EquipOption option) => Math.Max(0, optionSums.GetValueOrDefault(option));
 
     /// <summary>Cuts the decimals off. Rounding to two places comes first, because single precision writes 188.99998 for 189.</summary>
     private static int Whole(float value) => (int)Math.Round(value, 2);
@@ -59,19 +61,21 @@ public sealed class HeroSheet
     private void Wear(Tov_InvenEquipData piece, int element)
     {
         float elementFactor = piece.element == element ? 1 + HeroStatistics.OwnElementBonus : 1;
-        foreach ((int i, (int id, float value)) in piece.option.Zip(piece.value).Index())
+        int options = Math.Min(piece.option.Length, piece.value.Length);
+        for (int i = 0; i < options; i++)
         {
             float amount = 0;
             if (i < Tov_InvenEquipData.BaseOptions)
             {
-                amount = (value + (piece.level * piece.levelPlus.ElementAtOrDefault(i))) * elementFactor;
+                amount = (piece.value[i] + (piece.level * piece.levelPlus.ElementAtOrDefault(i))) * elementFactor;
             }
             else if (piece.IsOpen(i))
             {
-                amount = value;
+                amount = piece.value[i];
             }
 
-            worn[(EquipOption)id] = worn.GetValueOrDefault((EquipOption)id) + amount;
+            var option = (EquipOption)piece.option[i];
+            optionSums[option] = optionSums.GetValueOrDefault(option) + amount;
         }
     }
 }

@@ -39,14 +39,17 @@ public sealed class HeroStatLines : Component
         attack.Show(Format.Number((long)row.attack[0]));
         health.Show(Format.Number((long)row.health[0]));
 
-        // Only the book has a space before this sign.
+        // The collection, which alone shows these lines, has a space before the sign.
         defence.Show(Decimals(row.defence[0] * 100, AtMost2) + " %");
         agility.Show(Decimals(row.agility));
         skillCool.Show(Cooldown(heroId, skillLevel: 0));
         ShowFixed(row, static _ => 0);
     }
 
+    /// <summary>Writes a bonus, or nothing if there is none.</summary>
     private static string Bonus(float amount, Func<float, string> write) => amount > 0 ? write(amount) : "";
+
+    private static string MorePercent(float bonus) => "+" + Percent(bonus, AtMost2);
 
     private static string Cooldown(int heroId, int skillLevel) =>
         HeroSkillBlock.ActiveSkillOf(heroId)?.coolTime is { Length: > 0 } seconds
@@ -57,9 +60,9 @@ public sealed class HeroStatLines : Component
     private void ShowFixed(CharacterData.Param row, Func<Option, float> worn)
     {
         range.Show(Decimals(row.range));
-        critical.Show(Percent(row.criticalChance, AtMost4), Bonus(worn(Option.CriticalChance), static bonus => "+" + Percent(bonus, AtMost2)));
+        critical.Show(Percent(row.criticalChance, AtMost4), Bonus(worn(Option.CriticalChance), MorePercent));
         speed.Show(Decimals(row.speed));
-        evade.Show(Percent(row.evasion, AtMost4), Bonus(worn(Option.Evasion), static bonus => "+" + Percent(bonus, AtMost2)));
+        evade.Show(Percent(row.evasion, AtMost4), Bonus(worn(Option.Evasion), MorePercent));
         knockback.Show(Decimals(row.knockback));
         regKnockback.Show(Decimals(row.regKnockback), Bonus(worn(Option.KnockbackResistance), static bonus => "+" + Decimals(bonus, AtMost2)));
     }

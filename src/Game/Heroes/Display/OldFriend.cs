@@ -28,16 +28,27 @@ public sealed record OldFriend(CharacterData.Param Row, FriendGift Gift, Tov_Inv
         }
     }
 
-    /// <summary>The row that tells what a friend of this rarity gives.</summary>
-    private relationAbilityData.Param? Ability => Tov_Data.Instance.GetRelationAbilityData(Row.worth - 1, (int)Gift + 1);
+    /// <summary>The row that tells what a friend of this rarity gives. The hero table counts rarities from 1, and this table counts gifts from 1.</summary>
+    private relationAbilityData.Param? Ability => Tov_Data.Instance.GetRelationAbilityData(worth: Row.worth - 1, id: (int)Gift + 1);
 
     /// <summary>The friends of one of the player's heroes, each with the copy that counts.</summary>
-    public static IEnumerable<OldFriend> Of(Tov_InvenHeroData hero) =>
-        Of(hero.heroId).Select(friend => friend with { Copy = Tov_UserInfo.Instance.heroInven.GetItem(hero.relationShip[(int)friend.Gift]) });
+    public static IEnumerable<OldFriend> Of(Tov_InvenHeroData hero) => Of(hero.heroId).Select(friend =>
+    {
+        int key = hero.relationShip[(int)friend.Gift];
+        return friend with { Copy = Tov_UserInfo.Instance.heroInven.GetItem(key) };
+    });
 
     /// <summary>The friends that the table names, whether the player has them or not.</summary>
-    public static IEnumerable<OldFriend> Of(int heroId) =>
-        from place in (Tov_Data.Instance.GetRelationData(heroId)?.relationId ?? []).Index()
-        where place.Item > 0
-        select new OldFriend(Tov_Data.Instance.GetHeroParam(place.Item)!, (FriendGift)place.Index, null);
+    public static IEnumerable<OldFriend> Of(int heroId)
+    {
+        int[] friends = Tov_Data.Instance.GetRelationData(heroId)?.relationId ?? [];
+        foreach ((int place, int friend) in friends.Index())
+        {
+            // An id of 0 stands for no friend.
+            if (friend > 0)
+            {
+                yield return new OldFriend(Tov_Data.Instance.GetHeroParam(friend)!, (FriendGift)place, Copy: null);
+            }
+        }
+    }
 }

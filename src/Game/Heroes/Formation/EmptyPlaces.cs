@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// For the modes that admit a squad with empty places. The others ask for five heroes, and say so themselves.
+/// Asks before a battle whose squad has empty places. Only some modes admit such a squad. The others ask for five heroes, and say so themselves.
 /// </summary>
 public static class EmptyPlaces
 {

@@ -89,7 +89,7 @@ public sealed class SquadEditor : Component
         bool isSecondTap = cell == chosen;
         chosen = cell;
         isPressed = !inventory.choosesItself;
-        SelectSlotHero(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
+        HighlightSlot(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
         if (isSecondTap)
         {
             EquipSlot(cell, FirstEmptySlot);
@@ -114,7 +114,7 @@ public sealed class SquadEditor : Component
         }
         else
         {
-            SelectSlotHero(index);
+            HighlightSlot(index);
         }
     }
 
@@ -136,7 +136,7 @@ public sealed class SquadEditor : Component
         Squad.Set(index, hero.invenKey);
         heroSlot[index].SetSlot(hero, sound: true);
         heroSlot[index].UpDownScaler();
-        SelectSlotHero(index);
+        HighlightSlot(index);
         Refresh();
         changed?.Invoke();
     }
@@ -146,7 +146,7 @@ public sealed class SquadEditor : Component
     {
         if (MayChange(index) && !heroSlot[index].isEmpty)
         {
-            Squad.Set(index, 0);
+            Squad.Set(index, invenKey: 0);
             heroSlot[index].UnsetSlot();
             Refresh();
             changed?.Invoke();
@@ -177,12 +177,16 @@ public sealed class SquadEditor : Component
     }
 
     /// <summary>Whether a slot may be changed. Once a battle is starting, the squad must stay as the server has it.</summary>
-    private bool MayChange(int index) => index >= 0 && index < Squad.Heroes.Length && Tov_MainUI.InstanceOrNone is not { gameStart: true };
+    private bool MayChange(int index)
+    {
+        bool exists = index >= 0 && index < Squad.Heroes.Length;
+        return exists && Tov_MainUI.InstanceOrNone is not { gameStart: true };
+    }
 
-    private void HighlightNone() => SelectSlotHero(-1);
+    private void HighlightNone() => HighlightSlot(-1);
 
-    /// <summary>Highlights the hero in a slot, and nobody else. For -1 it highlights nobody.</summary>
-    private void SelectSlotHero(int index)
+    /// <summary>Highlights the hero in a slot, and nobody else. For -1, which is the slot of a hero outside the squad, it highlights nobody.</summary>
+    private void HighlightSlot(int index)
     {
         foreach ((int i, Tov_SlotUI slot) in heroSlot.Index())
         {
@@ -190,10 +194,11 @@ public sealed class SquadEditor : Component
         }
     }
 
+    /// <summary>Shows everything that depends on the squad's heroes.</summary>
     private void Refresh()
     {
         inventory.MarkSquad(Squad);
-        Strength?.Show(Squad);
+        Strength?.ShowAndRecord(Squad);
         ShowNextStep();
     }
 
@@ -204,6 +209,7 @@ public sealed class SquadEditor : Component
         return isCopyOfMember ? Tov_Language.STR(MessageKey.HeroIsInSquad) : refusal?.Invoke(cell.Hero);
     }
 
+    /// <summary>Shows where the chosen hero can go, and tells the player what to do next.</summary>
     private void ShowNextStep()
     {
         Tov_InventorySlotInfo? candidate = chosen is { isEquip: false } ? chosen : null;

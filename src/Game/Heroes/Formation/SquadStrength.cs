@@ -21,7 +21,7 @@ public sealed class SquadStrength : Component
     /// Shows a squad, and records its bonus in the player's state, where the next battle reads it. So the squad that is about to fight must be the one
     /// that showed last. Every mode's squad screen sees to that.
     /// </summary>
-    public void Show(PlayerSquad squad)
+    public void ShowAndRecord(PlayerSquad squad)
     {
         curBattlePoint = SquadRules.Power(squad.Heroes);
         battlePoint.Value = Format.Number(curBattlePoint);
@@ -31,7 +31,8 @@ public sealed class SquadStrength : Component
         if (element >= 0)
         {
             elementImg.Sprite = HeroBadges.Element(element);
-            elementInfo.Value = Tov_Language.STR_C("value_popup_hero_element_info", Ink.OnDark, Tov_Language.STR($"element_{element}"));
+            string name = Tov_Language.STR($"element_{element}");
+            elementInfo.Value = Tov_Language.STR_C("value_popup_hero_element_info", Ink.OnDark, name);
         }
     }
 }

@@ -27,6 +27,7 @@ public sealed partial class Tov_SlotInventory
         Fill(heroes.Where(hero => filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation == filter + 1), marksNew: true);
     }
 
+    /// <summary>Lists heroes anew and chooses the first one.</summary>
     private void Fill(IEnumerable<Tov_InvenHeroData> heroes, bool marksNew)
     {
         showsNew = marksNew;
@@ -50,7 +51,8 @@ public sealed partial class Tov_SlotInventory
 
     private void ShowEntry(Button cell, Tov_InventorySlotInfo entry)
     {
-        Tov_HeroIcon_F icon = entry.heroIcon = cell.Node.GetBelow<Tov_HeroIcon_F>(inactiveToo: true)!;
+        Tov_HeroIcon_F icon = cell.Node.GetBelow<Tov_HeroIcon_F>(inactiveToo: true)!;
+        entry.heroIcon = icon;
         icon.SetIcon(entry.Hero, updateNewMark: false);
         icon.NewIcon(showsNew && entry.Hero.isNew);
         icon.SelectIcon(entry == selected);

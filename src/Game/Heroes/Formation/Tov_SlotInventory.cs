@@ -74,7 +74,8 @@ public sealed partial class Tov_SlotInventory : Component
     /// <summary>Shows everybody, the rarest first.</summary>
     public void SetInven()
     {
-        attributeButton.Select(0);
+        // The tabs count from 0 and the values of the filter from -1, so a tab is its value plus 1.
+        attributeButton.Select((int)SortType.ALL + 1);
         LoadHeroItem();
     }
 

@@ -26,14 +26,4 @@ public sealed class CostTag : Component
         amount.Colour = CanAfford ? Colour.Clear : shortColour;
     }
 
-    /// <summary>Returns whether the player has too little. If so, a toast tells it.</summary>
-    public bool RefuseIfShort(string refusal)
-    {
-        if (!CanAfford)
-        {
-            Popups.Refuse(refusal);
-        }
-
-        return !CanAfford;
-    }
 }

@@ -35,9 +35,13 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>Says which copies fit or why there are none, and what the next step brings once one is chosen.</summary>
     public Text hint;
 
+    /// <summary>The price in stones.</summary>
     public CostTag costNum;
+
     public ButtonLook btnOverpower;
     public HeroFigure figure;
+
+    /// <summary>The sign of the new step, which shows while the effect plays.</summary>
     public Picture overpowerEffect;
 
     /// <summary>The colour of the light in which the hero cheers.</summary>
@@ -65,7 +69,6 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    private int Cost => Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower)?.cost ?? 0;
 
     /// <summary>Whether a copy can be used up for the hero's next step.</summary>
     public static bool IsMaterial(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
@@ -75,6 +78,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     public static bool IsCopy(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
         (copy.heroId, copy.overpower) == (hero.heroId, hero.overpower) && copy.invenKey != hero.invenKey;
 
+    /// <summary>Fills the tab for a hero, without a chosen copy.</summary>
     public void SetOverpowerUI(Tov_InvenHeroData hero)
     {
         heroData = hero;
@@ -93,9 +97,15 @@ public sealed class Tov_HeroOverpowerUI : Component
         Tov_InvenHeroData[] heroes = Player.heroInven.RarestFirst();
         Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
         hasCopy = copies.Length > 0;
-        bool hasBusyCopy = !hasCopy && Array.Exists(heroes, copy => IsCopy(copy, heroData));
-        string whyNot = hasBusyCopy ? "Text_overpower_busy" : "Text_overpower_none";
-        copiesHint = Tov_Language.STR_UI(hasCopy ? "Text_overpower_hint" : whyNot);
+        string hintKey = "Text_overpower_hint";
+        if (!hasCopy)
+        {
+            // A copy that can't be used up now is locked, stands in a squad or is away.
+            bool hasBusyCopy = Array.Exists(heroes, copy => IsCopy(copy, heroData));
+            hintKey = hasBusyCopy ? "Text_overpower_busy" : "Text_overpower_none";
+        }
+
+        copiesHint = Tov_Language.STR_UI(hintKey);
         inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             copies.PadTo(initCount),
             (cell, copy) => cell.Show(copy, picked: copy == selectItem),
@@ -123,7 +133,8 @@ public sealed class Tov_HeroOverpowerUI : Component
         hint.Value = selectItem != null ? GainLine() : copiesHint;
         HeroBadges.ShowOverpower(curOpLevel, heroData.overpower);
         HeroBadges.ShowOverpower(nextOpLevel, Math.Min(heroData.overpower + 1, LastStep));
-        costNum.Show(heroData.Stone, selectItem != null ? Cost : 0);
+        int cost = Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower)?.cost ?? 0;
+        costNum.Show(heroData.Stone, selectItem != null ? cost : 0);
         btnOverpower.Show(selectItem != null && costNum.CanAfford);
     }
 
@@ -143,7 +154,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         {
             Popups.Toast(hasCopy ? Tov_Language.STR(MessageKey.ChooseMoreHeroes) : copiesHint);
         }
-        else if (Player.Amount(heroData.Stone) < Cost)
+        else if (!costNum.CanAfford)
         {
             Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_MATERIALS"));
         }
@@ -158,6 +169,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         }
     }
 
+    /// <summary>Takes the next step. It uses up the chosen copy.</summary>
     public void ReqOverPowerUp()
     {
         Tov_InvenHeroData hero = heroData;

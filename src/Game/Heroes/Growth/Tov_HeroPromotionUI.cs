@@ -12,9 +12,14 @@ public sealed class Tov_HeroPromotionUI : Component
     public Text promotionInfo;
 
     public Picture curGrade, nextGrade;
+
+    /// <summary>The price in stones and in gold.</summary>
     public CostTag materialInfo, costNum;
+
     public ButtonLook btnPromotion;
     public HeroFigure figure;
+
+    /// <summary>The star that rises and lands.</summary>
     public Node gradeUpEffect;
 
     /// <summary>The colour of the light in which the hero cheers.</summary>
@@ -40,6 +45,7 @@ public sealed class Tov_HeroPromotionUI : Component
         return $"{Tov_Language.STR("value_memu_maxlevel")} {Format.Gain(promoted.MaxLevel - hero.Growth.MaxLevel)}";
     }
 
+    /// <summary>Shows what the next star brings and costs.</summary>
     public void SetPromotionUI(Tov_InvenHeroData hero)
     {
         heroData = hero;
@@ -59,20 +65,29 @@ public sealed class Tov_HeroPromotionUI : Component
     /// <summary>Asks whether to promote the hero, or says what is missing.</summary>
     public void PromotionRun()
     {
-        if (runPromotion
-            || costNum.RefuseIfShort(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"))
-            || materialInfo.RefuseIfShort(Tov_Language.STR(MessageKey.NotEnoughMaterials)))
+        if (runPromotion)
         {
             return;
         }
 
-        Popups.Open<Tov_Popup_GradeUpConfirm>(popup =>
+        if (!costNum.CanAfford)
         {
-            popup.heroData = heroData;
-            popup.needCount = materialInfo.Count;
-            popup.cost = costNum.Count;
-            popup.actionOk = ReqGradeUp;
-        });
+            Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"));
+        }
+        else if (!materialInfo.CanAfford)
+        {
+            Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughMaterials));
+        }
+        else
+        {
+            Popups.Open<Tov_Popup_GradeUpConfirm>(popup =>
+            {
+                popup.heroData = heroData;
+                popup.needCount = materialInfo.Count;
+                popup.cost = costNum.Count;
+                popup.actionOk = ReqGradeUp;
+            });
+        }
     }
 
     /// <summary>Promotes the hero, after the player has agreed.</summary>

@@ -18,7 +18,10 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// <summary>The experience of the present level, and behind it the preview of the gain.</summary>
     public Picture curLevelGauge, levelUpAmount;
 
+    /// <summary>The experience within the level, and the level to which a press would lead.</summary>
     public Text expNum, NextLevel;
+
+    /// <summary>The price in elixir and in gold.</summary>
     public CostTag elixer, costNum;
 
     /// <summary>Whether one press buys all levels that the player can afford. It must be checked anew for each hero and at each visit.</summary>
@@ -58,13 +61,20 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// <param name="budget">The points of experience that the player can pay.</param>
     public static int MostToSpend(HeroGrowth growth, int budget)
     {
-        int spend = budget >= growth.ExpToCap ? growth.ExpToCap : growth.ExpToNextLevel;
-        while (spend < growth.ExpToCap && budget - spend > growth.Gain(spend).LevelCost)
+        if (budget >= growth.ExpToCap)
         {
-            spend += growth.Gain(spend).LevelCost;
+            return growth.ExpToCap;
+        }
+
+        int spend = growth.ExpToNextLevel;
+        while (spend < growth.ExpToCap && budget - spend > CostOfNextLevel())
+        {
+            spend += CostOfNextLevel();
         }
 
         return spend;
+
+        int CostOfNextLevel() => growth.Gain(spend).LevelCost;
     }
 
     /// <summary>Shows what the next level takes. The effect of a level that another hero has just gained ends here.</summary>
@@ -72,8 +82,7 @@ public sealed class Tov_HeroUpgradeUI : Component
     {
         if (hero != heroData)
         {
-            runUpgrade = maxLevelToggle.IsChecked = false;
-            levelUpEffect.SetActive(false);
+            BeginAnew();
         }
 
         heroData = hero;
@@ -82,16 +91,21 @@ public sealed class Tov_HeroUpgradeUI : Component
         int spend = maxLevelToggle.IsChecked ? MostToSpend(growth, budget) : growth.ExpToNextLevel;
         elixer.Show(Elixir, spend);
         costNum.Show(Tov_Property.GoldCoin, spend);
-        btnLevelUp.Show(elixer.CanAfford && costNum.CanAfford);
-        NextLevel.Value = btnLevelUp.IsReady ? Format.Number(growth.Gain(spend).Level + 1) : "";
+        bool canAfford = elixer.CanAfford && costNum.CanAfford;
+        int reached = growth.Gain(spend).Level;
+        btnLevelUp.Show(canAfford);
+
+        // Players see levels counted from 1.
+        NextLevel.Value = canAfford ? Format.Number(reached + 1) : "";
         StopRoutines();
         ShowExperience(growth);
-        if (btnLevelUp.IsReady && Node.IsActive)
+        if (canAfford && Node.IsActive)
         {
-            StartRoutine(Preview(growth, growth.Gain(spend).Level - growth.Level));
+            StartRoutine(Preview(growth, reached - growth.Level));
         }
     }
 
+    /// <summary>Runs when the player has checked or unchecked "max".</summary>
     public void OnToggleChagned()
     {
         if (!runUpgrade)
@@ -103,25 +117,24 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// <summary>Buys what the button offers, or says what is missing.</summary>
     public void UpgradeRun()
     {
-        if (runUpgrade
-            || costNum.RefuseIfShort(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"))
-            || elixer.RefuseIfShort(Tov_Language.STR("NET_NOT_ENOUGH_REINFORCE")))
+        if (runUpgrade)
         {
             return;
         }
 
-        Tov_InvenHeroData hero = heroData;
-        int before = hero.level;
-        runUpgrade = true;
-        this.Ask(
-            new Tov_NetLevelUp { data = new() { general_idx = hero.invenKey, material_cnt = needElixerCount } },
-            apply: answer => Apply(hero, answer),
-            show: _ => ShowLevelUp(hero.level - before),
-            failed: _ => runUpgrade = false);
+        if (!costNum.CanAfford)
+        {
+            Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"));
+        }
+        else if (!elixer.CanAfford)
+        {
+            Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_REINFORCE"));
+        }
+        else
+        {
+            RequestLevelUp();
+        }
     }
-
-    /// <summary>Offers to go to the shop for gold. No control calls it at present.</summary>
-    public void ShortagePopup() => Popups.Shortage(Tov_Property.GoldCoin);
 
     protected override void OnEnabled()
     {
@@ -131,10 +144,26 @@ public sealed class Tov_HeroUpgradeUI : Component
         }
     }
 
-    protected override void OnDisabled()
+    protected override void OnDisabled() => BeginAnew();
+
+    /// <summary>Ends the effect of a new level, and unchecks "max", for another hero or another visit.</summary>
+    private void BeginAnew()
     {
-        runUpgrade = maxLevelToggle.IsChecked = false;
+        runUpgrade = false;
+        maxLevelToggle.IsChecked = false;
         levelUpEffect.SetActive(false);
+    }
+
+    private void RequestLevelUp()
+    {
+        Tov_InvenHeroData hero = heroData;
+        int before = hero.level;
+        runUpgrade = true;
+        this.Ask(
+            new Tov_NetLevelUp { data = new() { general_idx = hero.invenKey, material_cnt = needElixerCount } },
+            apply: answer => Apply(hero, answer),
+            show: _ => ShowLevelUp(hero.level - before),
+            failed: _ => runUpgrade = false);
     }
 
     private static void Apply(Tov_InvenHeroData hero, Tov_NetLevelUp.ResultInfo answer)
@@ -173,6 +202,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         ShowExperience(growth, levels);
     }
 
+    /// <summary>Celebrates the levels that the hero has gained, unless the player has left the page meanwhile.</summary>
     private void ShowLevelUp(int levels)
     {
         if (!Node.IsActive)
@@ -190,6 +220,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         StartRoutine(PlayEffects(Math.Min(levels, MostEffects)));
     }
 
+    /// <summary>Plays the effect of a new level several times.</summary>
     private IEnumerator<Wait> PlayEffects(int count)
     {
         // The effect starts anew for each level.
@@ -203,4 +234,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         runUpgrade = false;
         levelupEnd?.Invoke();
     }
+
+    /// <summary>Offers to go to the shop for gold. No control calls it at present.</summary>
+    public void ShortagePopup() => Popups.Shortage(Tov_Property.GoldCoin);
 }

@@ -138,7 +138,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
     private void CheckCollectionRedMark() => this.Ask(
         new Tov_NetHeroCollectionList(),
         apply: Player.heroCollection.Merge,
-        show: answer => RedMark.Show(collectionRedMark, answer.UserGeneralBook.Count(static entry => entry.reward == 0)),
+        show: _ => RedMark.Show(collectionRedMark, HeroRedMarks.WaitingRewards),
         busy: false,
         quiet: true);
 

@@ -26,6 +26,8 @@ public sealed partial class Tov_InventoryUI : Component
 
     /// <summary>One switch marks the heroes who could take a step of overpower, and the other one shows in which modes each hero serves.</summary>
     public Toggle overpowerView, equipModeView;
+
+    /// <summary>The number of listed heroes, and of the slots for all.</summary>
     public Text invenCount;
 
     /// <summary>The modes above the list, in the order of the cells' marks.</summary>
@@ -47,6 +49,9 @@ public sealed partial class Tov_InventoryUI : Component
     /// <summary>The place of the mode whose heroes are picked out, or -1 for none.</summary>
     private int pickedMode = -1;
 
+    /// <summary>The player's heroes by their hero id, as they were when the list was last made.</summary>
+    private ILookup<int, Tov_InvenHeroData> copies = Array.Empty<Tov_InvenHeroData>().ToLookup(static hero => hero.heroId);
+
     public CellList scrollView => equipModeView.IsChecked ? modeList : cardList;
 
     public Tov_InvenHeroSort curSort => (Tov_InvenHeroSort)sortTabs.Selected;
@@ -57,9 +62,6 @@ public sealed partial class Tov_InventoryUI : Component
 
     /// <summary>The listed heroes in their order.</summary>
     public Tov_InvenHeroData[] Heroes { get; private set; } = [];
-
-    /// <summary>The player's heroes by their hero id, as they were when the list was last made.</summary>
-    private ILookup<int, Tov_InvenHeroData> copies = Array.Empty<Tov_InvenHeroData>().ToLookup(static hero => hero.heroId);
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -72,7 +74,7 @@ public sealed partial class Tov_InventoryUI : Component
         cardList.ViewChanged = ResetInven;
     }
 
-    /// <summary>Lists all heroes from the top, without the marks of the modes. The first one is selected.</summary>
+    /// <summary>Opens the list: all heroes from the top, without the marks of the modes. The first one is selected.</summary>
     public void SetInven()
     {
         sortTabs.Select((int)Tov_InvenHeroSort.All);
@@ -80,10 +82,7 @@ public sealed partial class Tov_InventoryUI : Component
         ShowFromTop();
     }
 
-    /// <summary>Presses a filter. Nothing calls it at present.</summary>
-    public void SortInven(int filter) => sortTabs.Press(filter);
-
-    /// <summary>Lists the heroes anew. The selection and the scroll position stay.</summary>
+    /// <summary>Lists the heroes anew, because something has changed. The selection and the scroll position stay.</summary>
     public void ResetInven()
     {
         Tov_InvenHeroData[] all = Player.heroInven.BestFirst();
@@ -122,15 +121,16 @@ public sealed partial class Tov_InventoryUI : Component
         InvenPosition(selectedKey);
     }
 
-    /// <summary>Selects a hero and scrolls to it.</summary>
+    /// <summary>Moves the selection to a hero and scrolls there.</summary>
     public void InvenPosition(int invenKey)
     {
-        Select(invenKey);
+        MoveSelection(invenKey);
         scrollView.ScrollTo(Array.FindIndex(Heroes, hero => hero.invenKey == invenKey));
     }
 
     public Tov_HeroInvenItem? GetInvenItem(int invenKey) => items.FirstOrDefault(cell => !cell.emptySlot && cell.invenId == invenKey);
 
+    /// <summary>Answers a press on a cell.</summary>
     /// <param name="cell">The pressed cell. An empty one is ignored.</param>
     /// <param name="popup">Whether the owner's action runs too.</param>
     public void SelectItem(Tov_HeroInvenItem? cell, bool popup)
@@ -145,11 +145,11 @@ public sealed partial class Tov_InventoryUI : Component
             eventAction?.Invoke(cell);
         }
 
-        Select(cell.invenId);
+        MoveSelection(cell.invenId);
     }
 
-    /// <summary>Moves the selection. A new hero from whom it moves away counts as seen.</summary>
-    public void Select(int invenKey)
+    /// <summary>Moves the selection to a hero. A new hero from whom it moves away counts as seen.</summary>
+    public void MoveSelection(int invenKey)
     {
         selectItem?.Select(false);
         if (Player.heroInven.GetItem(selectedKey) is { isNew: true } seen)
@@ -187,7 +187,7 @@ public sealed partial class Tov_InventoryUI : Component
         ResetInven();
     }
 
-    /// <summary>Takes all heroes off the list, when the menu closes.</summary>
+    /// <summary>Empties the list, when the menu closes. The name is older than that.</summary>
     public void RemoveItem()
     {
         selectedKey = 0;
@@ -209,6 +209,9 @@ public sealed partial class Tov_InventoryUI : Component
     {
         ResetInven();
         scrollView.ScrollTo(0);
-        Select(Heroes.FirstOrDefault()?.invenKey ?? 0);
+        MoveSelection(Heroes.FirstOrDefault()?.invenKey ?? 0);
     }
+
+    /// <summary>Presses a filter. Nothing calls it at present.</summary>
+    public void SortInven(int filter) => sortTabs.Press(filter);
 }

@@ -21,6 +21,7 @@ public sealed class Tov_HeroInfoPopupUI : Component
     private Tov_InvenHeroData[] Listed =>
         [.. menuUI.inventory.Heroes.Where(static hero => Tov_UserInfo.Instance.heroInven.GetItem(hero.invenKey) != null)];
 
+    /// <summary>Opens the page for a hero.</summary>
     public void SetInfo(Tov_InvenHeroData hero)
     {
         Node.SetActive(true);
@@ -37,6 +38,7 @@ public sealed class Tov_HeroInfoPopupUI : Component
 
     public void OnHome() => menuUI.HomeButton();
 
+    /// <summary>Leads back to the list of heroes.</summary>
     public void ClosePopup()
     {
         if (heroInfoPanel.IsGrowing)
@@ -50,9 +52,10 @@ public sealed class Tov_HeroInfoPopupUI : Component
         menuUI.HeroInvenReset();
     }
 
+    /// <summary>Shows a neighbour of the hero. After the last one comes the first.</summary>
     private void Walk(int step)
     {
-        // Nobody has to wait for the effect of a new level.
+        // A new star or overpower step ends with a popup about this hero, so the page stays. The effect of a new level may be left.
         if (heroInfoPanel.IsAwaitingResult)
         {
             return;
@@ -61,7 +64,7 @@ public sealed class Tov_HeroInfoPopupUI : Component
         Tov_InvenHeroData[] heroes = Listed;
         selectHeroData = heroes[(heroIndex + step + heroes.Length) % heroes.Length];
         heroInfoPanel.SetHero(selectHeroData, refresh: true);
-        menuUI.inventory.Select(selectHeroData.invenKey);
+        menuUI.inventory.MoveSelection(selectHeroData.invenKey);
         ShowLock();
     }
 

@@ -57,6 +57,7 @@ public sealed class Tov_HeroInfoStat : Component
         ResetStat?.Invoke();
     }
 
+    /// <summary>Takes off everything that the hero wears.</summary>
     public void OnRemoveAllEquip()
     {
         Tov_InvenHeroData hero = heroData;

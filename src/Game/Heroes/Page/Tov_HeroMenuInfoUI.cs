@@ -20,6 +20,8 @@ public sealed class Tov_HeroMenuInfoUI : Component
 
     public Tov_HeroUpgradeUI levelUpPanel;
     public Tov_HeroPromotionUI gradeUpPanel;
+
+    /// <summary>Shows when neither a level nor a star is left for the hero.</summary>
     public Node maxPanel;
 
     [State]
@@ -41,6 +43,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
     /// <summary>Whether a star or an overpower step is under way, which ends with a popup about this hero.</summary>
     public bool IsAwaitingResult => gradeUpPanel.runPromotion || overpowerPanel.IsRunning;
 
+    /// <summary>Shows a hero, beginning with the first tab.</summary>
     public void SetUI(Tov_InvenHeroData hero)
     {
         tabs.Select((int)TapInfo.HeroInfo);
@@ -69,6 +72,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
         }
     }
 
+    /// <summary>Writes the name and the numbers in the header.</summary>
     public void SetHeroStat()
     {
         var sheet = new HeroSheet(selectHero);
@@ -94,6 +98,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
     /// <summary>Shows the hero again after an overpower step. The step also raises the cap, so the panel of growth may change.</summary>
     public void OverPoverUp() => SetHero(selectHero, refresh: true);
 
+    /// <summary>Frees what only the open page needs.</summary>
     public void CloseMoreInfo() => overpowerPanel.CloseUI();
 
     protected override void OnCreated()
@@ -109,6 +114,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
 
     private static string Line(string labelKey, string value) => $"{Tov_Language.STR(labelKey)} {value}";
 
+    /// <summary>Shows the next step of the hero's growth: a level, a star, or that neither is left.</summary>
     private void ShowGrowth(Tov_InvenHeroData hero)
     {
         HeroGrowth state = hero.Growth;

@@ -24,7 +24,7 @@ public static class HeroParting
     /// <summary>The line for the strongest of the raised heroes who lose an old friend, or null if none does.</summary>
     private static string? FriendWarning(Tov_InvenHeroData[] raised, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
     {
-        // Somebody of whom another copy stays isn't gone.
+        // A hero isn't gone while another copy stays.
         int[] gone = [.. leaving.Select(static hero => hero.heroId).Except(staying.Select(static hero => hero.heroId))];
         foreach (Tov_InvenHeroData hero in raised)
         {

@@ -80,6 +80,7 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         }
     }
 
+    /// <summary>Clears the tab and presents the new hero. A rare one gets an entrance of its own first.</summary>
     private void ResultComposition(Tov_NetHeroComposition.ResultInfo answer)
     {
         Tov_InvenHeroData hero = Player.heroInven.GetItem(answer.general_info!.user_general_idx)!;

@@ -10,6 +10,7 @@ public sealed class Tov_DecompsitionUI : Component
     /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
+    /// <summary>The number of picks.</summary>
     public Text decompCount;
 
     /// <summary>The places of the heroes who were picked last.</summary>
@@ -24,7 +25,9 @@ public sealed class Tov_DecompsitionUI : Component
     /// <summary>The looks of a rank's button with and without picks.</summary>
     public Sprite spSelect, spUnSelect;
 
+    /// <summary>What the picked heroes would leave behind.</summary>
     public PartingGifts rewardCount;
+
     public ButtonLook btnDecomp;
 
     /// <summary>The listed heroes, and the picks in their order.</summary>
@@ -53,6 +56,7 @@ public sealed class Tov_DecompsitionUI : Component
         ShowPicks();
     }
 
+    /// <summary>Empties the tab.</summary>
     public void Reset()
     {
         decompHeros.Clear();
@@ -141,6 +145,7 @@ public sealed class Tov_DecompsitionUI : Component
         Player.missionManager.Count(MissionEvent.HeroRetired, keys.Length);
     }
 
+    /// <summary>Shows what the heroes have left behind, and lists those who are still there.</summary>
     private void DecompResult(int[] heroes, Tov_NetDecomposition.ResultInfo answer)
     {
         SetUI();
@@ -157,6 +162,7 @@ public sealed class Tov_DecompsitionUI : Component
         (cell, hero) => cell.Show(hero, picked: hero != null && decompSelect.Contains(hero)),
         SelectHero);
 
+    /// <summary>Shows who has been picked, and what they would leave behind.</summary>
     private void ShowPicks()
     {
         foreach ((int worth, Text count) in worthCount.Index())

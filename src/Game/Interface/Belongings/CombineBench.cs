@@ -15,7 +15,9 @@ public sealed class CombineBench : Component
     /// <summary>The light that shows once all slots are filled.</summary>
     public Node ready;
 
+    /// <summary>The number of picks.</summary>
     public Text compCount;
+
     public Button okButton;
 
     /// <summary>The gauge that makes a better rank sure when it is full, and the hint that takes its place while there is none.</summary>

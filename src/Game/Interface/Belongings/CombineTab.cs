@@ -26,13 +26,18 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     [State]
     public int selectWorth;
 
+    /// <summary>Everything that can be combined now, whether or not it is listed.</summary>
     private TEntry[] candidates = [];
+
     private TCell[]? slots;
 
     public int selectCount => compSelect.Count;
 
     /// <summary>The toast for a press on the button with fewer than five picks.</summary>
     protected abstract string TooFew { get; }
+
+    /// <summary>What the list shows: after the first pick only its rank.</summary>
+    private IEnumerable<TEntry> Listed => candidates.Where(entry => selectCount == 0 || RankOf(entry) == selectWorth);
 
     private bool IsFull => selectCount == bench.places.Length;
 
@@ -91,6 +96,11 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
 
         Tov_SoundManager.Play(SoundId.Slot);
         ShowPicks();
+        if (selectCount == 1)
+        {
+            // The other ranks have just left the list, so the pick has another place in it.
+            inventory.ScrollTo(Array.IndexOf([.. Listed], entry));
+        }
     }
 
     public void OnSlotUnset(int index) => SelectItem(compSelect.ElementAtOrDefault(index));
@@ -98,6 +108,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     /// <summary>Shows the gauge of a rank, or the hint if the rank has none.</summary>
     public void SetMileage(int rank) => bench.ShowGauge(rank, rank < TopMaterialRank ? Gauge(rank) : null);
 
+    /// <summary>Asks whether to combine the picks, or says that there are too few.</summary>
     public void OnComposition()
     {
         if (IsFull)
@@ -128,10 +139,8 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
 
     private void ShowPicks()
     {
-        // After the first pick only its rank is listed.
         inventory.Show<TCell, TEntry?>(
-            candidates.Where(entry => selectCount == 0 || RankOf(entry) == selectWorth)
-                .PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)),
+            Listed.PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)),
             (cell, entry) => Fill(cell, entry, entry != null && compSelect.Contains(entry)),
             SelectItem);
         foreach ((int index, TCell slot) in (slots ??= bench.MakeSlots<TCell>(OnSlotUnset)).Index())

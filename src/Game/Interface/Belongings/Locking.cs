@@ -15,7 +15,8 @@ public static class Locking
         where TBody : class, new()
         where TAnswer : class, new()
     {
-        bool locks = entry.isLock = !entry.isLock;
+        bool locks = !entry.isLock;
+        entry.isLock = locks;
         Tov_SoundManager.Play(SoundId.Lock);
         Popups.Toast(Tov_Language.STR(locks ? MessageKey.Locked : MessageKey.Unlocked));
         changed();

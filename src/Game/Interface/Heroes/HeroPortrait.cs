@@ -42,9 +42,10 @@ public static class HeroPortrait
     /// <param name="pose">The flag of their animators that starts the pose.</param>
     public static void Stand(int[] heroes, Node[] places, string pose)
     {
-        foreach ((int hero, Node place) in heroes.Zip(places).Where(static slot => slot.First > 0))
+        foreach ((int hero, Node place) in heroes.Zip(places))
         {
-            if (Tov_AssetLoader.Instance.InstantiateFromFile("hero", hero.ToString(CultureInfo.InvariantCulture), place) is { } figure)
+            string template = hero.ToString(CultureInfo.InvariantCulture);
+            if (hero > 0 && Tov_AssetLoader.Instance.InstantiateFromFile("hero", template, place) is { } figure)
             {
                 Pose(figure, pose);
             }

@@ -136,28 +136,37 @@ public sealed class Tov_HeroInvenItem : Component
 
     public void OverpowerView(bool on) => overPowerImage.SetActive(on);
 
-    /// <summary>Lays out the modes' marks: a few large ones in one row, more of them in two.</summary>
+    /// <summary>Shows in which modes the hero serves, or hides that.</summary>
     public void ViewEquipMode(bool on)
     {
         int marks = equipMode.Count(static mark => mark.ActiveSelf);
         modeView?.SetActive(on && marks > 0);
-        noSquad?.SetActive(on && heroData is { } hero && !Serves(hero));
+        bool isIdle = heroData is { } hero && !Serves(hero);
+        noSquad?.SetActive(on && isIdle);
         if (on && marks > 0)
         {
-            // The marks of the modes tell it already. The limit battle has none.
+            // The marks of the modes tell already that the hero serves. The sign stays for one who serves only in the limit battle, which has no mark.
             equipIcon?.SetActive(false);
         }
 
         if (modeView?.Get<ListLayout>() is { } layout)
         {
-            int rows = marks <= MarksInSmallRow ? 1 : 2;
-            layout.CellSize = marks <= MarksInLargeRow ? LargeMark : SmallMark;
-            layout.Columns = Math.Max(1, (marks + rows - 1) / rows);
-
-            // The rows stand in the middle of the height.
-            float free = modeView.UsePlace().ActualSize.Y - (rows * layout.CellSize.Y);
-            layout.Padding = new Vector4(0, 0, 0, free / 2);
+            LayOut(layout, marks);
         }
+    }
+
+    /// <summary>Lays out the modes' marks: a few large ones in one row, more of them in two.</summary>
+    private static void LayOut(ListLayout layout, int marks)
+    {
+        int rows = marks <= MarksInSmallRow ? 1 : 2;
+        layout.CellSize = marks <= MarksInLargeRow ? LargeMark : SmallMark;
+
+        // In two rows, an odd mark stands in the first one.
+        layout.Columns = Math.Max(1, (marks + rows - 1) / rows);
+
+        // Half of the free height lies above the rows, so that they stand in the middle.
+        float free = layout.Node.UsePlace().ActualSize.Y - (rows * layout.CellSize.Y);
+        layout.Padding = new Vector4(0, 0, 0, w: free / 2);
     }
 
     /// <summary>Whether the hero stands in some squad or is on an expedition.</summary>

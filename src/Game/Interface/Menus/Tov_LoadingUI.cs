@@ -66,6 +66,7 @@ public sealed class Tov_LoadingUI : Component
         Node.SetActive(false);
     }
 
+    /// <summary>Shows one tip after the other until the end of the wait.</summary>
     private IEnumerator<Wait> ShowTips()
     {
         tipData ??= Tov_AssetLoader.Instance.GetScriptableFromFile<TipMessage>("data", nameof(TipMessage));

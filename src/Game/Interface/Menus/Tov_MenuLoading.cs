@@ -25,6 +25,7 @@ public sealed class Tov_MenuLoading : Component
     [State]
     public bool playend;
 
+    /// <summary>Hides the curtain when it is open again.</summary>
     private Routine? opening;
 
     protected override void OnStarted() => Hide();
@@ -43,7 +44,7 @@ public sealed class Tov_MenuLoading : Component
         panel.SetPlay(hold);
         yield return Wait.Until(() => loadNext);
 
-        // After two quick changes of the menu, both have waited for the same curtain.
+        // Two quick changes of the menu wait for the same curtain, and both come here. One routine is enough to hide it.
         opening?.Stop();
         opening = StartRoutine(HideAtEnd());
     }

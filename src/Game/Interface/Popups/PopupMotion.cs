@@ -49,7 +49,7 @@ public sealed class PopupMotion : Component
         time += Clock.FrameTime;
         if (IsClosing && time >= FadeOut)
         {
-            // Whoever pressed it sees only now what lies behind, so a double click still belongs to the popup.
+            // Only now does the player see what lies behind, so the second press of a double click isn't meant for that.
             Stage.Input.NoteChange();
             Node.Destroy();
             return;

@@ -35,8 +35,8 @@ public sealed class StoreWindow : Component
             window.refuse.Node.LocalPosition = window.refuse.Node.LocalPosition with { X = 0 };
         }
 
-        window.pay.Click.Add(() => window.Close(answered, true));
-        window.refuse.Click.Add(() => window.Close(answered, false));
+        window.pay.Click.Add(() => window.Close(answered, buys: true));
+        window.refuse.Click.Add(() => window.Close(answered, buys: false));
     }
 
     private void Close(Action<bool> answered, bool buys)

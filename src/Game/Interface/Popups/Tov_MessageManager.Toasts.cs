@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 // Toasts and line notices. They disappear by themselves, and take neither touches nor the back key.
 public sealed partial class Tov_MessageManager
 {
+    /// <summary>The toasts in view, the newest last.</summary>
     [State]
     public List<Node> toastList = [];
 

@@ -20,6 +20,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
     /// <summary>The parent of toasts and line notices.</summary>
     public Node? toastPos;
 
+    /// <summary>The parent of popups.</summary>
     public Node? popupPos;
 
     /// <summary>Open popups, the newest on top. One that was closed from below stays as a dead entry until it comes up.</summary>
@@ -51,6 +52,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
     /// <summary>Puts a popup above all others by the name of its template, for one without a kind.</summary>
     public Tov_Popup? SetTemplatePopup(string package, string template) => PushFrame(template, frame => frame.Fill(package, template));
 
+    /// <summary>Closes a popup, which needn't be the uppermost one.</summary>
     public void ClosePopup(Tov_Popup? popup)
     {
         if (!popup.Exists() || popup.Node.GetAbove<Tov_PopupFrame>() is not { } frame)
@@ -89,6 +91,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         return true;
     }
 
+    /// <summary>Makes the frame of a popup, fills it and puts it above all others.</summary>
     private Tov_Popup? PushFrame(string template, Func<Tov_PopupFrame, Tov_Popup?> fill)
     {
         Tov_PopupFrame? frame = Tov_AssetLoader.Instance.InstantiateFromFile("popup", "Popup_Frame", PopupRoot)?.Get<Tov_PopupFrame>();
@@ -128,6 +131,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         return root;
     }
 
+    /// <summary>Makes a parent for popups or toasts, on a canvas of its own.</summary>
     private Node MakeRoot(string name)
     {
         Node layer = Stage.Create("Messages", Node);

@@ -44,6 +44,7 @@ public class Tov_Popup : Component
 
     public virtual void Close() => Tov_MessageManager.InstanceOrNone?.ClosePopup(this);
 
+    /// <summary>Prepares the buttons, the keys and the text field, before the opener fills the popup.</summary>
     internal void BindButtons()
     {
         Bind(btnOk, PressOk);

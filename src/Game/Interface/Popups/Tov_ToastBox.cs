@@ -9,9 +9,6 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The seconds for which a toast shows.</summary>
     private const float Life = 3;
 
-    /// <summary>The distance of <see cref="MoveUp()"/>, in heights of the toast.</summary>
-    private const float StepUp = 1.2f;
-
     /// <summary>The distance between two toasts.</summary>
     private const float Gap = 6;
 
@@ -31,7 +28,7 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The paper behind the message.</summary>
     public Picture paper;
 
-    /// <summary>The parent of the paper. It moves down while newer toasts hang above.</summary>
+    /// <summary>The parent of the paper. It moves to where the toast covers nothing.</summary>
     public Node shelf;
 
     /// <summary>The paper behind a coloured text, which needs a light background.</summary>
@@ -67,38 +64,35 @@ public sealed class Tov_ToastBox : Component
         }
     }
 
-    /// <summary>Moves the toast up by a step. Nothing calls it at present, since older toasts move down instead.</summary>
-    public void MoveUp() => MoveUp(Tov_MessageManager.Instance.scalier);
-
-    /// <summary>Does the same on a screen of another scale. Nothing else calls it at present.</summary>
-    public void MoveUp(float scaler) =>
-        Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
-
-    /// <summary>Hides the toast if a newer one says the same, or if it would cover something where it hangs below the newer ones.</summary>
+    /// <summary>The newest toast looks for a free place, and the older ones hang below it.</summary>
     protected override void OnLateUpdate()
     {
         IEnumerable<Node> after = Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1);
         Tov_ToastBox[] newer = [.. after.Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];
-        if (newer.Length == 0)
+        if (newer.Length > 0)
+        {
+            HangBelow(newer);
+        }
+        else if (IsTimeToLook && (IsComing || !IsFree(place)))
         {
             // A panel may come in at the same moment, and a skill be announced later.
-            if (IsTimeToLook && (IsComing || !IsFree(place)))
-            {
-                place = FindPlace();
-            }
-        }
-        else
-        {
-            float depth = newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap);
-            Vector2 below = newer[^1].place - new Vector2(0, depth);
-            if (IsTimeToLook || below != place)
-            {
-                place = below;
-                shelf.SetActive(!newer.Any(toast => toast.message.Value == message.Value) && IsFree(place));
-            }
+            place = FindPlace();
         }
 
         shelf.LocalPosition = place;
+    }
+
+    /// <summary>Hides the toast if a newer one says the same, or if it would cover something below them.</summary>
+    private void HangBelow(Tov_ToastBox[] newer)
+    {
+        float depth = newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap);
+        Vector2 below = newer[^1].place - new Vector2(0, depth);
+        if (IsTimeToLook || below != place)
+        {
+            place = below;
+            bool isRepeated = newer.Any(toast => toast.message.Value == message.Value);
+            shelf.SetActive(!isRepeated && IsFree(place));
+        }
     }
 
     /// <summary>
@@ -113,17 +107,21 @@ public sealed class Tov_ToastBox : Component
 
         // The parent lies below the top bar. Popups and side panels reach higher, so over one the toasts hang from the top edge of the screen.
         float edge = Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y;
-        float top = isPopupOpen || isAtPanel ? edge : main is { HasPassingNews: true } ? -BelowNews : 0;
+        float belowBar = main is { HasPassingNews: true } ? -BelowNews : 0;
+        float top = isPopupOpen || isAtPanel ? edge : belowBar;
+
         paper.Node.Get<FitText>()?.Rebuild();
         Vector2 size = paper.Node.Place!.ActualSize;
-        float room = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
-        IEnumerable<Vector2> besidePanel = isAtPanel ? Steps(room).Select(static way => new Vector2(way, 0)).Where(IsBesidePanel) : [];
-        IEnumerable<Vector2> aside = Steps(room).Select(way => new Vector2(way, top));
-        IEnumerable<Vector2> down = Steps(Stage.Screen.Height / 2).Select(way => new Vector2(0, top - way));
-        Vector2[] places = [.. besidePanel, new Vector2(0, top), new Vector2(0, edge), .. down, .. aside];
-        return places.Where(IsFree).Concat(places.Where(LeavesControlsFree)).FirstOrDefault(new Vector2(0, top));
+        float roomAtRight = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
+        var usual = new Vector2(0, top);
+        var atTopEdge = new Vector2(0, edge);
+        IEnumerable<Vector2> besidePanel = isAtPanel ? Steps(roomAtRight).Select(static x => new Vector2(x, 0)).Where(IsBesidePanel) : [];
+        IEnumerable<Vector2> furtherDown = Steps(Stage.Screen.Height / 2).Select(y => new Vector2(0, top - y));
+        IEnumerable<Vector2> furtherRight = Steps(roomAtRight).Select(x => new Vector2(x, top));
+        Vector2[] places = [.. besidePanel, usual, atTopEdge, .. furtherDown, .. furtherRight];
+        return places.Where(IsFree).Concat(places.Where(LeavesControlsFree)).FirstOrDefault(usual);
 
-        static IEnumerable<float> Steps(float room) => Enumerable.Range(1, (int)(room / Step)).Select(static step => step * Step);
+        static IEnumerable<float> Steps(float room) => Enumerable.Range(1, Math.Max(0, (int)(room / Step))).Select(static step => step * Step);
 
         // The panel's shade fills the screen, so at the right edge it is what lies on top.
         bool IsBesidePanel(Vector2 place)
@@ -152,4 +150,16 @@ public sealed class Tov_ToastBox : Component
             from depth in (float[])[0, size.Y / 2, size.Y - Edge]
             select Node.ToWorld(place + new Vector2((width * step / steps) - (width / 2), -PaperDepth - depth));
     }
+
+    // Nothing calls the rest at present, since older toasts move down by themselves.
+
+    /// <summary>The distance of <see cref="MoveUp()"/>, in heights of the toast.</summary>
+    private const float StepUp = 1.2f;
+
+    /// <summary>Moves the toast up by a step.</summary>
+    public void MoveUp() => MoveUp(Tov_MessageManager.Instance.scalier);
+
+    /// <summary>Does the same on a screen of another scale.</summary>
+    public void MoveUp(float scaler) =>
+        Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
 }

@@ -27,8 +27,14 @@ public sealed class CellList : Component
 
     private readonly List<Node> cells = [];
     private object?[] entries = [];
+
+    /// <summary>Shows the entry with an index in a cell.</summary>
     private Action<Node, int>? fillCell;
+
+    /// <summary>Answers a tap on the entry with an index.</summary>
     private Action<int>? tapCell;
+
+    /// <summary>The index of the entry to which the list scrolls as soon as it can.</summary>
     private int? scrollTarget;
 
     /// <summary>What <see cref="CountInView"/> was when the entries were shown.</summary>
@@ -177,6 +183,7 @@ public sealed class CellList : Component
         }
     }
 
+    /// <summary>Makes some of the cells that are still missing.</summary>
     private void MakeCells()
     {
         int made = 0;

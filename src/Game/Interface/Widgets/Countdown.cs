@@ -42,6 +42,7 @@ public sealed class Countdown : Component
 
     protected override void OnUpdate() => Tick();
 
+    /// <summary>Writes the time if it has changed, and ends the count when it is over.</summary>
     private void Tick()
     {
         if (end - Stage.Clock.Now is not { } left)

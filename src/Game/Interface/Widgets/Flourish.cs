@@ -82,8 +82,8 @@ public sealed class Flourish : Component
     public static void ToPurse(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
     {
         // Several screens may show such a purse. The player sees the one that lies on top.
-        IEnumerable<Purse> purses = Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<Purse>()).Where(purse => purse.item == item);
-        Purse? uppermost = purses.MaxBy(static purse => purse.Node.GetAbove<Canvas>()?.Order);
+        IEnumerable<Purse> purses = Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<Purse>());
+        Purse? uppermost = purses.Where(purse => purse.item == item).MaxBy(static purse => purse.Node.GetAbove<Canvas>()?.Order);
         BeginGift(from, sound)?.Throw(item, count, uppermost?.icon.Node);
     }
 
@@ -158,6 +158,7 @@ public sealed class Flourish : Component
 
     private Picture CopyOf(Picture model) => Stage.Copy(model.Node, centre, before: static copy => copy.SetActive(true)).Get<Picture>()!;
 
+    /// <summary>Plays the burst, and then removes the flourish.</summary>
     private void Scatter()
     {
         Picture[] scraps = [.. Enumerable.Range(0, Scraps).Select(_ => CopyOf(scrap))];
@@ -197,6 +198,7 @@ public sealed class Flourish : Component
         }
     }
 
+    /// <summary>Lets a few pictures of an item jump out of the burst and fly to their target, if there is one.</summary>
     private void Throw(Tov_Property item, int count, Node? target)
     {
         for (int i = 0; i < Math.Min(count, MostGoods); i++)
@@ -219,7 +221,6 @@ public sealed class Flourish : Component
         });
         IEnumerable<Wait> flight = Over(FlightTime, part =>
         {
-
             // It gets faster on its way, and rises later than it moves across, so that it flies in a curve.
             float across = float.Lerp(start.X, end.X, part * part);
             float height = float.Lerp(start.Y, end.Y, part * part * part);

@@ -64,6 +64,7 @@ public sealed class PriceButton : Component
     private static bool IsTicket(Tov_Property item) =>
         item is Tov_Property.Ticket or Tov_Property.Ticket_PVP or Tov_Property.Ticket_Week or Tov_Property.Ticket_Power;
 
+    /// <summary>Changes the look when the price has come into the player's reach or gone out of it.</summary>
     private void ShowWhetherAffordable()
     {
         Button button = Get<Button>()!;
@@ -74,14 +75,24 @@ public sealed class PriceButton : Component
             return;
         }
 
-        Look look = CanAfford ? usualLook : new Look(Picture("button-plain"), Picture("button-plain-pressed"), "button-plain", ShortStyle);
+        Look look = CanAfford ? usualLook : PaleLook();
         priceText.Style = look.PriceStyle;
         label?.Style = look.LabelStyle!;
         button.ChangeLook(look.Rest, look.Pressed);
-
-        static Sprite? Picture(string name) => Tov_AssetLoader.Instance.GetSpriteFromFile("interface", name);
     }
 
+    /// <summary>The look while the player can't afford the price.</summary>
+    private static Look PaleLook()
+    {
+        Tov_AssetLoader assets = Tov_AssetLoader.Instance;
+        return new Look(
+            Rest: assets.GetSpriteFromFile("interface", "button-plain"),
+            Pressed: assets.GetSpriteFromFile("interface", "button-plain-pressed"),
+            LabelStyle: "button-plain",
+            PriceStyle: ShortStyle);
+    }
+
+    /// <summary>Decides whether a press counts as a click. If the player has too little, it tells so instead.</summary>
     private bool CheckPrice()
     {
         if (CanAfford)

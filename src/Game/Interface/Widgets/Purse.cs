@@ -27,6 +27,7 @@ public sealed class Purse : Component
     /// <summary>The time until the next ticket, and the word that takes its place while the player has all tickets.</summary>
     public Text? ticketTime, maxTime;
 
+    /// <summary>What the texts show at present.</summary>
     private State? shown;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;

@@ -129,6 +129,7 @@ public sealed partial class RunningNumber : Component
         }
     }
 
+    /// <summary>Makes the icon larger by this part, which looks like a hop.</summary>
     private void SetHop(float height)
     {
         icon?.LocalScale = new Vector2(1 + height);

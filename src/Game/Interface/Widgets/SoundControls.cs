@@ -49,13 +49,14 @@ public sealed class SoundControls(Slider music, Slider effects, Button vibration
     /// <summary>Shows whether a switch is on. Screens with further switches use it for those too.</summary>
     public void ButtonOnOff(Component control, bool isOn)
     {
-        ButtonOnOff(control.Get<Picture>(), isOn);
+        ShowPicture(control.Get<Picture>(), isOn);
         control.Node.GetAbove<KnobSwitch>()?.Show(isOn);
     }
 
-    private void ShowHandle(Slider slider) => ButtonOnOff(slider.Handle?.Get<Picture>(), slider.Value > 0);
+    /// <summary>Gives the handle of a volume the look of a switch, which is off at 0.</summary>
+    private void ShowHandle(Slider slider) => ShowPicture(slider.Handle?.Get<Picture>(), slider.Value > 0);
 
-    private void ButtonOnOff(Picture? picture, bool isOn)
+    private void ShowPicture(Picture? picture, bool isOn)
     {
         picture?.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", isOn ? on : off);
     }

@@ -48,7 +48,7 @@ public sealed class TabGroup : Component
     public void SetMark(int index, bool on) => Tabs[index].mark?.SetActive(on);
 
     /// <summary>Shows a number on the red mark of a tab, or hides the mark when the number is 0.</summary>
-    public void SetMark(int index, int count)
+    public void SetMarkCount(int index, int count)
     {
         if (Tabs[index].mark is { } mark)
         {

@@ -39,7 +39,8 @@ public sealed class Tov_BlackScreen : Component
     /// <summary>Makes the screen light again when a pause, a story or a question waits for the player.</summary>
     protected override void OnUpdate()
     {
-        if (Dark && (Stage.Clock.Scale == 0 || Tov_MessageManager.Instance.IsPopupOpen))
+        bool isPaused = Stage.Clock.Scale == 0;
+        if (Dark && (isPaused || Tov_MessageManager.Instance.IsPopupOpen))
         {
             BlackScreenOff();
         }

@@ -55,8 +55,10 @@ public sealed class Tov_ScrollView : Component
         scrollRect ??= Get<ScrollView>();
 
         // Without any limit all items lie in one row.
-        float width = scrollRect is { Horizontal: true } ? itemSize.X * Lines(countMax.X, countMax.Y, itemCount) : 0;
-        float height = scrollRect is { Vertical: true } ? itemSize.Y * Lines(countMax.Y, countMax.X, 1) : 0;
+        float columns = Lines(most: countMax.X, across: countMax.Y, free: itemCount);
+        float rows = Lines(most: countMax.Y, across: countMax.X, free: 1);
+        float width = scrollRect is { Horizontal: true } ? itemSize.X * columns : 0;
+        float height = scrollRect is { Vertical: true } ? itemSize.Y * rows : 0;
         SetContentSize(width, height);
     }
 
@@ -68,8 +70,13 @@ public sealed class Tov_ScrollView : Component
     /// <param name="most">The limit along the way.</param>
     /// <param name="across">The limit across it.</param>
     /// <param name="free">The number when there is no limit at all.</param>
-    private float Lines(float most, float across, int free) =>
-        most > 0 ? Math.Min(most, itemCount)
-        : across > 0 ? MathF.Truncate((itemCount - 1) / across) + 1
-        : free;
+    private float Lines(float most, float across, int free)
+    {
+        if (most > 0)
+        {
+            return Math.Min(most, itemCount);
+        }
+
+        return across > 0 ? MathF.Truncate((itemCount - 1) / across) + 1 : free;
+    }
 }

@@ -34,7 +34,14 @@ public sealed class Tov_Popup_GuideBook : Tov_Popup
     [State]
     public GuideID guideId;
 
-    // No screen reads these four at present. The tabs themselves keep the book's state.
+    public override void SetPopup()
+    {
+        groupSelect.Select(guideId < GuideID.Hero ? ModeGroup : BelongingsGroup);
+        listSelect.Select((int)guideId);
+        groupSelect.Changed = group => listSelect.Select((int)(group == ModeGroup ? GuideID.Scenario : GuideID.Hero));
+    }
+
+    // No screen uses the rest at present. The tabs themselves keep the book's state and take the taps.
 
     public int selectGroup => groupSelect.Selected;
 
@@ -44,20 +51,13 @@ public sealed class Tov_Popup_GuideBook : Tov_Popup
 
     public Node[] guideContents => [.. listSelect.Tabs.Select(static tab => tab.page!)];
 
-    public override void SetPopup()
-    {
-        groupSelect.Select(guideId < GuideID.Hero ? ModeGroup : BelongingsGroup);
-        listSelect.Select((int)guideId);
-        groupSelect.Changed = group => listSelect.Select((int)(group == ModeGroup ? GuideID.Scenario : GuideID.Hero));
-    }
-
-    /// <summary>Does what a tap on a group's tab does. No screen calls it at present.</summary>
+    /// <summary>Does what a tap on a group's tab does.</summary>
     public void OnSelectGroup(int index) => groupSelect.Press(index);
 
-    /// <summary>Does what a tap on a topic's tab does. No screen calls it at present.</summary>
+    /// <summary>Does what a tap on a topic's tab does.</summary>
     public void OnSelectContents(int index) => listSelect.Press(index);
 
-    /// <summary>Closes the book. Nothing calls it at present.</summary>
+    /// <summary>Closes the book.</summary>
     public void OnClose() => Close();
 }
 

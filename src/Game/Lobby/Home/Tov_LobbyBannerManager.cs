@@ -63,21 +63,18 @@ public sealed class Tov_LobbyBannerManager : Component
                 {
                     opened.shopRow = row;
                     opened.deep = row.page;
-                    opened.actionClose = actionClose;
+                    opened.closed = actionClose;
                 });
         }
     }
 
     /// <param name="name">A template of package "event".</param>
     /// <param name="actionClose">Runs when the popup has been closed.</param>
-    public void OpenPopup(string name, Action? actionClose) => popup = Popups.OpenEvent<Tov_Popup>(name, opened => opened.closed = actionClose);
+    public void OpenPopup(string name, Action? actionClose) =>
+        popup = Popups.OpenEvent<Tov_Popup>(name, opened => opened.closed = actionClose);
 
     public void BackButton() => popup?.Close();
 
-    private static EventShopItem.Param? Goods(int bannerId, int index) =>
-        Tov_Data.Instance.GetEventShopData(bannerId) is { } row
-            ? Tov_Data.Instance.GetEventShopItem(row.gid.ElementAtOrDefault(index))
-            : null;
 
     private void AddBanner(EventShopData.Param row)
     {
@@ -107,4 +104,12 @@ public sealed class Tov_LobbyBannerManager : Component
 
     /// <summary>The highest level of players to whom an offer's goods are sold.</summary>
     public int GetProductMaxLevel(int bannerId, int index) => Goods(bannerId, index)?.maxlevel ?? 0;
+
+    /// <summary>One of the goods of an offer.</summary>
+    /// <param name="bannerId">The row of the event shops that has the offer.</param>
+    /// <param name="index">The place of the goods in the offer, counted from 0.</param>
+    private static EventShopItem.Param? Goods(int bannerId, int index) =>
+        Tov_Data.Instance.GetEventShopData(bannerId) is { } row
+            ? Tov_Data.Instance.GetEventShopItem(row.gid.ElementAtOrDefault(index))
+            : null;
 }

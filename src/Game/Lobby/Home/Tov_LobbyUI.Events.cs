@@ -41,6 +41,13 @@ public sealed partial class Tov_LobbyUI
     /// <summary>Opens the news of this version.</summary>
     public void OnBtnUpdate() => Popups.Open<Tov_Popup_UpdateNews>();
 
+    /// <summary>Hides the marks and the pass's banner, until the events are known.</summary>
+    private void HideEventMarks()
+    {
+        RedMark.Hide(redMark_attend, redMark_pass, redMark_cookie, redMark_weekAttend);
+        seasonPassBanner.SetActive(false);
+    }
+
     /// <summary>Lights the marks of the calendar and the pass, and takes a banner away whose event is over.</summary>
     public void ShowEventMarks()
     {

@@ -16,6 +16,7 @@ public sealed partial class Tov_LobbyUI
         }
     }
 
+    /// <summary>Tells the news, and shows an invitation if there is one.</summary>
     private void ResultGuildInvite(Tov_NetGuildInviteMessage.ResultInfo answer)
     {
         // News that come after the player has left the lobby wait for the next visit.
@@ -43,7 +44,7 @@ public sealed partial class Tov_LobbyUI
         int guild = (invitation ?? answer.Msg[^1]).guild_key;
         this.Ask(new Tov_NetGuildInviteGetMessage { data = new() { guild_key = guild } }, busy: false, quiet: true);
 
-        // By the news, the player's guild isn't what the client knows of it.
+        // The news tell of changes to the player's guild that the client doesn't know yet.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, busy: false, quiet: true);
     }
 
@@ -87,13 +88,17 @@ public sealed partial class Tov_LobbyUI
             return;
         }
 
+        string howToUnlock = Tov_Language.STR(MessageKey.ClearStageToUnlock, Format.Number(UnlockStage.Guild));
         Dictionary<int, Action> refusals = new(Tov_GuildJoinPage.JoinRefusals)
         {
-            [Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = static () => Popups.Message(Tov_Language.STR(MessageKey.ClearStageToUnlock, Format.Number(UnlockStage.Guild))),
+            [Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = () => Popups.Message(howToUnlock),
         };
-        this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guildKey } }, known: refusals, show: _ => this.Ask(
-            new Tov_NetGuildInfo(),
-            apply: Tov_GuildUI.TakeGuildInfo,
-            show: static _ => Tov_Popup_GuildJoin.Announce(Tov_Popup_GuildJoin.Joined, Player.guildManager.guildInfo)));
+        this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guildKey } }, known: refusals, show: _ => LoadNewGuild());
     }
+
+    /// <summary>Loads the guild that the player has just joined, and welcomes the player there.</summary>
+    private void LoadNewGuild() => this.Ask(
+        new Tov_NetGuildInfo(),
+        apply: Tov_GuildUI.TakeGuildInfo,
+        show: static _ => Tov_Popup_GuildJoin.Announce(Tov_Popup_GuildJoin.Joined, Player.guildManager.guildInfo));
 }

@@ -12,16 +12,19 @@ public sealed partial class Tov_LobbyUI
     /// <summary>The speed of the news, in units of the screen a second.</summary>
     private const float TickerPace = 200;
 
+    /// <summary>The latest line of the chat.</summary>
     public Text chatMessage;
 
     /// <summary>The text that stands in the chat's place until the first line arrives.</summary>
     public Node chatHint;
 
+    /// <summary>The news that pass through the strip.</summary>
     public Text noticeMessage;
 
     /// <summary>The strip behind the news. It shows while something passes.</summary>
     public Node noticeBar;
 
+    /// <summary>Moves the news. It is null while nothing passes.</summary>
     private Routine? ticker;
 
     /// <summary>Scrolls a notice through the strip. If another one is passing, this one replaces its text and scrolls on from there.</summary>
@@ -43,6 +46,21 @@ public sealed partial class Tov_LobbyUI
         ChatTexts.ShowLine(chatMessage, new Tov_Chat_Message { name = name, msg = msg }, nameColour: Ink.OnDark);
     }
 
+    /// <summary>Empties both lines, until the first news and the first chat message arrive.</summary>
+    private void ClearLines()
+    {
+        chatMessage.Value = noticeMessage.Value = "";
+        noticeBar.SetActive(false);
+    }
+
+    private void StopPassingNews()
+    {
+        ticker?.Stop();
+        ticker = null;
+        noticeBar.SetActive(false);
+    }
+
+    /// <summary>Moves the news through the strip. In spite of its name it has nothing to do with the chat.</summary>
     private IEnumerator<Wait> ChatMessageView()
     {
         float x = noticeMessage.Node.LocalPosition.X;

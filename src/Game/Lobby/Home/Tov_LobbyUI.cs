@@ -27,10 +27,8 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     {
         base.Init();
         map ??= Stage.Find<Tov_LobbyMainSystem>();
-        chatMessage.Value = noticeMessage.Value = "";
-        noticeBar.SetActive(false);
-        RedMark.Hide(redMark_attend, redMark_pass, redMark_cookie, redMark_weekAttend);
-        seasonPassBanner.SetActive(false);
+        ClearLines();
+        HideEventMarks();
         Events.LoadGameEvent();
         Tov_PurchaseManager.Instance.CheckRestoreItem();
     }
@@ -56,11 +54,10 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     {
         base.HideMenu();
         map?.Node.SetActive(false);
-        ticker?.Stop();
-        ticker = null;
-        noticeBar.SetActive(false);
+        StopPassingNews();
     }
 
+    /// <summary>Shows the town. At the first time in a visit its heroes and the airship come in.</summary>
     private void ShowTown()
     {
         if (map == null)
@@ -106,9 +103,11 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         Array.ForEach(banners, shown => shown.Node.SetActive(shown == chosen));
     }
 
+    /// <summary>Asks for the notices of the server.</summary>
     private void CheckLineNotice() =>
         this.Ask(new Tov_NetNotice(), show: static answer => Array.ForEach(answer.notice, ShowNotice), busy: false, quiet: true);
 
+    /// <summary>Shows a notice of one line, and keeps the news of a version for their popup.</summary>
     private static void ShowNotice(NoticeData notice)
     {
         if (notice.msg_type == UpdateNotice)

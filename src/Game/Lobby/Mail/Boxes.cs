@@ -8,14 +8,16 @@ public static class Boxes
     /// <summary>The number of heroes in the box <see cref="RandomHero11"/>. The 11 in its name doesn't count them.</summary>
     private const int HeroesInLargeBox = 5;
 
-    /// <summary>
-    /// Whether a gift has to be opened: a box with heroes or equipment, or a pouch. From the first premium coupon up to the tickets there are only boxes, and
-    /// numbers that no gift has.
-    /// </summary>
-    public static bool IsBox(Tov_Property item) => IsPouch(item) || item
-        is (>= RandomHero11 and <= RandomTreasure11)
-        or (>= HeroCoupon_0 and <= TreasureCoupon_4)
-        or (>= HeroPremiumCoupon and < ClearTicket);
+    /// <summary>Whether a gift has to be opened: a box with heroes or equipment, or a pouch.</summary>
+    public static bool IsBox(Tov_Property item)
+    {
+        // From the first premium coupon up to the tickets there are only boxes, and numbers that no gift has.
+        bool holdsHeroesOrEquipment = item
+            is (>= RandomHero11 and <= RandomTreasure11)
+            or (>= HeroCoupon_0 and <= TreasureCoupon_4)
+            or (>= HeroPremiumCoupon and < ClearTicket);
+        return holdsHeroesOrEquipment || IsPouch(item);
+    }
 
     /// <summary>Whether a gift is a pouch, which holds items that need no slot in an inventory.</summary>
     public static bool IsPouch(Tov_Property item) => item is >= RandomUpgrade and <= RandomPrimiumMaterialBox;

@@ -5,7 +5,8 @@ namespace Hollin.TovRPG;
 // Opening the boxes in a letter, and showing what comes out of them.
 public sealed partial class Tov_MailBoxUI
 {
-    private Tov_GotchaEffect? effect;
+    /// <summary>Shows what comes out of a box. It is made when the first box is opened.</summary>
+    private Tov_GotchaEffect? presentation;
 
     /// <summary>Opens the boxes in a letter, if there is room for what comes out of them.</summary>
     public void RequestReceiveGotcha(int index)
@@ -31,6 +32,7 @@ public sealed partial class Tov_MailBoxUI
         }
     }
 
+    /// <summary>Presents what came out of the boxes, depending on its kind.</summary>
     private void ResultReceiveGotcha(Tov_PostMail mail, Tov_NetMailReceiveGotcha.ResultInfo answer)
     {
         // The presentation lies below all popups.
@@ -54,7 +56,7 @@ public sealed partial class Tov_MailBoxUI
 
     private void ResultEffectTreasure(UserEquipData[] rows) => InstantiateEffect().ShowEquipment(DrawnGoods.Equipment(rows));
 
-    private Tov_GotchaEffect InstantiateEffect() => effect ??= Tov_GotchaEffect.Make(Node);
+    private Tov_GotchaEffect InstantiateEffect() => presentation ??= Tov_GotchaEffect.Make(Node);
 
     private static void ResultItem(Tov_Property box, UserItemData[] rows) =>
         Popups.Open<Tov_Popup_RandomBoxResult>(Tov_PopupType.Popup_RandomBoxGachaResult, popup =>

@@ -48,6 +48,7 @@ public sealed partial class Tov_MailBoxUI
             known: LetterIsGone);
     }
 
+    /// <summary>Shows what the player has got from a letter, or why it is still there.</summary>
     private void ResultReceiveItem(Tov_PostMail mail, Tov_NetMailReceive.ItemData? totals, List<Gain> gains)
     {
         if (totals == null || gains.Count == 0)
@@ -104,18 +105,22 @@ public sealed partial class Tov_MailBoxUI
             show: _ =>
             {
                 Celebrate(allRecieve, gains);
-                this.Ask(new Tov_NetMailboxList(), show: list =>
-                {
-                    ResultMailLitst(list);
-                    if (WhyLeft() is { Length: > 0 } reasons)
-                    {
-                        Popups.Toast(reasons);
-                    }
-                });
+                ListWhatIsLeft();
             },
             known: new() { [Tov_NetErrorCode.EXIST_NOT_DATA] = TellNothingToTake });
     }
 
+    /// <summary>Loads the letters again, and tells why some of the gifts are still there.</summary>
+    private void ListWhatIsLeft() => this.Ask(new Tov_NetMailboxList(), show: answer =>
+    {
+        ResultMailLitst(answer);
+        if (WhyLeft() is { Length: > 0 } reasons)
+        {
+            Popups.Toast(reasons);
+        }
+    });
+
+    /// <summary>Answers "Collect all" where there is nothing that it could take.</summary>
     private void TellNothingToTake()
     {
         string reasons = WhyLeft();

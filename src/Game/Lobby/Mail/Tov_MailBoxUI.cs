@@ -14,7 +14,10 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     /// <summary>The rows that the tabs with gifts share, and the rows of the notices.</summary>
     public CellList postItemObjects, postNoticeItemObjects;
 
+    /// <summary>The player's hearts, and the number of letters.</summary>
     public Text friendPoint, mailCount;
+
+    /// <summary>The text of an empty tab, and the button "Collect all".</summary>
     public Node noMessage, allRecieve;
 
     /// <summary>Says that the mailbox is full, so that further letters don't show yet.</summary>
@@ -80,9 +83,9 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
     public override void BackButton()
     {
-        if (effect is { IsShown: true })
+        if (presentation is { IsShown: true })
         {
-            effect.BackButton();
+            presentation.BackButton();
         }
         else
         {
@@ -98,7 +101,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
     protected override void OnDisabled()
     {
-        effect?.Close();
+        presentation?.Close();
         curBoxType = Tov_MainBoxType.None;
 
         // When the whole scene is left, the panel itself is still switched on. Then there are no marks to bring up to date.
@@ -130,6 +133,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         ShowLetters();
     }
 
+    /// <summary>Shows the open tab, and the marks on all tabs.</summary>
     private void ShowLetters()
     {
         if (curBoxType == Tov_MainBoxType.None)

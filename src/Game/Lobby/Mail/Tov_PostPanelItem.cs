@@ -15,6 +15,8 @@ public sealed class Tov_PostPanelItem : Component
     public float disableAlpha = 0.7f;
 
     public Text nameText;
+
+    /// <summary>How much longer the letter is kept.</summary>
     public Countdown itemTerm;
 
     /// <summary>The slots for the gifts.</summary>
@@ -40,6 +42,7 @@ public sealed class Tov_PostPanelItem : Component
 
     public Tov_PostMail? Mail { get; private set; }
 
+    /// <summary>Fills the row with a letter.</summary>
     public void SetItem(Tov_PostMail mail)
     {
         Mail = mail;

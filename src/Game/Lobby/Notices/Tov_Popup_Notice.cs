@@ -53,17 +53,29 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     }
 
     /// <summary>Shows that the gifts have been taken, and takes over the player's new totals from the server's answer.</summary>
-    public void ReceiveItem(Tov_NetMailReceive.ItemData item) => Receive(
-    [
-        (item.item_key_01, item.item_count_01), (item.item_key_02, item.item_count_02), (item.item_key_03, item.item_count_03),
-        (item.item_key_04, item.item_count_04), (item.item_key_05, item.item_count_05),
-    ]);
+    public void ReceiveItem(Tov_NetMailReceive.ItemData item)
+    {
+        (int Item, int Total)[] totals =
+        [
+            (item.item_key_01, item.item_count_01), (item.item_key_02, item.item_count_02), (item.item_key_03, item.item_count_03),
+            (item.item_key_04, item.item_count_04), (item.item_key_05, item.item_count_05),
+        ];
+        Receive((gift, place) =>
+        {
+            // The answer names no more than five items.
+            if (place < totals.Length)
+            {
+                gift.GetItem(totals[place].Item, totals[place].Total);
+            }
+        });
+    }
 
     /// <summary>Takes the gifts. The letter stays open to show them.</summary>
     protected override void PressOk() => actionOk?.Invoke();
 
-    /// <param name="totals">The player's new totals, in the order of the gifts. Without them each gift is added as it is listed.</param>
-    private void Receive((int Item, int Total)[]? totals)
+    /// <summary>Shows once that the gifts have been taken.</summary>
+    /// <param name="take">Takes one gift, of which it also gets the place in the letter.</param>
+    private void Receive(Action<Tov_Popup_NoticeItem, int> take)
     {
         if (receivedItem)
         {
@@ -71,17 +83,9 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         }
 
         receivedItem = true;
-        int taken = totals?.Length ?? items.Count;
-        foreach ((int i, Tov_Popup_NoticeItem row) in items.Cells<Tov_Popup_NoticeItem>().Take(taken).Index())
+        foreach ((int place, Tov_Popup_NoticeItem gift) in items.Cells<Tov_Popup_NoticeItem>().Index())
         {
-            if (totals == null)
-            {
-                row.GetItem();
-            }
-            else
-            {
-                row.GetItem(totals[i].Item, totals[i].Total);
-            }
+            take(gift, place);
         }
 
         ShowButtons(received: true);
@@ -99,7 +103,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     public Node itemObject => items.Model;
 
     /// <summary>Shows that the gifts have been taken, and adds them as they are listed.</summary>
-    public void ReceiveItem() => Receive(null);
+    public void ReceiveItem() => Receive(static (gift, _) => gift.GetItem());
 
     /// <summary>Closes the letter.</summary>
     public void OnClose() => Close();

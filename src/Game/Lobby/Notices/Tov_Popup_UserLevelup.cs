@@ -49,7 +49,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     // At present the popup has no buttons for the next three, and the game has no menus for the last two.
 
-    public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(0));
+    public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(type: 0));
 
     public void OnTreasureMenu() => Leave(null);
 
@@ -67,6 +67,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
         }
     }
 
+    /// <summary>Shows the first reward of a level.</summary>
     private static void ShowReward(UserLevelData.Param row, Node place, Text name, Text count)
     {
         int item = row.reward.FirstOrDefault();

@@ -20,6 +20,7 @@ public sealed partial class Tov_SetupUI
     /// <summary>The two labels of the button that deletes the account. Guests see the first, in spite of its name, and all others the second.</summary>
     public Node guestLogin, deleteLabel;
 
+    /// <summary>Shows with which provider the player is signed in.</summary>
     private void ShowAccount()
     {
         appleLogin.SetActive(false);
@@ -70,6 +71,7 @@ public sealed partial class Tov_SetupUI
         ApplicationQuit();
     }
 
+    /// <summary>Signs out at a provider. A guest is signed in with none.</summary>
     private static void SignOut(Tov_SNS provider)
     {
         if (provider == Tov_SNS.GOOGLE)

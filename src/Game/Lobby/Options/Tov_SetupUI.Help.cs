@@ -14,9 +14,6 @@ public sealed partial class Tov_SetupUI
 
     public void OnCoupon() => couponPopup = Popups.Open<Tov_Popup_EnterCoupon>();
 
-    /// <summary>Closes the popup for coupons. Nothing calls it at present.</summary>
-    public void CloseCouponPopup() => couponPopup?.Close();
-
     /// <summary>Offers to download all content anew. The button that runs <see cref="DataRecoveryDone"/> shows only after the download.</summary>
     public void OnDataRecovery() => dataRecoveryPopup = Popups.Open<Tov_Popup_DataRecovery>(popup => popup.actionClose = DataRecoveryDone);
 
@@ -55,4 +52,7 @@ public sealed partial class Tov_SetupUI
             CloseUI();
         }
     }
+
+    /// <summary>Closes the popup for coupons. Nothing calls it at present.</summary>
+    public void CloseCouponPopup() => couponPopup?.Close();
 }

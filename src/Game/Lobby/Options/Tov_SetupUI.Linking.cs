@@ -29,7 +29,10 @@ public sealed partial class Tov_SetupUI
         if (Player.snsType == Tov_SNS.GUEST)
         {
             accountWarningPopup = Popups.Open<Tov_Popup_Warning>(warning =>
-                (warning.isLinked, warning.actionOk) = (IsLinked(moveSns), OkAccountMove));
+            {
+                warning.isLinked = IsLinked(moveSns);
+                warning.actionOk = OkAccountMove;
+            });
         }
         else if (Player.snsType != moveSns)
         {
@@ -146,6 +149,7 @@ public sealed partial class Tov_SetupUI
         Manager.SetTitleScene();
     }
 
+    /// <summary>Tells why the account couldn't be linked.</summary>
     private void TellWhyUnlinked(int code)
     {
         bool isTaken = code == Tov_NetErrorCode.ALREADY_DELEGATE;

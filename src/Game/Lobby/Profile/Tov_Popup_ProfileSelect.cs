@@ -21,9 +21,6 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
 
     public int selectItemIndex => items.SelectedIndex;
 
-    /// <summary>The cell of the chosen portrait. No screen reads it at present.</summary>
-    public Tov_Popup_ProfileItem? selectItem => items.Cells<Tov_Popup_ProfileItem>().ElementAtOrDefault(selectItemIndex);
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public override void SetPopup()
@@ -59,8 +56,8 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
     {
         portraits =
         [
-            .. Enumerable.Range(1, ForEverybody).Select(static id => (id, false)),
-            .. Player.heroCollection.collections.Select(static book => (book.bookId, !book.isComplete)),
+            .. Enumerable.Range(1, ForEverybody).Select(static id => (Id: id, IsLocked: false)),
+            .. Player.heroCollection.collections.Select(static entry => (Id: entry.bookId, IsLocked: !entry.isComplete)),
         ];
         items.Show(
             Enumerable.Range(0, portraits.Length),
@@ -71,4 +68,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
         SelectProfile(Math.Max(0, Array.FindIndex(portraits, static portrait => portrait.Id == Player.profile)));
         items.ScrollTo(selectItemIndex);
     }
+
+    /// <summary>The cell of the chosen portrait. No screen reads it at present.</summary>
+    public Tov_Popup_ProfileItem? selectItem => items.Cells<Tov_Popup_ProfileItem>().ElementAtOrDefault(selectItemIndex);
 }

@@ -19,9 +19,6 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
 
     public CellList trophyItem;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public Node tropyTemplete => trophyItem.Model;
-
     public void SetProfile() => PlayerCard.Show(userName, exp, gauge, profileImag);
 
     public void CloseUI() => Node.SetActive(false);
@@ -55,4 +52,7 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
         trophyEmpty.SetActive(trophies.Length == 0);
         Tov_UserTropyItem.ShowCabinet(trophyItem, trophyCount, trophies, initTropy, minTropy);
     }
+
+    /// <summary>Nothing uses it at present.</summary>
+    public Node tropyTemplete => trophyItem.Model;
 }

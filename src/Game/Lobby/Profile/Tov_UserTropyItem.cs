@@ -84,21 +84,33 @@ public sealed class Tov_UserTropyItem : Component
         tropyImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", torphyIcon[metal]);
         if (trophyData.trophy_type == ChapterTrophy)
         {
-            ShowView("campaign", $"land-{trophyData.season}", isGrey: false);
-            tropyName.Value = LandName(trophyData.season);
-            stars.Value = Format.Fraction(StarsIn(trophyData.season), Campaign.stageCountInChapter * Tov_Data.StarsInStage);
+            ShowChapter(trophyData.season);
         }
         else
         {
-            ShowView("trophy", $"hall-{trophyData.trophy_type}", isGrey: false);
-            string contest = Tov_Language.STR(strTrophy.ElementAtOrDefault(trophyData.trophy_type) ?? "");
-            tropyName.Value = $"{contest} {Tov_Language.STR("value_player_pvp_rank", $"{trophyData.rank}")}";
+            ShowContest(trophyData.trophy_type, trophyData.rank);
         }
 
         if (DateTime.TryParse(trophyData.reg_time, CultureInfo.InvariantCulture, out DateTime date))
         {
             tropyDate.Value = date.ToString("yy.MM.dd", CultureInfo.InvariantCulture);
         }
+    }
+
+    /// <summary>Shows the land of a cleared chapter, which counts from 1, and the stars that the player has won there.</summary>
+    private void ShowChapter(int chapter)
+    {
+        ShowView("campaign", $"land-{chapter}", isGrey: false);
+        tropyName.Value = LandName(chapter);
+        stars.Value = Format.Fraction(StarsIn(chapter), Campaign.stageCountInChapter * Tov_Data.StarsInStage);
+    }
+
+    /// <summary>Shows where a contest was held, and the player's rank in it.</summary>
+    private void ShowContest(int type, int rank)
+    {
+        ShowView("trophy", $"hall-{type}", isGrey: false);
+        string contest = Tov_Language.STR(strTrophy.ElementAtOrDefault(type) ?? "");
+        tropyName.Value = $"{contest} {Tov_Language.STR("value_player_pvp_rank", $"{rank}")}";
     }
 
     private static string LandName(int chapter) => Tov_Language.STR_Data($"land_{chapter}");

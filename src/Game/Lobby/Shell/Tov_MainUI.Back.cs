@@ -5,6 +5,14 @@ namespace Hollin.TovRPG;
 // The back key, and the way back through the menus.
 public sealed partial class Tov_MainUI
 {
+    /// <summary>
+    /// The menu from which an errand led to the shop or to the heroes, and the menu inside it. Going back leads there. Without an errand it is null.
+    /// </summary>
+    private (Tov_MenuType Menu, int Deep)? errand;
+
+    /// <summary>The question whether to quit.</summary>
+    private Tov_Popup_Message? messagePopup;
+
     /// <summary>Hands the back key to the popups, and then to the menus. While a guide is talking the key does nothing.</summary>
     private void PressBack()
     {
@@ -47,7 +55,7 @@ public sealed partial class Tov_MainUI
         switch (curMenuType)
         {
             case Tov_MenuType.Shop or Tov_MenuType.Hero when errand is { } from:
-                // What lies below that menu stays, since some menus lead back to it.
+                // Everything down to that menu comes off the stack. What lies below it stays, since some menus lead back there.
                 while (menuStack.TryPop(out Tov_MenuType left) && left != from.Menu)
                 {
                 }
@@ -81,6 +89,7 @@ public sealed partial class Tov_MainUI
         }
     }
 
+    /// <summary>Goes to the lobby at once, past all menus on the way.</summary>
     public void BackToLobby()
     {
         if (curMenuType is Tov_MenuType.Guild or Tov_MenuType.GuildShop or Tov_MenuType.GuildWar)
@@ -92,9 +101,6 @@ public sealed partial class Tov_MainUI
 
         ChangeMenu(Tov_MenuType.Lobby);
     }
-
-    /// <summary>The menu from which an errand led to the shop or to the heroes, and the menu inside it. Going back leads there.</summary>
-    private (Tov_MenuType Menu, int Deep)? errand;
 
     /// <summary>
     /// Leads to a menu for something that the player lacks in the present one. Going back then leads to the present one again if it has a
@@ -116,9 +122,6 @@ public sealed partial class Tov_MainUI
         Tov_MenuType.Guild when curMenu is Tov_GuildUI guild => (curMenuType, (int)guild.curPageType),
         _ => null,
     };
-
-    /// <summary>The question whether to quit.</summary>
-    private Tov_Popup_Message? messagePopup;
 
     /// <summary>Asks whether the player wants to quit.</summary>
     public void ApplicationQuitMessage() =>

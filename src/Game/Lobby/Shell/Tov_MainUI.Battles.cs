@@ -12,6 +12,7 @@ public sealed partial class Tov_MainUI
     [State]
     public bool gameStart;
 
+    /// <summary>Whether the shop was opened just now, so that another press is ignored.</summary>
     private bool isShopOpening;
 
     /// <summary>Starts the chosen stage of the campaign.</summary>

@@ -52,6 +52,13 @@ public sealed partial class Tov_MainUI
 
     public void OnBtnMailBox() => OpenPanel(mailBox ??= LoadPanel(SidePanelType.Mailbox), pauses: true);
 
+    /// <summary>Opens the mailbox at the gifts, for a player who comes from where they were sent.</summary>
+    public void OpenSentGifts()
+    {
+        OnBtnMailBox();
+        (mailBox as Tov_MailBoxUI)?.ChangeTap((int)Tov_MainBoxType.Goods);
+    }
+
     public void OnBtnSetup() => OpenPanel(setup, pauses: true);
 
     public void OnBtnProfile() => OpenPanel(profile, pauses: true);

@@ -22,6 +22,7 @@ public sealed partial class Tov_MainUI
     [State]
     public Stack<Tov_MenuType> menuStack = new();
 
+    /// <summary>The curtain that falls between some menus.</summary>
     private Tov_MenuLoading? menuLoading;
 
     /// <summary>Whether the loading screen still covers the way to the menu that the scene change has asked for.</summary>
@@ -38,6 +39,7 @@ public sealed partial class Tov_MainUI
     /// <summary>Prepares all menus, and hides them.</summary>
     private void PrepareMenus()
     {
+        menuLoading = Stage.Find<Tov_MenuLoading>();
         foreach (Tov_MenuUI menu in menus.Values.ToArray())
         {
             menu.Init();
@@ -112,7 +114,7 @@ public sealed partial class Tov_MainUI
             }
         }
 
-        // A panel belongs to the menu below it.
+        // A side panel belongs to the menu below it, so it closes too.
         OpenedPanel?.Node.SetActive(false);
         curMenu?.HideMenu();
         doneChange = number;
@@ -128,16 +130,20 @@ public sealed partial class Tov_MainUI
     }
 
     /// <summary>Whether a curtain covers the screen on the way from one menu to another.</summary>
-    private static bool FallsCurtain(Tov_MenuType from, Tov_MenuType to) =>
-        to is Tov_MenuType.HeroCollection or Tov_MenuType.EquipCollection
-        || (from == Tov_MenuType.Lobby && to == Tov_MenuType.World)
-        || (from == Tov_MenuType.World && to != Tov_MenuType.Lobby);
+    private static bool FallsCurtain(Tov_MenuType from, Tov_MenuType to)
+    {
+        bool leadsToCollection = to is Tov_MenuType.HeroCollection or Tov_MenuType.EquipCollection;
+        bool leadsFromLobbyToWorld = from == Tov_MenuType.Lobby && to == Tov_MenuType.World;
+        bool leadsToPlaceInWorld = from == Tov_MenuType.World && to != Tov_MenuType.Lobby;
+        return leadsToCollection || leadsFromLobbyToWorld || leadsToPlaceInWorld;
+    }
 
     /// <summary>Opens a menu at once, without hiding the one that shows.</summary>
     /// <param name="type">The menu. <see cref="Tov_MenuType.None"/> opens nothing.</param>
     /// <param name="deep">A page, a tab or a menu inside it. Each menu has its own numbers.</param>
     public void SetMenu(Tov_MenuType type, int deep)
     {
+        Tov_MenuUI? menu = null;
         if (type != Tov_MenuType.None)
         {
             if (!menus.ContainsKey(type))
@@ -145,7 +151,7 @@ public sealed partial class Tov_MainUI
                 LoadMenu(type);
             }
 
-            if (!menus.TryGetValue(type, out Tov_MenuUI? menu))
+            if (!menus.TryGetValue(type, out menu))
             {
                 return;
             }
@@ -159,15 +165,18 @@ public sealed partial class Tov_MainUI
         // The world menu may only be on the way to another, whose music begins now.
         bool leadsOn = type == Tov_MenuType.World && deep != 0;
         PlayMusic(leadsOn ? (Tov_MenuType)deep : type);
-        if (type != Tov_MenuType.None)
-        {
-            curMenu!.SetMenu(deep);
-        }
-
+        menu?.SetMenu(deep);
         if (Tov_UserInfo.Instance.missionManager.CheckMissionClear())
         {
             redMark_mission.SetActive(true);
         }
+    }
+
+    /// <summary>Covers the way to the menu that the scene change has asked for.</summary>
+    private void ShowStartLoading()
+    {
+        loadingShow = true;
+        Tov_GameManager.Instance.SetLoadingUI();
     }
 
     /// <summary>Takes the loading screen down once the menu that the scene change asked for has opened.</summary>

@@ -5,10 +5,6 @@ namespace Hollin.TovRPG;
 // What the main scene lays over its menus: web pages, and the notice of a shortage.
 public sealed partial class Tov_MainUI
 {
-    /// <summary>The notice that <see cref="ShortageClose"/> closes. Nothing sets it at present.</summary>
-    [State]
-    public Tov_Popup_Shortage? popup;
-
     private Tov_WebView? webView;
 
     public bool ShowsWebView => webView.Exists();
@@ -54,6 +50,21 @@ public sealed partial class Tov_MainUI
         webView = null;
     }
 
+    /// <summary>Opens a web page, unless one is open.</summary>
+    private void ViewPage(string address)
+    {
+        if (!ShowsWebView)
+        {
+            webView = Tov_WebView.Show(address, CloseWebView);
+        }
+    }
+
+    // Nothing uses the rest at present.
+
+    /// <summary>The notice that <see cref="ShortageClose"/> closes.</summary>
+    [State]
+    public Tov_Popup_Shortage? popup;
+
     /// <summary>Closes the notice of a shortage. Only <see cref="ShortageCloseToShop"/> calls it at present.</summary>
     public void ShortageClose()
     {
@@ -61,22 +72,13 @@ public sealed partial class Tov_MainUI
         popup = null;
     }
 
-    /// <summary>Closes the notice of a shortage and goes to the shop. Nothing calls it at present.</summary>
+    /// <summary>Closes the notice of a shortage and goes to the shop.</summary>
     public void ShortageCloseToShop()
     {
         if (popup is { shortageType: int tab })
         {
             ShortageClose();
             ShopMenu(tab);
-        }
-    }
-
-    /// <summary>Opens a web page, unless one is open.</summary>
-    private void ViewPage(string address)
-    {
-        if (!ShowsWebView)
-        {
-            webView = Tov_WebView.Show(address, CloseWebView);
         }
     }
 }

@@ -15,12 +15,6 @@ public sealed partial class Tov_MainUI
 
     public void SetRedMark_Friend(bool on) => redMark_friend.SetActive(on);
 
-    // These two count only what is new. No screen calls them at present, since SetInventory also counts the rewards.
-
-    public void CheckNewHero() => RedMark.Show(redMark_Hero, HeroRedMarks.NewHeroes);
-
-    public void CheckNewEquip() => RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces);
-
     /// <summary>Shows on the lobby's buttons how much is new in both inventories, together with the rewards that wait in the collections behind them.</summary>
     public void SetInventory()
     {
@@ -82,4 +76,10 @@ public sealed partial class Tov_MainUI
 
     private void HideRedMarks() =>
         RedMark.Hide(redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship, redMark_world);
+
+    // These two count only what is new. No screen calls them at present, since SetInventory also counts the rewards.
+
+    public void CheckNewHero() => RedMark.Show(redMark_Hero, HeroRedMarks.NewHeroes);
+
+    public void CheckNewEquip() => RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces);
 }

@@ -8,9 +8,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 {
-    /// <summary>Units of the screen in a centimetre, at the 96 dots per inch that desktops assume.</summary>
-    private const float DotsPerCentimetre = 96 / 2.54f;
-
     /// <summary>The menu that opens first, and the one inside it. The scene change names them.</summary>
     [State]
     public Tov_MenuType startType, startDeep;
@@ -27,15 +24,10 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
     public string guildBgm = "bg11";
     public string shopBgm = "bg26";
 
-    /// <summary>The sign of a wait for the server. Nothing shows it at present.</summary>
-    public Node serverloading;
-
     /// <summary>The cover that keeps touches off until the lobby's events are known.</summary>
     public Node block;
 
-    /// <summary>The centimetres by which the pointer moves before a press becomes a drag. <see cref="SetDragThreshold"/> applies them.</summary>
-    public float dragThresholdCM = 0.5f;
-
+    /// <summary>Keeps the busy sign up between ShowIndicator and HideIndicator.</summary>
     private IDisposable? indicatorHold;
 
     public bool indicatorShow => BusySign.IsShown;
@@ -43,7 +35,6 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
     /// <summary>Opens the first menu. It runs once in each visit of the main scene, after the player's state has been loaded or couldn't be.</summary>
     public void Init()
     {
-        menuLoading = Stage.Find<Tov_MenuLoading>();
         PrepareMenus();
         HideIndicator();
         chat.Open();
@@ -56,8 +47,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         if (startDeep != Tov_MenuType.None)
         {
             // The first menu asks the server before it opens the one inside it.
-            Tov_GameManager.Instance.SetLoadingUI();
-            loadingShow = true;
+            ShowStartLoading();
         }
 
         SetMenu(startType, (int)startDeep);
@@ -134,6 +124,15 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
     /// <summary>The picture of the busy sign.</summary>
     public Node? indicator => BusySign.InstanceOrNone?.Cover;
+
+    /// <summary>The sign of a wait for the server.</summary>
+    public Node serverloading;
+
+    /// <summary>Units of the screen in a centimetre, at the 96 dots per inch that desktops assume.</summary>
+    private const float DotsPerCentimetre = 96 / 2.54f;
+
+    /// <summary>The centimetres by which the pointer moves before a press becomes a drag.</summary>
+    public float dragThresholdCM = 0.5f;
 
     /// <summary>Applies <see cref="dragThresholdCM"/>.</summary>
     public void SetDragThreshold() => Stage.Input.DragThreshold = (int)(dragThresholdCM * DotsPerCentimetre);

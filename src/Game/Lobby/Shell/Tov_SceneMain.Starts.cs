@@ -70,6 +70,7 @@ public sealed partial class Tov_SceneMain
             [Tov_NetErrorCode.TOWER_CLOSED] = static () => Popups.Message(Tov_Language.STR("value_Tower_closed")),
         });
 
+    /// <summary>Asks for the duel itself, against the opponent that the search has found.</summary>
     private void StartMatch(Tov_PvpManager arena, Tov_NetPvpMatchUser matchUser)
     {
         Tov_NetPvpGameStart start = arena.IsLimitBattle ? new Tov_NetPvp2GameStart() : new Tov_NetPvpGameStart();

@@ -25,11 +25,13 @@ public sealed partial class Tov_SceneMain
         ticketClock = Manager.StartRoutine(CheckTicketTime());
     }
 
+    /// <summary>Counts the seconds while tickets are missing, and asks the server for the next ticket when it is due.</summary>
     private IEnumerator<Wait> CheckTicketTime()
     {
         GetTicketTime();
         while (bSceneActive)
         {
+            // Nobody needs the server's time while no ticket is missing, so its copy may stand still meanwhile.
             while (Player.ticket >= Player.maxTicket)
             {
                 yield return Wait.Frame;
@@ -39,7 +41,8 @@ public sealed partial class Tov_SceneMain
             yield return Wait.Seconds(1);
             Manager.serverTime = Manager.serverTime.AddSeconds(1);
             bool hasJumped = (Manager.Stage.Clock.Now - before).Duration() > ClockJump;
-            if (hasJumped || (Manager.serverTime - Player.lastTicketTime).TotalSeconds > ticketTimeDelay)
+            bool isTicketDue = (Manager.serverTime - Player.lastTicketTime).TotalSeconds > ticketTimeDelay;
+            if (hasJumped || isTicketDue)
             {
                 GetTicketTime();
             }
@@ -61,6 +64,7 @@ public sealed partial class Tov_SceneMain
     /// <summary>Reminds the player when all tickets are back.</summary>
     private void SetTicketAlarm()
     {
+        // Each missing ticket counts in full, though part of its time may have passed. So the reminder never comes too early.
         int milliseconds = (int)ticketTimeDelay * (Player.maxTicket - Player.ticket) * 1000;
         if (milliseconds > 0)
         {

@@ -55,6 +55,7 @@ public sealed partial class Tov_SceneMain : kScene
         ticketClock?.Stop();
     }
 
+    /// <summary>Goes on when the scene has opened.</summary>
     private void SetScene()
     {
         Player.eventShop.SetShopInfo();
@@ -106,6 +107,7 @@ public sealed partial class Tov_SceneMain : kScene
         failed: _ => EndGameInfo(success: false),
         busy: false);
 
+    /// <summary>Goes on to the first menu, whether or not the player's state could be loaded.</summary>
     private void EndGameInfo(bool success)
     {
         if (!bSceneActive)

@@ -48,14 +48,6 @@ public sealed class Tov_LobbyMainSystem : Component
         loaded = true;
     }
 
-    /// <summary>Removes the heroes. Nothing calls it at present.</summary>
-    public void UnLoadUnits()
-    {
-        soldierList.ForEach(static soldier => soldier.Node.Destroy());
-        soldierList.Clear();
-        loaded = false;
-    }
-
     public void StartShipAnim() => StartRoutine(ShipAnim());
 
     /// <summary>Lets the airship come in.</summary>
@@ -91,5 +83,13 @@ public sealed class Tov_LobbyMainSystem : Component
         {
             soldierList.Add(soldier);
         }
+    }
+
+    /// <summary>Removes the heroes. Nothing calls it at present.</summary>
+    public void UnLoadUnits()
+    {
+        soldierList.ForEach(static soldier => soldier.Node.Destroy());
+        soldierList.Clear();
+        loaded = false;
     }
 }

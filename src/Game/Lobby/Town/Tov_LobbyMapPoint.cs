@@ -37,7 +37,8 @@ public sealed class Tov_LobbyMapPoint : Component
     /// <summary>Makes the unit and lets it stroll about. Returns null if there is no such unit.</summary>
     public Tov_Soldier? LoadUnit()
     {
-        string package = unitType is >= MapUnitType.Sword and <= MapUnitType.Special ? "soldier" : "hero";
+        bool isSoldier = unitType is MapUnitType.Sword or MapUnitType.Spear or MapUnitType.Arrow or MapUnitType.Special;
+        string package = isSoldier ? "soldier" : "hero";
         string template = unitId.ToString(CultureInfo.InvariantCulture);
         Node? unit = Tov_AssetLoader.Instance.InstantiateFromFile(package, template, Node.Parent);
         if (unit?.Get<Tov_Soldier>() is not { } soldier)

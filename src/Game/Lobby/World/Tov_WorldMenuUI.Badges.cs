@@ -30,6 +30,7 @@ public sealed partial class Tov_WorldMenuUI
     private void RequestTicketInfo() =>
         this.Ask(new Tov_NetTicketTotal(), show: ShowBadges, failed: _ => ShowBadges(new()), busy: false, quiet: true);
 
+    /// <summary>Shows the signs of the modes that the player has unlocked and has tickets for.</summary>
     private void ShowBadges(Tov_NetTicketTotal.ResultInfo info)
     {
         bool hasArenaTickets = !pvpButtonLock.ActiveSelf && info.pvp > 0;

@@ -29,12 +29,12 @@ public sealed partial class Tov_WorldMenuUI
     {
         yield return Wait.Seconds(PopupDelay);
         yield return Wait.Until(MayAnnounce);
-        if (Tov_MainUI.InstanceOrNone == null)
+        if (Tov_MainUI.InstanceOrNone is not { } main)
         {
             // The player is in a battle by now, so the next visit announces it.
             Stage.Current.Preferences.Set(Array.Find(contents, content => content.Stages == type)!.Key, 0);
         }
-        else if (Tov_MainUI.Instance.curMenuType != MenuOf(type))
+        else if (main.curMenuType != MenuOf(type))
         {
             Action? look = Node.IsActive ? WayTo(type) : null;
             Stage.Current.Input.TakeBySurprise();
@@ -68,11 +68,17 @@ public sealed partial class Tov_WorldMenuUI
         _ => null,
     };
 
-    /// <summary>
-    /// Whether news can be told now, which must not cover a popup. It is true as well when the main scene has been left, so that nobody waits for ever.
-    /// </summary>
-    private static bool MayAnnounce() =>
-        Tov_MainUI.InstanceOrNone is not { } main || !(main.gameStart || Tov_MessageManager.Instance.IsPopupOpen);
+    /// <summary>Whether news can be told now, which must not cover a popup.</summary>
+    private static bool MayAnnounce()
+    {
+        if (Tov_MainUI.InstanceOrNone is not { } main)
+        {
+            // The main scene has been left. The caller looks for that itself, and mustn't wait for ever.
+            return true;
+        }
+
+        return !main.gameStart && !Tov_MessageManager.Instance.IsPopupOpen;
+    }
 
     private void PrepareLocks()
     {
@@ -87,6 +93,7 @@ public sealed partial class Tov_WorldMenuUI
         ShowLocks();
     }
 
+    /// <summary>Covers the places of the modes that are still locked.</summary>
     private void ShowLocks()
     {
         foreach (Content content in contents)
@@ -132,6 +139,7 @@ public sealed partial class Tov_WorldMenuUI
         manager.StartRoutine(LevelUpPoup());
     }
 
+    /// <summary>Opens the popup about a new level, once the player has seen the map.</summary>
     private IEnumerator<Wait> LevelUpPoup()
     {
         yield return Wait.Seconds(PopupDelay);

@@ -29,8 +29,9 @@ public sealed partial class Tov_WorldMenuUI
     {
         // The sign shows only to players with tickets. Anybody else hears from the server that the season is over. With the game's own server it never is.
         bool isKnownAsClosed = pvpAdjust.ActiveSelf;
-        if (RefuseIfClosed(UnlockStage.Arena))
+        if (!IsOpen(UnlockStage.Arena))
         {
+            TellClosed(UnlockStage.Arena);
             mainUI.HideStartLoading();
         }
         else if (isDeep || !isKnownAsClosed)
@@ -71,23 +72,23 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>Enters a place if there is a connection and the player has cleared enough stages.</summary>
     private void Enter(int stages, Action enter) => Online(() =>
     {
-        if (!RefuseIfClosed(stages))
+        if (IsOpen(stages))
         {
             enter();
         }
+        else
+        {
+            TellClosed(stages);
+        }
     });
 
-    /// <summary>Returns whether the player has cleared fewer stages than that. If so, a toast says how many it takes.</summary>
-    internal static bool RefuseIfClosed(int stages)
-    {
-        if (Campaign.CurOpenStage >= stages)
-        {
-            return false;
-        }
+    /// <summary>Whether the player has cleared enough stages for a place.</summary>
+    /// <param name="stages">The number of stages that open it, such as <see cref="UnlockStage.Arena"/>.</param>
+    internal static bool IsOpen(int stages) => Campaign.CurOpenStage >= stages;
 
+    /// <summary>Says how many stages it takes to open a place.</summary>
+    internal static void TellClosed(int stages) =>
         Popups.Toast(Tov_Language.STR(MessageKey.ClearStageToUnlock, stages.ToString(CultureInfo.InvariantCulture)));
-        return true;
-    }
 
     /// <summary>Goes on if there is a connection. Otherwise a loading screen that waits for the next menu is taken down.</summary>
     private void Online(Action step)

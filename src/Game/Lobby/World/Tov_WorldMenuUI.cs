@@ -85,9 +85,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         base.HomeButton();
     }
 
-    /// <summary>Shows the time until the next ticket. Nothing calls it at present, since the purse does so by itself.</summary>
-    public void TicketTimeCheck() => ticketNum.Refresh();
-
+    /// <summary>Loads how far the player is in the campaign, and then shows what depends on it.</summary>
     private void RequestStageList() => this.Ask(
         new Tov_NetStageList(),
         apply: static answer => Campaign.SetStageList(answer, select: true),
@@ -148,4 +146,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         isGuildWorld = show;
         guildWorld.Node.SetActive(show);
     }
+
+    /// <summary>Shows the time until the next ticket. Nothing calls it at present, since the purse shows every change by itself.</summary>
+    public void TicketTimeCheck() => ticketNum.Refresh();
 }

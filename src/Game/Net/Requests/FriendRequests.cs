@@ -13,7 +13,7 @@ public class Tov_NetFriendList() : Tov_NetRequest<Tov_NetFriendList.ResultInfo>(
         /// <summary>Always 1, a friend.</summary>
         public int friend_status;
 
-        /// <summary>The friend can still get a heart today.</summary>
+        /// <summary>Whether the friend can still get a heart today.</summary>
         public int is_reward;
 
         /// <summary>When the friend was last seen.</summary>

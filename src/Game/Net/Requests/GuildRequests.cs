@@ -13,7 +13,7 @@ public class Tov_NetGuildInfo() : Tov_NetRequest<Tov_NetGuildInfo.ResultInfo>("u
         /// <summary>When the raid's season ends.</summary>
         public string end_date;
 
-        /// <summary>The end of a raid season hasn't been seen yet; <see cref="raid_season_reward"/> says how it ended.</summary>
+        /// <summary>Whether the player hasn't seen yet how the last raid season ended; <see cref="raid_season_reward"/> tells it.</summary>
         public int reward;
 
         /// <summary>Guild coins for today's visit; 0 once they were taken.</summary>
@@ -21,7 +21,7 @@ public class Tov_NetGuildInfo() : Tov_NetRequest<Tov_NetGuildInfo.ResultInfo>("u
 
         public SeasonReward? raid_season_reward;
 
-        /// <summary>The guild can take part in wars.</summary>
+        /// <summary>Whether the guild can take part in wars.</summary>
         public int guild_war;
 
         /// <summary>The phase of the present war, as <see cref="Tov_GuildWarManager.WarState"/> numbers it.</summary>

@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
 // What counts for all requests stands at Tov_NetRequest. Here players' levels count from 0, but those of heroes and guilds from 1, as
-// everywhere else.
+// everywhere else. Two enumerations are called WarState: Tov_GuildWarManager has that of a war's phases, and Tov_GuildWarUser that of a ship.
 
 /// <summary>Asks for the coming war: who the enemy is, and which members are ready.</summary>
 public class Tov_NetGuildWarMatchInfo() : Tov_NetRequest<Tov_NetGuildWarMatchInfo.ResultInfo>("user/guild_war/standby_info")
@@ -17,7 +17,7 @@ public class Tov_NetGuildWarMatchInfo() : Tov_NetRequest<Tov_NetGuildWarMatchInf
         /// <summary>The phase, as <see cref="Tov_GuildWarManager.WarState"/> numbers it.</summary>
         public int guild_war_status;
 
-        /// <summary>The player has seen the announcement of this war.</summary>
+        /// <summary>Whether the player has seen the announcement of this war.</summary>
         public int pop_confirm1;
 
         /// <summary>Start and end of the phase.</summary>
@@ -84,7 +84,7 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
         /// <summary>The newest line first.</summary>
         public LogData[] log_list;
 
-        /// <summary>The player has seen that the war has begun.</summary>
+        /// <summary>Whether the player has seen that the war has begun.</summary>
         public int pop_confirm2;
 
         /// <summary>The cards that help the player, by their ids in table GuildWarEventData.</summary>
@@ -142,7 +142,7 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
 
         public string action_start_dt, action_end_dt;
 
-        /// <summary>The player wants reminders of the war.</summary>
+        /// <summary>Whether the player wants reminders of the war.</summary>
         public int push_notice;
     }
 
@@ -191,7 +191,9 @@ public class Tov_NetGuildWarMove2() : Tov_NetRequest<Tov_NetGuildWarMove2.userDa
         /// <summary>The fuel that is left, and what the move took.</summary>
         public int now_ticket, sub_ticket;
 
-        /// <summary>1 for a move that finds no card, and what it finds instead: a row of table GuildWarMoveEventData.</summary>
+        /// <summary>
+        /// How many things other than a card the move has found, and which: a row of table GuildWarMoveEventData. It is one thing, or none beside a card.
+        /// </summary>
         public int item_event_find_cnt, item_event_tid;
 
         /// <summary>The id of a card that was found; 0 for none.</summary>
@@ -217,7 +219,7 @@ public class Tov_NetGuildWarUserInfo()
         /// <summary>What the ship does, as <see cref="Tov_GuildWarUser.WarState"/> numbers it.</summary>
         public int state;
 
-        /// <summary>The heroes of the squad who have fallen and fight no more until the ship is repaired.</summary>
+        /// <summary>Whether the hero in each place of the squad has fallen, and fights no more until the ship is repaired.</summary>
         public int is_dead_slot_1, is_dead_slot_2, is_dead_slot_3, is_dead_slot_4, is_dead_slot_5;
 
         public UserGeneralData[] general_list;

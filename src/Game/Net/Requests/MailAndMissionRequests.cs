@@ -32,10 +32,10 @@ public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo
             item_count_03, item_key_04, item_count_04, item_key_05, item_count_05;
         public string end_time, received_time;
 
-        /// <summary>The gifts were taken.</summary>
+        /// <summary>Whether the gifts were taken.</summary>
         public int mail_reward;
 
-        /// <summary>The gift is opened on its own, by <see cref="Tov_NetMailReceiveGotcha"/>.</summary>
+        /// <summary>Whether the gift is opened on its own, by <see cref="Tov_NetMailReceiveGotcha"/>.</summary>
         public int mail_unity;
     }
 }
@@ -98,7 +98,7 @@ public class Tov_NetMissionList() : Tov_NetRequest<Tov_NetMissionList.ResultInfo
 
         public int count;
 
-        /// <summary>The reward was taken. In events, -1 means that the mission isn't done.</summary>
+        /// <summary>Whether the reward was taken. In events, -1 means that the mission isn't done.</summary>
         public int reward;
     }
 }

@@ -40,7 +40,7 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
         /// <summary>Draws of eleven since the last one with better chances.</summary>
         public int gacha_cnt;
 
-        /// <summary>The next draw of eleven has better chances.</summary>
+        /// <summary>Whether the next draw of eleven has better chances.</summary>
         public int is_next_double;
 
         /// <summary>Always empty.</summary>
@@ -196,7 +196,7 @@ public class Tov_NetCashEventShopList() : Tov_NetRequest<Tov_NetCashEventShopLis
         /// <summary>The stop and the one after it, from 0.</summary>
         public int now_bonus_step, next_bonus_step;
 
-        /// <summary>Something was bought at the stop, so its free thing waits.</summary>
+        /// <summary>Whether something was bought at the stop, so that its free thing waits.</summary>
         public int is_bonus;
 
         /// <summary>What was bought there.</summary>

@@ -7,10 +7,10 @@ public class Tov_NetTopList() : Tov_NetRequest<Tov_NetTopList.ResultInfo>("user/
 {
     public class ResultInfo
     {
-        /// <summary>The tower stands open this week. The four take turns.</summary>
+        /// <summary>Whether the tower of each element stands open this week. The four take turns.</summary>
         public int fire, light, water, dark;
 
-        /// <summary>The player has climbed high enough in the first tower to enter this one.</summary>
+        /// <summary>Whether the player has climbed high enough in the first tower to enter each of them.</summary>
         public int open_fire, open_water, open_dark, open_light;
     }
 }

@@ -11,7 +11,7 @@ public static class InventoryOrder
     /// <summary>The lowest grade comes first.</summary>
     public const int ByGrade = 1;
 
-    /// <summary>The lowest rarity comes first. Equipment has none and is sorted by grade instead.</summary>
+    /// <summary>The lowest rarity comes first. That of equipment is its grade.</summary>
     public const int ByRarity = 2;
 
     /// <summary>What nobody uses comes first, and the weakest first among it. Turned round, it is the order of most lists.</summary>

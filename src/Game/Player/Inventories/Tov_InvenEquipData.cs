@@ -19,7 +19,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
     /// <summary>Weapon, armour, helmet, ring, from 0; also the slot that takes it.</summary>
     public int type;
 
-    /// <summary>The rarity, from 0.</summary>
+    /// <summary>The rarity, from 0 (D) to 5 (S+). Players know it as the rank, and for heroes it is called worth.</summary>
     public int grade;
 
     /// <summary>0 fire, 1 light, 2 water, 3 dark.</summary>

@@ -11,7 +11,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>The key of the hero's name.</summary>
     public string heroName = "";
 
-    /// <summary>The rarity, from 0.</summary>
+    /// <summary>The rarity, from 0 (D) to 5 (S+). Players know it as the rank.</summary>
     public int worth;
 
     /// <summary>The level, counted from 0. Players see one more.</summary>
@@ -62,25 +62,11 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>Whether the hero is in prison and can't join a squad. The server takes no prisoners at present.</summary>
     public bool isPrisoner;
 
-    // Nothing uses the fields from here to isLeader at present.
-    public int idx;
-    public int heroStat;
-    public int maxLevel;
-    public int[] leaderSkillId = [];
-    public int[] leaderSkillLevel = [];
-    public int activeSkillId;
-    public int passiveSkillId;
-    public int[] leaderShip = new int[3];
-    public bool isLeader;
-
     /// <summary>The hero's cap, the cost of a level and the experience within it.</summary>
     public HeroGrowth Growth => new(worth, grade, overpower, exp);
 
     /// <summary>Whether the hero has reached the cap of its grade and can be promoted.</summary>
     public bool isGradeUp => Growth.CanBePromoted;
-
-    /// <summary>Whether the hero has reached the cap of the last grade, where only overpower leads on. Nothing reads it at present.</summary>
-    public bool isOverPower => Growth.IsAtCap && !isGradeUp;
 
     /// <summary>Whether the hero may be used up: it isn't locked, stands in no squad and isn't away.</summary>
     public bool IsFree => !isLock && !IsEquiped() && !isExplore;
@@ -159,14 +145,29 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public bool IsEquiped() =>
         isEquiped || isEquiped_pvp || isEquiped_week || isEquiped_raid || isEquiped_top || isEquiped_pvp2 || isEquiped_war;
 
-    /// <summary>Has no effect, since heroes have no leadership value. Nothing calls it at present.</summary>
-    public void SetLeaderShip()
-    {
-    }
-
     /// <summary>Heroes who are free come first, and among them the weakest.</summary>
     public override int CompareTo(Tov_InvenData? other) => other is Tov_InvenHeroData hero ? Order.CompareTo(hero.Order) : base.CompareTo(other);
 
     /// <summary>What decides the order, the most important first.</summary>
     private (bool, int, int, int, int, int, int) Order => (IsEquiped() || isExplore, battlePoint, worth, grade, level, heroId, invenKey);
+
+    // Nothing uses the rest at present.
+
+    public int idx;
+    public int heroStat;
+    public int maxLevel;
+    public int[] leaderSkillId = [];
+    public int[] leaderSkillLevel = [];
+    public int activeSkillId;
+    public int passiveSkillId;
+    public int[] leaderShip = new int[3];
+    public bool isLeader;
+
+    /// <summary>Whether the hero has reached the cap of the last grade, where only overpower leads on.</summary>
+    public bool isOverPower => Growth.IsAtCap && !isGradeUp;
+
+    /// <summary>Has no effect, since heroes have no leadership value.</summary>
+    public void SetLeaderShip()
+    {
+    }
 }

@@ -37,9 +37,6 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
 
     public void SetItemCount(int key, int count) => Entry(key).count = count;
 
-    /// <summary>Nothing in the game calls it at present.</summary>
-    public void AddItemCount(int key, int count) => Entry(key).count += count;
-
     public void RemoveItem(int key) => items.Remove(key);
 
     public void Clear() => items.Clear();
@@ -59,4 +56,7 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
 
         return entry;
     }
+
+    /// <summary>Nothing in the game calls it at present.</summary>
+    public void AddItemCount(int key, int count) => Entry(key).count += count;
 }

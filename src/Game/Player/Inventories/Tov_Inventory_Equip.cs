@@ -19,7 +19,7 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
     /// <summary>All pieces in the order of most lists: first those that are worn, then the others, and the best first among both.</summary>
     public Tov_InvenEquipData[] BestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: true);
 
-    /// <summary>All pieces by their rank, the lowest first.</summary>
+    /// <summary>All pieces by their rarity, the lowest first. Players know it as the rank.</summary>
     public Tov_InvenEquipData[] LowestRankFirst() => GetItemsSort(InventoryOrder.ByGrade, ascend: false);
 
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
@@ -31,9 +31,9 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
             return GetItems();
         }
 
-        // A piece has one rank, its grade, which stands for its rarity too.
-        bool isByRank = type is InventoryOrder.ByGrade or InventoryOrder.ByRarity;
-        IEnumerable<Tov_InvenEquipData> sorted = isByRank ? items.Values.OrderBy(static piece => piece.grade) : items.Values.Order();
+        // The grade of a piece is its rarity, so these two orders are the same.
+        bool isByGrade = type is InventoryOrder.ByGrade or InventoryOrder.ByRarity;
+        IEnumerable<Tov_InvenEquipData> sorted = isByGrade ? items.Values.OrderBy(static piece => piece.grade) : items.Values.Order();
         return [.. ascend ? sorted.Reverse() : sorted];
     }
 }

@@ -33,7 +33,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
     /// <summary>The opposite of <see cref="BestFirst"/>: first those who are free, and the weakest first among both.</summary>
     public Tov_InvenHeroData[] WeakestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: false);
 
-    /// <summary>All heroes by their rank, and within a rank by their grade, the highest first.</summary>
+    /// <summary>All heroes by their rarity, and within a rarity by their grade, the highest first.</summary>
     public Tov_InvenHeroData[] RarestFirst() => GetItemsSort(InventoryOrder.ByRarity, ascend: true);
 
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
@@ -88,10 +88,12 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
     /// <summary>Finds every hero's old friends among the player's heroes: of several copies the best one.</summary>
     public void SetRelationInfo()
     {
+        // For each hero id the copy that counts, and its value: grade plus overpower steps.
         var best = new Dictionary<int, (int Value, int Key)>();
         foreach (Tov_InvenHeroData hero in items.Values)
         {
-            if (!best.TryGetValue(hero.heroId, out (int Value, int Key) other) || IsBetterFriend(hero.grade, hero.overpower, other.Value))
+            bool isFirstCopy = !best.TryGetValue(hero.heroId, out (int Value, int Key) earlier);
+            if (isFirstCopy || IsBetterFriend(hero.grade, hero.overpower, earlier.Value))
             {
                 best[hero.heroId] = (hero.grade + Math.Max(hero.overpower, 0), hero.invenKey);
             }

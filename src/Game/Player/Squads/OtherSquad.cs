@@ -17,7 +17,11 @@ public sealed class OtherSquad
             {
                 // For the player's own heroes these are the keys of their friends. Of another player's, the server names the friends' level bands instead.
                 int[] bands = row.relation ?? [];
-                hero.relationShip = [.. hero.relationShip.Select((_, place) => place < bands.Length ? bands[place] : NoFriend)];
+                for (int place = 0; place < hero.relationShip.Length; place++)
+                {
+                    hero.relationShip[place] = place < bands.Length ? bands[place] : NoFriend;
+                }
+
                 hero.health = fallen?.ElementAtOrDefault(slot) > 0 ? 0 : 1;
                 hero.isNew = false;
                 Heroes[slot] = hero;

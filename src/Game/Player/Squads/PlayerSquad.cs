@@ -86,7 +86,7 @@ public sealed class PlayerSquad
         // All slots are emptied first, since a hero who returns to one may stand in another now.
         for (int slot = 0; slot < keys.Length; slot++)
         {
-            Set(slot, 0);
+            Set(slot, invenKey: 0);
         }
 
         foreach ((int slot, int key) in keys.Index())

@@ -90,8 +90,9 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     public void SlotOpen(int count)
     {
         bool opensNext = count <= 0;
-        int open = Math.Min(opensNext ? OpenSlotCount + 1 : count, slotInfos.Length);
-        for (int i = opensNext ? OpenSlotCount : 0; i < open; i++)
+        int first = opensNext ? OpenSlotCount : 0;
+        int open = Math.Min(opensNext ? first + 1 : count, slotInfos.Length);
+        for (int i = first; i < open; i++)
         {
             slotInfos[i].isLock = false;
         }
@@ -172,10 +173,14 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>Whether these slots are those of the limit battle. An opponent's squad belongs to whichever arena is being played.</summary>
+    /// <summary>Whether the squad of an arena belongs to the limit battle.</summary>
     private bool IsLimitBattle()
     {
         Tov_UserInfo user = Tov_UserInfo.Instance;
-        return this == user.pvp2HeroSlot || (this != user.pvpHeroSlot && user.PvpHeroSlot == user.pvp2HeroSlot);
+        bool isPlayers = this == user.pvpHeroSlot || this == user.pvp2HeroSlot;
+
+        // An opponent's squad belongs to whichever arena is being played.
+        Tov_HeroSlotManager squadOfArena = isPlayers ? this : user.PvpHeroSlot;
+        return squadOfArena == user.pvp2HeroSlot;
     }
 }

@@ -62,8 +62,12 @@ internal sealed class Accounts(string? folder)
 
     public void Save() => file.Save();
 
-    private static int Number(string name) =>
-        Math.Max(1, BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(name))) & int.MaxValue);
+    /// <summary>A number above 0 that follows from a name.</summary>
+    private static int Number(string name)
+    {
+        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(name));
+        return Math.Max(1, BinaryPrimitives.ReadInt32LittleEndian(hash) & int.MaxValue);
+    }
 
     private static string Hex(string name) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)));
 }

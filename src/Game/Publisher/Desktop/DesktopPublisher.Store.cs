@@ -41,7 +41,7 @@ public sealed partial class DesktopPublisher
 
         if (prices.Count > 0)
         {
-            Answer(Constants.MainKey, "onPriceLocalization", new { value = new { price_old = prices } });
+            AnswerRecord(Constants.MainKey, "onPriceLocalization", new { value = new { price_old = prices } });
         }
         else
         {
@@ -66,7 +66,7 @@ public sealed partial class DesktopPublisher
             }
             else if (store.Take(member, storeInAppId, Stage.Clock.Now, appSecret) is { } order)
             {
-                Answer(Constants.MainKey, "onPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = order });
+                AnswerRecord(Constants.MainKey, "onPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = order });
             }
             else
             {
@@ -76,8 +76,11 @@ public sealed partial class DesktopPublisher
         return true;
     }
 
-    public void retryUnfinishedPurchase(string key) =>
-        Answer(key, "onRetryUnfinishedPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = store.Unfinished(member).ToArray() });
+    public void retryUnfinishedPurchase(string key)
+    {
+        Order[] orders = [.. store.Unfinished(member)];
+        AnswerRecord(key, "onRetryUnfinishedPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = orders });
+    }
 
     public void finishPurchase(string purchaseId, string payId)
     {

@@ -70,7 +70,7 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
             accounts.Save();
         }
 
-        Answer(key, "onLogin", new
+        AnswerRecord(key, "onLogin", new
         {
             response_code = Constants.ResponseCode.SUCCESS,
             value = new { access_token = Guid.NewGuid().ToString("N"), member = new { member_id = member, nickname = $"{provider}{member}" } },
@@ -89,7 +89,7 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     }
 
     /// <summary>Sends a record as JSON.</summary>
-    private void Answer(string key, string method, object answer) => Answer(key, method, JSON.ToJson(answer));
+    private void AnswerRecord(string key, string method, object record) => Answer(key, method, JSON.ToJson(record));
 
     /// <summary>Sends a text to the bridge in the next frame, in pieces if it is long.</summary>
     private void Answer(string key, string method, string answer)

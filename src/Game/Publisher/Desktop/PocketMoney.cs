@@ -27,9 +27,12 @@ internal sealed class PocketMoney(string? folder)
             file.Save();
         }
 
-        // A clock that was set back brings nothing. A purse that holds more than the limit keeps it.
+        // A clock that was set back brings nothing.
         int weeks = Math.Max(0, (int)((now - purse.Paid) / Week));
-        purse.Money = Math.Max(purse.Money, (int)Math.Min(Most, purse.Money + ((long)weeks * AWeek)));
+        long saved = Math.Min(Most, purse.Money + ((long)weeks * AWeek));
+
+        // A purse that holds more than the limit keeps it.
+        purse.Money = Math.Max(purse.Money, (int)saved);
         purse.Paid += weeks * Week;
         return purse.Money;
     }

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The rules of the draws that client and server share.</summary>
 public static class DrawRules
 {
-    /// <summary>One of so many draws of eleven has the better chances.</summary>
+    /// <summary>Of this many draws of eleven, the last one has the better chances.</summary>
     public const int DoubledEvery = 5;
 
     /// <summary>The number of drawn heroes, or of drawn pieces, that earns a box of rank S.</summary>
@@ -18,7 +18,10 @@ public static class DrawRules
     /// </summary>
     public const int NoDoubling = 2;
 
-    /// <summary>Says how far away the draw with the better chances is. For <see cref="NoDoubling"/> the text is empty.</summary>
+    /// <summary>
+    /// Says how far away the draw with the better chances is, as in "3 more ×11 draws, the last with double chance!". For <see cref="NoDoubling"/> the text
+    /// is empty.
+    /// </summary>
     /// <param name="count">The draws since the last one with better chances.</param>
     /// <param name="state">The server's <c>is_next_double</c>.</param>
     /// <param name="colour">The colour of the important words.</param>

@@ -46,14 +46,15 @@ public static class DrawnGoods
     /// <summary>Whether the inventory has room. If it hasn't, the player is told so.</summary>
     public static bool CheckRoom(int heroes = 0, int pieces = 0)
     {
-        bool fits = (heroes == 0 || Player.heroInven.Count + heroes <= Player.heroInven.MaxCount)
-            && (pieces == 0 || Player.equipInven.Count + pieces <= Player.equipInven.MaxCount);
-        if (!fits)
+        bool heroesFit = heroes == 0 || Player.heroInven.Count + heroes <= Player.heroInven.MaxCount;
+        bool piecesFit = pieces == 0 || Player.equipInven.Count + pieces <= Player.equipInven.MaxCount;
+        if (heroesFit && piecesFit)
         {
-            Popups.Message(Tov_Language.STR(MessageKey.InventoryIsFull));
+            return true;
         }
 
-        return fits;
+        Popups.Message(Tov_Language.STR(MessageKey.InventoryIsFull));
+        return false;
     }
 
     /// <summary>Counts what has come for the missions.</summary>

@@ -49,7 +49,9 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
             .. data.GetDrawChances(DrawChance.Letters).Select(static outcome => outcome.itemId),
             .. data.GetGuildShopData(Tov_GuildShopUI.ItemTab).Select(static goods => goods.itemtype),
         ];
-        return data.GetBoxContents().Where(box => box.kind is BoxContent.Kind.Hero or BoxContent.Kind.Equipment && sold.Contains(box.itemId));
+        return data.GetBoxContents()
+            .Where(static box => box.kind is BoxContent.Kind.Hero or BoxContent.Kind.Equipment)
+            .Where(box => sold.Contains(box.itemId));
     }
 }
 
@@ -85,7 +87,7 @@ public sealed class BoxOdds : Component
     {
         icon.Sprite = ItemIcon.Sprite((Tov_Property)box.itemId);
         boxName.Value = ItemIcon.Name(box.itemId);
-        IEnumerable<(int Rank, float Chance)> possible = box.chance.Index().Where(static rank => rank.Item > 0);
+        IEnumerable<(int Rank, float Chance)> possible = box.chance.Index().Where(static odds => odds.Item > 0);
         ranks.Show(possible, static (RankOdds cell, (int Rank, float Chance) odds) => cell.Show(odds.Rank, odds.Chance));
     }
 }

@@ -70,23 +70,35 @@ public sealed partial class Tov_ShopPanel_Gatcha
     private Tov_GotchaEffect EffectFor(ShopData.Param row, Tov_NetShopBuyGotcha.DoubleRateData? rate)
     {
         effect ??= Tov_GotchaEffect.Make(mainMenu.Node);
-        (effect.regotchaAction, effect.allOpenAction, effect.removeReGotcha) = (ReGotcha, GotchaAllOpen, false);
-        (effect.cost, effect.costType) = (row.cost, (Tov_Property)row.costtype);
+        effect.regotchaAction = ReGotcha;
+        effect.allOpenAction = GotchaAllOpen;
+        effect.removeReGotcha = false;
+        effect.cost = row.cost;
+        effect.costType = (Tov_Property)row.costtype;
 
-        // Single draws bring the better chances no nearer, so their results don't mention them.
-        (effect.gatcha_cnt, effect.gatcha_double) = rate != null && row.count > 1
-            ? (rate.gacha_cnt, rate.is_next_double)
-            : (0, DrawRules.NoDoubling);
+        bool isSingle = row.count <= 1;
+        if (rate == null || isSingle)
+        {
+            // Single draws bring the better chances no nearer, so their results don't mention them.
+            effect.gatcha_cnt = 0;
+            effect.gatcha_double = DrawRules.NoDoubling;
+        }
+        else
+        {
+            effect.gatcha_cnt = rate.gacha_cnt;
+            effect.gatcha_double = rate.is_next_double;
+        }
+
         return effect;
     }
 
-    /// <param name="shop">The place of the gauge that has given its box.</param>
+    /// <param name="place">The place of the gauge that has given its box.</param>
     /// <param name="answer">The gauges after that.</param>
-    private void ResultMileageReward(int shop, Tov_NetShopMileageReward.ResultInfo answer)
+    private void ResultMileageReward(int place, Tov_NetShopMileageReward.ResultInfo answer)
     {
-        int points = shop == HeroGauge ? answer.general_mileage_pt : answer.treasure_mileage_pt;
-        gauges[shop].ShowMileage(points, points >= DrawRules.FullGauge);
-        Popups.Open<Tov_Popup_Mileage_Reward>(popup => popup.mileageType = shop);
+        int points = place == HeroGauge ? answer.general_mileage_pt : answer.treasure_mileage_pt;
+        gauges[place].ShowMileage(points, isFull: points >= DrawRules.FullGauge);
+        Popups.Open<Tov_Popup_Mileage_Reward>(popup => popup.mileageType = place);
         Tov_MainUI.Instance.CheckNewMaile();
     }
 }

@@ -35,10 +35,10 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
 
     public override void SetShopItem()
     {
-        foreach ((int index, (ShopCard card, ShopData.Param row)) in cards.Zip(Rows).Index())
+        foreach ((int index, ShopData.Param row) in Rows.Take(cards.Length).Index())
         {
-            card.Pressed = () => Purchase(index);
-            card.Show(row, Tov_Popup_GotchaConfirm.PictureOf(row));
+            cards[index].Pressed = () => Purchase(index);
+            cards[index].Show(row, Tov_Popup_GotchaConfirm.PictureOf(row));
         }
 
         this.Ask(new Tov_NetShopList { data = new() { type = (int)shopType } }, apply: Stamps.Take, show: ResultInfo);
@@ -53,7 +53,11 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
         if (CheckPrice(row) && DrawnGoods.CheckRoom(heroes, pieces))
         {
             gotchaIndex = index;
-            Popups.Open<Tov_Popup_GotchaConfirm>(popup => (popup.shopInfo, popup.actionOk) = (row, RequestGotcha));
+            Popups.Open<Tov_Popup_GotchaConfirm>(popup =>
+            {
+                popup.shopInfo = row;
+                popup.actionOk = RequestGotcha;
+            });
             actionShowconfirmPopup?.Invoke();
         }
     }
@@ -75,15 +79,17 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
         Purchase(gotchaIndex);
     }
 
+    /// <summary>Tells a guide that the results are open.</summary>
     public void GotchaAllOpen() => actionGotchaAllOpen?.Invoke(effect!);
 
-    /// <param name="shop">0 for the heroes' gauge, 1 for that of the equipment.</param>
-    public void OnRewardMileage(int shop)
+    /// <summary>Claims the box of a gauge, if it is full.</summary>
+    /// <param name="place"><see cref="HeroGauge"/> or <see cref="EquipmentGauge"/>.</param>
+    public void OnRewardMileage(int place)
     {
-        if (gauges[shop].IsFull)
+        if (gauges[place].IsFull)
         {
             // The server counts the gauges from 1.
-            this.Ask(new Tov_NetShopMileageReward { data = new() { type = shop + 1 } }, show: answer => ResultMileageReward(shop, answer));
+            this.Ask(new Tov_NetShopMileageReward { data = new() { type = place + 1 } }, show: answer => ResultMileageReward(place, answer));
         }
         else
         {

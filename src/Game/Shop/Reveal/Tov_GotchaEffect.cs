@@ -93,8 +93,10 @@ public sealed class Tov_GotchaEffect : Component
     {
         Tov_InvenHeroData[] heroes = [.. drawn];
 
+        int panel = heroes.Length == 1 ? OneHero : ManyHeroes;
+
         // The cards of heroes show no count.
-        Fill(Heroes, heroes.Length == 1 ? OneHero : ManyHeroes, [.. heroes.Select(static hero => (hero.heroId, hero.heroName, Count: 0))]);
+        Fill(Heroes, panel, [.. heroes.Select(static hero => (hero.heroId, hero.heroName, Count: 0))]);
         special = [.. heroes.Select(static hero => hero.isSpecial)];
         element = [.. heroes.Select(static hero => hero.element)];
         Begin(heroes.Select(static hero => hero.worth));
@@ -103,7 +105,8 @@ public sealed class Tov_GotchaEffect : Component
     public void ShowEquipment(IEnumerable<Tov_InvenEquipData> drawn)
     {
         Tov_InvenEquipData[] pieces = [.. drawn];
-        Fill(Equipment, pieces.Length == 1 ? OnePiece : ManyPieces, [.. pieces.Select(static piece => (piece.equipId, piece.name, Count: 1))]);
+        int panel = pieces.Length == 1 ? OnePiece : ManyPieces;
+        Fill(Equipment, panel, [.. pieces.Select(static piece => (piece.equipId, piece.name, Count: 1))]);
         Begin(pieces.Select(static piece => piece.grade));
     }
 
@@ -125,7 +128,8 @@ public sealed class Tov_GotchaEffect : Component
     private void Fill(int kind, int panel, (int Id, string Name, int Count)[] results)
     {
         Hide();
-        (itemType, gotchaType) = (kind, panel);
+        itemType = kind;
+        gotchaType = panel;
         itemIds = [.. results.Select(static result => result.Id)];
         itemNams = [.. results.Select(static result => result.Name)];
         itemCount = [.. results.Select(static result => result.Count)];
@@ -162,7 +166,9 @@ public sealed class Tov_GotchaEffect : Component
 
         animator.SetNumber(PanelParameter, gotchaType + 1);
         Tov_SoundManager.Play(SoundId.Curtain);
-        (Panel.actionAllOpen, Panel.once, Panel.type) = (OpenResult, removeReGotcha, itemType);
+        Panel.actionAllOpen = OpenResult;
+        Panel.once = removeReGotcha;
+        Panel.type = itemType;
         confetti.SetActive(bestRank >= RankLook.S);
         Panel.Node.SetActive(true);
         Panel.SetResult(itemIds, itemNams, itemCount, special);
@@ -177,9 +183,11 @@ public sealed class Tov_GotchaEffect : Component
         allOpenAction?.Invoke();
     }
 
-    private void ShowSpecialFrom(int position)
+    /// <summary>Brings in the next special hero, from a place in the results on. After the last one nothing happens.</summary>
+    private void ShowSpecialFrom(int place)
     {
-        if (Array.IndexOf(special, true, position) is >= 0 and var next)
+        int next = Array.IndexOf(special, true, place);
+        if (next >= 0)
         {
             // The special hero's index counts from 1.
             gotchSpecial.index = next + 1;

@@ -57,7 +57,8 @@ public sealed class Tov_GotchaResult : Component
         {
             Node copy = Stage.Copy(places.Children[0], places, before: static copy => copy.SetActive(true));
             Tov_GotchaResultParent slot = copy.Get<Tov_GotchaResultParent>()!;
-            (slot.type, slot.count) = (type, counts[i]);
+            slot.type = type;
+            slot.count = counts[i];
             slot.SetResult(ids[i], names[i]);
             slots.Add(slot);
         }

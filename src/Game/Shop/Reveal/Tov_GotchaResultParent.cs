@@ -81,12 +81,12 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
     public override void SetResult(int id, string name)
     {
         heroId = id;
-        int worth = RankLook.OfHero(id);
-        SetRank(worth);
-        garde.Sprite = Assets.GetSpriteFromFile("interface", $"commonimg_a{worth:00}");
+        int rank = RankLook.OfHero(id);
+        SetRank(rank);
+        garde.Sprite = Assets.GetSpriteFromFile("interface", $"commonimg_a{rank:00}");
         heroName.Value = Tov_Language.STR_Data(name);
-        gradeAFx.SetActive(worth == RankLook.A);
-        gardeSFx.SetActive(worth >= RankLook.S);
+        gradeAFx.SetActive(rank == RankLook.A);
+        gardeSFx.SetActive(rank >= RankLook.S);
     }
 
     /// <summary>Makes the hero's figure. That happens only when the card turns, so that not all eleven are made in one frame.</summary>
@@ -122,11 +122,11 @@ public sealed class Tov_GotchaResultTreasure : Tov_GotchaResultParent
 
     public override void SetResult(int id, string name)
     {
-        int grade = Tov_Data.Instance.GetTreasureData(id)?.grade ?? 0;
-        SetRank(grade);
+        int rank = Tov_Data.Instance.GetTreasureData(id)?.grade ?? 0;
+        SetRank(rank);
         treasureImage.Sprite = Assets.GetSpriteFromFile("treasureicon", id.ToString("00", CultureInfo.InvariantCulture));
-        gradeImage.Sprite = Assets.GetSpriteFromFile("treasureicon", $"UI_Equip_RareBox{grade:00}");
-        badge.Sprite = HeroBadges.Rank(grade);
+        gradeImage.Sprite = Assets.GetSpriteFromFile("treasureicon", $"UI_Equip_RareBox{rank:00}");
+        badge.Sprite = HeroBadges.Rank(rank);
         itemName.Value = Tov_Language.STR_Data(name);
     }
 }

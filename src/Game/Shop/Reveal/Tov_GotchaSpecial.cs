@@ -36,9 +36,9 @@ public sealed class Tov_GotchaSpecial : Component
     private Node? puppet;
 
     /// <summary>The pictures of which the figure consists, with their own colours.</summary>
-    private (SpriteView Part, Colour Own)[] parts = [];
+    private (SpriteView Picture, Colour Own)[] parts = [];
 
-    private int worth;
+    private int rank;
 
     /// <summary>Makes a hidden entrance that covers its parent.</summary>
     public static Tov_GotchaSpecial Make(Node parent) =>
@@ -47,15 +47,15 @@ public sealed class Tov_GotchaSpecial : Component
     public void SetHero(int heroId, int heroElement)
     {
         Tov_BookInfo? book = Tov_UserInfo.Instance.heroCollection.GetBookInfo(heroId);
-        worth = RankLook.OfHero(heroId);
+        rank = RankLook.OfHero(heroId);
         heroName.Value = HeroPortrait.Name(heroId);
         heroExplain.Value = book == null ? "" : Tov_Language.STR_Data(book.explain);
         element.Sprite = HeroBadges.Element(heroElement);
         heroImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", $"{heroId}b");
         ground.Colour = grounds[heroElement];
-        heroWorth.Sprite = HeroBadges.Rank(worth);
-        rays.Sprite = RankLook.Rays(worth);
-        Array.ForEach(topRank, part => part.SetActive(worth >= RankLook.SPlus));
+        heroWorth.Sprite = HeroBadges.Rank(rank);
+        rays.Sprite = RankLook.Rays(rank);
+        Array.ForEach(topRank, part => part.SetActive(rank >= RankLook.SPlus));
         animator.SetFlag("lit", false);
         Node.SetActive(true);
         animator.Play("lower");
@@ -75,9 +75,9 @@ public sealed class Tov_GotchaSpecial : Component
         }
 
         animator.SetFlag("lit", true);
-        Array.ForEach(parts, static part => part.Part.Colour = part.Own);
+        Array.ForEach(parts, static part => part.Picture.Colour = part.Own);
         puppet?.GetBelow<Animator>()?.SetFlag("victory", true);
-        Tov_SoundManager.Play(RankLook.Sound(worth));
+        Tov_SoundManager.Play(RankLook.Sound(rank));
     }
 
     /// <summary>Acts on a press. The first one brings the lights up, the next one closes the entrance.</summary>
@@ -109,9 +109,12 @@ public sealed class Tov_GotchaSpecial : Component
             HeroPortrait.Sharpen(puppet, heroId);
         }
 
-        parts = [.. (puppet?.GetAllBelow<SpriteView>() ?? []).Select(static part => (part, part.Colour))];
-
-        // A figure that hangs on strings has no shadow under its feet.
-        Array.ForEach(parts, static part => part.Part.Colour = part.Part.Node.Name == "character_shadow" ? Colour.Clear : Shadow);
+        parts = [.. (puppet?.GetAllBelow<SpriteView>() ?? []).Select(static picture => (picture, picture.Colour))];
+        foreach ((SpriteView picture, _) in parts)
+        {
+            // A figure that hangs on strings has no shadow under its feet.
+            bool isGroundShadow = picture.Node.Name == "character_shadow";
+            picture.Colour = isGroundShadow ? Colour.Clear : Shadow;
+        }
     }
 }

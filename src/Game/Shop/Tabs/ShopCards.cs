@@ -40,8 +40,11 @@ public abstract class CurrencyCard : ShopCard
 
     /// <param name="item">Gold or gems.</param>
     /// <param name="iconId">The place of the row in its tab.</param>
-    public static Sprite? PictureOf(Tov_Property item, int iconId) =>
-        Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"menuimg_114_{iconId + (item == Tov_Property.Gem ? FirstGemPicture : 0):00}");
+    public static Sprite? PictureOf(Tov_Property item, int iconId)
+    {
+        int picture = item == Tov_Property.Gem ? FirstGemPicture + iconId : iconId;
+        return Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"menuimg_114_{picture:00}");
+    }
 
     public void SetItem(ShopData.Param row)
     {

@@ -72,8 +72,13 @@ public abstract class ShopGoodsPanel : Tov_ShopPanelUI
         ShopData.Param row = Rows[index];
         purchaseItemPopup = Popups.Open<Tov_Popup_PurchaseItem>(popup =>
         {
-            (popup.iconId, popup.itemId, popup.itemName, popup.itemCount) = (row.id - 1, row.itemid, row.name, row.count + row.bonus);
-            (popup.itemCost, popup.itemCostType, popup.strCost) = (row.cost, row.costtype, strCost);
+            popup.iconId = row.id - 1;
+            popup.itemId = row.itemid;
+            popup.itemName = row.name;
+            popup.itemCount = row.count + row.bonus;
+            popup.itemCost = row.cost;
+            popup.itemCostType = row.costtype;
+            popup.strCost = strCost;
             popup.actionOk = PurchaseItem;
         });
     }

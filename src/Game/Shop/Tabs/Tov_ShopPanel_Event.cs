@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The tab with a banner for each event and offer, filtered by category.</summary>
 public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
 {
+    /// <summary>The place of the button that lists everything.</summary>
+    private const int Everything = 0;
+
     /// <summary>The buttons of the categories. The first one lists everything, and each of the others one type of rows.</summary>
     public Tov_EventShop_Select[] selectButton = [];
 
@@ -27,10 +30,10 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
             // The first button counts all rows, though those of a negative type wouldn't get a banner. At present there are none.
             foreach ((int i, Tov_EventShop_Select button) in selectButton.Index())
             {
-                button.SetSelectButton(i, i == 0 ? Tov_Data.Instance.GetEventShopData().Count : Listed(i).Count);
+                button.SetSelectButton(i, i == Everything ? Tov_Data.Instance.GetEventShopData().Count : Listed(i).Count);
             }
 
-            SelectButton(0);
+            SelectButton(Everything);
         }
     }
 
@@ -58,8 +61,9 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
         }
     }
 
+    /// <summary>The rows that a category's button lists.</summary>
     private static List<EventShopData.Param> Listed(int button) =>
-        Tov_Data.Instance.GetEventShopData().FindAll(row => button == 0 ? row.type >= 0 : row.type == button - 1);
+        Tov_Data.Instance.GetEventShopData().FindAll(row => button == Everything ? row.type >= 0 : row.type == button - 1);
 }
 
 /// <summary>The button of one category of the event tab.</summary>

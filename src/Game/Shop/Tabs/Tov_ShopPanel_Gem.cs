@@ -3,6 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The tab that sells gems through the store.</summary>
 public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
 {
+    /// <summary>The price list that the cards show. The purchase manager replaces its list when the prices change.</summary>
     private Dictionary<string, string>? shownPrices;
 
     private static Tov_PurchaseManager Purchases => Tov_PurchaseManager.Instance;
@@ -16,19 +17,20 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
         }
     }
 
-    public override void Purchase(int index) => Confirm(index, Purchases.GetPrice(Rows[index].pid[0]));
+    public override void Purchase(int index) => Confirm(index, PriceOf(Rows[index]));
 
     public override void PurchaseItem()
     {
         Purchases.actionPurchaseFinished = EndBuyItem;
 
         // The server counts the goods of the cash shop from 1.
-        Purchases.PurchaseItem(Rows[selectIndex].pid[0], tid: selectIndex + 1);
+        Purchases.PurchaseItem(ProductId(Rows[selectIndex]), tid: selectIndex + 1);
     }
 
     /// <summary>Runs when the server has credited the purchase.</summary>
     public void EndBuyItem() => mainMenu.ShowSentByMail(SelectedCard, Rows[selectIndex]);
 
+    /// <summary>Opens the terms of purchase.</summary>
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
 
     /// <summary>Closes the page with the terms. Nothing calls it at present, since the page has a button of its own.</summary>
@@ -43,9 +45,14 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
         }
     }
 
+    /// <summary>The goods' id at the first of the two stores, which is the one that the game uses.</summary>
+    private static string ProductId(ShopData.Param row) => row.pid[0];
+
+    private static string PriceOf(ShopData.Param row) => Purchases.GetPrice(ProductId(row));
+
     private void ShowPrices()
     {
         shownPrices = Purchases.priceList;
-        ShowCards<Tov_GemShopItem>(shopItems, static (card, row) => card.SetItem(row, Purchases.GetPrice(row.pid[0])));
+        ShowCards<Tov_GemShopItem>(shopItems, static (card, row) => card.SetItem(row, PriceOf(row)));
     }
 }

@@ -16,9 +16,11 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
     public override void Purchase(int index)
     {
         ShopData.Param row = Rows[index];
-        if (row.itemid == (int)Tov_Property.Ticket_Week && Tov_WorldMenuUI.RefuseIfClosed(UnlockStage.WeekDungeon))
+        bool isDungeonTicket = row.itemid == (int)Tov_Property.Ticket_Week;
+        if (isDungeonTicket && !Tov_WorldMenuUI.IsOpen(UnlockStage.WeekDungeon))
         {
-            // The player has been told when such a ticket will be of use.
+            // Such a ticket is of no use yet.
+            Tov_WorldMenuUI.TellClosed(UnlockStage.WeekDungeon);
             return;
         }
 

@@ -46,7 +46,8 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
             return;
         }
 
-        Units.focusEnable = sceneController.bStart = true;
+        Units.focusEnable = true;
+        sceneController.bStart = true;
         SpeedUP(Preferences.GetInt(PreferenceKey.TowerSpeed) == 1);
         PauseForGuide();
     }
@@ -100,7 +101,8 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
 
     protected override void TakeAnswer(Tov_NetTopGameEnd report)
     {
-        Dictionary<int, int> items = resultInfo.getItems = [];
+        Dictionary<int, int> items = [];
+        resultInfo.getItems = items;
         foreach (RewardData reward in report.resultInfo.reward_list)
         {
             items[reward.type] = items.GetValueOrDefault(reward.type) + reward.cnt;
@@ -111,7 +113,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         Missions.MissionClearResult(report.resultInfo.mission);
 
         // The guide mission counts the normal tower only. The server has counted the fight already, so this just asks how far the mission is.
-        if (Towers.SelectTowerType == Tov_TopManager.NormalTower)
+        if (Towers.IsNormalTower)
         {
             Missions.CountForGuide(MissionEvent.TowerFought);
         }
@@ -135,6 +137,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
     public void StoryEnd()
     {
         sceneController.Pause(false);
-        Units.focusEnable = sceneController.bStart = true;
+        Units.focusEnable = true;
+        sceneController.bStart = true;
     }
 }

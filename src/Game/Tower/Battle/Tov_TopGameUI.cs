@@ -126,7 +126,8 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
 
     private void SetAuto(bool on)
     {
-        Conductor.AutoPlay = bAutoPlay = on;
+        bAutoPlay = on;
+        Conductor.AutoPlay = on;
         autoButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? spAutoOnBtn : spAutoOffBtn);
     }
 

@@ -67,7 +67,8 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         }
 
         renewal.Restart();
-        int tower = floorType = Towers.SelectTowerType;
+        int tower = Towers.SelectTowerType;
+        floorType = tower;
         this.Ask(
             new Tov_NetTopInfo { data = new() { type = Towers.Element } },
             apply: answer => Towers.SetInfo(tower, answer),
@@ -129,11 +130,12 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
 
     public void OnGameStart()
     {
-        // The checks stand in this order so that the player hears first what can't be helped, and last what only takes another hero.
         bool isFree = Towers.TowerInfo().playCount > 0;
 
-        // Only the normal tower, which has no element, can be played for gems.
-        bool sellsPlays = Towers.Element < 0;
+        // Only the normal tower can be played for gems.
+        bool sellsPlays = Towers.IsNormalTower;
+
+        // The checks stand in this order so that the player hears first what can't be helped, and last what only takes another hero.
         if (Towers.IsAtTop)
         {
             Popups.Refuse(Tov_Language.STR("value_Tower_max_floor"));

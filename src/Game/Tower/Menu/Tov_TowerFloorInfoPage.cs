@@ -31,9 +31,11 @@ public sealed class Tov_TowerFloorInfoPage : Tov_TowerPage
         rewards.Show(row, row.floor < Towers.playFloor ? RewardState.Claimed : RewardState.Plain);
         foreach ((int i, Tov_TowerEnemyInfo info) in enemyInfos.Index())
         {
+            // A floor may have fewer enemies than the page has places.
             int enemy = row.enemy.ElementAtOrDefault(i);
-            info.Node.SetActive(enemy != 0);
-            if (enemy != 0 && Tov_Data.Instance.GetHeroParam(enemy) is { } hero)
+            CharacterData.Param? hero = enemy == 0 ? null : Tov_Data.Instance.GetHeroParam(enemy);
+            info.Node.SetActive(hero != null);
+            if (hero != null)
             {
                 // The tables count these from 1, and the record of a hero counts them from 0. Only overpower is the same in both: the number of steps.
                 info.SetEnemyInfo(new Tov_InvenHeroData

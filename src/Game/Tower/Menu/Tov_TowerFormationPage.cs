@@ -27,8 +27,8 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
     public override void Open()
     {
         base.Open();
-        towerMode.SetActive(Towers.Element >= 0);
-        if (Towers.Element >= 0)
+        towerMode.SetActive(!Towers.IsNormalTower);
+        if (!Towers.IsNormalTower)
         {
             towerType.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", spTypeElement[Towers.Element]);
             modeInfo.Value = Tov_Language.STR("value_Tower_hero_limit2", ElementName);

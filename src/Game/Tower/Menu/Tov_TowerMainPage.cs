@@ -79,7 +79,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     public void SetSlot()
     {
         HeroIcons.Show(heroIcon, Towers.Squad.Heroes);
-        strength.Show(Towers.Squad);
+        strength.ShowAndRecord(Towers.Squad);
     }
 
     /// <summary>Shows how far the player is, with the floors around the next one. After a victory it shows first how that floor is cleared.</summary>
@@ -87,26 +87,11 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     {
         Tov_TowerInfo tower = Towers.TowerInfo();
         modeName.Value = Tov_Language.STR_C("value_Tower_mode", NameColour, Towers.TowerName);
-        heroLimit.Node.Parent!.SetActive(Towers.Element >= 0);
-        heroLimit.Value = Towers.Element >= 0 ? Tov_Language.STR_C("value_Tower_hero_limit", LimitColour, ElementName) : "";
+        heroLimit.Node.Parent!.SetActive(!Towers.IsNormalTower);
+        heroLimit.Value = Towers.IsNormalTower ? "" : Tov_Language.STR_C("value_Tower_hero_limit", LimitColour, ElementName);
         progress.Value = Format.Fraction(tower.floor, tower.MaxTowerFloor);
         progressGauge.Fill = tower.floor / (float)tower.MaxTowerFloor;
-
-        maxFloor.SetActive(Towers.IsAtTop);
-        int lowest = Towers.playFloor - Middle;
-        clouds.SetActive(lowest > 1);
-        int highest = Towers.IsAtTop ? tower.MaxTowerFloor - 1 : tower.MaxTowerFloor;
-        foreach ((int place, Tov_TowerFloorUI item) in floorList.Index())
-        {
-            int floor = lowest + place;
-            item.Node.SetActive(floor >= 1 && floor <= highest);
-            if (item.Node.ActiveSelf)
-            {
-                item.SetFloor(floor, Towers.clearFloor);
-                item.actionInfo = OnFloorInfo;
-            }
-        }
-
+        ShowFloors(tower);
         if (Towers.clearFloor)
         {
             Towers.clearFloor = false;
@@ -116,6 +101,27 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         else
         {
             Height = HeightOf(Towers.playFloor, tower.MaxTowerFloor);
+        }
+    }
+
+    /// <summary>Shows the floors around the next one. After a victory they look as they did before it.</summary>
+    private void ShowFloors(Tov_TowerInfo tower)
+    {
+        maxFloor.SetActive(Towers.IsAtTop);
+        int lowest = Towers.playFloor - Middle;
+        clouds.SetActive(lowest > 1);
+
+        // Once the top floor is cleared, the picture stands in its place.
+        int highest = Towers.IsAtTop ? tower.MaxTowerFloor - 1 : tower.MaxTowerFloor;
+        foreach ((int place, Tov_TowerFloorUI item) in floorList.Index())
+        {
+            int floor = lowest + place;
+            item.Node.SetActive(floor >= 1 && floor <= highest);
+            if (item.Node.ActiveSelf)
+            {
+                item.SetFloor(floor, justCleared: Towers.clearFloor);
+                item.actionInfo = OnFloorInfo;
+            }
         }
     }
 
@@ -148,11 +154,11 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     private void ShowPlays()
     {
         int plays = Towers.TowerInfo().playCount;
-        bool isNormalTower = Towers.Element < 0;
-        bool costsGems = plays <= 0 && isNormalTower && !Towers.IsAtTop;
+        bool costsGems = plays <= 0 && Towers.IsNormalTower && !Towers.IsAtTop;
         ticketCount.Value = Format.Number(plays);
-        playsLabel.Value = Tov_Language.STR_UI(isNormalTower ? "Text_tower_plays" : "Text_tower_plays_shared");
-        btnPlay.Get<ButtonLook>()!.Show(!Towers.IsAtTop && (plays > 0 || costsGems));
+        playsLabel.Value = Tov_Language.STR_UI(Towers.IsNormalTower ? "Text_tower_plays" : "Text_tower_plays_shared");
+        bool canPay = plays > 0 || costsGems;
+        btnPlay.Get<ButtonLook>()!.Show(canPay && !Towers.IsAtTop);
         whyPale.Value = Tov_Language.STR(Towers.IsAtTop ? "value_Tower_all_cleared" : "value_Tower_no_plays");
         playIcon.SetActive(!costsGems);
         gemIcon.SetActive(costsGems);

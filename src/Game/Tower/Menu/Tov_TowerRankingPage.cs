@@ -20,15 +20,13 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
     {
         base.Open();
         ShowNotice(Tov_Language.STR("value_load_data"));
+        ShowTitle();
         LoadRankingData();
     }
 
     public void LoadRankingData()
     {
         bDataLoading = true;
-        string title = Towers.TowerName + Tov_Language.STR("value_Tower_mode_str_1");
-        string remark = Tov_Language.STR("value_Tower_mode_str_2");
-        modeText.Value = $"{title} <color=#dddddd>{remark}</color>";
 
         // After a failure the page stays empty under the error message, but it can be left again.
         this.Ask(new Tov_NetTopRanking { data = new() { type = Towers.Element } }, show: ResultRanking, failed: _ => bDataLoading = false);
@@ -78,6 +76,14 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
     {
         base.Close();
         bDataLoading = false;
+    }
+
+    /// <summary>Names the tower, with a remark in a paler colour.</summary>
+    private void ShowTitle()
+    {
+        string title = Towers.TowerName + Tov_Language.STR("value_Tower_mode_str_1");
+        string remark = Tov_Language.STR("value_Tower_mode_str_2");
+        modeText.Value = $"{title} <color=#dddddd>{remark}</color>";
     }
 
     /// <summary>Shows a notice in place of the panels, or the panels if there is none.</summary>

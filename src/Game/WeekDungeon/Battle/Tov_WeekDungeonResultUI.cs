@@ -22,12 +22,15 @@ public sealed class Tov_WeekDungeonResultUI : Component
         if (!resultInfo.clear)
         {
             Tov_SoundManager.Play(SoundId.ResultLost);
+
+            // The hero who fell last is in the light.
             LostCompany.Stand(squad, resultInfo.lastHero, heroPos);
             reward.Show((Tov_Property)choice.rewardId, amount: 0, RewardState.Locked);
             bonus.Show((Tov_Property)choice.bonusId, amount: 0, RewardState.Locked);
             return;
         }
 
+        // The heroes who have won leave the field and stand on this panel.
         Tov_UnitManager.Instance.playerUnits?.SetActive(false);
         HeroPortrait.Stand(squad, heroPos, "victory");
         Flourish.Confetti(reward.Node, SoundId.ResultWon);

@@ -43,7 +43,8 @@ public sealed class Tov_WD_DifficutyButton : Component
     public void SelectButton(bool select)
     {
         selected = select;
-        (buttonBack.Sprite, buttonName.Colour) = select ? (spOnImage, crOnText1) : (spOffImage, crOffText1);
+        buttonBack.Sprite = select ? spOnImage : spOffImage;
+        buttonName.Colour = select ? crOnText1 : crOffText1;
     }
 
     public void OnBtnSelect() => actionSelect?.Invoke(difficulty);

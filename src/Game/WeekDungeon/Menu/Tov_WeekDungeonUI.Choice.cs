@@ -72,10 +72,10 @@ public sealed partial class Tov_WeekDungeonUI
     /// <summary>Chooses the dungeon and the difficulty that were fought last, if that was today.</summary>
     private void ShowLastFight()
     {
-        int panel = Array.FindIndex(gamePanels, panel => panel.Node.ActiveSelf && panel.dungeonId == Dungeons.dungeonId);
-        if (Dungeons.curWeekDay == curWeek && panel >= 0)
+        int place = Array.FindIndex(gamePanels, static panel => panel.Node.ActiveSelf && panel.dungeonId == Dungeons.dungeonId);
+        if (Dungeons.curWeekDay == curWeek && place >= 0)
         {
-            SelectGamePanel(panel);
+            SelectGamePanel(place);
             SelectDifficultyButton(Dungeons.difficulty);
         }
     }
@@ -85,8 +85,9 @@ public sealed partial class Tov_WeekDungeonUI
     public void OnChangeWeekTap(int index)
     {
         selectWeek = index + 1;
-        startButton.SetActive(selectWeek == curWeek);
-        infoText.Node.SetActive(selectWeek != curWeek);
+        bool isToday = selectWeek == curWeek;
+        startButton.SetActive(isToday);
+        infoText.Node.SetActive(!isToday);
         infoText.Value = Tov_Language.STR("value_weekdoungeon", Tov_Language.STR($"value_week_{index}"));
         SetGamePanel();
     }

@@ -39,9 +39,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
 
         // The device's calendar fills the menu until the server has said which day it is.
         curWeek = Tov_WeekDungeonManager.DayOf(Stage.Clock.Now);
-        ShowToday();
-        ShowLastFight();
-        formationPanel.SetPanel();
+        ShowChoice();
         RequestWeekDungeonInfo();
     }
 
@@ -79,15 +77,10 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         contentsUnlock.SetActive(isFirstVisit);
     }
 
-    /// <summary>
-    /// Shows today's first dungeon at its easiest, or the one that was fought last. The menu asks the server again when a ticket comes and when the
-    /// day ends.
-    /// </summary>
+    /// <summary>Shows what the server has told. The menu asks it again when a ticket comes and when the day ends.</summary>
     public void SetInfo()
     {
-        ShowToday();
-        ShowLastFight();
-        formationPanel.SetPanel();
+        ShowChoice();
         ticketCount.Value = Format.Number(Dungeons.battleCount);
         remainTime.Run(
             Dungeons.endtime,
@@ -141,6 +134,14 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
             // The fight starts at once if the squad has no place that could be filled. Otherwise the player is asked first.
             EmptyPlaces.Check(PlayerSquad.WeekDungeon, StartFight);
         }
+    }
+
+    /// <summary>Shows the squad, and today's first dungeon at its easiest or the one that was fought last.</summary>
+    private void ShowChoice()
+    {
+        ShowToday();
+        ShowLastFight();
+        formationPanel.SetPanel();
     }
 
     private void StartFight()

@@ -89,15 +89,18 @@ internal sealed partial class Arranger(Score score, IReadOnlyDictionary<string, 
             for (int i = 0; i < tokens.Length; i++)
             {
                 (double at, double length) = (Bars + bar + ((double)i / tokens.Length), 1.0 / tokens.Length);
-                if (tokens[i] != "-" || (FollowsChord(held) && Changes(at)))
+                bool isNew = tokens[i] != "-";
+                held = isNew ? tokens[i] : held;
+
+                // A held chord is struck again where the harmony moves.
+                if (isNew || (FollowsChord(held) && Changes(at)))
                 {
-                    // A held chord is struck again where the harmony moves.
-                    held = tokens[i] == "-" ? held : tokens[i];
                     first = Notes.Count;
                     Notes.AddRange(Pitches(score.Parts[part], held, at).Select(midi => new Note(part, midi, at, length, Strength(held, at))));
                     continue;
                 }
 
+                // The notes of the last sign go on.
                 for (int n = first; n < Notes.Count; n++)
                 {
                     Notes[n] = Notes[n] with { Length = at + length - Notes[n].At };

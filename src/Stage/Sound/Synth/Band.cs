@@ -1,3 +1,5 @@
+using NoteKind = (string Play, int Midi, int Length);
+
 namespace Stagecraft.Synth;
 
 /// <summary>Plays a score: each note once, then laid into a stereo picture with the room around it.</summary>
@@ -25,9 +27,8 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         var dice = new Dice(name);
 
         // Equal notes are made once, a few dozen at a time: all of them together would take hundreds of megabytes.
-        IEnumerable<IGrouping<(string Play, int Midi, int Length), Stroke>> kinds = tune.Notes.Select(note => Place(note, score, dice)).ToArray()
-            .GroupBy(static stroke => stroke.Kind);
-        foreach (IGrouping<(string Play, int Midi, int Length), Stroke>[] some in kinds.Chunk(AtOnce))
+        Stroke[] strokes = [.. tune.Notes.Select(note => Place(note, score, dice))];
+        foreach (IGrouping<NoteKind, Stroke>[] some in strokes.GroupBy(static stroke => stroke.Kind).Chunk(AtOnce))
         {
             var waves = new double[some.Length][];
             Parallel.For(0, some.Length, Mix.Cores, i => waves[i] = Make(some[i].Key));
@@ -38,7 +39,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     }
 
     /// <summary>Plays a single note of an instrument, whose length is in milliseconds.</summary>
-    private double[] Make((string Play, int Midi, int Length) kind)
+    private double[] Make(NoteKind kind)
     {
         // A note ends a little early, so that the next one is heard to begin.
         var take = new Take(Pitch.Hertz(kind.Midi), Colour: 1, Length: 0.97 * kind.Length / 1000.0);

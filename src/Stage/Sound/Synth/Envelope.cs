@@ -54,9 +54,9 @@ internal sealed class Envelope
             level *= 0.5 + (0.5 * Math.Cos(Math.PI * Math.Min(1, (i - stopAt) / stop)));
         }
 
-        if (layer.Tremolo.Length == 2)
+        if (layer.Tremolo is [var timesASecond, var depth])
         {
-            level *= 1 - (layer.Tremolo[1] * (0.5 - (0.5 * Math.Cos(Math.Tau * layer.Tremolo[0] * i / Pitch.Rate))));
+            level *= 1 - (depth * (0.5 - (0.5 * Math.Cos(Math.Tau * timesASecond * i / Pitch.Rate))));
         }
 
         return level;

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using NoteKind = (string Play, int Midi, int Length);
 
 namespace Stagecraft.Synth;
 
@@ -48,7 +49,7 @@ internal sealed class Mix(int length)
 
 /// <summary>A note at its place in the tune, in samples.</summary>
 /// <param name="Kind">Instrument, pitch and milliseconds: notes that agree in them sound alike.</param>
-internal sealed record Stroke((string Play, int Midi, int Length) Kind, int At, double Gain, Part Part)
+internal sealed record Stroke(NoteKind Kind, int At, double Gain, Part Part)
 {
     public double[] Wave { get; init; } = [];
 }

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Stagecraft.Synth;
 
-/// <summary>Plays layers: source, filters, envelope, and the repeated strokes, added up in one wave.</summary>
+/// <summary>Plays layers: source, filters, envelope, and the repeated strokes, added up in one wave. <see cref="Layer"/> tells what its values mean.</summary>
 internal static class Player
 {
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -13,8 +13,8 @@ internal static class Player
         {
             for (int n = 0; n < layer.Steps.Length; n++)
             {
-                double late = (n * layer.Every) + (layer.Loose * layer.Every * dice.Next());
-                int at = (int)((layer.At + late) / take.Pace * Pitch.Rate);
+                double sinceFirst = (n * layer.Every) + (layer.Loose * layer.Every * dice.Next());
+                int at = (int)((layer.At + sinceFirst) / take.Pace * Pitch.Rate);
                 double tune = Pitch.Ratio(layer.Steps[n]);
                 double gain = Pitch.Gain(layer.Gain + (n * layer.Fade));
                 strokes.Add((at, Stroke(layer, take with { Pitch = take.Pitch * tune }, gain, dice)));
@@ -40,9 +40,9 @@ internal static class Player
         var envelope = new Envelope(layer, take);
         var wave = new double[envelope.Length];
 
-        // The samples over which the pitch and the filters glide.
-        double over = layer.Over > 0 ? layer.Over / take.Pace * Pitch.Rate : wave.Length;
-        Sources.Fill(wave, Hertz(layer, take, wave.Length, over), layer, take, dice);
+        // The samples for which the pitch and the filters glide.
+        double glideLength = layer.Over > 0 ? layer.Over / take.Pace * Pitch.Rate : wave.Length;
+        Sources.Fill(wave, Hertz(layer, take, wave.Length, glideLength), layer, take, dice);
 
         // What the filters' frequencies are multiplied by.
         double colour = layer.Follow ? take.Pitch : take.Colour;
@@ -70,24 +70,24 @@ internal static class Player
         {
             if (glide != null)
             {
-                Filter.Run(wave, pass, layer.Q, i => colour * glide.At(i / over));
+                Filter.Run(wave, pass, layer.Q, i => colour * glide.At(i / glideLength));
             }
         }
     }
 
-    /// <summary>The pitch at each sample: a glide over so many samples, and the vibrato.</summary>
+    /// <summary>The pitch at each sample: the glide, and the vibrato.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static double[] Hertz(Layer layer, Take take, int length, double over)
+    private static double[] Hertz(Layer layer, Take take, int length, double glideLength)
     {
         var hertz = new double[length];
         for (int i = 0; i < length; i++)
         {
-            hertz[i] = take.Pitch * layer.Pitch.At(i / over);
-            if (layer.Vibrato.Length == 2)
+            hertz[i] = take.Pitch * layer.Pitch.At(i / glideLength);
+            if (layer.Vibrato is [var timesASecond, var semitones])
             {
                 // It comes up within the first quarter of a second.
-                double sway = Math.Min(1, 4.0 * i / Pitch.Rate) * Math.Sin(Math.Tau * layer.Vibrato[0] * i / Pitch.Rate);
-                hertz[i] *= Pitch.Ratio(layer.Vibrato[1] * sway);
+                double sway = Math.Min(1, 4.0 * i / Pitch.Rate) * Math.Sin(Math.Tau * timesASecond * i / Pitch.Rate);
+                hertz[i] *= Pitch.Ratio(semitones * sway);
             }
         }
 

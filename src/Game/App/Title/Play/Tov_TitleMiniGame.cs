@@ -76,7 +76,9 @@ public sealed class Tov_TitleMiniGame : Component
     /// <summary>Each opening begins a new game. The best score lasts as long as the title.</summary>
     protected override void OnEnabled()
     {
-        (curTime, startGame, direction) = (0, false, 0);
+        curTime = 0;
+        startGame = false;
+        direction = 0;
         Settle();
         failEffect.SetActive(false);
         plusScoreText.Node.SetActive(false);
@@ -111,7 +113,11 @@ public sealed class Tov_TitleMiniGame : Component
         }
     }
 
-    private void Begin() => (startTime, startGame) = (Stage.Clock.Time, true);
+    private void Begin()
+    {
+        startTime = Stage.Clock.Time;
+        startGame = true;
+    }
 
     private void Hit()
     {
@@ -162,7 +168,8 @@ public sealed class Tov_TitleMiniGame : Component
     {
         charObject.ForEach(pool.AddObject);
         charObject.Clear();
-        (bestScore, score) = (Math.Max(bestScore, score), 0);
+        bestScore = Math.Max(bestScore, score);
+        score = 0;
         ShowScores();
     }
 
@@ -177,7 +184,11 @@ public sealed class Tov_TitleMiniGame : Component
 
     private CharInfo AnyKind() => charInfo[Stage.Random.Next(charInfo.Length)];
 
-    private void ShowScores() => (bestScoreText.Value, scoreText.Value) = (Format.Number(bestScore), Format.Number(score));
+    private void ShowScores()
+    {
+        bestScoreText.Value = Format.Number(bestScore);
+        scoreText.Value = Format.Number(score);
+    }
 
     private void ShowTime(string key) => remainTime.Value = Tov_Language.STR(key, curTime.ToString("00.00", CultureInfo.InvariantCulture));
 

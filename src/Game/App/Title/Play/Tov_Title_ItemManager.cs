@@ -64,6 +64,7 @@ public sealed class Tov_Title_ItemManager : Component
     {
         if (Stage.Input.IsHeld && !Stage.Input.IsOnWidget)
         {
+            // Both lists change only later, when a touched box has broken and a touched coin has arrived.
             mapObject.ForEach(static box => box.Get<Tov_Ware>()!.TouchObjectCheck());
             itemList.ForEach(static coin => coin.Get<Tov_ItemObject>()!.TouchObjectCheck());
         }
@@ -72,8 +73,11 @@ public sealed class Tov_Title_ItemManager : Component
     /// <summary>Puts a whole box in the place of a placeholder or a broken box, whose name is the box's number.</summary>
     private Node Replace(Node old)
     {
-        Node box = Stage.Copy(boxes[int.Parse(old.Name, CultureInfo.InvariantCulture) - FirstBox], old.Parent);
-        (box.Name, box.Position, box.LocalScale) = (old.Name, old.Position, old.LocalScale);
+        int number = int.Parse(old.Name, CultureInfo.InvariantCulture);
+        Node box = Stage.Copy(boxes[number - FirstBox], old.Parent);
+        box.Name = old.Name;
+        box.Position = old.Position;
+        box.LocalScale = old.LocalScale;
         Tov_Ware ware = box.Get<Tov_Ware>()!;
         ware.actionItemDrop = ItemDrop;
         ware.actionBreak = BoxBreak;

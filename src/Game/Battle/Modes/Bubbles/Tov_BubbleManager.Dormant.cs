@@ -27,7 +27,7 @@ public sealed partial class Tov_BubbleManager
         if (Units.GetBossUnit() is { } boss)
         {
             bossbubble = false;
-            Show(boss, State.bossDie, enemy: true);
+            Show(boss, State.bossDie);
         }
     }
 

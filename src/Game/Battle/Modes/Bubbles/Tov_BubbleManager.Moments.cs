@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The moments at which somebody speaks, and how a bubble is made.
+// The moments at which somebody speaks, and how a bubble is made. What they say is always one of the emoticons, by chance, whatever the moment is.
 public sealed partial class Tov_BubbleManager
 {
     private const string Package = "bubbleimage";
@@ -27,9 +27,9 @@ public sealed partial class Tov_BubbleManager
 
     // The unit itself speaks.
 
-    public void EnemyHeroInBubble(Node unit) => Show(unit.Get<Tov_Soldier>(), State.enemyHeroIn, enemy: true);
+    public void EnemyHeroInBubble(Node unit) => Show(unit.Get<Tov_Soldier>(), State.enemyHeroIn);
 
-    public void EnemyHeroDieBubble(Node unit) => Show(unit.Get<Tov_Soldier>(), State.enemyHeroDie, enemy: true);
+    public void EnemyHeroDieBubble(Node unit) => Show(unit.Get<Tov_Soldier>(), State.enemyHeroDie);
 
     public void RescueBubble(Node unit) => Show(unit.Get<Tov_Soldier>(), State.rescue);
 
@@ -38,7 +38,7 @@ public sealed partial class Tov_BubbleManager
     {
         foreach (Tov_Soldier soldier in Units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.SOLDIER).Take(Speakers))
         {
-            Show(soldier, State.enemyRetreat, enemy: true);
+            Show(soldier, State.enemyRetreat);
         }
     }
 
@@ -48,7 +48,7 @@ public sealed partial class Tov_BubbleManager
     /// <summary>
     /// Lets a unit of the battle speak, if it exists. There are so many soldiers that they only speak when they are rescued or flee.
     /// </summary>
-    private void Show(Tov_Soldier? unit, State state, bool enemy = false, int aniType = Tov_BubbleObject.Pops)
+    private void Show(Tov_Soldier? unit, State state, int aniType = Tov_BubbleObject.Pops)
     {
         if (!unit.Exists() || !gameUI.Exists())
         {
@@ -57,13 +57,13 @@ public sealed partial class Tov_BubbleManager
 
         if (unit.unit.unitType != Tov_UnitType.SOLDIER || state is State.rescue or State.enemyRetreat)
         {
-            ShowBubbleMessage(Anchor(unit), state, gameUI, aniType, enemy);
+            ShowBubbleMessage(Anchor(unit), state, gameUI, aniType, enemy: unit.sideLayer == Tov_SideLayer.Enemy);
         }
     }
 
     /// <summary>Shows an emoticon over a unit.</summary>
     /// <param name="target">What the bubble follows.</param>
-    /// <param name="state">The occasion.</param>
+    /// <param name="state">The occasion, which only decides how long the bubble shows.</param>
     /// <param name="parent">The widget below which the bubble lies.</param>
     /// <param name="aniType">The clip with which the bubble opens, such as <see cref="Tov_BubbleObject.Pops"/>.</param>
     /// <param name="enemy">Whether it is the enemy's unit.</param>
@@ -86,14 +86,14 @@ public sealed partial class Tov_BubbleManager
     /// <summary>Makes a bubble, or returns null if too many show in the battle already.</summary>
     private Tov_BubbleObject? Create(string template, Node target, Node? parent)
     {
-        if (parent != null && parent == gameUI && !HasRoom())
+        bool isInBattle = parent != null && parent == gameUI;
+        if (isInBattle && !HasRoom())
         {
             return null;
         }
 
         Tov_BubbleObject? bubble = Tov_AssetLoader.Instance.InstantiateFromFile(Package, template, parent)?.Get<Tov_BubbleObject>();
         bubble?.target = target;
-
         return bubble;
     }
 

@@ -138,7 +138,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         }
         else if (Units.GetBossUnit() is { } boss)
         {
-            Show(boss, State.bossMsg, enemy: true);
+            Show(boss, State.bossMsg);
             bossBubleTime = SomePause();
         }
     }

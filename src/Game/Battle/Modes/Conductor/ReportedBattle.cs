@@ -32,6 +32,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
         BeginReport();
     }
 
+    /// <summary>Lets the battle run faster or at its usual speed, as long as it isn't over.</summary>
     public virtual void SpeedUP(bool on)
     {
         if (!bGameEnd)
@@ -71,6 +72,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
         Report.Request(Tov_UserInfo.Instance.userKey);
     }
 
+    /// <summary>Takes the answer to the report.</summary>
     public void GameEndResult(bool success)
     {
         if (!sceneController.Exists())

@@ -13,16 +13,17 @@ public partial class Tov_GameUI
     /// </summary>
     private const int PoolSize = 50;
 
+    // The pools of the numbers: of those for damage that heroes do, and of all others.
     private const string HeroNumbers = "DmgNumber_Hero";
     private const string SoldierNumbers = "DmgNumber";
 
     /// <summary>The parent of numbers, labels and bubbles.</summary>
     public Node? uiPosition;
 
-    /// <summary>The template of the numbers over heroes.</summary>
+    /// <summary>The template of the numbers for damage that heroes do.</summary>
     public Node? inGameNumber;
 
-    /// <summary>The template of the numbers over soldiers.</summary>
+    /// <summary>The template of the numbers for all other damage.</summary>
     public Node? inGameNumberS;
 
     /// <summary>The template of the mark over a soldier who was killed by a single blow.</summary>
@@ -48,6 +49,9 @@ public partial class Tov_GameUI
     /// <summary>
     /// Shows the damage of a hit over the unit. It shows nothing if there are enough larger numbers, or if the result has taken the place of this screen.
     /// </summary>
+    /// <param name="target">The unit that was hit, or its body.</param>
+    /// <param name="dmg">The damage.</param>
+    /// <param name="bHero">Whether a hero has done it.</param>
     public void CreateDamageNumber(Node target, int dmg, bool bHero)
     {
         if ((bHero ? inGameNumber : inGameNumberS) is not { } template || uiPosition is { IsActive: false })

@@ -19,24 +19,20 @@ public partial class Tov_SceneController
     /// <param name="total">Whether soldiers count too, not only heroes.</param>
     public void CheckPlayerWin(bool total)
     {
-        if (IsFighting && UnitsLeft() <= 0)
+        if (IsFighting && UnitsLeft(Tov_SideLayer.Enemy, total) <= 0)
         {
-            End(won: true, bossesMove: true);
+            Decide(won: true, bossesMove: true);
         }
-
-        int UnitsLeft() => total ? Units.GetTotalUnitCount(Tov_SideLayer.Enemy) : Units.EnemyHeroCount;
     }
 
     /// <summary>Ends the battle with a defeat when the player has nobody left.</summary>
     /// <param name="total">Whether soldiers count too, not only heroes.</param>
     public void CheckEnemyWin(bool total)
     {
-        if (IsFighting && UnitsLeft() <= 0)
+        if (IsFighting && UnitsLeft(Tov_SideLayer.Player, total) <= 0)
         {
-            End(won: false, bossesMove: false);
+            Decide(won: false, bossesMove: false);
         }
-
-        int UnitsLeft() => total ? Units.GetTotalUnitCount(Tov_SideLayer.Player) : Units.PlayerHeroCount;
     }
 
     /// <summary>Ends the battle with a defeat because the time is up. The bosses keep moving.</summary>
@@ -44,7 +40,7 @@ public partial class Tov_SceneController
     {
         if (IsFighting)
         {
-            End(won: false, bossesMove: true);
+            Decide(won: false, bossesMove: true);
         }
     }
 
@@ -53,7 +49,7 @@ public partial class Tov_SceneController
     {
         if (IsFighting)
         {
-            End(won: true, bossesMove: true);
+            Decide(won: true, bossesMove: true);
         }
     }
 
@@ -71,10 +67,23 @@ public partial class Tov_SceneController
     }
 
     /// <summary>Ends the fight, and the battle a moment later.</summary>
-    private void End(bool won, bool bossesMove)
+    /// <param name="won">Whether the player has won.</param>
+    /// <param name="bossesMove">Whether the enemy's bosses keep moving.</param>
+    private void Decide(bool won, bool bossesMove)
     {
         EndScene(clear: bossesMove);
         StartRoutine(DelayEnd(won, boss: null));
+    }
+
+    /// <summary>The number of units that a side still has, with its soldiers or without them.</summary>
+    private static int UnitsLeft(Tov_SideLayer side, bool withSoldiers)
+    {
+        if (withSoldiers)
+        {
+            return Units.GetTotalUnitCount(side);
+        }
+
+        return side == Tov_SideLayer.Player ? Units.PlayerHeroCount : Units.EnemyHeroCount;
     }
 
     /// <summary>Makes everybody stand still.</summary>
@@ -122,10 +131,9 @@ public partial class Tov_SceneController
     /// <summary>Lets the guide to the first stages go on, if the player hasn't finished it.</summary>
     protected void TellGuideOfEnd()
     {
-        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
-        if (sceneGameType == Tov_SceneGameType.Scenario && tutorial.curTutorialType <= TutorialType.Stage)
+        if (sceneGameType == Tov_SceneGameType.Scenario && IsGuided)
         {
-            tutorial.actionGameEnd?.Invoke();
+            Tov_TutorialManager.Instance.actionGameEnd?.Invoke();
         }
     }
 
@@ -229,6 +237,7 @@ public partial class Tov_SceneController
         }
         else if (sceneManger)
         {
+            // A second call finds nothing left to do.
             sceneManger = false;
             gameScene?.Leave();
         }

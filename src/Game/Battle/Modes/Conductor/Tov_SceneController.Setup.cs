@@ -150,11 +150,10 @@ public partial class Tov_SceneController
 
         yield return Wait.Seconds(BattleModeAttribute.Of(sceneGameType).Wait);
 
-        // The guide to the first stages has something to say now, if the player hasn't finished it.
-        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
-        if (tutorial.curTutorialType <= TutorialType.Stage)
+        if (IsGuided)
         {
-            tutorial.actionGameReady?.Invoke();
+            // The guide has something to say now.
+            Tov_TutorialManager.Instance.actionGameReady?.Invoke();
         }
 
         StartScene();

@@ -14,7 +14,10 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     public Tov_SceneGameType sceneGameType;
 
-    /// <summary>Whether the battle is one of the game's scenes. Then it begins by itself and leads back to a menu at its end.</summary>
+    /// <summary>
+    /// Whether the battle is one of the game's scenes, and not a developer's. Then it begins by itself and leads back to a menu at its end. From that moment
+    /// on this is false.
+    /// </summary>
     public bool sceneManger;
 
     public Tov_Map? sceneMap;
@@ -115,6 +118,9 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     }
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+
+    /// <summary>Whether the guide to the first stages still leads the player. All its steps come before <see cref="TutorialType.End"/>.</summary>
+    private static bool IsGuided => Tov_TutorialManager.Instance.curTutorialType <= TutorialType.Stage;
 
     /// <summary>The ground around the camera: as large as the map's own ground, but it moves with the camera.</summary>
     public virtual Box GetGroundBouns()

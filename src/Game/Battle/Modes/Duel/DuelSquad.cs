@@ -18,7 +18,8 @@ public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroDa
     public static string SoldierGroup(Tov_SideLayer side) => $"{HeroGroup(side)}_1";
 
     /// <summary>
-    /// Places the heroes and returns them. Both groups of the side, heroes and soldiers, exist afterwards, even if nobody stands in them.
+    /// Places the heroes by the steps that all formations share, which are those of <see cref="Squad"/>, and returns them. Both groups of the side, heroes and
+    /// soldiers, exist afterwards, even if nobody stands in them.
     /// </summary>
     /// <param name="points">The formation's points of both sides.</param>
     /// <param name="root">The map's object for this side.</param>
@@ -31,8 +32,12 @@ public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroDa
         var placed = new List<Tov_Soldier_Hero>();
         foreach (Tov_FomationPoint point in points.Where(point => point.side == Side && Squad.IsForHero(point)))
         {
-            if (Heroes.ElementAtOrDefault(point.orderNumber) is not { heroId: > 0 } data
-                || Squad.Place(data.heroId, point, Side, root, HeroGroup(Side)) is not { } hero)
+            if (Heroes.ElementAtOrDefault(point.orderNumber) is not { heroId: > 0 } data)
+            {
+                continue;
+            }
+
+            if (Squad.Place(data.heroId, point, Side, root, HeroGroup(Side)) is not { } hero)
             {
                 continue;
             }

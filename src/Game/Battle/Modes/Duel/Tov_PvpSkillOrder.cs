@@ -107,7 +107,8 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
         // The mark waits until the first card has arrived, and doesn't show on the card of a hero who can't cast.
         bool hasCard = skillItems.Count > 0;
         reserveObject.SetActive(hasCard);
-        actionObject.SetActive(hasCard && skillItems[0].LocalPosition == Place(0) && !Card(0).condition.Node.ActiveSelf);
+        bool hasArrived = hasCard && skillItems[0].LocalPosition == Place(0);
+        actionObject.SetActive(hasArrived && !Card(0).condition.Node.ActiveSelf);
     }
 
     private Tov_PvpSkillItem Card(int index) => skillItems[index].Get<Tov_PvpSkillItem>()!;

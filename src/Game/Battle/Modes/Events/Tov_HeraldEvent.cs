@@ -13,9 +13,8 @@ public sealed class Tov_HeraldEvent : Tov_Event
     public override void DoEvent(int param)
     {
         isEnable = false;
-        Tov_Soldier_Hero? captain = (Units.GetUnits(group.Name) ?? [])
-            .Where(static node => node.Exists()).Select(static node => node.Get<Tov_Soldier_Hero>())
-            .FirstOrDefault(static hero => hero != null);
+        IEnumerable<Node> wave = Units.GetUnits(group.Name) ?? [];
+        Tov_Soldier? captain = wave.FirstOrDefault(static unit => unit.Exists() && unit.Get<Tov_Soldier_Hero>() != null)?.Get<Tov_Soldier_Hero>();
         if (captain != null)
         {
             Conductor.gameUI?.SetEnemyEventPanel(captain, Tov_ScenarioEventPanel.Arrival);

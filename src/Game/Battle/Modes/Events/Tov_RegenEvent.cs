@@ -72,9 +72,13 @@ public sealed class Tov_RegenEvent : Tov_Event
     /// <summary>Whether the next wave is due. If it is, this also restarts the time that it takes to the one after it.</summary>
     public override bool CheckCondition()
     {
-        bool isDue = isEnable && IsNextDue();
-        startTime = isDue ? Stage.Clock.Time : startTime;
-        return isDue;
+        if (!isEnable || !IsNextDue())
+        {
+            return false;
+        }
+
+        startTime = Stage.Clock.Time;
+        return true;
     }
 
     /// <summary>Whether the last wave came long enough ago, or has nearly been beaten.</summary>

@@ -73,15 +73,24 @@ public abstract class PausableUI : Tov_GameUI
 
         if (!closing.Exists())
         {
-            PauseGame();
-
-            // Some battles give back what they cost if the player soon opens the game again. Then the question says so.
-            loss = Conductor.gameScene!.IsOwed ? loss with { Text = Conductor.gameScene!.OwedText } : loss;
-            closing = Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
-            closing?.actionCancel = KeepFighting;
+            AskWhetherToClose(loss);
         }
 
         return false;
+    }
+
+    private void AskWhetherToClose(Loss loss)
+    {
+        PauseGame();
+
+        // Some battles give back what they cost if the player soon opens the game again. Then the question says so.
+        if (Conductor.gameScene is { IsOwed: true } rules)
+        {
+            loss = loss with { Text = rules.OwedText };
+        }
+
+        closing = Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
+        closing?.actionCancel = KeepFighting;
     }
 
     /// <summary>Leaves at once, which counts as a defeat.</summary>

@@ -57,6 +57,9 @@ public class Tov_InGameUI_HeroSlot : Component
 
     private bool HasLivingHero => hero.Exists() && !hero.isDead;
 
+    /// <summary>Whether the skill is charged and the slot is open.</summary>
+    private bool MayCast => hero.Exists() && hero.waitSkill && bActive;
+
     public virtual void SetHero(int heroId, int grade, int level, int overpower)
     {
         heroButton.SetHero(heroId, grade, level, overpower);
@@ -162,7 +165,7 @@ public class Tov_InGameUI_HeroSlot : Component
     /// </summary>
     public void ButtonEvent()
     {
-        if (hero.Exists() && hero.waitSkill && bActive && !hero.SkillFindsTarget)
+        if (MayCast && !hero!.SkillFindsTarget)
         {
             Moves?.SetFlag("skilluse", true);
             hero.autoSkillReady = true;
@@ -176,11 +179,11 @@ public class Tov_InGameUI_HeroSlot : Component
     /// <summary>Lets the hero cast where it stands.</summary>
     public void Cast()
     {
-        if (hero.Exists() && hero.waitSkill && bActive)
+        if (MayCast)
         {
             heroButton.SetEnable(false);
             Moves?.SetFlag("skilluse", true);
-            Tov_UnitManager.Instance.skillCastManager.PushSkill(hero, player: true);
+            Tov_UnitManager.Instance.skillCastManager.PushSkill(hero!, player: true);
         }
     }
 

@@ -17,13 +17,6 @@ public sealed class Tov_InGame_RushButton : Component
 
     private const int TopLevel = 2;
 
-    private enum LevelPicture
-    {
-        None,
-        Plain,
-        Bonus,
-    }
-
     // A tap adds 2.2 sixtieths of the gauge without the bonus and 2 with it, so the half with the bonus is a little harder to fill.
     private const float Gain = 2.2f / 60;
     private const float BonusGain = 2f / 60;
@@ -191,5 +184,12 @@ public sealed class Tov_InGame_RushButton : Component
     {
         imgRushLevel.ElementAtOrDefault(rushLevel)?.Node.SetActive(picture == LevelPicture.Plain);
         imgRushBonus.ElementAtOrDefault(rushLevel)?.Node.SetActive(picture == LevelPicture.Bonus);
+    }
+
+    private enum LevelPicture
+    {
+        None,
+        Plain,
+        Bonus,
     }
 }

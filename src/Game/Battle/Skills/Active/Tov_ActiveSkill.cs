@@ -43,7 +43,7 @@ public class Tov_ActiveSkill : Tov_Skill
     }
 
     /// <summary>Shows that the hero takes aim. The skill itself begins with <see cref="Apply"/>.</summary>
-    public void Aim() => Show((int)CueMoment.Aim);
+    public void Aim() => PlayCues((int)CueMoment.Aim);
 
     /// <summary>Whether the skill would reach anybody if it were cast now.</summary>
     public virtual bool FindsTarget() => true;
@@ -60,14 +60,14 @@ public class Tov_ActiveSkill : Tov_Skill
             }
         }
 
-        Show((int)CueMoment.Start);
+        PlayCues((int)CueMoment.Start);
     }
 
     /// <summary>Strikes, when the hero's animation has come to a blow.</summary>
     public virtual void SkillStrike(int index) => ShowStrike(index);
 
     /// <summary>Shows the pictures and plays the sounds of a blow.</summary>
-    public void ShowStrike(int index) => Show((int)CueMoment.FirstStrike + index);
+    public void ShowStrike(int index) => PlayCues((int)CueMoment.FirstStrike + index);
 
     /// <summary>Shows the strike of a shot or a summon, which looks like the hero's first blow.</summary>
     internal void ShowHits(IEnumerable<Tov_Soldier> struck)
@@ -123,15 +123,16 @@ public class Tov_ActiveSkill : Tov_Skill
     }
 
     /// <summary>Plays the cues of a moment, which is a number as in <see cref="SkillCue.moment"/>.</summary>
-    private void Show(int moment)
+    private void PlayCues(int moment)
     {
         if (Array.Exists(cues, cue => cue.moment == moment))
         {
-            StartRoutine(PlayCues(moment));
+            StartRoutine(PlayInTime(moment));
         }
     }
 
-    private IEnumerator<Wait> PlayCues(int moment)
+    /// <summary>Plays each cue of a moment when its own time has come.</summary>
+    private IEnumerator<Wait> PlayInTime(int moment)
     {
         float now = 0;
         foreach (SkillCue cue in cues)

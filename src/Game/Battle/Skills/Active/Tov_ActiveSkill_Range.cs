@@ -76,7 +76,7 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
                 copy.LocalPosition = Node.Position;
                 if (copy.Get<Tov_Projectile>() is { } flight)
                 {
-                    // The shot is told its damage like any other. It does none by itself, since it has a listener.
+                    // The shot is told its damage like any other, but does none: ShotStrke brings the effects in its place.
                     flight.host = Node;
                     flight.skillShot += ShotStrke;
                     flight.targetTag = TargetTag;

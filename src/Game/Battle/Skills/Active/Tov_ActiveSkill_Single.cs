@@ -32,8 +32,8 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     public override bool CheckCondition() => true;
 
     /// <summary>
-    /// Whether somebody stands in the area of the first blow and will still be there when it falls. During a cast nobody walks. Only a unit that was
-    /// pushed before slides on, so the place where it comes to rest must lie in the area too.
+    /// Whether the first blow would strike anybody. During a cast nobody walks, but a unit that was pushed just before still slides. Such a unit counts only if
+    /// the blow's area also has the place where it will come to rest.
     /// </summary>
     public override bool FindsTarget()
     {

@@ -40,7 +40,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
     /// <summary>The seconds for which new weapons come, or 0 for as long as the hero casts.</summary>
     public float skillTime;
 
-    /// <summary>Whether no more weapons are placed anywhere.</summary>
+    /// <summary>Whether the weapons that appear anywhere have stopped coming.</summary>
     [State]
     public bool skillEnd;
 

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Turns the hero into somebody else for as many seconds as the skill's value says.</summary>
 public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
 {
-    /// <summary>The other model, or an object with its name.</summary>
+    /// <summary>The other model. A skill's template may put any object here that has the model's name, and <see cref="Init"/> then finds the model.</summary>
     public Node? transformObject;
 
     /// <summary>The name of the other model in package "hero".</summary>
@@ -130,17 +130,22 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
 
         // Passive skill 2008 may have set the evasion back to the template's meanwhile. Then the gain, which was just taken off, wasn't in it any more.
         soldier.status.evasion = Math.Max(soldier.status.evasion, soldier.unit.status.evasion);
+        GoOn();
+    }
+
+    /// <summary>Lets the hero's own model show how the hero is: it lies dead, stands stiff or acts.</summary>
+    private void GoOn()
+    {
         if (soldier.isDead)
         {
             soldier.anim.SetFlag("die", true);
+            return;
         }
-        else
-        {
-            bool isStiff = soldier.conditionManager.IsStiff();
-            soldier.anim.IsOn = !isStiff;
-            soldier.SetFsmState(isStiff || Conductor.bWillEnd ? "Wait" : "Idle");
-            soldier.hpUI?.SetHp(health / soldier.MaxHp());
-        }
+
+        bool isStiff = soldier.conditionManager.IsStiff();
+        soldier.anim.IsOn = !isStiff;
+        soldier.SetFsmState(isStiff || Conductor.bWillEnd ? "Wait" : "Idle");
+        soldier.hpUI?.SetHp(soldier.status.health / soldier.MaxHp());
     }
 
     /// <summary>Makes a model the unit's own, so that other code finds its body, its head and its shadow.</summary>

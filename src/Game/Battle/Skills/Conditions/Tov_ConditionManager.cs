@@ -76,18 +76,22 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
             soldier.sfsm.SetCurState("Wait");
         }
 
-        if (endTime <= 0)
+        if (endTime > 0)
         {
-            return;
+            SetEnd(condition, endTime);
         }
+    }
 
+    /// <summary>Lets a condition end after some seconds or, if its end is set already, so much later.</summary>
+    private void SetEnd(Tov_Condition condition, float seconds)
+    {
         if (endTimes.ContainsKey(condition))
         {
-            endTimes[condition] += endTime;
+            endTimes[condition] += seconds;
         }
         else
         {
-            endTimes.Add(condition, endTime);
+            endTimes.Add(condition, seconds);
             soldier.StartRoutine(ConditionEnd(condition));
         }
     }
@@ -106,8 +110,8 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
     /// <summary>Whether a hero resists a condition, by chance.</summary>
     public static bool CheckAntiCondition(Tov_Condition condition, Tov_Soldier_Hero hero)
     {
-        Tov_AntiCondition bit = ConditionRule.Of(condition).Resisted;
-        return (hero.antiCondition & bit) != 0 && hero.antiConditionList.GetValueOrDefault(bit) >= Chance.Value;
+        Tov_AntiCondition resistance = ConditionRule.Of(condition).Resisted;
+        return (hero.antiCondition & resistance) != 0 && hero.antiConditionList.GetValueOrDefault(resistance) >= Chance.Value;
     }
 
     /// <summary>Lets a condition that was just added take effect.</summary>
@@ -133,7 +137,7 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
             ConditionNameObject(condition);
         }
 
-        if ((condition & NoSkill) != 0 && Hero is { } hero)
+        if (Hero is { } hero && (condition & NoSkill) != 0)
         {
             CastQueue.MoveBack(hero);
         }
@@ -191,9 +195,9 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
             GoOn();
         }
 
-        if (Hero is { } hero && !IsNoSkill())
+        if (!IsNoSkill())
         {
-            CastQueue.AwakeKill(hero);
+            MoveUpInQueue();
         }
     }
 
@@ -205,18 +209,24 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         uiManager?.RemoveAll();
         Colours?.SetSpriteColor(Colour.White);
         Colours?.ResetShader();
+        MoveUpInQueue();
+        GoOn();
+    }
+
+    /// <summary>Lets a hero who can cast again overtake those in the queue who can't.</summary>
+    private void MoveUpInQueue()
+    {
         if (Hero is { } hero)
         {
             CastQueue.AwakeKill(hero);
         }
-
-        GoOn();
     }
 
     /// <summary>Lets the unit act again, unless it is dead, or a hero busy with a skill or a hit.</summary>
     private void GoOn()
     {
-        if (!soldier.isDead && (Hero == null || soldier.sfsm.curStateName is not ("Skill" or "Hit")))
+        bool isBusyHero = Hero != null && soldier.sfsm.curStateName is "Skill" or "Hit";
+        if (!soldier.isDead && !isBusyHero)
         {
             soldier.sfsm.SetCurState(Tov_SceneController.Instance.bWillEnd ? "Wait" : "Idle");
         }

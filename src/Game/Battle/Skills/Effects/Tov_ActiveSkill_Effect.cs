@@ -16,7 +16,7 @@ public class Tov_ActiveSkill_Effect : Component
     /// <summary>The number of the strike whose entry of <see cref="effectValue"/> counts.</summary>
     public int valueIndex;
 
-    /// <summary>The seconds within which a unit takes no second hit of this kind, or 0 for hits that always count.</summary>
+    /// <summary>A hit that follows another one on the same unit within so many seconds doesn't count. With 0 every hit does.</summary>
     public float skillTimer;
 
     /// <summary>The skill's value: the factor of a hit, the percentage of a healing, or seconds.</summary>

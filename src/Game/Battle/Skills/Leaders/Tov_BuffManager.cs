@@ -49,10 +49,16 @@ public sealed class Tov_BuffManager
     public void Clear() => buffList.Clear();
 
     /// <summary>Whether a unit is among those who get a buff. Soldiers only get buffs that are for all.</summary>
-    private static bool IsFor(Tov_BuffTarget target, Tov_Unit unit) => target == Tov_BuffTarget.All
-        || (unit.unitType == Tov_UnitType.HERO && target switch
+    private static bool IsFor(Tov_BuffTarget target, Tov_Unit unit)
+    {
+        if (unit.unitType != Tov_UnitType.HERO)
         {
-            Tov_BuffTarget.All_Hero => true,
+            return target == Tov_BuffTarget.All;
+        }
+
+        return target switch
+        {
+            Tov_BuffTarget.All or Tov_BuffTarget.All_Hero => true,
             Tov_BuffTarget.CHU_Hero => unit.nation == Tov_Nation.CHU,
             Tov_BuffTarget.WEI_Hero => unit.nation == Tov_Nation.WEI,
             Tov_BuffTarget.WU_Hero => unit.nation == Tov_Nation.WU,
@@ -62,5 +68,6 @@ public sealed class Tov_BuffManager
             Tov_BuffTarget.Male_Hero => unit.gender == Tov_Gender.MALE,
             Tov_BuffTarget.Female_Hero => unit.gender == Tov_Gender.FEMALE,
             _ => false,
-        });
+        };
+    }
 }

@@ -3,9 +3,10 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills that weaken whom the hero strikes, by chance.
+// Passive skills that weaken whom the hero strikes, by chance. When CheckCondition says yes, Apply runs, which starts SkillEffect unless the skill
+// overrides it.
 
-/// <summary>Gives the target a condition, by chance.</summary>
+/// <summary>Gives the target a condition for some seconds, by chance.</summary>
 public abstract class AfflictingStrike(Tov_Condition condition, float seconds) : TriggeredPassive(Strike)
 {
     public override bool CheckCondition() => TryLuck();
@@ -38,7 +39,9 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
         }
 
         var pace = new Pace(Speed: 1 / slow, Agility: 1, Animation: 1 / slow);
-        target.conditionManager.AddCondition(Tov_Condition.Slow, 0);
+
+        // With an end time of 0 the condition stays until it is removed below.
+        target.conditionManager.AddCondition(Tov_Condition.Slow, endTime: 0);
         target.conditionManager.Pace.Begin(pace);
         yield return Wait.Seconds(Duration);
         if (!target.Exists())

@@ -3,7 +3,8 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills that act when the hero begins an attack or has killed somebody.
+// Passive skills that act when the hero begins an attack or has killed somebody. When CheckCondition says yes, Apply runs, which starts SkillEffect unless the
+// skill overrides it. PassiveEnd runs when the attack is over.
 
 /// <summary>Makes the hero rage by chance.</summary>
 public sealed class Tov_Skill_2007() : Rage(Attack)
@@ -23,7 +24,7 @@ public sealed class Tov_Skill_2007() : Rage(Attack)
     }
 }
 
-/// <summary>Shows an effect for two attacks by chance, and changes nothing else.</summary>
+/// <summary>Shows an effect for two attacks by chance, and changes nothing else. Luck in the second one only begins the effect anew.</summary>
 public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubblehit_unit")
 {
     /// <summary>The effect that shows now.</summary>

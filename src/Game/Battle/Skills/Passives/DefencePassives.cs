@@ -3,7 +3,8 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills that act when a plain hit reaches the hero, before anything softens it.
+// Passive skills that act when a plain hit reaches the hero, before anything softens it. When CheckCondition says yes, Apply runs, which starts SkillEffect
+// unless the skill overrides it.
 
 /// <summary>
 /// Lets the hero dodge better for a while after a hit. By the rules of the game the skill always sets the evasion from the hero's template, at its end too.

@@ -1,9 +1,9 @@
 using Stagecraft;
-using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills that act at the end of a cast or at the death of a hero, and two that do nothing.
+// Passive skills that act at the end of a cast or at the death of a hero, and two that do nothing. When CheckCondition says yes, Apply runs, which starts
+// SkillEffect unless the skill overrides it.
 
 /// <summary>Takes the place of a skill in an empty passive slot.</summary>
 public sealed class Tov_Skill_2000 : Tov_Skill;
@@ -12,7 +12,7 @@ public sealed class Tov_Skill_2000 : Tov_Skill;
 /// After the hero's skill, takes a part of the charge from each enemy hero and gives it to the hero, but never so much that it could cast again at once.
 /// The hero has chosen the targets before.
 /// </summary>
-public sealed class Tov_Skill_2022() : TriggeredPassive(Skill, "passive_absorb_mp_unit")
+public sealed class Tov_Skill_2022() : TriggeredPassive(Tov_PassiveCheckType.Skill, "passive_absorb_mp_unit")
 {
     /// <summary>The part of a full charge up to which the hero can be charged this way.</summary>
     private const float Most = 0.9f;
@@ -49,6 +49,7 @@ public abstract class SecondLife(Tov_PassiveCheckType trigger) : TriggeredPassiv
 
     protected IEnumerator<Wait> Revive(Tov_Soldier hero)
     {
+        // With an end time of 0 the condition has no end of its own.
         hero.conditionManager.AddCondition(Tov_Condition.revival, endTime: 0);
         hero.revivalHealth = Value * hero.MaxHp();
         hero.isRevive = true;
@@ -62,7 +63,7 @@ public abstract class SecondLife(Tov_PassiveCheckType trigger) : TriggeredPassiv
 }
 
 /// <summary>Brings the hero itself back, once.</summary>
-public sealed class Tov_Skill_2030() : SecondLife(Dead)
+public sealed class Tov_Skill_2030() : SecondLife(Tov_PassiveCheckType.Dead)
 {
     public override bool CheckCondition() => revivalCount > 0;
 
@@ -73,7 +74,7 @@ public sealed class Tov_Skill_2030() : SecondLife(Dead)
 /// Brings one fallen friend back. The hero chooses its friends as targets before each check. It can do so even when it has just fallen itself, so two heroes
 /// with this skill who fall together bring each other back.
 /// </summary>
-public sealed class Tov_Skill_2031() : SecondLife(Event)
+public sealed class Tov_Skill_2031() : SecondLife(Tov_PassiveCheckType.Event)
 {
     /// <summary>The friend who has fallen.</summary>
     [State]
@@ -110,7 +111,7 @@ public sealed class Tov_Skill_2031() : SecondLife(Event)
 }
 
 /// <summary>Makes the hero's friends invincible when it falls, for the value in seconds.</summary>
-public sealed class Tov_Skill_2032() : TriggeredPassive(Dead)
+public sealed class Tov_Skill_2032() : TriggeredPassive(Tov_PassiveCheckType.Dead)
 {
     public override bool CheckCondition()
     {

@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 /// a close fighter is told so, by <see cref="PassiveEnd"/>. In any other slot the hero would keep the spark for the rest of the battle.
 /// </para>
 /// </summary>
-public abstract class SparkPassive(Tov_PassiveCheckType trigger, string spark = "passive_week_hit") : TriggeredPassive(trigger, spark, "effect")
+public abstract class SparkPassive(Tov_PassiveCheckType trigger, string spark = "passive_week_hit") : TriggeredPassive(trigger, spark, package: "effect")
 {
     /// <summary>The hero's usual spark, which it gets back afterwards.</summary>
     [State]

@@ -13,7 +13,7 @@ public class Tov_PassiveSkill : Tov_Skill
 
     public Tov_PassiveCheckType checkType;
 
-    /// <summary>Whether the skill has acted and its effect isn't over yet. Only skills that need to know it set it.</summary>
+    /// <summary>Whether the skill has acted and its effect isn't over yet. Many skills don't keep track of that and leave it false.</summary>
     [State]
     public bool active;
 

@@ -30,6 +30,7 @@ public sealed partial class Tov_SkillCastManager
     {
         if (playerSkillHero is not { isDead: false } hero || !hero.Exists())
         {
+            // The second hero, if there is one, is asked in the next frame.
             MoveUpParked();
             playerSkill = playerSkillHero != null;
             Screen?.SkillEnd();

@@ -41,7 +41,7 @@ public sealed partial class Tov_SkillCastManager
     /// <summary>Whether that hero had to wait for its turn, in the queue or parked.</summary>
     private bool hasCasterWaited;
 
-    /// <summary>Runs at the end of each cast and gets the hero, or null if it was a hero of the player who could cast at once.</summary>
+    /// <summary>Runs at the end of each cast. It gets the hero if that one had to wait for its turn, and otherwise null.</summary>
     public Action<Tov_Soldier_Hero?>? actionSkillEnd;
 
     public bool IsCasting => skillCasting;
@@ -73,7 +73,16 @@ public sealed partial class Tov_SkillCastManager
         {
             AddSkillList(new CastSkill { hero = hero, isStiff = hero.conditionManager.IsNoSkill() });
         }
-        else if (skillCasting)
+        else
+        {
+            CastOrPark(hero);
+        }
+    }
+
+    /// <summary>Lets a hero of the player cast at once, without the queue, or parks it until that is possible.</summary>
+    private void CastOrPark(Tov_Soldier_Hero hero)
+    {
+        if (skillCasting)
         {
             Park(hero);
             Popups.Toast(Tov_Language.STR(MessageKey.SkillIsNext));
@@ -141,29 +150,36 @@ public sealed partial class Tov_SkillCastManager
         if (enemySkill)
         {
             enemySkill = false;
-
-            // A hero who has died meanwhile has already left the queue.
-            if (skillQueueList.Count > 0 && skillQueueList[0].hero == caster)
-            {
-                skillQueueList.RemoveAt(0);
-
-                // In other battles this would open the heroes' slots, although one of the heroes may still be waiting.
-                if (IsDuel)
-                {
-                    Screen?.SkillEnd();
-                }
-            }
+            LeaveQueue();
         }
         else if (playerSkill)
         {
+            // While nobody casts, this only tells whether a hero is parked.
             playerSkill = playerSkillHero != null;
             Screen?.SkillEnd();
         }
 
-        Tov_Soldier_Hero? ended = hasCasterWaited ? caster : null;
+        Tov_Soldier_Hero? casterWhoWaited = hasCasterWaited ? caster : null;
         caster = null;
         hasCasterWaited = false;
-        actionSkillEnd?.Invoke(ended);
+        actionSkillEnd?.Invoke(casterWhoWaited);
+    }
+
+    /// <summary>Takes the hero who has cast out of the front of the queue. One who has died meanwhile has already left it.</summary>
+    private void LeaveQueue()
+    {
+        if (skillQueueList.Count == 0 || skillQueueList[0].hero != caster)
+        {
+            return;
+        }
+
+        skillQueueList.RemoveAt(0);
+
+        // In other battles this would open the heroes' slots, although one of the heroes may still be waiting.
+        if (IsDuel)
+        {
+            Screen?.SkillEnd();
+        }
     }
 
     /// <summary>Whether the hero whose turn it is still casts. One who was slowed before takes longer.</summary>
@@ -189,6 +205,7 @@ public sealed partial class Tov_SkillCastManager
         }
         else if (lost != null)
         {
+            // The hero has died, or something else has ended its skill. Only these marks may be left.
             lost.castSkill = lost.inAttack = false;
         }
 

@@ -2,12 +2,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A weapon that strikes the units that stand in its box at that moment.</summary>
+/// <summary>
+/// A weapon that strikes the units that stand in its box at that moment. Its clip calls <see cref="Ready"/>, <see cref="Strike"/> and <see
+/// cref="AttackEnd"/>, one after the other.
+/// </summary>
 public abstract class BoxSummon : Tov_Summon
 {
     /// <summary>All units that the weapon has struck so far. A second strike hits them again, wherever they are.</summary>
     [State]
     public List<Tov_Soldier> targetSoldier = [];
+
+    /// <summary>Whether the weapon is shown in a menu, where it only shows what it looks like.</summary>
+    private bool IsPreview => Tov_ActiveSkill.PreviewOf(Node) != null;
 
     public override void Ready()
     {
@@ -17,9 +23,8 @@ public abstract class BoxSummon : Tov_Summon
 
     public override void Strike()
     {
-        if (Get<Collider>() is not { } box || Tov_ActiveSkill.PreviewOf(Node) != null)
+        if (IsPreview || Get<Collider>() is not { } box)
         {
-            // In a menu the weapon only shows what it looks like.
             return;
         }
 

@@ -29,8 +29,7 @@ public abstract class Tov_Summon : Component
     public float damage;
 
     /// <summary>
-    /// The seconds within which a unit takes no second hit of this skill. Weapons that fall or run use it, and the others what the skill's effects
-    /// say.
+    /// The <see cref="Tov_ActiveSkill_Effect.skillTimer"/> that weapons which fall or run give the skill's effects. The others leave the effects as they are.
     /// </summary>
     public float skillTimer;
 

@@ -53,6 +53,8 @@ public sealed class Tov_Summon_Ballista : Tov_Summon
                 shot.targetTag = targetLayer == Tov_SideLayer.Enemy ? "EnemyBody" : "PlayerBody";
             }
         });
+
+        // If the skill is only shown in a menu, its shots are drawn among the menu's widgets.
         Tov_ActiveSkill.PreviewOf(Node)?.ShowInMenu(arrow);
     }
 

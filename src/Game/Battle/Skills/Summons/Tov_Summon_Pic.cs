@@ -3,19 +3,20 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A weapon that runs across the field and hits every unit on its way.</summary>
+/// <summary>A weapon that runs across the field and hits every unit on its way. It is ready as soon as it is placed, and begins to run at once.</summary>
 public sealed class Tov_Summon_Pic : Tov_Summon
 {
     /// <summary>The distance behind the field's end at which it disappears, in world units.</summary>
     private const float Beyond = 4;
 
-    /// <summary>Whether the summon has crossed the field.</summary>
+    /// <summary>Whether the weapon has crossed the field.</summary>
     [State]
     public bool bEnd;
 
     /// <summary>The speed in world units a second.</summary>
     public float speed = 10;
 
+    /// <summary>The units that the weapon touches now.</summary>
     private readonly HashSet<Tov_Soldier> touching = [];
 
     public override void SummonIn()
@@ -50,7 +51,7 @@ public sealed class Tov_Summon_Pic : Tov_Summon
 
     protected override void OnTouchEnter(Collider other)
     {
-        // A unit's feet and its body touch it, one after the other, but must count only once.
+        // The weapon touches a unit's feet and its body, one after the other, but must hit it only once.
         if (UnitOf(other) is { } unit && touching.Add(unit))
         {
             Reach(unit);

@@ -20,13 +20,13 @@ public sealed partial class Tov_ItemManager
             case Tov_ItemType.GoldCoin:
                 SoldierKillItem(box, height: 0);
                 break;
-            case >= Tov_ItemType.GradeUp_Fire:
+            case >= Tov_ItemType.GradeUp_Fire and <= Tov_ItemType.GradeUp_Total:
                 GradeUpItem(box, type);
                 break;
-            case >= Tov_ItemType.ExpStone_D:
+            case >= Tov_ItemType.ExpStone_D and <= Tov_ItemType.ExpStone_S:
                 ExpStoneItem(box, type);
                 break;
-            case >= Tov_ItemType.Treasure_D:
+            case >= Tov_ItemType.Treasure_D and <= Tov_ItemType.Treasure_S:
                 TreasureItem(box, type);
                 break;
             default:
@@ -88,7 +88,7 @@ public sealed partial class Tov_ItemManager
     /// <summary>Drops a stone of promotion.</summary>
     public void GradeUpItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.GradeUp_Fire);
 
-    /// <summary>Drops a reward.</summary>
+    /// <summary>Drops a reward. It flies nowhere, so it doesn't matter that the last drop's <see cref="target"/> is still set.</summary>
     /// <param name="pos">The place from which it comes.</param>
     /// <param name="type">The kind of drop.</param>
     /// <param name="first">The lowest grade of the same reward.</param>
@@ -166,11 +166,8 @@ public sealed partial class Tov_ItemManager
         drop.info = info.Clone();
         if (height != 0)
         {
-            // Only a boss or a cart gives a height. Their drops come several at once, so they begin apart, by -1 or 0 across and 0 or 1 up for coins.
             drop.floorHeight = height;
-            made.Position += info.type == Tov_ItemType.GoldCoin
-                ? new Vector2(Chance.Whole(-1, 1), Chance.Whole(0, 2))
-                : new Vector2(Chance.Whole(-2, 2), Chance.Whole(0, 3));
+            made.Position += StepAside(info.type);
         }
         else if (pos.Get<Tov_UnitUIManager>()?.shadow is { } ground)
         {
@@ -187,12 +184,20 @@ public sealed partial class Tov_ItemManager
         itemList.Add(made);
     }
 
+    /// <summary>
+    /// How far a drop begins beside its source. Only a boss or a cart lets its drops begin so, because they come several at once. The upper limits themselves are
+    /// never drawn: a coin goes 0 or 1 to the left and 0 or 1 up.
+    /// </summary>
+    private static Vector2 StepAside(Tov_ItemType type) => type == Tov_ItemType.GoldCoin
+        ? new Vector2(Chance.Whole(-1, 1), Chance.Whole(0, 2))
+        : new Vector2(Chance.Whole(-2, 2), Chance.Whole(0, 3));
+
     /// <summary>The picture of a reward. Coins, food and potions look as their templates do.</summary>
     private static string? PictureOf(Tov_ItemInfo info) => info.type switch
     {
-        >= Tov_ItemType.GradeUp_Fire => $"item_grade_{(int)info.value}_1",
-        >= Tov_ItemType.ExpStone_D => $"item_exp_{(int)info.value}_1",
-        >= Tov_ItemType.Treasure_D => $"{(int)info.value + 1:00}",
+        >= Tov_ItemType.GradeUp_Fire and <= Tov_ItemType.GradeUp_Total => $"item_grade_{(int)info.value}_1",
+        >= Tov_ItemType.ExpStone_D and <= Tov_ItemType.ExpStone_S => $"item_exp_{(int)info.value}_1",
+        >= Tov_ItemType.Treasure_D and <= Tov_ItemType.Treasure_S => $"{(int)info.value + 1:00}",
         _ => null,
     };
 }

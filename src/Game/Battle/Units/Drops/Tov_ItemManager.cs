@@ -117,7 +117,9 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     {
         foreach (Tov_ItemInfo info in items.Values)
         {
-            if (info.type <= Tov_ItemType.Soldier && Template(info) is { } template)
+            // Rewards are so rare that each is made when it drops.
+            bool isReward = info.type >= Tov_ItemType.Treasure_D;
+            if (!isReward && Template(info) is { } template)
             {
                 int copies = info.type == Tov_ItemType.GoldCoin ? CoinPool : OtherPool;
                 kObjectPool.Instance.CreatePooledObject(info.objectName, copies, template);

@@ -40,6 +40,7 @@ public sealed partial class Tov_ItemObject
     /// <summary>The seconds until the box of a rescued soldier disappears.</summary>
     private const float RescueTime = 0.5f;
 
+    /// <summary>Whether the coin is in the gathered gold already.</summary>
     private bool isCounted;
 
     /// <summary>Adds a battle's coin to the gathered gold, once.</summary>
@@ -183,12 +184,13 @@ public sealed partial class Tov_ItemObject
     /// <summary>Keeps a reward for the result, and tells of it. The items of a kind follow each other by their grades.</summary>
     private void RewardItem()
     {
-        int key = (int)info.value + info.type switch
+        Tov_Property lowest = info.type switch
         {
-            >= Tov_ItemType.GradeUp_Fire => (int)Tov_Property.Promotion_1,
-            >= Tov_ItemType.ExpStone_D => (int)Tov_Property.Upgrade_1,
-            _ => (int)Tov_Property.Equip_Material_0,
+            >= Tov_ItemType.GradeUp_Fire and <= Tov_ItemType.GradeUp_Total => Tov_Property.Promotion_1,
+            >= Tov_ItemType.ExpStone_D and <= Tov_ItemType.ExpStone_S => Tov_Property.Upgrade_1,
+            _ => Tov_Property.Equip_Material_0,
         };
+        int key = (int)lowest + (int)info.value;
         Items.getItems[key] = Items.getItems.GetValueOrDefault(key) + 1;
         string name = ItemIcon.Name(key);
         Popups.Toast(Tov_Language.STR(MessageKey.Found, name), RewardColour);

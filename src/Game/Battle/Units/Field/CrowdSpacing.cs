@@ -77,8 +77,8 @@ public sealed class CrowdSpacing : Component
             if (unit.Exists() && unit.CanBeFought && !unit.isJump)
             {
                 Vector2 room = unit.unit.unitType == Tov_UnitType.HERO ? heroRoom : soldierRoom;
-                bool givesWay = !unit.sfsm.Pause && !unit.conditionManager.IsStiff()
-                    && unit.sfsm.curStateName is "Idle" or "move" or "Attack" or "Drum" or "Heal";
+                bool isHeld = unit.sfsm.Pause || unit.conditionManager.IsStiff();
+                bool givesWay = !isHeld && unit.sfsm.curStateName is "Idle" or "move" or "Attack" or "Drum" or "Heal";
                 crowd.Add(new Member(unit, crowd.Count, unit.Node.Position, room with { X = room.X * Bulk(unit) }, givesWay));
             }
         }
@@ -135,17 +135,28 @@ public sealed class CrowdSpacing : Component
             return Vector2.Zero;
         }
 
-        // How much further back on the floor than its target the unit should stand at least. Below 0 it may stand in front of it.
-        float? behindTarget = IsGiant(member.Unit) ? GiantDepth
-            : member.Unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack" } ? -ArrowDepth
-            : null;
-        if (behindTarget is not { } depth)
+        if (LeastDepth(member.Unit) is not { } depth)
         {
             return Vector2.Zero;
         }
 
         float missing = ground.Position.Y + depth - member.Place.Y;
         return new Vector2(0, Math.Max(0, missing) * StepBackSpeed);
+    }
+
+    /// <summary>
+    /// How much further back on the floor than its target a unit should stand at least, or null if it may stand anywhere. Below 0 it may stand that much
+    /// further in front.
+    /// </summary>
+    private static float? LeastDepth(Tov_Soldier unit)
+    {
+        if (IsGiant(unit))
+        {
+            return GiantDepth;
+        }
+
+        bool isShooting = unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack" };
+        return isShooting ? -ArrowDepth : null;
     }
 
     /// <summary>The size of a unit compared with a tall hero. It is 1 for all smaller ones.</summary>
@@ -158,27 +169,42 @@ public sealed class CrowdSpacing : Component
         Vector2 to = from + (push * Math.Min(1, topSpeed / push.Length()) * Stage.Clock.Delta);
         if (floor is { } box)
         {
-            // A unit that stands outside already isn't moved back, but can't be pushed further out either.
-            to.Y = Math.Clamp(to.Y, Math.Min(from.Y, box.Min.Y), Math.Max(from.Y, box.Max.Y));
-            if (member.Unit.IsKeptInBand)
-            {
-                // A marching unit doesn't begin to fight outside the band, so it would push its enemy ahead without end.
-                float left = box.Min.X + Tov_Action_CheckRange.BandInset;
-                float right = box.Max.X - Tov_Action_CheckRange.BandInset;
-                to.X = Math.Clamp(to.X, Math.Min(from.X, left), Math.Max(from.X, right));
-            }
+            to = KeepOnFloor(member.Unit, from, to, box);
         }
 
         if (member.Unit is { sfsm.curStateName: "Attack", TargetLives: true } fighter)
         {
-            // Across, a fighter may step back within its reach. In depth it never goes further away from its enemy.
-            Vector2 before = Vector2.Abs(fighter.TargetContact(from) - from);
-            Vector2 after = Vector2.Abs(fighter.TargetContact(to) - to);
-            to.X = after.X > Math.Max(before.X, fighter.status.range * SafeReach) ? from.X : to.X;
-            to.Y = after.Y > before.Y ? from.Y : to.Y;
+            to = KeepInReach(fighter, from, to);
         }
 
         member.Unit.Node.Position = to;
+    }
+
+    /// <summary>Shortens a step that would leave the floor. A unit that stands outside already isn't moved back, but can't go further out either.</summary>
+    private static Vector2 KeepOnFloor(Tov_Soldier unit, Vector2 from, Vector2 to, Box floor)
+    {
+        to.Y = Math.Clamp(to.Y, Math.Min(from.Y, floor.Min.Y), Math.Max(from.Y, floor.Max.Y));
+        if (unit.IsKeptInBand)
+        {
+            // A marching unit doesn't begin to fight outside the band, so it would push its enemy ahead without end.
+            float left = floor.Min.X + Tov_Action_CheckRange.BandInset;
+            float right = floor.Max.X - Tov_Action_CheckRange.BandInset;
+            to.X = Math.Clamp(to.X, Math.Min(from.X, left), Math.Max(from.X, right));
+        }
+
+        return to;
+    }
+
+    /// <summary>
+    /// Takes back what of a step would lead a fighter away from its enemy. Across, it may step back within its reach, but in depth it never goes further away.
+    /// </summary>
+    private static Vector2 KeepInReach(Tov_Soldier fighter, Vector2 from, Vector2 to)
+    {
+        Vector2 before = Vector2.Abs(fighter.TargetContact(from) - from);
+        Vector2 after = Vector2.Abs(fighter.TargetContact(to) - to);
+        bool isTooFarAcross = after.X > Math.Max(before.X, fighter.status.range * SafeReach);
+        bool isFurtherInDepth = after.Y > before.Y;
+        return new Vector2(isTooFarAcross ? from.X : to.X, isFurtherInDepth ? from.Y : to.Y);
     }
 
     /// <param name="Unit">The unit.</param>

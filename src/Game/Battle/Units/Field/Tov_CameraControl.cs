@@ -118,7 +118,7 @@ public sealed partial class Tov_CameraControl : Component
 
     private void MoveToFocus(Vector2 aim)
     {
-        // Further to the right than this the camera would lose the last hero at the left edge of the view.
+        // Further to the right than this the camera would lose the last hero at the left edge of the view. So it goes back for that hero, but not too far.
         float lastHeroInView = LastHero() + (CameraBound().Size.X / 2) - BehindLast;
         aim.X -= Math.Clamp(aim.X - lastHeroInView, 0, MostBack);
         Vector2 place = Node.Position;

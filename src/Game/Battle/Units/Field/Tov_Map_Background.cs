@@ -3,12 +3,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// The land behind a battle. The game's maps use only the area of its ground, <see cref="groundBounds"/>. It could also let sky and trees follow the camera,
-/// and lay pieces of ground in front of a marching army again and again.
-/// </summary>
+/// <summary>The land behind a battle.</summary>
 public sealed class Tov_Map_Background : Component
 {
+    // The area in which units may stand: its middle, and half its size.
+    public Vector2 groundCentre;
+    public Vector2 groundExtents;
+
+    public Box groundBounds => Box.Around(groundCentre, groundExtents * 2);
+
+    // The game's maps use nothing else of this class. The rest lets sky and trees follow the camera, and lays pieces of ground in front of a marching army
+    // again and again.
+
     /// <summary>The numbers with which the triggers at the ends of the ground tell where the army is.</summary>
     private const int AtLeftEnd = 1, AtRightEnd = 2;
 
@@ -22,10 +28,6 @@ public sealed class Tov_Map_Background : Component
     public float skyLayerMax;
     public float treeLayerMax;
     public float mapLayerMax;
-
-    // The area in which units may stand: its middle, and half its size.
-    public Vector2 groundCentre;
-    public Vector2 groundExtents;
 
     /// <summary>Whether the pieces are set up at the start, with their wares and their triggers. <see cref="Reset"/> does it in any case.</summary>
     public bool mapLoad = true;
@@ -57,8 +59,6 @@ public sealed class Tov_Map_Background : Component
     /// <summary>The place in <see cref="grounds"/> of the piece at the left end.</summary>
     [State]
     public int firstGound;
-
-    public Box groundBounds => Box.Around(groundCentre, groundExtents * 2);
 
     private Tov_Ground First => grounds[firstGound];
 

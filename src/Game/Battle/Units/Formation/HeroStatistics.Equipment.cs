@@ -23,7 +23,8 @@ public partial class HeroStatistics
             for (int i = 0; i < options && piece.IsOpen(i); i++)
             {
                 var option = (EquipOption)piece.option[i];
-                bool grows = option is EquipOption.Attack or EquipOption.Health && i < Tov_InvenEquipData.BaseOptions;
+                bool isBaseOption = i < Tov_InvenEquipData.BaseOptions;
+                bool grows = isBaseOption && option is EquipOption.Attack or EquipOption.Health;
                 AddOption(option, grows ? GrownValue(piece, i) : piece.value[i]);
             }
         }

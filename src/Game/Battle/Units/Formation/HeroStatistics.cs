@@ -126,6 +126,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         Tov_SceneController.Instance.SetHero(hero);
     }
 
+    // Each bonus is a part of the number by which it is measured.
+
     public void AddAttack(float part) => Status.attack += Reference.attack * part;
 
     public void AddHealth(float part) => Status.health += Reference.health * part;
@@ -178,14 +180,18 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
             return;
         }
 
-        // The table of the bonuses counts worth from 0 and places from 1. Here it is the other way round.
         for (int place = 0; place < Math.Min(data.relationShip.Length, friends.relationId.Length); place++)
         {
-            if (owner.FriendBand(data.relationShip[place]) is { } band
-                && tables.GetHeroParam(friends.relationId[place]) is { } friend
-                && tables.GetRelationAbilityData(friend.worth - 1, place + 1)?.grade is { Length: > 0 } values)
+            if (owner.FriendBand(data.relationShip[place]) is not { } band || tables.GetHeroParam(friends.relationId[place]) is not { } friend)
             {
-                AddFriend((FriendBonus)place, values[Math.Min(band, values.Length - 1)]);
+                continue;
+            }
+
+            // The table of the bonuses counts worth from 0 and places from 1. Here it is the other way round.
+            float[]? bonuses = tables.GetRelationAbilityData(friend.worth - 1, place + 1)?.grade;
+            if (bonuses is { Length: > 0 })
+            {
+                AddFriend((FriendBonus)place, bonuses[Math.Min(band, bonuses.Length - 1)]);
             }
         }
     }

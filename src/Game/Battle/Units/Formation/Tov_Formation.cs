@@ -27,13 +27,15 @@ public class Tov_Formation : Component, IFormation
     {
         hero.KeepInBand(checkBound);
 
-        // One of the differences: the grade of an old friend counts in place of its level band.
+        // An old friend is another hero, who strengthens this one. Here the friend's grade says how much, and in all modes of the game its level.
         var owner = new HeroOwner
         {
             Equipment = key => Array.Find(equipDatas, piece => piece?.invenKey == key),
             Lanterns = [],
             FriendBand = key => hero.sideLayer == Tov_SideLayer.Player ? Tov_UserInfo.Instance.heroInven.GetItem(key)?.grade : null,
         };
+
+        // Buffs on the defence are parts of the one that the hero has in the end.
         new TemplateStatistics(hero, heroData, owner) { MeasuresDefence = true }.Apply();
     }
 }

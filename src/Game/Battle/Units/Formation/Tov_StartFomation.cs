@@ -69,6 +69,7 @@ public class Tov_StartFomation : Component
             return;
         }
 
+        // The player's heroes may have changed, so each one's old friends among them are found anew.
         heroes.SetRelationInfo();
         new HeroStatistics(hero, data, HeroOwner.Player()).Apply();
     }

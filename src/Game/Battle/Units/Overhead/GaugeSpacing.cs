@@ -30,6 +30,7 @@ internal sealed class GaugeSpacing
     /// <summary>The ways from the usual place that are tried, the shortest first.</summary>
     private static readonly Vector2[] Ways = [.. FindWays().OrderBy(static way => way.Length())];
 
+    /// <summary>The heroes whose gauges show, with the usual place of each one's gauges.</summary>
     private readonly List<(Tov_Soldier Hero, Box Home)> heroes = [];
 
     /// <summary>What gauges must not cover: the faces of all heroes, and then the gauges that are placed already.</summary>
@@ -42,30 +43,34 @@ internal sealed class GaugeSpacing
     {
         heroes.Clear();
         taken.Clear();
-        foreach (Tov_SideLayer side in (ReadOnlySpan<Tov_SideLayer>)[Tov_SideLayer.Player, Tov_SideLayer.Enemy])
-        {
-            foreach (Tov_Soldier hero in Tov_UnitManager.Instance.Heroes(side))
-            {
-                if (hero is { isDead: false, hpUI.Node.IsActive: true, UnitUIManager.posObject: { } head })
-                {
-                    float scale = hero.Node.LocalScale.Y;
-                    heroes.Add((hero, Box.Between(head.Position + (gauges.Min * scale), head.Position + (gauges.Max * scale))));
-                    taken.Add(Box.Between(head.Position + (face.Min * scale), head.Position + (face.Max * scale)));
-                }
-            }
-        }
+        Gather(Tov_SideLayer.Player, gauges, face);
+        Gather(Tov_SideLayer.Enemy, gauges, face);
+        int faces = taken.Count;
 
         // Gauges never go down, so the lowest ones choose first, and those above them rise.
-        int faces = taken.Count;
         heroes.Sort(static (a, b) => a.Home.Min.Y.CompareTo(b.Home.Min.Y));
         foreach ((Tov_Soldier hero, Box home) in heroes)
         {
             // In a throng without a free place they cover a face rather than other gauges.
             Tov_UnitUIManager overhead = hero.UnitUIManager!;
-            Vector2 way = FindWay(home, overhead.GaugeShift, first: 0) ?? FindWay(home, overhead.GaugeShift, faces) ?? Vector2.Zero;
+            Vector2 way = FindWay(home, overhead.GaugeShift, first: 0) ?? FindWay(home, overhead.GaugeShift, first: faces) ?? Vector2.Zero;
             taken.Add(home with { Min = home.Min + way });
             var next = Vector2.Lerp(overhead.GaugeShift, way, Math.Min(1, Glide * hero.Stage.Clock.Delta));
             overhead.ShiftGauges(Vector2.Distance(next, way) < Near ? way : next);
+        }
+    }
+
+    /// <summary>Lists the heroes of a side whose gauges show, and enters their faces among what is taken.</summary>
+    private void Gather(Tov_SideLayer side, Box gauges, Box face)
+    {
+        foreach (Tov_Soldier hero in Tov_UnitManager.Instance.Heroes(side))
+        {
+            if (hero is { isDead: false, hpUI.Node.IsActive: true, UnitUIManager.posObject: { } head })
+            {
+                float scale = hero.Node.LocalScale.Y;
+                heroes.Add((hero, Box.Between(head.Position + (gauges.Min * scale), head.Position + (gauges.Max * scale))));
+                taken.Add(Box.Between(head.Position + (face.Min * scale), head.Position + (face.Max * scale)));
+            }
         }
     }
 

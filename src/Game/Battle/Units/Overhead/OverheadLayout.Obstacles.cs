@@ -31,17 +31,18 @@ public sealed partial class OverheadLayout
                 continue;
             }
 
-            if (unit.unit.unitType != Tov_UnitType.HERO)
+            bool hasSigns = unit.UnitUIManager is { conditionUIs.Count: > 0 };
+            if (unit.unit.unitType == Tov_UnitType.HERO)
             {
-                bool hasSigns = unit.UnitUIManager is { conditionUIs.Count: > 0 };
+                Take(hasSigns ? WithSigns : Gauges, GaugeCost);
+                Take(Face, FaceCost);
+                Take(Body, BodyCost);
+            }
+            else
+            {
                 Box gaugeWithSigns = side == Tov_SideLayer.Enemy ? SignRight : SignLeft;
                 Take(hasSigns ? gaugeWithSigns : SoldierGauge, GaugeCost);
-                continue;
             }
-
-            Take(unit.UnitUIManager is { conditionUIs.Count: > 0 } ? WithSigns : Gauges, GaugeCost);
-            Take(Face, FaceCost);
-            Take(Body, BodyCost);
 
             void Take(Box box, float cost)
             {

@@ -116,15 +116,20 @@ public sealed partial class OverheadLayout
         float panels = isBossAnnounced ? BossAlarm : BattleView.Panels;
         bool isAboveView = atAnchor.Centre.Y > size.Y;
         float top = isAboveView ? float.PositiveInfinity : size.Y - panels - atAnchor.Max.Y;
-        float unit = atAnchor.Centre.X;
-        if (unit < HalfUnit)
+        float unitAcross = atAnchor.Centre.X;
+        if (unitAcross < HalfUnit)
         {
+            // Out of view on the left.
             return new Room(float.NegativeInfinity, -Margin - atAnchor.Max.X, top);
         }
 
-        return unit > size.X - HalfUnit
-            ? new Room(size.X + Margin - atAnchor.Min.X, float.PositiveInfinity, top)
-            : new Room(Margin - atAnchor.Min.X, size.X - Margin - atAnchor.Max.X, top);
+        if (unitAcross > size.X - HalfUnit)
+        {
+            // Out of view on the right.
+            return new Room(size.X + Margin - atAnchor.Min.X, float.PositiveInfinity, top);
+        }
+
+        return new Room(Margin - atAnchor.Min.X, size.X - Margin - atAnchor.Max.X, top);
     }
 
     /// <summary>The offsets from its anchor that a label may have.</summary>

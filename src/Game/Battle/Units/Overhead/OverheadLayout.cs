@@ -46,7 +46,8 @@ public sealed partial class OverheadLayout : Component
         foreach (OverheadLabel label in labels)
         {
             // All places are entered before the first label moves, so that a new label keeps clear of every other one.
-            taken.Add(new Obstacle(label.Offset is { } offset ? Moved(AtAnchor(label, size), offset) : default, LabelCost));
+            Box covered = label.Offset is { } offset ? Moved(AtAnchor(label, size), offset) : default;
+            taken.Add(new Obstacle(covered, LabelCost));
         }
 
         for (int i = 0; i < labels.Count; i++)
@@ -57,6 +58,7 @@ public sealed partial class OverheadLayout : Component
 
     private static Box Moved(Box box, Vector2 by) => box with { Min = box.Min + by };
 
+    /// <summary>The area that a label would cover if it stood right at its anchor.</summary>
     private static Box AtAnchor(OverheadLabel label, Vector2 size) => Moved(label.Area, label.Node.UsePlace().AnchorMin * size);
 
     /// <summary>Lists the labels that show. Those that have a place already come first, so that new ones give way to them.</summary>

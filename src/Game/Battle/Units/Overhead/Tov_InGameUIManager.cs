@@ -68,8 +68,15 @@ public sealed class Tov_InGameUIManager : Component
     /// <summary>Makes the effect of a condition, or returns null for one without an effect.</summary>
     /// <param name="cc">The condition.</param>
     /// <param name="index">The size of the ice.</param>
-    public Node? GetConditionUI(Tov_Condition cc, int index) =>
-        Signs.TryGetValue(cc, out int sign) ? Make(sign + (cc == Tov_Condition.Freezing ? index : 0)) : null;
+    public Node? GetConditionUI(Tov_Condition cc, int index)
+    {
+        if (!Signs.TryGetValue(cc, out int sign))
+        {
+            return null;
+        }
+
+        return Make(cc == Tov_Condition.Freezing ? sign + index : sign);
+    }
 
     /// <summary>Makes the effect of ice that bursts.</summary>
     public Node? UnFreezingUI() => Make(IceBreak);

@@ -39,36 +39,43 @@ public sealed partial class Tov_UnitUIManager
     /// <summary>Shows the sign of a condition, unless it shows already.</summary>
     public void AddCondition(Tov_Condition cc)
     {
-        bool isOnBody = (cc & OnBody) != 0;
         if (conditionUIs.ContainsKey(cc) || Signs?.GetConditionUI(cc, conditionSize) is not { } sign)
         {
             return;
         }
 
         conditionUIs.Add(cc, sign);
-        Hang(sign, isOnBody ? Node : posObject);
         bool isHero = Get<Tov_Soldier>()?.unit.unitType == Tov_UnitType.HERO;
-        if (isOnBody)
+        if ((cc & OnBody) != 0)
         {
-            // A sign on the body has a picture too, which belongs above a hero's gauges or beside a soldier's gauge, however tall the unit is.
-            float height = Get<Tov_Unit>()?.height ?? 0;
-            var aboveGauges = new Vector2(0, height + AboveGauges);
-            var besideGauge = new Vector2(BesideGauge.X, height + AtGauge);
-            sign.Find("icon")?.LocalPosition = isHero ? aboveGauges : besideGauge;
-            if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
-            {
-                sorting.Height = own.Height;
-            }
-
+            Hang(sign, Node);
+            FitToBody(sign, isHero);
             return;
         }
 
+        Hang(sign, posObject);
         if (!isHero)
         {
             sign.Find("icon")?.LocalPosition = BesideGauge;
         }
 
         Arrange();
+    }
+
+    /// <summary>
+    /// Draws a sign on the body as near as the unit. The sign's picture, which it has too, goes above a hero's gauges or beside a soldier's gauge, however tall
+    /// the unit is.
+    /// </summary>
+    private void FitToBody(Node sign, bool isHero)
+    {
+        float height = Get<Tov_Unit>()?.height ?? 0;
+        var aboveGauges = new Vector2(0, height + AboveGauges);
+        var besideGauge = new Vector2(BesideGauge.X, height + AtGauge);
+        sign.Find("icon")?.LocalPosition = isHero ? aboveGauges : besideGauge;
+        if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
+        {
+            sorting.Height = own.Height;
+        }
     }
 
     /// <summary>Removes the sign of a condition, if it shows.</summary>

@@ -61,6 +61,8 @@ public sealed partial class Tov_UnitUIManager : Component
     }
 
     /// <summary>Lets a number rise from the unit. Units on show in menus have none, since there is no battle around them.</summary>
+    /// <param name="dmg">The damage that the unit has taken.</param>
+    /// <param name="hero">Whether a hero has done it.</param>
     public void SetDamageNumber(int dmg, bool hero)
     {
         if (body != null && Tov_SceneController.InstanceOrNone is { characterTest: false, gameUI: { } ui })

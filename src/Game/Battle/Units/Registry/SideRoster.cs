@@ -73,12 +73,13 @@ internal sealed class SideRoster
         {
             float toLeft = left >= 0 ? place.X - across[left] : float.PositiveInfinity;
             float toRight = right < units.Count ? across[right] - place.X : float.PositiveInfinity;
-            float aside = Math.Min(toLeft, toRight);
-            if (Score(new Vector2(aside, 0)) > best)
+            float leastAcross = Math.Min(toLeft, toRight);
+            if (Score(new Vector2(leastAcross, 0)) > best)
             {
                 break;
             }
 
+            // The next one to look at is on the side where the search has come less far.
             int candidate;
             if (toLeft < toRight)
             {
@@ -92,7 +93,8 @@ internal sealed class SideRoster
             }
 
             float score = Score(places[candidate] - place);
-            if ((score < best || (score == best && candidate < found)) && units[candidate].CanBeFought)
+            bool isNearer = score < best || (score == best && candidate < found);
+            if (isNearer && units[candidate].CanBeFought)
             {
                 best = score;
                 found = candidate;

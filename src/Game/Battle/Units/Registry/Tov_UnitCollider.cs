@@ -62,7 +62,7 @@ public sealed class Tov_UnitCollider : Component
 
         float began = Stage.Clock.Time;
         float small = circleCollider.Radius;
-        while (Stage.Clock.Time - began is var passed && passed < ExpansionTime)
+        for (float passed = 0; passed < ExpansionTime; passed = Stage.Clock.Time - began)
         {
             circleCollider.Radius = small + ((radius - small) * passed / ExpansionTime);
             yield return Wait.Frame;

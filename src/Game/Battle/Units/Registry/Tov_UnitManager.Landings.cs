@@ -54,9 +54,8 @@ public sealed partial class Tov_UnitManager
 
         Box ground = Conductor.GetGroundBouns();
         bool isPlayers = soldier.sideLayer == Tov_SideLayer.Player;
-        Land(soldier, isPlayers
-            ? Math.Max(unit.Position.X, ground.Min.X + LandingInset)
-            : Math.Min(unit.Position.X, ground.Max.X - LandingInset));
+        float x = isPlayers ? Math.Max(unit.Position.X, ground.Min.X + LandingInset) : Math.Min(unit.Position.X, ground.Max.X - LandingInset);
+        Land(soldier, x);
         StartRoutine(UnitKnockBack(isPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player));
     }
 

@@ -63,13 +63,19 @@ public sealed partial class Tov_UnitManager
         return null;
     }
 
-    /// <summary>
-    /// The boss. A stage's boss is found even before it has come, and that of other battles when it is on the field. A battle has only one, so it makes no
-    /// difference that this looks for the last one in a stage and for the first one elsewhere.
-    /// </summary>
-    public Tov_Soldier_Hero? GetBossUnit() => Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.Scenario
-        ? Present(GetUnits(Squad.BossGroup) ?? []).OfType<Tov_Soldier_Hero>().LastOrDefault(static hero => hero.isBoss)
-        : Present(enemyHeros).OfType<Tov_Soldier_Hero>().FirstOrDefault(static hero => hero.isBoss);
+    /// <summary>The boss: in a stage its only one, even before it has come, and in other battles the first one on the field.</summary>
+    public Tov_Soldier_Hero? GetBossUnit()
+    {
+        if (Conductor.sceneGameType == Tov_SceneGameType.Scenario)
+        {
+            return Bosses(GetUnits(Squad.BossGroup) ?? []).LastOrDefault();
+        }
+
+        return Bosses(enemyHeros).FirstOrDefault();
+    }
+
+    private static IEnumerable<Tov_Soldier_Hero> Bosses(IEnumerable<Node> units) =>
+        Present(units).OfType<Tov_Soldier_Hero>().Where(static hero => hero.isBoss);
 
     /// <summary>The player's leader, or the last hero if there is none.</summary>
     public Tov_Soldier_Hero? GetLeaderUnit()

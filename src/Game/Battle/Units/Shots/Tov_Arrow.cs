@@ -193,10 +193,15 @@ public sealed class Tov_Arrow : Tov_Projectile
     }
 
     /// <summary>The side to which a tag belongs, or null for neither. The tags of bodies begin like those of their units.</summary>
-    private static Tov_SideLayer? SideOf(string tag) =>
-        tag.StartsWith("Enemy", StringComparison.Ordinal) ? Tov_SideLayer.Enemy
-        : tag.StartsWith("Player", StringComparison.Ordinal) ? Tov_SideLayer.Player
-        : null;
+    private static Tov_SideLayer? SideOf(string tag)
+    {
+        if (tag.StartsWith("Enemy", StringComparison.Ordinal))
+        {
+            return Tov_SideLayer.Enemy;
+        }
+
+        return tag.StartsWith("Player", StringComparison.Ordinal) ? Tov_SideLayer.Player : null;
+    }
 
     /// <summary>Lets an arrow that has missed stick in the ground and fade.</summary>
     private void Stick()

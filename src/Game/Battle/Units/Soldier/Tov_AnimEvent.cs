@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The methods that the clips of a unit's model call.</summary>
+/// <summary>
+/// The methods that the clips of a unit's model call. A menu shows the model without a fight. There most of them do nothing, and for some the menu sets an
+/// action that takes the unit's place.
+/// </summary>
 public sealed class Tov_AnimEvent : Tov_AnimSound
 {
     private static readonly Colour Dimmed = new(0.3f, 0.3f, 0.3f);
@@ -17,7 +20,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     [State]
     public int castingColor;
 
-    // What a menu does at these moments, where no unit fights.
+    // What a menu does at these moments.
 
     [State]
     public Action? actionAttackEnd;
@@ -28,7 +31,10 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     [State]
     public Action<int>? actionSkillStrike;
 
-    /// <summary>Whether this unit's skill has made the field dark.</summary>
+    /// <summary>
+    /// Whether this unit's skill has made the field dark. <see cref="SkillCasting"/> does that. <see cref="LightsUp"/> ends it, at the latest when the skill's
+    /// clip has ended or was stopped.
+    /// </summary>
     private bool isDimming;
 
     private Tov_Soldier_Hero? Hero => soldier as Tov_Soldier_Hero;
@@ -83,6 +89,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
             Dim(Dimmed);
             if (hero.overlap.Exists())
             {
+                // Units in front of the hero become transparent.
                 hero.overlap.CheckOverlap = true;
             }
         }
@@ -196,6 +203,6 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
 
     // Nothing uses the rest at present.
 
-    /// <summary>Whether a state has played to its end.</summary>
+    /// <summary>Whether a state has played to its end, in spite of the name.</summary>
     public static bool isPlaying(Animator animator, string state) => animator.IsInState(state) && animator.StatePart >= 1;
 }

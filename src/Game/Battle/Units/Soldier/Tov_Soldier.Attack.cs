@@ -111,22 +111,28 @@ public partial class Tov_Soldier
     /// </summary>
     public void SetHitEffectTarget(Node? target)
     {
-        if (!target.Exists() || target.Get<Tov_Soldier>() is not { isDead: false } other
-            || Body is not { } body || other.Body is not { } otherBody)
+        if (!target.Exists() || target.Get<Tov_Soldier>() is not { isDead: false } other)
+        {
+            return;
+        }
+
+        if (Body is not { } body || other.Body is not { } otherBody)
         {
             return;
         }
 
         Vector2 from = body.Position - PictureShift + new Vector2(0, unit.height / 2);
         Vector2 way = otherBody.Position - other.PictureShift + new Vector2(0, other.unit.height / 2) - from;
-        BoxCollider? aim = other.Model.Collider;
-        if (way == Vector2.Zero
-            || Stage.Physics.Ray(from, Vector2.Normalize(way), status.range * SparkReach, filter: collider => collider == aim) is not { } hit)
+        if (way == Vector2.Zero)
         {
             return;
         }
 
-        ShowHitEffect(hit.Point + other.PictureShift + new Vector2(0, SparkLift));
+        BoxCollider? aim = other.Model.Collider;
+        if (Stage.Physics.Ray(from, Vector2.Normalize(way), status.range * SparkReach, filter: collider => collider == aim) is { } hit)
+        {
+            ShowHitEffect(hit.Point + other.PictureShift + new Vector2(0, SparkLift));
+        }
     }
 
     /// <summary>Shows the spark of the unit's blows and shots.</summary>

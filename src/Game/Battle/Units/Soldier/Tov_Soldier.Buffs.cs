@@ -43,6 +43,7 @@ public partial class Tov_Soldier
     /// <summary>Whether the list has any buff of a kind. Those whose time is over count too.</summary>
     public bool CheckBuff(Tov_Condition condition) => buffInfo.TryGetValue(condition, out var buffs) && buffs.Count > 0;
 
+    /// <summary>Whether the list has the buff of a kind with this number.</summary>
     public bool CheckBuff(Tov_Condition condition, int index) => buffInfo.TryGetValue(condition, out var buffs) && buffs.ContainsKey(index);
 
     /// <summary>Changes the unit's numbers by a buff.</summary>
@@ -54,6 +55,7 @@ public partial class Tov_Soldier
     /// </summary>
     public virtual void BuffRelease(Tov_BuffInfo bInfo) => Buff(bInfo.buffCondition, -bInfo.buffValue);
 
+    /// <summary>Adds to the number that a kind of buff is for. The value is a part of the unit's original number.</summary>
     private void Buff(Tov_Condition kind, float value)
     {
         switch (kind)

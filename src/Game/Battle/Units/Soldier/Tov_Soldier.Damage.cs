@@ -39,6 +39,13 @@ public partial class Tov_Soldier
             return false;
         }
 
+        Suffer(dmgInfo);
+        return true;
+    }
+
+    /// <summary>Takes the damage of a hit that strikes, and lets the unit react or die.</summary>
+    private void Suffer(Tov_DamageInfo dmgInfo)
+    {
         // Defence is the part of the damage that isn't taken.
         status.health -= Math.Max(0, dmgInfo.damage * (1 - status.defence));
         ShowDamage(dmgInfo);
@@ -50,19 +57,13 @@ public partial class Tov_Soldier
 
         if (dmgInfo.hitType == Tov_HitType.InstantKill)
         {
-            if (UnitUIManager?.posObject is { } head)
-            {
-                Conductor.gameUI?.SetSoldierKill(head);
-            }
-
-            // Other kills count only for an attacker who still lives, and this one for any.
-            status.health = 0;
-            Fall(dmgInfo.soldier);
-            return true;
+            FallAtOnce(dmgInfo.soldier);
+            return;
         }
 
         if (status.health <= 0)
         {
+            // The kill counts only for an attacker who still lives.
             Fall(dmgInfo.soldier is { isDead: false } killer ? killer : null);
         }
         else
@@ -70,14 +71,13 @@ public partial class Tov_Soldier
             hpUI?.SetHp(status.health / MaxHp());
         }
 
-        // A plain hit doesn't push a unit that is about to attack. A unit that has just died begins its reaction a second time here, which nobody
-        // sees since it is still the same frame.
-        if (dmgInfo.skillDamage || timer < status.agility)
+        // Only a skill's hit pushes a unit that is about to attack. A unit that has just died begins its reaction a second time here, which nobody sees
+        // since it is still the same frame.
+        bool isAboutToAttack = timer >= status.agility;
+        if (dmgInfo.skillDamage || !isAboutToAttack)
         {
             ReactToHit();
         }
-
-        return true;
     }
 
     /// <summary>Lets the unit escape a hit, because it is invincible or by chance, and shows why over it. Returns false if the hit strikes.</summary>
@@ -112,11 +112,28 @@ public partial class Tov_Soldier
             {
                 Conductor.RaidDamage(dmgInfo.damage, dmgInfo.bHero ? dmgInfo.soldier as Tov_Soldier_Hero : null);
             }
+
+            return;
         }
-        else if (!dmgInfo.drop && (isEnemy || dmgInfo.bHero || dmgInfo.damage == 0))
+
+        // The little that the player's units lose to soldiers isn't shown. Blows that take nothing are.
+        bool isSmallLoss = !isEnemy && !dmgInfo.bHero && dmgInfo.damage != 0;
+        if (!dmgInfo.drop && !isSmallLoss)
         {
             UnitUIManager?.SetDamageNumber((int)dmgInfo.damage, dmgInfo.bHero);
         }
+    }
+
+    /// <summary>Lets the unit die by an instant kill. Unlike others, this kill counts even for an attacker who is dead already.</summary>
+    private void FallAtOnce(Tov_Soldier? killer)
+    {
+        if (UnitUIManager?.posObject is { } head)
+        {
+            Conductor.gameUI?.SetSoldierKill(head);
+        }
+
+        status.health = 0;
+        Fall(killer);
     }
 
     /// <summary>Lets the unit die by a hit.</summary>

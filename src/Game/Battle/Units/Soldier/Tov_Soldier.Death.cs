@@ -149,7 +149,8 @@ public partial class Tov_Soldier
             return;
         }
 
-        anim.SetFlag(isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid ? "hit" : "die", true);
+        bool isThrownAwayFirst = isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid;
+        anim.SetFlag(isThrownAwayFirst ? "hit" : "die", true);
         if (unit.unitType == Tov_UnitType.HERO && IsFoe)
         {
             Tov_BubbleManager.Instance.EnemyHeroDieBubble(Node);

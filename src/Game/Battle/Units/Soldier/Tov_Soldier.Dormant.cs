@@ -12,6 +12,9 @@ public partial class Tov_Soldier
     /// <summary>The seconds for which <see cref="Knockback"/> slides the unit.</summary>
     private const float SlideTime = 0.5f;
 
+    /// <summary>How fast that slide is: in a frame the unit covers the part of its remaining way that is this times the frame's seconds.</summary>
+    private const float SlidePace = 4;
+
     public Tov_Fsm FSM
     {
         get => sfsm;
@@ -30,9 +33,6 @@ public partial class Tov_Soldier
             Conductor.HeroDamage(damageInfo.damage, hero);
         }
     }
-
-    /// <summary>How fast that slide is: in a frame the unit covers the part of its remaining way that is this times the frame's seconds.</summary>
-    private const float SlidePace = 4;
 
     /// <summary>Slides the unit back while it goes on with what it does.</summary>
     public IEnumerator<Wait> Knockback(float knockBack)

@@ -39,6 +39,7 @@ public partial class Tov_Soldier
             return target;
         }
 
+        // Across and upwards alike, a place beside the body comes as far as the body's edge, and one within it stays as it is.
         Box box = body.Bounds;
         float x = Edge(from.X, target.X, box.Min.X, box.Max.X);
         float y = Edge(from.Y, target.Y, box.Min.Y, box.Max.Y);

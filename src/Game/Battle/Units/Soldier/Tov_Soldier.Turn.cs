@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What a unit does in each frame, and how it stands on the field.
+// What a unit does in each frame, how it stands on the field, and how fast it is.
 public partial class Tov_Soldier
 {
     private UnitModel? model;
@@ -31,7 +31,7 @@ public partial class Tov_Soldier
 
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
-    /// <summary>Whether the unit fights the player.</summary>
+    /// <summary>Whether the unit fights the player, whose bodies have this tag.</summary>
     private bool IsFoe => targetLayer == "PlayerBody";
 
     /// <summary>
@@ -46,7 +46,8 @@ public partial class Tov_Soldier
         }
 
         timer += Stage.Clock.Delta;
-        if (!isEnemyBubbleIn && !inAttack && targetObject.Exists())
+        bool hasGreetedPlayer = isEnemyBubbleIn;
+        if (!hasGreetedPlayer && !inAttack && targetObject.Exists())
         {
             CheckEnemyHeroInBubble();
         }
@@ -54,6 +55,8 @@ public partial class Tov_Soldier
         Model.Sorting?.Sort();
         hpUI?.Sorting?.Sort();
         CheckBuffTime();
+
+        // A unit out of view may get a mark at the screen's edge.
         NaviArrow();
     }
 
@@ -65,7 +68,7 @@ public partial class Tov_Soldier
     /// <summary>Multiplies the unit's pace by a factor for some seconds.</summary>
     public void SetSpeedChange(float seconds, float factor) => StartRoutine(SpeedChange(seconds, factor));
 
-    /// <summary>Varies the strength of a push by up to a fifth, but never by more than 2.</summary>
+    /// <summary>The strength of a push, which varies by chance by up to a fifth, but never by more than 2.</summary>
     public float GetRandomValue(float value)
     {
         float most = Math.Min(value / 5, 2);

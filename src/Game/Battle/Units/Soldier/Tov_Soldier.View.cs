@@ -14,7 +14,9 @@ public partial class Tov_Soldier
     {
         BattleView view = Tov_UnitManager.Instance.View;
         Vector2 point = view.ToPart(Node.Position) * view.ScreenSize;
-        return point.X >= -Beside && point.X <= view.ScreenSize.X + Beside && point.Y >= 0 && point.Y <= view.ScreenSize.Y;
+        bool isAcross = point.X >= -Beside && point.X <= view.ScreenSize.X + Beside;
+        bool isInHeight = point.Y >= 0 && point.Y <= view.ScreenSize.Y;
+        return isAcross && isInHeight;
     }
 
     /// <summary>Lets an enemy hero greet the player once: a boss at once, and any other hero when it comes into view.</summary>

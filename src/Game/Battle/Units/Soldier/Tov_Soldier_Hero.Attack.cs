@@ -64,7 +64,10 @@ public partial class Tov_Soldier_Hero
         skillMan?.PassiveSkill()?.PassiveEnd();
     }
 
-    /// <summary>Lets the passive skills act that wait for a kill by a plain attack.</summary>
+    /// <summary>
+    /// Lets the passive skills act that wait for a kill. The record of the hero's plain attack is asked, and not the hit that has killed, so kills by the hero's
+    /// skill count at present, too.
+    /// </summary>
     public override void Killed(Tov_Soldier soldier)
     {
         if (!attackDamageInfo.skillDamage)

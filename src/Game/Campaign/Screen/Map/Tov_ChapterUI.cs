@@ -62,6 +62,8 @@ public sealed class Tov_ChapterUI : Component
         string package = $"map{chapter + 1:00}";
         Tov_AssetLoader loader = Tov_AssetLoader.Instance;
         yield return Wait.For(loader.StartRoutine(loader.LoadBundleAsync(package)));
+
+        // Another call may have made the land meanwhile.
         if (land.Exists() || loader.InstantiateFromFile(package, "page", view)?.Get<ChapterLand>() is not { } made)
         {
             yield break;

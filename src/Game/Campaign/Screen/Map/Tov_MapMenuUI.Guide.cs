@@ -8,7 +8,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The seconds for which the player sees the map before the guide missions are announced.</summary>
     private const float GuideDelay = 5;
 
-    /// <summary>The last step of the main guide.</summary>
+    /// <summary>The last step of the main guide, whose steps are numbered in their order.</summary>
     private const TutorialType LastStep = TutorialType.Stage;
 
     public Tov_GuideMissionPanel guideMissionPanel;
@@ -24,10 +24,14 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Whether the main guide has just ended here, and the guide missions are about to be announced.</summary>
     public bool IsAnnouncingMissions => announcement is { IsDone: false };
 
-    /// <summary>Shows the guide missions once the main guide is over. A player who comes back from the first battle ends it here.</summary>
+    /// <summary>
+    /// Shows the guide missions and the newcomers' track once the main guide is over. A player who comes back from the first battle ends it here.
+    /// </summary>
     private void ShowGuide()
     {
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        guideMissionPanel.SetMissionInfo();
+        newbieEvent.SetActive(Player.newbieMission.eventEnable && !tutorial.IsLeading);
         bool isOver = tutorial.curTutorialType > LastStep || !tutorial.tutorialEnable;
         guideMissionPanel.Node.SetActive(isOver);
         if (!isOver && tutorial.curTutorialType == TutorialType.Guide_2)

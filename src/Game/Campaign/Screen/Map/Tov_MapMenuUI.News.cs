@@ -20,6 +20,7 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public bool viewExploreBanner, viewMissionBanner;
 
+    /// <summary>Waits until the cleared chapter can be celebrated.</summary>
     private Routine? celebration;
 
     /// <summary>Ends the celebration, and puts it back into the map.</summary>
@@ -75,6 +76,17 @@ public sealed partial class Tov_MapMenuUI
         Tov_MainUI.Instance.OnBtnMission();
     }
 
+    /// <summary>Celebrates a chapter if the last battle has cleared one.</summary>
+    private void CheckChapterClear()
+    {
+        if (Stage.Preferences.GetInt(PreferenceKey.ChapterCleared) > 0)
+        {
+            // The map is at the stage that was played last, so the cleared chapter is the one in view.
+            celebration?.Stop();
+            celebration = StartRoutine(CelebrateChapter(curChapter));
+        }
+    }
+
     /// <summary>
     /// Shows the celebration after a delay, once no popup needs the screen. A player who leaves the map earlier sees it at the next visit.
     /// </summary>
@@ -84,9 +96,9 @@ public sealed partial class Tov_MapMenuUI
         yield return Wait.Seconds(CelebrationDelay);
         yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
 
-        // The effect names the chapter that opens now, counted from 1.
-        int clearedFromOne = chapter + 1;
-        chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(clearedFromOne + 1);
+        // The effect names the chapter that opens now. It counts from 1, and the map from 0.
+        int opening = chapter + 1;
+        chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(opening + 1);
         chapterClear.SetActive(true);
         chapterClear.SetParent(Tov_MessageManager.Instance.PopupRoot, keepWorld: false);
         Stage.Preferences.Set(PreferenceKey.ChapterCleared, 0);

@@ -41,6 +41,7 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public bool bScroll;
 
+    /// <summary>Slides the strip, and loads the lands that can be seen.</summary>
     private Routine? scrolling, bringingLands;
 
     /// <summary>
@@ -90,6 +91,8 @@ public sealed partial class Tov_MapMenuUI
 
         // The next chapter lies on the right, so the strip moves to the left for it.
         float target = x - (deltaX * way);
+
+        // Whichever way the strip moves, this is below 0 until it has reached the target.
         while ((target - x) * way < 0)
         {
             x = float.Lerp(x, target - (Beyond * way), Stage.Clock.Delta * ScrollPace);

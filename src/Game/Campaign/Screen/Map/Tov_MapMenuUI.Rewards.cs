@@ -128,6 +128,7 @@ public sealed partial class Tov_MapMenuUI
         redMark.SetActive(isReady);
     }
 
+    /// <summary>Shows the player's stars, and how many the next box needs.</summary>
     private void CountStars(int stars, int next)
     {
         starCount = stars;

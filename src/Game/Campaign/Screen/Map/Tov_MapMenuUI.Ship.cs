@@ -27,7 +27,7 @@ public sealed partial class Tov_MapMenuUI
     {
         sailing?.Stop();
 
-        // It does so after every battle on that stage, and not only after the first victory there.
+        // The airship sails after every battle on that stage, and not only after the first victory there.
         int open = Campaign.CurOpenStage;
         bool isAtNewestVictory = open > 0 && open == Campaign.lastPlayStage + 1;
         bool hasNextStage = open < Campaign.scenarioInfos.maxStageNum;
@@ -65,8 +65,10 @@ public sealed partial class Tov_MapMenuUI
         yield return Wait.Seconds(TimeToLandsEnd);
         page.moveShip = false;
 
-        // Turning the page stops the routine in this field, which is the one that runs here. The player may have gone ahead to the next land already.
+        // Turning the page stops the routine in this field. That would be the present one, so the field is emptied first.
         sailing = null;
+
+        // If the player has gone ahead to the next land already, this changes nothing.
         TurnTo(chapter + 1);
         sailing = StartRoutine(Arrive());
     }

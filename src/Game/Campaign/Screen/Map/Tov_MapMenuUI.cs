@@ -50,9 +50,9 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
             GetScenarioInfo();
         }
 
-        guideMissionPanel.SetMissionInfo();
-        newbieEvent.SetActive(Tov_UserInfo.Instance.newbieMission.eventEnable && !Tov_TutorialManager.Instance.IsLeading);
         ShowGuide();
+
+        // The map opens at a stage that can be played, so its chapter isn't locked.
         chapterLock.SetActive(false);
     }
 
@@ -91,9 +91,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         ShowStars(answer);
         Draw();
     }
-
-    /// <summary>Shows the tickets that the player has now. Nothing calls it at present.</summary>
-    public void TicketTimeCheck() => ticketNum.Refresh();
 
     /// <summary>Opens the shop, for the buttons of the purses.</summary>
     public void OnShop(int tab) => Tov_MainUI.Instance.ShopMenu(tab);
@@ -149,13 +146,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     private void Draw()
     {
         GoToChosen();
-        if (Stage.Preferences.GetInt(PreferenceKey.ChapterCleared) > 0)
-        {
-            // The map is at the stage that was played last, so the cleared chapter is the one in view.
-            celebration?.Stop();
-            celebration = StartRoutine(CelebrateChapter(curChapter));
-        }
-
+        CheckChapterClear();
         SetChapter();
         SetShip(curChapter);
         if (Player.missionManager.CheckMissionClear(MissionSheet.Daily))
@@ -165,4 +156,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 
         RequestExploreInfo();
     }
+
+    /// <summary>Shows the tickets that the player has now. Nothing calls it at present, since the purse shows every change by itself.</summary>
+    public void TicketTimeCheck() => ticketNum.Refresh();
 }

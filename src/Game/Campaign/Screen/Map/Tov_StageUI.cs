@@ -34,7 +34,7 @@ public sealed class Tov_StageUI : Component
                 boss.SetActive(true);
                 boss.GetBelow<Picture>()!.Sprite = face;
 
-                // The face covers the number, and has one of its own.
+                // The face covers the stage's number, and brings the number along itself.
                 state.GetBelow<Text>(inactiveToo: true)?.Node.SetActive(false);
             }
         }

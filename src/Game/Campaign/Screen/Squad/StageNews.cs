@@ -86,6 +86,7 @@ public sealed class StageNews : Component
 
     public void TellCoins() => Popups.Toast(ItemIcon.Counted((int)Tov_Property.GuildPoint, stageRow?.gp ?? 0));
 
+    /// <summary>Puts the leader's figure on its place. A giant is scaled down to fit.</summary>
     private void ShowLeader()
     {
         HeroPortrait.Stand([leader], [leaderPlace], "idle");

@@ -52,6 +52,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
     /// <summary>Leaves the closing to the opener, who saves the squads first.</summary>
     protected override void PressCancel() => actionCancel?.Invoke();
 
+    /// <summary>Shows the stage with its stars, its price and its enemies.</summary>
     private void ShowStage()
     {
         Tov_ScenarioManager campaign = Player.scenarioManager;

@@ -21,6 +21,7 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
     /// <summary>The speed that is added in each frame.</summary>
     public float acc = 1;
 
+    /// <summary>The present speed.</summary>
     private float speed;
 
     /// <summary>

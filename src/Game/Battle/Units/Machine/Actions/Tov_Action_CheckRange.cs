@@ -24,19 +24,22 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>Whether the unit is marching. It then stops only when it has come a little nearer.</summary>
     public bool moveRange;
 
+    /// <summary>The reach of a close fighter above, below and behind it, from <see cref="AboveOrBelow"/> on.</summary>
+    public float vRange;
+
     /// <summary>Each degree away from straight ahead adds a ninetieth of this to the reach of a hero who fights at close quarters.</summary>
     public float minRangeHero;
 
     /// <summary>The same for a soldier.</summary>
     public float minRangeSoldier;
 
-    /// <summary>The reach of a close fighter above, below and behind it, from <see cref="AboveOrBelow"/> on.</summary>
-    public float vRange;
-
     /// <summary>Whether a unit near the ends of the field has nobody in reach, so that it marches on to the middle.</summary>
     public bool checkBound;
 
+    /// <summary>Either <see cref="minRangeHero"/> or <see cref="minRangeSoldier"/>, as the unit is.</summary>
     private float minRange;
+
+    /// <summary>The ends of the band in which units fight.</summary>
     private (float Left, float Right) xBounds;
 
     public override void OnEnter()

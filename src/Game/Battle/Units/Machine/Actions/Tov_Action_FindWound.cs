@@ -49,7 +49,7 @@ public sealed class Tov_Action_FindWound : UnitAction
         for (int i = 0; i < friends.Count; i++)
         {
             Tov_Soldier friend = friends[i];
-            if (friend == soldier || !friend.Exists() || friend.isDead || friend.status.health >= friend.MaxHp())
+            if (friend == soldier || !IsWounded(friend))
             {
                 continue;
             }
@@ -73,6 +73,8 @@ public sealed class Tov_Action_FindWound : UnitAction
 
         return found;
     }
+
+    private static bool IsWounded(Tov_Soldier friend) => friend.Exists() && !friend.isDead && friend.status.health < friend.MaxHp();
 
     /// <summary>
     /// Whether the first thing beyond a friend is a ware. By the rules of the game the look goes as far as the score is high, so the ware may be far away, and

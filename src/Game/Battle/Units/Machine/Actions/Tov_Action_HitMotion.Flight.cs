@@ -74,6 +74,12 @@ public sealed partial class Tov_Action_HitMotion
             Log.Info(RestEntry);
         }
 
+        EndFlight(kind);
+    }
+
+    /// <summary>Lets the unit stand on the ground again or, if it is dead, lie there.</summary>
+    private void EndFlight(Flight kind)
+    {
         if (kind.IsCritical)
         {
             soldier.isCriticalBack = false;

@@ -54,19 +54,32 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             Interrupt();
         }
 
-        EndPrevious();
+        if (soldier.isJump && hitType is Tov_HitType.Knockback or Tov_HitType.Pull)
+        {
+            FlyInsteadOfSliding();
+        }
+
+        if (StopsPrevious())
+        {
+            StopReaction();
+        }
+
         if (soldier.unit.unitType != Tov_UnitType.HERO && soldier.status.health <= 0)
         {
             // Soldiers are thrown away by any hit that kills them.
             hitType = Tov_HitType.InstantKill;
         }
 
-        if (soldier.isCriticalBack && hitType is Tov_HitType.Knockback or Tov_HitType.Critical)
+        bool isHeavyGoingOn = soldier.isCriticalBack && hitType is Tov_HitType.Knockback or Tov_HitType.Critical;
+        if (!isHeavyGoingOn)
         {
-            // A heavy knock-back is already running, and will end the state.
-            return;
+            React();
         }
+    }
 
+    /// <summary>Begins the reaction to the hit, which ends the state. Without one the state ends at once.</summary>
+    private void React()
+    {
         if (Reaction() is { } reaction)
         {
             co = fsm.StartRoutine(reaction);
@@ -107,29 +120,20 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
     }
 
-    /// <summary>
-    /// Ends the present reaction, unless it is a heavy knock-back or a flight. Those go on beside the new one, but a unit that is pushed in the air
-    /// begins a new flight.
-    /// </summary>
-    private void EndPrevious()
+    /// <summary>Throws a unit that is pushed in the air, since there is no ground over which it could slide.</summary>
+    private void FlyInsteadOfSliding()
     {
-        bool goesOn = soldier.isCriticalBack || soldier.isJump;
-        if (!goesOn || hitType == Tov_HitType.BossKill)
-        {
-            StopReaction();
-        }
-        else if (soldier.isJump && hitType is Tov_HitType.Knockback or Tov_HitType.JumpUp or Tov_HitType.Flyback or Tov_HitType.Pull)
-        {
-            // In the air there is no ground over which the unit could slide, so it flies.
-            if (hitType is Tov_HitType.Knockback or Tov_HitType.Pull)
-            {
-                soldier.anim.SetFlag("attack", false);
-                soldier.anim.SetFlag("hit", true);
-                hitType = Tov_HitType.Flyback;
-            }
+        soldier.anim.SetFlag("attack", false);
+        soldier.anim.SetFlag("hit", true);
+        hitType = Tov_HitType.Flyback;
+    }
 
-            StopReaction();
-        }
+    /// <summary>Whether the hit stops the present reaction. A heavy knock-back and a flight usually go on beside the new one.</summary>
+    private bool StopsPrevious()
+    {
+        bool isSliding = !soldier.isCriticalBack && !soldier.isJump;
+        bool fliesAgain = soldier.isJump && hitType is Tov_HitType.JumpUp or Tov_HitType.Flyback;
+        return isSliding || fliesAgain || hitType == Tov_HitType.BossKill;
     }
 
     /// <summary>

@@ -19,6 +19,8 @@ public sealed class Tov_Action_MoveUnit : UnitAction
     public float acc = 0.05f;
 
     private Tov_DustManager? dustman;
+
+    /// <summary>The highest speed of the march.</summary>
     private float runSpeed;
 
     /// <summary>Whether the unit stops at one of <see cref="xBounds"/>.</summary>

@@ -1,0 +1,43 @@
+namespace Hollin.TovRPG.Server;
+
+// What guilds tell single players, who read it in the lobby.
+internal sealed partial class GuildHall
+{
+    /// <summary>The news that wait for players, by their keys.</summary>
+    public Dictionary<int, List<Tov_NetGuildInviteMessage.GuildMessageData>> messages = [];
+
+    /// <summary>Invites a player, who may then join even if the guild has to be asked.</summary>
+    public void Invite(int player, Guild guild, Call call)
+    {
+        Membership membership = call.Of<Membership>(player);
+        membership.invitedBy = guild.key;
+        membership.invited = call.Today;
+        Tell(player, GuildMessage.Invitation, guild, call);
+    }
+
+    /// <summary>The invitations of a guild that the invited players haven't read yet.</summary>
+    public IEnumerable<Tov_NetGuildInviteMessage.GuildMessageData> InvitationsOf(Guild guild) =>
+        messages.Values.SelectMany(static list => list)
+            .Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
+
+    /// <summary>Leaves a note for a real player. It takes the place of an older one of the same type.</summary>
+    public void Tell(int player, GuildMessage type, Guild guild, Call call)
+    {
+        if (Town.IsResident(player))
+        {
+            return;
+        }
+
+        if (!messages.TryGetValue(player, out List<Tov_NetGuildInviteMessage.GuildMessageData>? list))
+        {
+            messages[player] = list = [];
+        }
+
+        list.RemoveAll(message => message.msg_type == (int)type);
+        list.Add(new() { user_key = player, guild_key = guild.key, guild_name = guild.name, guild_lv = guild.Level(call), msg_type = (int)type });
+    }
+
+    /// <summary>Forgets what a player hasn't read of a guild, except that the guild has sent them away.</summary>
+    private void DropNews(int player, Guild guild) =>
+        messages.GetValueOrDefault(player)?.RemoveAll(message => message.guild_key == guild.key && message.msg_type != (int)GuildMessage.Removed);
+}
