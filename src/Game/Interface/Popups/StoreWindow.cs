@@ -26,7 +26,7 @@ public sealed class StoreWindow : Component
         DesktopPublisher publisher = window.Stage.Service<DesktopPublisher>();
         bool canPay = publisher.CanPay(productId);
         string sentence = canPay ? "value_store_money" : "value_store_short";
-        window.money.Value = Tov_Language.STR(sentence, publisher.MoneyText, DesktopPublisher.WeeklyMoneyText);
+        window.money.Value = Tov_Language.STR(sentence, publisher.MoneyText, publisher.WeeklyMoneyText);
         if (!canPay)
         {
             window.price.Style = PriceButton.ShortStyle;

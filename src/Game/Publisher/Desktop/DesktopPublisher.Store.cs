@@ -16,8 +16,16 @@ public sealed partial class DesktopPublisher
     /// <summary>Shows product and price, and answers whether the player buys. Without a window everybody does.</summary>
     public Action<string, string, Action<bool>> AskPurchase { get; set; } = static (_, _, answer) => answer(true);
 
-    /// <summary>The pocket money that comes every week, as the store writes it.</summary>
-    public static string WeeklyMoneyText => PriceText(PocketMoney.AWeek);
+    /// <summary>How much pocket money comes on which day of the week, as in "₩6,000 comes every Friday".</summary>
+    public string WeeklyMoneyText
+    {
+        get
+        {
+            // The names of the days count from 0 for Monday.
+            int day = ((int)store.MoneyDay(Stage.Clock.Now) + 6) % 7;
+            return Tov_Language.STR("value_store_weekly", PriceText(PocketMoney.AWeek), Tov_Language.STR($"value_week_{day}"));
+        }
+    }
 
     /// <summary>What the player can spend in the store, as the store writes it.</summary>
     public string MoneyText => PriceText(store.Money(Stage.Clock.Now));

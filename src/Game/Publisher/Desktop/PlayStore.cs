@@ -29,6 +29,9 @@ internal sealed class PlayStore(string? folder)
     /// <summary>The pocket money at hand, in won.</summary>
     public int Money(DateTime now) => purse.At(now);
 
+    /// <summary>The day of the week on which pocket money comes.</summary>
+    public DayOfWeek MoneyDay(DateTime now) => purse.DayAt(now);
+
     public bool CanPay(int member, string product, DateTime now) =>
         Unfinished(member).Any(order => order.store_product_id == product) || purse.At(now) >= PriceOf(product);
 

@@ -37,6 +37,14 @@ internal sealed class PocketMoney(string? folder)
         return purse.Money;
     }
 
+    /// <summary>The day of the week on which money comes.</summary>
+    public DayOfWeek DayAt(DateTime now)
+    {
+        // A purse that has never been looked at begins to count its weeks now.
+        At(now);
+        return file.Content.Paid.DayOfWeek;
+    }
+
     /// <summary>Takes the price of something. Returns false and takes nothing if there isn't enough money, or if the change can't be stored.</summary>
     public bool Pay(int price, DateTime now)
     {
