@@ -115,8 +115,13 @@ public sealed class ExplorationTests
             """);
         Assert.Equal([null, 1002, null], User.exploreManager.GetInfo(2)!.Heroes.Select(static hero => hero?.heroId));
 
-        // The hero is marked in the list of the other expedition.
-        game.Play("tap chapter1/choose\nwait hero/elsewhere");
+        // The hero is marked in the list of the other expedition, and can't join it.
+        game.Play("""
+            tap chapter1/choose
+            tap hero/elsewhere
+            tap slot0
+            wait "This hero was chosen for"
+            """);
     }
 
     [Fact]

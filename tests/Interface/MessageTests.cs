@@ -1,3 +1,4 @@
+using System.Numerics;
 using Hollin.TovRPG;
 using Stagecraft;
 using Tests.Lobby;
@@ -207,6 +208,34 @@ public sealed class MessageTests : IDisposable
         Assert.DoesNotContain(tabs, tab => OnScreen(tab.Node).Overlaps(paper));
 
         static Box OnScreen(Node node) => Box.Between(node.ToWorld(node.Place!.Area.Min), node.ToWorld(node.Place.Area.Max));
+    }
+
+    [Fact]
+    public void A_toast_moves_off_words_and_an_older_one_hides_before_it_covers_them()
+    {
+        Messages.ShowToast("Old", 0);
+        lobby.LetArrive();
+        Tov_ToastBox old = Messages.toastList[0].Get<Tov_ToastBox>()!;
+        Node words = lobby.Stage.Create("Words");
+        words.Add<Canvas>();
+        Node line = words.AddChild("line");
+        line.UsePlace().Size = new Vector2(300, 30);
+        line.Position = old.paper.Node.ToWorld(old.paper.Node.Place!.Area.Centre);
+        Text text = line.Add<Text>();
+        (text.Value, text.Align) = ("A skill is announced", Align.Centre);
+
+        // The old one was there first, and makes room all the same.
+        float before = old.shelf.Position.Y;
+        lobby.LetArrive();
+        Assert.True(old.shelf.ActiveSelf);
+        Assert.NotEqual(before, old.shelf.Position.Y);
+
+        Messages.ShowToast("New", 0);
+        lobby.LetArrive();
+        Tov_ToastBox newest = Messages.toastList[1].Get<Tov_ToastBox>()!;
+        Assert.True(newest.shelf.ActiveSelf);
+        Assert.NotEqual(before, newest.shelf.Position.Y);
+        Assert.False(old.shelf.ActiveSelf);
     }
 
     /// <summary>In the lobby it is noon of 4 May 2026.</summary>

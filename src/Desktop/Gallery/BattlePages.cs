@@ -24,7 +24,7 @@ internal sealed class BattlePages : PageFamily
         Page("battle-boss", static ui => ui.SetBossAlarm(true)),
         Page("battle-lost", static ui => End(ui, new Tov_ResultInfo { heros = Squad, lastHero = Cinder }), seconds: 2),
         Page("battle-won", static ui => End(ui, FirstVictory), seconds: 5),
-        Page("battle-won-levels", static ui => End(ui, LevelsGained), seconds: 3.5f),
+        Page("battle-won-levels", static ui => End(ui, LevelsGained), seconds: 3),
         new SamplePage("popup-stronger", ShowAdvice),
     ];
 
@@ -54,11 +54,11 @@ internal sealed class BattlePages : PageFamily
         },
     };
 
-    /// <summary>A victory after which four heroes rise a level.</summary>
+    /// <summary>A victory without all stars, after which four heroes rise a level.</summary>
     private static Tov_ResultInfo LevelsGained => new()
     {
         clear = true,
-        star = 3,
+        star = 2,
         heros = Squad[..4],
         userLevel = 4,
         userExp = 80,

@@ -32,6 +32,7 @@ internal sealed class EventPages : PageFamily
         new GamePage("event-newcomer") { Days = 2, Steps = "wait newbie/mark\ntap newbie" },
         new GamePage("event-newcomer-map") { Days = 2, Menu = Tov_MenuType.ScenarioMap, Steps = "wait newbie/mark", Seconds = 2 },
         new GamePage("event-packages") { Steps = Shop },
+        new GamePage("event-packages-closed") { Days = 0, Steps = Shop },
         new GamePage("event-contents") { Steps = Shop + "tap first/buy" },
         new GamePage("event-pass-days") { Prepare = static call => call.Get<Passes>().visits = 2, Steps = Shop + "tap passesTab", Seconds = 3 },
         new GamePage("event-pass-levels") { Prepare = Bought(EventShopItem.LevelPass), Steps = Shop + "tap passesTab\ntap levelPassTab", Seconds = 3 },

@@ -1,3 +1,4 @@
+using Hollin.TovRPG.Server;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
@@ -10,7 +11,7 @@ internal sealed class WorldPages : PageFamily
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("world-grown") { Menu = Tov_MenuType.World, Seconds = 2 },
+        new GamePage("world-grown") { Prepare = AccountGifts.SendExpeditions, Menu = Tov_MenuType.World, Steps = "wait exploration/mark", Seconds = 2 },
         new SamplePage("world-closed", LobbyPages.Lobby(static main => Open(main, BeforeAllModes, guideMission: 7))),
         new SamplePage("world-open", LobbyPages.Lobby(static main => ShowBadges(Open(main, AfterAllModes, guideMission: 26)))),
     ];

@@ -120,6 +120,11 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
             return Tov_Language.STR("value_map_expolation_in_squad");
         }
 
+        if (Player.exploreManager.exploreInfos.Find(other => other.chapter != Chapter && other.slot.Contains(hero.invenKey)) is { } elsewhere)
+        {
+            return Tov_Language.STR("value_map_expolation_elsewhere", ExpeditionLook.Name(elsewhere.chapter));
+        }
+
         return ExpeditionRules.Admits(dataParam[0], Tov_Data.Instance.GetHeroParam(hero.heroId)!, hero.worth, hero.grade)
             ? null
             : $"{Tov_Language.STR(MessageKey.HeroIsNotAdmitted)}\n{ExpeditionLook.Conditions(dataParam[0])}";

@@ -36,6 +36,11 @@ public sealed class Tov_FriendAddPanel : Component
         {
             RequestFriendList();
         }
+        else
+        {
+            // Somebody in it may have been removed from the friends meanwhile.
+            SetList();
+        }
     }
 
     /// <summary>Shows the next page of recommendations.</summary>

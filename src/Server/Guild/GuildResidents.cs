@@ -41,6 +41,13 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         "Matinee", "Thimble", "Tinsel", "Bobbin", "Cranes", "Gallery", "Origami", "Prompt", "Ribbons", "Sequins", "Velvet", "Wings",
     ];
 
+    // The same for guilds that are founded while a Korean plays.
+    private static readonly string[] KoreanNames =
+    [
+        "등불극단", "붉은커튼", "잉크방울", "풀단지들", "꼭두각시", "붉은부채", "재단가위", "펠트여우", "무대지기", "종이조각", "앙코르단", "종이배들",
+        "낮공연단", "은빛골무", "반짝이들", "실타래단", "종이학들", "맨끝자리", "색종이단", "귀띔하기", "리본매듭", "금박단추", "벨벳장막", "무대날개",
+    ];
+
     private readonly Town town = Town.Update(call);
 
     /// <summary>Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy.</summary>
@@ -140,7 +147,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// <summary>The next name that no guild has. Only when all names are taken does a guild get a number.</summary>
     private string FreeName()
     {
-        string Candidate(int next) => next < Names.Length ? Names[(hall.lastKey + next) % Names.Length] : $"Cast{hall.lastKey + next}";
+        string[] names = call.Get<PlayerProgress>().language == Tov_UserInfo.Korean ? KoreanNames : Names;
+        string Candidate(int next) => next < names.Length ? names[(hall.lastKey + next) % names.Length] : $"Cast{hall.lastKey + next}";
         return Enumerable.Range(0, int.MaxValue).Select(Candidate).First(name => !hall.IsNameTaken(name));
     }
 

@@ -229,6 +229,9 @@ public sealed class Input(Stage stage)
     /// <summary>The control that a click at the point would press. Grounds that fill most of the screen don't count.</summary>
     public Control? PressableAt(Vector2 point) => WidgetFinder.PressableAt(stage, point);
 
+    /// <summary>Whether letters lie over the screen at a point, other than those of one object.</summary>
+    public bool HasWordsAt(Vector2 point, Node except) => WordFinder.HasWordsAt(stage, point, except);
+
     /// <summary>Whether a press there wouldn't count yet, because it would be meant for something that is gone.</summary>
     public bool IsSettling(Vector2 point) => doubleClick.IsSecondHalf(point) || surprise.IsOn || renewed.HasOneAt(point);
 

@@ -46,7 +46,8 @@ public sealed class Tov_PvpResultUI : DuelResultUI
     public void SetWin()
     {
         ArenaTier.ShowStars(pointStar, resultInfo.star);
-        starHint.Value = resultInfo.clear && resultInfo.star < pointStar.Length ? Tov_Language.STR("value_stage_stars") : "";
+        starHint.Value = Tov_Language.STR("value_stage_stars");
+        starHint.Node.Parent!.SetActive(resultInfo.clear && resultInfo.star < pointStar.Length);
     }
 
     /// <summary>Counts from the old score to the new one after a victory.</summary>

@@ -73,7 +73,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         {
             // The tour moves on for good, so whoever still wants a package has to buy it first.
             var loss = new Loss(Tov_Language.STR("value_tour_move_on"), left);
-            Popups.Lose(title: "Text_tour_move_on", verb: "Text_take", keep: "Text_tour_stay", loss, ok: RequestReward);
+            Popups.Lose(title: "Text_tour_move_on", verb: "Text_tour_end", keep: "Text_tour_stay", loss, ok: RequestReward);
         }
     }
 

@@ -9,7 +9,7 @@ public sealed class Tov_EventShop_GoodsInfo : Component
     public Text? goodsInfo, goodsLimit;
     public GoodsDisplay? contents;
 
-    /// <summary>Covers the button if the goods aren't for the player's level, and says for which ones they are.</summary>
+    /// <summary>Covers the button if the goods aren't for the player's level. It shows the price too, and says for which levels they are.</summary>
     public Node closed;
     public Text levels;
 
@@ -61,11 +61,11 @@ public sealed class Tov_EventShop_GoodsInfo : Component
         goodsInfo?.Value = Tov_Language.STR_Data(shopItem.explain);
         contents?.Show(shopItem);
         closed.SetActive(!freeItem && !Tov_EventShopInfo.FitsLevel(shopItem));
-        levels.Value = Tov_EventShopInfo.Levels(shopItem);
         ShowStock(count, enable);
         if (!freeItem)
         {
             goodsPrice.Value = Tov_PurchaseManager.Instance.GetPrice(shopItem.pid.FirstOrDefault() ?? "");
+            levels.Value = $"<size=20>{goodsPrice.Value}</size>\n{Tov_EventShopInfo.Levels(shopItem)}";
         }
     }
 

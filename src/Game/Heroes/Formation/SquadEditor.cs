@@ -121,8 +121,7 @@ public sealed class SquadEditor : Component
     /// <summary>Puts the cell's hero into an empty slot, or tells the player why he can't join.</summary>
     public void EquipSlot(Tov_InventorySlotInfo cell, int index)
     {
-        bool isInSquad = cell.isEquip;
-        if (isInSquad || !MayChange(index) || Tov_UserInfo.Instance.heroInven.GetItem(cell.Hero.invenKey) is not { } hero)
+        if (cell.IsMember || !MayChange(index) || Tov_UserInfo.Instance.heroInven.GetItem(cell.Hero.invenKey) is not { } hero)
         {
             return;
         }
@@ -212,7 +211,7 @@ public sealed class SquadEditor : Component
     /// <summary>Shows where the chosen hero can go, and tells the player what to do next.</summary>
     private void ShowNextStep()
     {
-        Tov_InventorySlotInfo? candidate = chosen is { isEquip: false } ? chosen : null;
+        Tov_InventorySlotInfo? candidate = chosen is { IsMember: false } ? chosen : null;
         string? obstacle = candidate == null ? null : WhyNot(candidate);
         bool canPlace = candidate != null && obstacle == null;
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));

@@ -15,5 +15,8 @@ public sealed class Tov_InventorySlotInfo(Tov_InvenHeroData hero)
     /// <summary>Whether another copy of the hero stands in the squad.</summary>
     public bool isDuplicate;
 
+    /// <summary>Whether this very hero stands in the squad that is being edited.</summary>
+    public bool IsMember => isEquip && !isElsewhere;
+
     public Tov_InvenHeroData Hero => hero;
 }

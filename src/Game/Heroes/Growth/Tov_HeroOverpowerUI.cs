@@ -259,9 +259,14 @@ public sealed class OverpowerGain : Component
     public void Show(int heroId, int reached)
     {
         HeroBadges.ShowOverpower(step, reached);
-        OverpowerData.Param? row = Tov_Data.Instance.GetOverPowerParam(heroId, reached - 1);
-        attack.Value = Percent(row?.attack ?? 1);
-        health.Value = Percent(row?.health ?? 1);
+        (attack.Value, health.Value) = After(heroId, reached);
+    }
+
+    /// <summary>What a hero has gained in attack and health after a step, as in "+20%".</summary>
+    public static (string Attack, string Health) After(int heroId, int step)
+    {
+        OverpowerData.Param? row = Tov_Data.Instance.GetOverPowerParam(heroId, step - 1);
+        return (Percent(row?.attack ?? 1), Percent(row?.health ?? 1));
 
         static string Percent(float factor) => $"{Format.Gain((int)MathF.Round((factor - 1) * 100))}%";
     }

@@ -33,4 +33,12 @@ public sealed class Tov_HeroSkilInfo : Component
             step.Colour = Colour.White.WithAlpha(step.IsGrey ? AheadAlpha : 1);
         }
     }
+
+    /// <summary>Says how much stronger than at the start the hero is in battle after a step.</summary>
+    /// <param name="step">The step, counted from 1.</param>
+    public void TellStep(int step)
+    {
+        (string attack, string health) = OverpowerGain.After(heroData.heroId, step);
+        Popups.Toast($"+{step}: {Tov_Language.STR("value_overpower_step", attack, health)}");
+    }
 }

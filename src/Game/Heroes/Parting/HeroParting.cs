@@ -11,7 +11,7 @@ public static class HeroParting
 
     /// <summary>
     /// Further lines for the question whether heroes may leave, if a hero who stays would miss them: as an old friend, or as the last copy with which to
-    /// overpower. Only the heroes whom the player has raised count.
+    /// overpower. Only heroes whom the player has raised or uses count.
     /// </summary>
     public static string Warnings(IReadOnlyCollection<Tov_InvenHeroData> leaving)
     {
@@ -25,7 +25,7 @@ public static class HeroParting
     {
         // A friend isn't lost while another copy stays.
         int[] lost = [.. leaving.Select(static hero => hero.heroId).Except(staying.Select(static hero => hero.heroId))];
-        foreach (Tov_InvenHeroData hero in Raised(staying))
+        foreach (Tov_InvenHeroData hero in Valued(staying))
         {
             IEnumerable<int> friends = OldFriend.Of(hero.heroId).Select(static friend => friend.Row.Id);
             string[] lostFriends = [.. friends.Where(lost.Contains).Select(HeroPortrait.Name)];
@@ -48,13 +48,13 @@ public static class HeroParting
             return losesOne && !keepsOne;
         }
 
-        string[] losers = [.. Raised(staying).Where(LosesLastCopy).Select(static hero => HeroPortrait.Name(hero.heroId)).Distinct()];
+        string[] losers = [.. Valued(staying).Where(LosesLastCopy).Select(static hero => HeroPortrait.Name(hero.heroId)).Distinct()];
         return losers.Length == 0 ? null : Tov_Language.STR("value_popup_copy_leaves", NameList(losers));
     }
 
-    /// <summary>The heroes whom the player has raised above the first level, the strongest first.</summary>
-    private static IEnumerable<Tov_InvenHeroData> Raised(IEnumerable<Tov_InvenHeroData> heroes) =>
-        heroes.Where(static hero => hero.level > 0).OrderByDescending(static hero => hero.battlePoint);
+    /// <summary>The heroes whom the player has raised above the first level or uses, such as in a squad. The strongest come first.</summary>
+    private static IEnumerable<Tov_InvenHeroData> Valued(IEnumerable<Tov_InvenHeroData> heroes) =>
+        heroes.Where(static hero => hero.level > 0 || !hero.IsFree).OrderByDescending(static hero => hero.battlePoint);
 
     /// <summary>The first names, and the number of the others.</summary>
     public static string NameList(string[] names)

@@ -103,7 +103,18 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
         }
     }
 
-    public void OnSlotUnset(int index) => SelectItem(compSelect.ElementAtOrDefault(index));
+    /// <summary>Acts on a press on a slot: takes its pick back, or says that an empty one is filled from the list.</summary>
+    public void OnSlotUnset(int index)
+    {
+        if (compSelect.ElementAtOrDefault(index) is { } pick)
+        {
+            SelectItem(pick);
+        }
+        else
+        {
+            Popups.Toast(TooFew);
+        }
+    }
 
     /// <summary>Shows the gauge of a rank, or the hint if the rank has none.</summary>
     public void SetMileage(int rank) => bench.ShowGauge(rank, rank < TopMaterialRank ? Gauge(rank) : null);

@@ -18,6 +18,8 @@ public sealed class Tov_ToastBox : Component
     /// <summary>How much lower the toasts hang while news pass through the town's strip.</summary>
     private const float BelowNews = 42;
 
+    private const int FramesBetweenLooks = 15;
+
     /// <summary>The distance between the places that are tried, and between the points that are looked at. No control is smaller.</summary>
     private const float Step = 40;
 
@@ -26,20 +28,24 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The paper behind the message.</summary>
     public Picture paper;
 
-    /// <summary>The parent of the paper. It moves down while newer toasts hang above.</summary>
+    /// <summary>The parent of the paper. It moves to where the toast covers nothing.</summary>
     public Node shelf;
 
     /// <summary>The paper behind a coloured text, which needs a light background.</summary>
     public Sprite? lightPaper;
 
-    /// <summary>The place that <see cref="Hook"/> has chosen, and what was in view then.</summary>
-    private Vector2 hook;
-    private View? hookView;
+    /// <summary>Where the toast hangs.</summary>
+    private Vector2 place;
 
     /// <summary>The game time at which the toast came.</summary>
     private float shownAt;
 
     private float Height => paper.Node.Place!.ActualSize.Y;
+
+    private bool IsComing => Stage.Clock.Time - shownAt < ComingTime;
+
+    /// <summary>Whether the toast looks at what lies below it in this frame. It does so all the time while it comes in, and now and then later.</summary>
+    private bool IsTimeToLook => IsComing || Stage.Clock.Frame % FramesBetweenLooks == 0;
 
     public void SetMessage(string msg)
     {
@@ -58,60 +64,64 @@ public sealed class Tov_ToastBox : Component
         }
     }
 
-    /// <summary>Moves the toast down below newer ones, and hides it if a newer one says the same.</summary>
+    /// <summary>The newest toast looks for a free place, and the older ones hang below it.</summary>
     protected override void OnLateUpdate()
     {
         IEnumerable<Node> after = Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1);
         Tov_ToastBox[] newer = [.. after.Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];
-        shelf.SetActive(!newer.Any(toast => toast.message.Value == message.Value));
-        float depth = newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap);
-        shelf.LocalPosition = (newer.LastOrDefault() ?? this).Hook() - new Vector2(0, depth);
-    }
-
-    /// <summary>
-    /// The place of the newest toast, from which the others hang down. It is chosen while the toast comes in, since a panel may do so at the same moment,
-    /// and again when something else comes into view.
-    /// </summary>
-    private Vector2 Hook()
-    {
-        Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
-        bool isCovered = Tov_MessageManager.Instance.IsPopupOpen || main is { IsPanelOpen: true };
-        bool hasNews = main is { HasPassingNews: true };
-        var view = new View(isCovered, hasNews, main?.curMenuType, Stage.Screen.Size);
-        bool isComing = Stage.Clock.Time - shownAt < ComingTime;
-        if (isComing || hookView != view)
+        if (newer.Length > 0)
         {
-            hookView = view;
-
-            // The parent lies below the top bar. Popups and side panels reach higher, so over one the toasts hang from the top edge of the screen.
-            float edge = Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y;
-            float belowBar = hasNews ? -BelowNews : 0;
-            float top = isCovered ? edge : belowBar;
-            hook = main == null ? new Vector2(0, top) : FreePlace(top, edge);
+            HangBelow(newer);
+        }
+        else if (IsTimeToLook && (IsComing || !IsFree(place)))
+        {
+            // A panel may come in at the same moment, and a skill be announced later.
+            place = FindPlace();
         }
 
-        return hook;
+        shelf.LocalPosition = place;
+    }
+
+    /// <summary>Hides the toast if a newer one says the same, or if it would cover something below them.</summary>
+    private void HangBelow(Tov_ToastBox[] newer)
+    {
+        float depth = newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap);
+        Vector2 below = newer[^1].place - new Vector2(0, depth);
+        if (IsTimeToLook || below != place)
+        {
+            place = below;
+            bool isRepeated = newer.Any(toast => toast.message.Value == message.Value);
+            shelf.SetActive(!isRepeated && IsFree(place));
+        }
     }
 
     /// <summary>
-    /// A place where the toast covers nothing that can be pressed: beside a side panel and below the purses, the usual one, at the top edge, or further to
-    /// the right. If there is none, it is the usual one.
+    /// The first free place of these: beside a side panel and below the purses, the usual one, the top edge, and further and further down or to the
+    /// right. If there is none, the toast rather covers words than a control.
     /// </summary>
-    /// <param name="top">The height of the usual place.</param>
-    /// <param name="edge">The height of the screen's top edge.</param>
-    private Vector2 FreePlace(float top, float edge)
+    private Vector2 FindPlace()
     {
+        Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
+        bool isPopupOpen = Tov_MessageManager.Instance.IsPopupOpen;
+        bool isAtPanel = !isPopupOpen && main is { IsPanelOpen: true };
+
+        // The parent lies below the top bar. Popups and side panels reach higher, so over one the toasts hang from the top edge of the screen.
+        float edge = Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y;
+        float belowBar = main is { HasPassingNews: true } ? -BelowNews : 0;
+        float top = isPopupOpen || isAtPanel ? edge : belowBar;
+
         paper.Node.Get<FitText>()?.Rebuild();
         Vector2 size = paper.Node.Place!.ActualSize;
-        float room = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
-        int stepsToTheRight = Math.Max(0, (int)(room / Step));
-        float[] distances = [.. Enumerable.Range(1, stepsToTheRight).Select(static step => step * Step)];
-        bool isAtPanel = !Tov_MessageManager.Instance.IsPopupOpen && Tov_MainUI.InstanceOrNone is { IsPanelOpen: true };
-        IEnumerable<Vector2> besidePanel = isAtPanel ? distances.Select(static x => new Vector2(x, 0)).Where(IsBesidePanel) : [];
+        float roomAtRight = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
         var usual = new Vector2(0, top);
         var atTopEdge = new Vector2(0, edge);
-        IEnumerable<Vector2> furtherRight = distances.Select(x => new Vector2(x, top));
-        return besidePanel.Append(usual).Append(atTopEdge).Concat(furtherRight).FirstOrDefault(IsFree, usual);
+        IEnumerable<Vector2> besidePanel = isAtPanel ? Steps(roomAtRight).Select(static x => new Vector2(x, 0)).Where(IsBesidePanel) : [];
+        IEnumerable<Vector2> furtherDown = Steps(Stage.Screen.Height / 2).Select(y => new Vector2(0, top - y));
+        IEnumerable<Vector2> furtherRight = Steps(roomAtRight).Select(x => new Vector2(x, top));
+        Vector2[] places = [.. besidePanel, usual, atTopEdge, .. furtherDown, .. furtherRight];
+        return places.Where(IsFree).Concat(places.Where(LeavesControlsFree)).FirstOrDefault(usual);
+
+        static IEnumerable<float> Steps(float room) => Enumerable.Range(1, Math.Max(0, (int)(room / Step))).Select(static step => step * Step);
 
         // The panel's shade fills the screen, so at the right edge it is what lies on top.
         bool IsBesidePanel(Vector2 place)
@@ -119,28 +129,27 @@ public sealed class Tov_ToastBox : Component
             Vector2 corner = Node.ToWorld(place + new Vector2(-size.X / 2, -size.Y));
             return Stage.Input.WidgetAt(corner) == Stage.Input.WidgetAt(corner with { X = Stage.Screen.Width - 1 });
         }
-
-        bool IsFree(Vector2 place)
-        {
-            // The toast may cover a narrow edge of a control. Its paper hangs a little below the place, as its clip says.
-            const float Edge = 10, PaperDepth = 3;
-            float width = size.X - (2 * Edge);
-            int steps = (int)(width / Step) + 1;
-            return Enumerable.Range(0, steps + 1).All(step =>
-            {
-                float x = (width * step / steps) - (width / 2);
-                bool isTopClear = IsClear(x, PaperDepth);
-                bool isMiddleClear = IsClear(x, PaperDepth + (size.Y / 2));
-                bool isFootClear = IsClear(x, PaperDepth + size.Y - Edge);
-                return isTopClear && isMiddleClear && isFootClear;
-            });
-
-            bool IsClear(float x, float y) => Stage.Input.PressableAt(Node.ToWorld(place + new Vector2(x, -y))) == null;
-        }
     }
 
-    /// <summary>What decides where toasts hang.</summary>
-    private readonly record struct View(bool IsCovered, bool HasNews, Tov_MenuType? Menu, Vector2 Screen);
+    /// <summary>Whether the toast would cover neither words nor anything that can be pressed.</summary>
+    private bool IsFree(Vector2 place) =>
+        LeavesControlsFree(place) && PointsAt(place).All(point => !Stage.Input.HasWordsAt(point, except: Node.Parent!));
+
+    private bool LeavesControlsFree(Vector2 place) => PointsAt(place).All(point => Stage.Input.PressableAt(point) == null);
+
+    /// <summary>Points of the screen that the toast would cover, so close together that no control lies between them.</summary>
+    private IEnumerable<Vector2> PointsAt(Vector2 place)
+    {
+        // The toast may cover a narrow edge of a control. Its paper hangs a little below the place, as its clip says.
+        const float Edge = 10, PaperDepth = 3;
+        Vector2 size = paper.Node.Place!.ActualSize;
+        float width = size.X - (2 * Edge);
+        int steps = (int)(width / Step) + 1;
+        return
+            from step in Enumerable.Range(0, steps + 1)
+            from depth in (float[])[0, size.Y / 2, size.Y - Edge]
+            select Node.ToWorld(place + new Vector2((width * step / steps) - (width / 2), -PaperDepth - depth));
+    }
 
     // Nothing calls the rest at present, since older toasts move down by themselves.
 

@@ -208,6 +208,8 @@ public sealed class CellList : Component
 
     private void Fill(int index)
     {
+        // An entry that is null stands for an empty place, which has nothing to press.
+        cells[index].Get<Button>()?.Interactable = entries[index] != null;
         fillCell!(cells[index], index);
         ShowSelection(index);
     }

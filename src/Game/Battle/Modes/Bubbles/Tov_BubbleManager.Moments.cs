@@ -100,12 +100,7 @@ public sealed partial class Tov_BubbleManager
     /// <summary>Whether the battle has room for another bubble.</summary>
     private bool HasRoom()
     {
-        int bubbles = 0;
-        foreach (Node child in gameUI!.Children)
-        {
-            bubbles += child.IsActive && child.Get<Tov_BubbleObject>() != null ? 1 : 0;
-        }
-
+        int bubbles = gameUI!.Children.Count(static child => child.IsActive && child.Get<Tov_BubbleObject>() != null);
         return bubbles < MostBubbles;
     }
 }

@@ -121,13 +121,15 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         {
             moveBubbleTime -= Stage.Clock.Delta;
         }
-        else if (Any(Units.GetUnits(Tov_SideLayer.Player)) is { } unit && unit.targetObject.Exists()
-            && MathF.Abs(unit.targetObject.Position.X - unit.Node.Position.X) > FarAway)
+        else if (Any(Units.GetUnits(Tov_SideLayer.Player)) is { } unit && HasLongWay(unit))
         {
             Show(unit, State.move);
             moveBubbleTime = SomePause(LongestPauseOnWay);
         }
     }
+
+    private static bool HasLongWay(Tov_Soldier unit) =>
+        unit.targetObject is { } target && target.Exists() && MathF.Abs(target.Position.X - unit.Node.Position.X) > FarAway;
 
     /// <summary>Lets the boss speak now and then.</summary>
     private void BossRandomBubble()

@@ -9,7 +9,7 @@ public sealed partial class OverheadLayout
     // What it costs to cover something, as a factor on the covered area. To cover 10 by 10 of a face costs as much as a way up of 10.
     private const float FaceCost = 0.1f, BodyCost = 0.04f, GaugeCost = 0.15f, LabelCost = 0.6f;
 
-    // Seen from the point above a unit's head, in world units. Those of a hero have the sign of its element at their left end.
+    // What belongs to a unit, seen from the point above its head, in world units. A hero's gauges have the sign of its element at their left end.
     private static readonly Box Face = Box.Between(new Vector2(-0.45f, -0.95f), new Vector2(0.45f, 0));
     private static readonly Box Body = Box.Between(new Vector2(-0.45f, -1.7f), new Vector2(0.45f, -0.95f));
     private static readonly Box Gauges = Box.Between(new Vector2(-0.72f, 0), new Vector2(0.5f, 0.36f));

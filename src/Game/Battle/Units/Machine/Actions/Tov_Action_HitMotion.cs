@@ -77,7 +77,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
     }
 
-    /// <summary>Begins the reaction to the hit, which ends the state. Without one the state ends at once.</summary>
+    /// <summary>Begins the reaction to the hit. The state ends with it or, if the hit causes none, at once.</summary>
     private void React()
     {
         if (Reaction() is { } reaction)
@@ -131,9 +131,9 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>Whether the hit stops the present reaction. A heavy knock-back and a flight usually go on beside the new one.</summary>
     private bool StopsPrevious()
     {
-        bool isSliding = !soldier.isCriticalBack && !soldier.isJump;
+        bool isOnGround = !soldier.isCriticalBack && !soldier.isJump;
         bool fliesAgain = soldier.isJump && hitType is Tov_HitType.JumpUp or Tov_HitType.Flyback;
-        return isSliding || fliesAgain || hitType == Tov_HitType.BossKill;
+        return isOnGround || fliesAgain || hitType == Tov_HitType.BossKill;
     }
 
     /// <summary>

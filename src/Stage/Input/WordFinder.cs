@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Stagecraft;
+
+/// <summary>Finds the words that lie over the screen, for whatever shouldn't cover them.</summary>
+internal static class WordFinder
+{
+    /// <summary>What is fainter than this doesn't show.</summary>
+    private const float Faintest = 0.05f;
+
+    /// <summary>Whether letters show at a point, or between two letters. Whatever takes the pointer hides those below it.</summary>
+    /// <param name="stage">What the player sees.</param>
+    /// <param name="point">In screen units.</param>
+    /// <param name="except">Its own words don't count.</param>
+    public static bool HasWordsAt(Stage stage, Vector2 point, Node except)
+    {
+        return stage.Screen.CanvasesFromTop()
+            .Where(static canvas => canvas.Kind == CanvasKind.Overlay)
+            .Select(canvas => Top(canvas.Node))
+            .FirstOrDefault(static top => top != null) is Text;
+
+        Graphic? Top(Node node)
+        {
+            bool isCut = node.Get<ScrollView>() != null && !WidgetFinder.Covers(node, point);
+            if (node == except || !node.IsActive || node.Place == null || isCut || node.Get<FadeGroup>() is { Alpha: < Faintest })
+            {
+                return null;
+            }
+
+            for (int i = node.Children.Count - 1; i >= 0; i--)
+            {
+                if (Top(node.Children[i]) is { } found)
+                {
+                    return found;
+                }
+            }
+
+            return node.Get<Graphic>() is { IsEnabled: true } graphic && Covers(graphic) ? graphic : null;
+        }
+
+        bool Covers(Graphic graphic)
+        {
+            if (graphic is not Text text)
+            {
+                return graphic.TakesPointer && WidgetFinder.Covers(graphic.Node, point);
+            }
+
+            Vector2 corner = StagePainter.Corner(text, text.Node.Place!.Area);
+            Vector2 size = text.TextSize;
+            return text.Value.Length > 0 && new Box(corner with { Y = corner.Y - size.Y }, size).Contains(text.Node.ToLocal(point));
+        }
+    }
+}
