@@ -31,9 +31,14 @@ internal static class CampaignBench
         int levels = Whole(Option("--levels") ?? "0");
         float might = Factor(Option("--might") ?? "1");
         float heroes = Factor(Option("--heroes") ?? "1");
-        CampaignFight[] fights = [.. from stage in stages
-            from seed in Enumerable.Range(first, seeds)
-            select new CampaignFight(stage, seed % Squads, seed, sheet.Strength(stage)) { Might = might, Heroes = heroes, Crowd = crowd, Levels = levels }];
+        CampaignFight[] fights = [.. stages.SelectMany(stage => Enumerable.Range(first, seeds).Select(seed =>
+            new CampaignFight(stage, SquadNumber: seed % Squads, seed, sheet.Strength(stage))
+            {
+                Might = might,
+                Heroes = heroes,
+                Crowd = crowd,
+                Levels = levels,
+            }))];
         (CampaignFight, FightResult)[] all = [.. fights.Zip(Jobs.Run(fights, static fight => fight.Fight()))];
         List<string> missed = PrintStages(all);
         Console.WriteLine($"\n{string.Join('\n', missed.Concat(Faults(all)))}");
@@ -48,7 +53,7 @@ internal static class CampaignBench
 
     private static float Factor(string word) => float.Parse(word, CultureInfo.InvariantCulture);
 
-    /// <summary>Prints a row for each chapter, and gives a line for each stage that misses its goal.</summary>
+    /// <summary>Prints a row for each chapter, with its stages side by side. Gives a line for each stage that misses its goal.</summary>
     private static List<string> PrintStages((CampaignFight Fight, FightResult Result)[] all)
     {
         var missed = new List<string>();
@@ -93,6 +98,7 @@ internal static class CampaignBench
         }
     }
 
+    /// <summary>Prints how fast this machine fights, which tells whether battles have become slower to play.</summary>
     private static void PrintPace((CampaignFight Fight, FightResult Result)[] all)
     {
         double pace = all.Sum(static pair => pair.Result.Seconds) / all.Sum(static pair => pair.Result.RealSeconds);

@@ -10,18 +10,31 @@ public sealed class DropIconTests
     [Fact]
     public void A_flight_rises_swings_left_and_ends_over_its_slot()
     {
-        // The flight goes up to 700 and down to 200, and from 100 to 600 across. A step is 0.3 of the way in each direction, which is 150.
-        Vector2[] path = [.. Tov_ItemUI.FlightPath(new Vector2(100, 300), new Vector2(600, 100), 1000).Select(Vector2.Round)];
+        // The flight goes up to 70 % of the screen's height and ends 100 above the slot: from 700 down to 200. Across it goes from 100 to 600. In both
+        // directions a step is 0.3 of the way, which is 150.
+        const float ScreenHeight = 1000;
+        var start = new Vector2(100, 300);
+        Vector2[] expected =
+        [
+            new(100, 450), new(100, 600), new(100, 700), // straight up
+            new(-50, 550), // a step to the left, and one down
+            new(100, 325), // a step to the right, and one and a half down
+            new(600, 25), // two steps down, which is below the end, and therefore over to the slot
+        ];
+        Assert.Equal(expected, Tov_ItemUI.FlightPath(start, new Vector2(600, 100), ScreenHeight).Select(Vector2.Round));
 
-        Assert.Equal([new(100, 450), new(100, 600), new(100, 700), new(-50, 550), new(100, 325), new(600, 25)], path);
-        Assert.Equal([new(600, 650)], Tov_ItemUI.FlightPath(new Vector2(100, 300), new Vector2(600, 650), 1000));
-        Assert.Single(Tov_ItemUI.FlightPath(new Vector2(100, 300), new Vector2(600, 599.99f), 1000));
+        // The icon goes straight to a slot that lies too high for a fall.
+        foreach (float height in (float[])[650, 599.99f])
+        {
+            var slot = new Vector2(600, height);
+            Assert.Equal([slot], Tov_ItemUI.FlightPath(start, slot, ScreenHeight));
+        }
     }
 
     [Theory]
-    [InlineData(0.5f, false, 0.8f)]
-    [InlineData(0.9f, false, 1)]
-    [InlineData(0, true, 0)]
+    [InlineData(0.5f, false, 0.8f, Label = "heals three tenths")]
+    [InlineData(0.9f, false, 1, Label = "heals no more than is missing")]
+    [InlineData(0, true, 0, Label = "doesn't help the dead")]
     public void An_icon_goes_midway_and_gives_a_living_hero_its_item(float health, bool isDead, float healed)
     {
         using var stage = new Stage(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });

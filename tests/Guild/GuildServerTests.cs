@@ -26,9 +26,10 @@ public sealed class GuildServerTests : IDisposable
     [Fact]
     public void A_player_founds_a_guild_and_lets_a_guest_in()
     {
-        // The residents have a guild of that name.
+        // The first name is that of a guild of residents.
         Assert.Null(Info(master).guild);
-        var make = new Tov_NetGuildMake { data = { name = "Lantern", open = 0 } };
+        string taken = server.Touch(master, static call => GuildHall.Update(call).guilds[0].name);
+        var make = new Tov_NetGuildMake { data = { name = taken, open = 0 } };
         Assert.Equal(GuildErrorCode.NameTaken, server.Ask(make, master).Result);
         make.data.name = "Moonlit";
         UserGuildData guild = server.Ask(make, master).Answer.guild!;

@@ -5,6 +5,7 @@ using ContentBuilder.Tables;
 using ContentBuilder.Tables.Design;
 using ContentBuilder.Tables.Making;
 using Hollin.TovRPG;
+using Row = Hollin.TovRPG.MapUnitPointData.Param;
 
 namespace ContentBuilder.Maps;
 
@@ -26,32 +27,21 @@ internal sealed class MapStep : IStep
         var design = new GameDesign(new RowReader(root, static _ => { }));
         var sounds = new SoundNames(design.Reader);
         GameTables tables = MakeTables(root, design);
-        Dictionary<string, MapUnitPointData> points = tables.OfKind<MapUnitPointData>().ToDictionary(static table => table.Name, static table => table.Table);
-        XElement model = XElement.Load(Path.Combine(root, Folder, $"{MapName(1)}.xml"));
+        Dictionary<string, MapUnitPointData> units = tables.OfKind<MapUnitPointData>().ToDictionary(static table => table.Name, static table => table.Table);
+        XElement firstMap = XElement.Load(Path.Combine(root, Folder, $"{MapName(1)}.xml"));
         foreach (StageRow stage in design.Stages)
         {
-            string name = MapName(stage.stage);
             int chapter = ((stage.stage - 1) / Tov_Data.StagesInChapter) + 1;
             ChapterRow land = design.Chapters[chapter - 1];
-            string file = $"{Folder}/{name}.xml";
-            string path = Path.Combine(root, file);
-
-            // Whether somebody has written this map by hand.
-            bool isWritten = File.Exists(path);
+            string name = MapName(stage.stage);
+            List<Row> rows = units[name].param;
             try
             {
-                XElement map = isWritten
-                    ? WrittenMap.Read(path, points[name].param, problem => output.Problem($"{file}{problem}"))
-                    : new StageMap(model, stage, points[name].param, land).Write();
+                XElement map = ReadWritten(root, name, rows, output) ?? new StageMap(firstMap, stage, rows, land).Write();
                 UnitPoint.Resist(map, design.Bosses);
-
-                // The others are made of the first one and share its faults.
-                foreach (string fault in isWritten ? MapCheck.Faults(map) : [])
-                {
-                    output.Problem(file + fault);
-                }
-
                 output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
+
+                // What strikes those who stand in the wrong place, if the stage has such a thing.
                 if (Surprises.Hazard(stage, land, sounds) is { } hazard)
                 {
                     output.Add("ingameui", $"template/{Surprises.HazardOf(stage)}", hazard.ToString());
@@ -63,7 +53,28 @@ internal sealed class MapStep : IStep
             }
         }
 
-        new FieldMaps(model, design, tables, output).Add();
+        new FieldMaps(firstMap, design, tables, output).Add();
+    }
+
+    /// <summary>
+    /// The map that somebody has written by hand, or null if there is none for this stage. Only these are checked: the others are made after the first map,
+    /// so they have no faults of their own.
+    /// </summary>
+    private static XElement? ReadWritten(string root, string name, List<Row> rows, Output output)
+    {
+        string file = $"{Folder}/{name}.xml";
+        if (!File.Exists(Path.Combine(root, file)))
+        {
+            return null;
+        }
+
+        XElement map = WrittenMap.Read(Path.Combine(root, file), rows, problem => output.Problem($"{file}{problem}"));
+        foreach (string fault in MapCheck.Faults(map))
+        {
+            output.Problem(file + fault);
+        }
+
+        return map;
     }
 
     /// <summary>The tables that say who stands on which map, and those from which they are worked out.</summary>

@@ -26,24 +26,33 @@ internal static class CampaignTables
 
         foreach (WeekDungeonRow dungeon in design.WeekDungeons)
         {
-            if (tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id) is not { } info)
-            {
-                continue;
-            }
-
-            for (int difficulty = 0; difficulty < Math.Min(info.bossLevel.Length, dungeon.strength.Length); difficulty++)
-            {
-                List<Point> units = Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty]);
-                AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", units);
-            }
+            AddDungeon(design, tables, points, dungeon);
         }
 
         AddMap(tables, "Map_PowerTest", Raid(design, points));
     }
 
+    /// <summary>Adds a map for each difficulty of a dungeon. Who its boss is and at which level stands in the game's own table of dungeons.</summary>
+    private static void AddDungeon(GameDesign design, GameTables tables, UnitPoints points, WeekDungeonRow dungeon)
+    {
+        if (tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id) is not { } info)
+        {
+            return;
+        }
+
+        int difficulties = Math.Min(info.bossLevel.Length, dungeon.strength.Length);
+        for (int difficulty = 0; difficulty < difficulties; difficulty++)
+        {
+            List<Point> units = Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty]);
+            AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", units);
+        }
+    }
+
+    /// <summary>Adds the table that says who stands on a map.</summary>
     private static void AddMap(GameTables tables, string name, List<Point> points) =>
         tables.Add("mapdata", name, new MapUnitPointData { param = points });
 
+    /// <summary>What the player reads about a stage, and what it costs and brings.</summary>
     private static ScenarioData.Param Scenario(StageRow stage) => new()
     {
         stage = stage.stage,

@@ -89,6 +89,7 @@ internal static class HeroTables
     /// <summary>The last level of each band.</summary>
     public static int[] LastLevels(GameDesign design) => [.. design.Bands.Select(static band => band.lastLevel)];
 
+    /// <summary>The ids of a hero's skills. A place without a skill has a 0.</summary>
     private static SkillInfo.Param Skills(HeroRow hero) => new()
     {
         characterId = hero.id,
@@ -110,6 +111,7 @@ internal static class HeroTables
         value = skill.value,
     };
 
+    /// <summary>The keys of the texts that somebody may say on an occasion.</summary>
     private static HeroMessage.Param Lines(int hero, string voice, string occasion) => new()
     {
         heroId = hero,

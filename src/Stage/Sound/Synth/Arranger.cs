@@ -1,11 +1,13 @@
 namespace Stagecraft.Synth;
 
 /// <summary>
-/// Reads the lines of a score into notes. A bar is parted evenly among its signs: a step of the key ("5"), "." for silence, "-" to hold the last note,
-/// "x", "X" and "o" for drums, "*" for the whole chord, and letters for single notes of the chord. These follow the harmony, so that an accompaniment is
-/// written once.
-/// <para>In C major and over the chord of C, "5 - 6 5 | a - c ." is a bar with a G for two beats, an A and a G, and then one with the chord's lowest note for two
-/// beats, its highest for one, and a rest.</para>
+/// Reads the lines of a score into notes. A bar is parted evenly among its signs: a step of the key ("5"), "." for silence, "-" to hold the last note, "x",
+/// "X" and "o" for drums, "*" for the whole chord, and letters for single notes of the chord. These follow the harmony, so that an accompaniment is written
+/// once.
+/// <para>
+/// In C major and over the chord of C, "5 - 6 5 | a - c ." is a bar with a G for two beats, an A and a G, and then one with the chord's lowest note for two
+/// beats, its highest for one, and a rest.
+/// </para>
 /// </summary>
 internal sealed partial class Arranger(Score score, IReadOnlyDictionary<string, string> themes)
 {
@@ -14,7 +16,10 @@ internal sealed partial class Arranger(Score score, IReadOnlyDictionary<string, 
 
     private readonly Scale scale = new(score.Key);
 
-    /// <summary>Bars in the whole song.</summary>
+    /// <summary>The notes of the last chord, as a hand plays them. Before the first one, these are the tonic's.</summary>
+    private int[] hand = [0, 4, 7];
+
+    /// <summary>The bars that have been read so far, and in the end those of the whole song.</summary>
     public int Bars { get; private set; }
 
     /// <summary>Each chord with its start in bars, and the three notes that a hand plays of it.</summary>
@@ -22,37 +27,26 @@ internal sealed partial class Arranger(Score score, IReadOnlyDictionary<string, 
 
     public List<Note> Notes { get; } = [];
 
+    /// <summary>Reads the song section by section: first the chords, and then the lines of all parts, which may follow them.</summary>
     public Arranger Read()
     {
-        // Each chord is played near the last one, and the first near that of the tonic.
-        int[] hand = [0, 4, 7];
         foreach (string name in score.Song.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             Dictionary<string, string> section = Section(name);
-            string[] bars = Split(section["chords"]);
-            for (int bar = 0; bar < bars.Length; bar++)
-            {
-                string[] tokens = Words(bars[bar]);
-                for (int i = 0; i < tokens.Length; i++)
-                {
-                    Chord chord = scale.Chord(tokens[i]);
-                    hand = chord.Near(hand);
-                    Chords.Add((Bars + bar + ((double)i / tokens.Length), chord, hand));
-                }
-            }
-
+            string[] chords = BarsOf(section["chords"]);
+            ReadChords(chords);
             foreach ((string part, string line) in section.Where(entry => entry.Key is not ("chords" or "like")))
             {
-                Line(part, Split(line), bars.Length);
+                ReadLine(part, BarsOf(line), chords.Length);
             }
 
-            Bars += bars.Length;
+            Bars += chords.Length;
         }
 
         return this;
     }
 
-    /// <summary>The lines of a section. It may stand on another one and change some of them; an empty line silences the part.</summary>
+    /// <summary>The lines of a section. It may be "like" another one and change some of its lines; an empty line silences the part.</summary>
     private Dictionary<string, string> Section(string name)
     {
         Dictionary<string, string> own = score.Sections[name];
@@ -70,42 +64,69 @@ internal sealed partial class Arranger(Score score, IReadOnlyDictionary<string, 
         return joined;
     }
 
-    /// <summary>The bars of a line, which may be the name of a theme after "@".</summary>
-    private string[] Split(string line) => (line.StartsWith('@') ? themes[line[1..]] : line).Split('|');
-
-    private static string[] Words(string bar) =>
-        bar.All("xXo.- ".Contains) // drum strokes need no spaces
-            ? [.. bar.Replace(" ", "").Select(static stroke => stroke.ToString())]
-            : bar.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-
-    /// <summary>Plays a line over a section, from its start again where it is shorter.</summary>
-    private void Line(string part, string[] bars, int count)
+    private void ReadChords(string[] bars)
     {
-        // The sign that "-" holds, and the index of its first note.
-        (int first, string held) = (Notes.Count, ".");
-        for (int bar = 0; bar < count; bar++)
+        foreach ((string name, double at, _) in Signs(bars, bars.Length))
         {
-            string[] tokens = Words(bars[bar % bars.Length]);
-            for (int i = 0; i < tokens.Length; i++)
+            // Each chord is played near the last one, so that the fingers move little.
+            Chord chord = scale.Chord(name);
+            hand = chord.Near(hand);
+            Chords.Add((at, chord, hand));
+        }
+    }
+
+    /// <summary>Turns the line of a part into notes.</summary>
+    /// <param name="bars">The bars of the line.</param>
+    /// <param name="count">The number of bars in the section.</param>
+    private void ReadLine(string part, string[] bars, int count)
+    {
+        // The last sign other than "-", and where its notes begin in the list.
+        string last = ".";
+        int firstNote = Notes.Count;
+        foreach ((string sign, double at, double length) in Signs(bars, count))
+        {
+            bool isHeld = sign == "-";
+            last = isHeld ? last : sign;
+
+            // A held chord is struck again where the harmony moves.
+            bool isStruckAgain = isHeld && FollowsChord(last) && Changes(at);
+            if (!isHeld || isStruckAgain)
             {
-                (double at, double length) = (Bars + bar + ((double)i / tokens.Length), 1.0 / tokens.Length);
-                bool isNew = tokens[i] != "-";
-                held = isNew ? tokens[i] : held;
+                firstNote = Notes.Count;
+                Notes.AddRange(Pitches(score.Parts[part], last, at).Select(midi => new Note(part, midi, at, length, Strength(last, at))));
+                continue;
+            }
 
-                // A held chord is struck again where the harmony moves.
-                if (isNew || (FollowsChord(held) && Changes(at)))
-                {
-                    first = Notes.Count;
-                    Notes.AddRange(Pitches(score.Parts[part], held, at).Select(midi => new Note(part, midi, at, length, Strength(held, at))));
-                    continue;
-                }
-
-                // The notes of the last sign go on.
-                for (int n = first; n < Notes.Count; n++)
-                {
-                    Notes[n] = Notes[n] with { Length = at + length - Notes[n].At };
-                }
+            // The notes of the last sign go on until the end of this one.
+            for (int i = firstNote; i < Notes.Count; i++)
+            {
+                Notes[i] = Notes[i] with { Length = at + length - Notes[i].At };
             }
         }
+    }
+
+    /// <summary>The signs of a line, each with its start and its length in bars. A line that is shorter than its section begins again.</summary>
+    private IEnumerable<(string Sign, double At, double Length)> Signs(string[] bars, int count)
+    {
+        for (int bar = 0; bar < count; bar++)
+        {
+            string[] signs = SignsOf(bars[bar % bars.Length]);
+            for (int i = 0; i < signs.Length; i++)
+            {
+                yield return (signs[i], Bars + bar + ((double)i / signs.Length), 1.0 / signs.Length);
+            }
+        }
+    }
+
+    /// <summary>The bars of a line, which may be the name of a theme after "@".</summary>
+    private string[] BarsOf(string line) => (line.StartsWith('@') ? themes[line[1..]] : line).Split('|');
+
+    /// <summary>The signs of a bar. Those of a drum need no spaces between them: "x.x." has four.</summary>
+    private static string[] SignsOf(string bar)
+    {
+        bool isForDrum = bar.All("xXo.- ".Contains);
+        return isForDrum
+            ? [.. bar.Replace(" ", "").Select(static stroke => stroke.ToString())]
+            : bar.Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }
 }
