@@ -80,6 +80,15 @@ public sealed class WorldMenuTests : IDisposable
     }
 
     [Fact]
+    public void The_choice_of_towers_is_no_place_for_news_of_the_tower()
+    {
+        Open(UnlockStage.Tower);
+        World.OnBtnTower();
+        WaitForNews();
+        Assert.Empty(lobby.Popups);
+    }
+
+    [Fact]
     public void Who_fights_already_hears_of_a_new_level_at_the_next_visit()
     {
         // The last battle has brought a level, which the map wants to tell.

@@ -34,7 +34,7 @@ public sealed partial class Tov_WorldMenuUI
             // The player is in a battle by now, so the next visit announces it.
             Stage.Current.Preferences.Set(Array.Find(contents, content => content.Stages == type)!.Key, 0);
         }
-        else if (main.curMenuType != MenuOf(type))
+        else if (!HasFound(type, main.curMenuType))
         {
             Action? look = Node.IsActive ? WayTo(type) : null;
             Stage.Current.Input.TakeBySurprise();
@@ -57,15 +57,15 @@ public sealed partial class Tov_WorldMenuUI
         _ => null,
     };
 
-    /// <summary>The menu of a mode.</summary>
-    private static Tov_MenuType? MenuOf(int type) => type switch
+    /// <summary>Whether the player is looking at a mode already. Guild and tower have a page on this map before their own menus.</summary>
+    private bool HasFound(int type, Tov_MenuType menu) => type switch
     {
-        UnlockStage.Exploration => Tov_MenuType.Exploration,
-        UnlockStage.WeekDungeon => Tov_MenuType.WeekDungeon,
-        UnlockStage.Guild => Tov_MenuType.Guild,
-        UnlockStage.Arena => Tov_MenuType.Pvp,
-        UnlockStage.Tower => Tov_MenuType.Top,
-        _ => null,
+        UnlockStage.Exploration => menu == Tov_MenuType.Exploration,
+        UnlockStage.WeekDungeon => menu == Tov_MenuType.WeekDungeon,
+        UnlockStage.Guild => menu == Tov_MenuType.Guild || (Node.IsActive && isGuildWorld),
+        UnlockStage.Arena => menu == Tov_MenuType.Pvp,
+        UnlockStage.Tower => menu == Tov_MenuType.Top || towerSelect.Node.IsActive,
+        _ => false,
     };
 
     /// <summary>Whether news can be told now, which must not cover a popup.</summary>
