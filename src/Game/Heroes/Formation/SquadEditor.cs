@@ -89,7 +89,7 @@ public sealed class SquadEditor : Component
         bool isSecondTap = cell == chosen;
         chosen = cell;
         isPressed = !inventory.choosesItself;
-        HighlightSlot(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
+        SelectSlotHero(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
         if (isSecondTap)
         {
             EquipSlot(cell, FirstEmptySlot);
@@ -114,7 +114,7 @@ public sealed class SquadEditor : Component
         }
         else
         {
-            HighlightSlot(index);
+            SelectSlotHero(index);
         }
     }
 
@@ -135,7 +135,7 @@ public sealed class SquadEditor : Component
         Squad.Set(index, hero.invenKey);
         heroSlot[index].SetSlot(hero, sound: true);
         heroSlot[index].UpDownScaler();
-        HighlightSlot(index);
+        SelectSlotHero(index);
         Refresh();
         changed?.Invoke();
     }
@@ -182,10 +182,10 @@ public sealed class SquadEditor : Component
         return exists && Tov_MainUI.InstanceOrNone is not { gameStart: true };
     }
 
-    private void HighlightNone() => HighlightSlot(-1);
+    private void HighlightNone() => SelectSlotHero(-1);
 
     /// <summary>Highlights the hero in a slot, and nobody else. For -1, which is the slot of a hero outside the squad, it highlights nobody.</summary>
-    private void HighlightSlot(int index)
+    private void SelectSlotHero(int index)
     {
         foreach ((int i, Tov_SlotUI slot) in heroSlot.Index())
         {

@@ -37,10 +37,15 @@ public sealed class Tov_ToastBox : Component
     /// <summary>Where the toast hangs.</summary>
     private Vector2 place;
 
+    /// <summary>Whether a popup or a side panel lay over the screen when the place was chosen.</summary>
+    private bool wasCovered;
+
     /// <summary>The game time at which the toast came.</summary>
     private float shownAt;
 
     private float Height => paper.Node.Place!.ActualSize.Y;
+
+    private static bool IsCovered => Tov_MessageManager.Instance.IsPopupOpen || Tov_MainUI.InstanceOrNone is { IsPanelOpen: true };
 
     private bool IsComing => Stage.Clock.Time - shownAt < ComingTime;
 
@@ -73,9 +78,10 @@ public sealed class Tov_ToastBox : Component
         {
             HangBelow(newer);
         }
-        else if (IsTimeToLook && (IsComing || !IsFree(place)))
+        else if (wasCovered != IsCovered || (IsTimeToLook && (IsComing || !IsFree(place))))
         {
-            // A panel may come in at the same moment, and a skill be announced later.
+            // A panel may come in at the same moment, and a question or the announcement of a skill later.
+            wasCovered = IsCovered;
             place = FindPlace();
         }
 
@@ -118,7 +124,13 @@ public sealed class Tov_ToastBox : Component
         IEnumerable<Vector2> besidePanel = isAtPanel ? Steps(roomAtRight).Select(static x => new Vector2(x, 0)).Where(IsBesidePanel) : [];
         IEnumerable<Vector2> furtherDown = Steps(Stage.Screen.Height / 2).Select(y => new Vector2(0, top - y));
         IEnumerable<Vector2> furtherRight = Steps(roomAtRight).Select(x => new Vector2(x, top));
-        Vector2[] places = [.. besidePanel, usual, atTopEdge, .. furtherDown, .. furtherRight];
+
+        // In a battle the units stand further down, so the sky to the right comes first.
+        const int RowsOfSky = 3;
+        IEnumerable<Vector2> sky = main == null
+            ? Steps(RowsOfSky * Step).SelectMany(y => Steps(roomAtRight).Select(x => new Vector2(x, top - y)))
+            : [];
+        Vector2[] places = [.. besidePanel, usual, atTopEdge, .. sky, .. furtherDown, .. furtherRight];
         return places.Where(IsFree).Concat(places.Where(LeavesControlsFree)).FirstOrDefault(usual);
 
         static IEnumerable<float> Steps(float room) => Enumerable.Range(1, Math.Max(0, (int)(room / Step))).Select(static step => step * Step);

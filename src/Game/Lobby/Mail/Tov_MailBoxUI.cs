@@ -32,6 +32,9 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     [State]
     public Tov_MainBoxType curBoxType = Tov_MainBoxType.None;
 
+    /// <summary>Whether the letters have come since the mailbox was opened. Until then nothing says that there are none.</summary>
+    private bool isLoaded;
+
     /// <summary>Whether the server's last list was as long as it gets, so that more letters may wait behind it.</summary>
     private bool isFull;
 
@@ -48,9 +51,8 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     public void SetMailBox()
     {
         Array.ForEach(mailBoxs, static box => box.mailList.Clear());
-        isFull = false;
+        isLoaded = isFull = false;
         SetPostPanel(Tov_MainBoxType.Notice, refresh: true);
-        noMessage.SetActive(false);
         RequestMailList();
     }
 
@@ -129,6 +131,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         }
 
         Stage.Preferences.Set(PreferenceKey.SeenMail, string.Join(',', answer.UserMailBox.Select(static row => row.idx)));
+        isLoaded = true;
         isFull = answer.UserMailBox.Length >= MostLetters;
         ShowLetters();
     }
@@ -151,7 +154,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
             row.buttonAction = isNotice ? ShowNotice : RequestReceiveItem;
             row.SetItem(mail);
         });
-        noMessage.SetActive(waiting.Length == 0);
+        noMessage.SetActive(isLoaded && waiting.Length == 0);
         allRecieve.SetActive(!isNotice);
         allRecieve.Get<ButtonLook>()?.Show(mailBoxs[(int)curBoxType].Takeable.Any());
         mailCount.Value = Format.Fraction(mailCountNum, MostLetters);
