@@ -97,6 +97,25 @@ public sealed class AirshipTests
     }
 
     [Fact]
+    public async Task Cancel_stops_a_row_of_levels_and_keeps_the_other_points()
+    {
+        const int Points = 300;
+        await using GameRun game = Ship([1, 1, 1, 1], Points, gems: 0);
+        game.Play("""
+            tap ember/raise
+            drag amount/handle 420 0
+            tap ok
+            wait "rises level by level"
+            tap cancel
+            wait "Stopped at"
+            tap ok
+            gone gain
+            """);
+        Assert.InRange(Player.Amount(AirshipRules.Points), 1, Points - 1);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
     public async Task Cleared_chapters_stand_in_the_cabinet_once_and_the_portrait_can_be_changed()
     {
         // A chapter has 8 stages with 3 stars each. The first chapter has all 24 stars, the second one lacks a star, the third one has 16, and the last

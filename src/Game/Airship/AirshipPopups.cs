@@ -49,9 +49,19 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
     /// <summary>Shows what the chosen levels give and cost. The slider calls it when it moves.</summary>
     public void ShowAmount() => ShowSteps(Chosen);
 
+    /// <summary>Shows which levels are still to come, while the server grants one after the other. From now on the player can only stop that.</summary>
+    public void ShowProgress(List<FlyShipSkillData.Param> open)
+    {
+        ShowSteps(open);
+        questionText.Value = AirshipLantern.Name(element) + Tov_Language.STR("value_ship_rising");
+        amount.Node.SetActive(false);
+        cost.Node.SetActive(false);
+        btnCancel!.Node.LocalPosition = btnCancel.Node.LocalPosition with { X = 0 };
+    }
+
     /// <summary>Shows the first and the last level of some steps, and what they give and cost.</summary>
     /// <param name="open">The steps that the player is about to buy, or those that the server hasn't granted yet.</param>
-    public void ShowSteps(List<FlyShipSkillData.Param> open)
+    private void ShowSteps(List<FlyShipSkillData.Param> open)
     {
         now.Value = Format.Level(open[0].level - 1);
         then.Value = Format.Level(open[^1].level);

@@ -23,6 +23,9 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>The levels that the player has chosen for the element. The server grants them one by one.</summary>
     private List<FlyShipSkillData.Param> wanted = [];
 
+    /// <summary>Whether a level is on its way. Somebody who has cancelled the others can't begin anything else before it has come.</summary>
+    private bool isRaising;
+
     /// <summary>Shows the lanterns and the points, and marks the tab while an element can be raised.</summary>
     public void SetSkillPoint()
     {
@@ -38,6 +41,11 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>Asks by how many levels an element is to be raised, if it can be.</summary>
     public void SelectElementUp(int element)
     {
+        if (isRaising)
+        {
+            return;
+        }
+
         int level = Player.skillPoint[element];
         if (level >= AirshipRules.TopLevel)
         {
@@ -63,6 +71,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     public void OKElementupPopup()
     {
         wanted = skyShipLvUpPopup!.Chosen;
+        isRaising = true;
         Raise(granted: 0);
     }
 
@@ -74,6 +83,11 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>Asks whether all elements are to be reset, if the player can pay for it and would get points back.</summary>
     public void OnSkillReset()
     {
+        if (isRaising)
+        {
+            return;
+        }
+
         int price = PriceOfReset(Player.skillResetCount);
         int refund = AirshipRules.PointsSpent(Tov_Data.Instance, Player.skillPoint);
         if (Player.cash < price)
@@ -103,23 +117,24 @@ public sealed partial class Tov_Popup_FlyShipInfo
         failed: _ => pointResetPopup?.Close());
 
     /// <summary>Asks for the next of the levels that the player has chosen. The server raises an element by one level at a time.</summary>
-    /// <param name="granted">How many levels the server has granted already.</param>
+    /// <param name="granted">How many levels the server has granted already. From the first one on the player can press Cancel.</param>
     private void Raise(int granted) => this.Ask(
         new Tov_NetFlyShipSkillUp { data = new() { type = element } },
         apply: TakeLevels,
         show: _ => RaiseFurther(granted + 1),
         failed: _ => StopRaising(granted),
+        busy: granted == 0,
         quiet: true);
 
     /// <summary>
-    /// Asks for another level unless all are granted. The player can stop that with the back key, which closes the question, and is told how far it went.
+    /// Asks for another level unless all are granted. The player can stop that by closing the question, and is told how far it went.
     /// </summary>
     private void RaiseFurther(int granted)
     {
         bool areAllGranted = granted == wanted.Count;
         if (!areAllGranted && skyShipLvUpPopup.Exists())
         {
-            skyShipLvUpPopup.ShowSteps(wanted[granted..]);
+            skyShipLvUpPopup.ShowProgress(wanted[granted..]);
             Raise(granted);
             return;
         }
@@ -137,6 +152,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>Tells that the server has refused a level, and which ones it had granted before. If there are none, the question stays open.</summary>
     private void StopRaising(int granted)
     {
+        isRaising = false;
         Popups.Toast(Tov_Language.STR(MessageKey.RequestFailed));
         if (granted > 0)
         {
@@ -175,6 +191,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <param name="granted">The number of them.</param>
     private void ResultElementUp(int granted)
     {
+        isRaising = false;
         List<FlyShipSkillData.Param> gained = wanted[..granted];
         CancelElementupPopup();
         SetSkillPoint();
