@@ -133,12 +133,14 @@ public sealed class Tov_StoryUI : Component
         }
         else
         {
-            // A key closes the line too, but points at nothing.
-            touch = Stage.Input.WentUp ? Stage.Input.Pointer : null;
+            // A key closes the line too, but points at nothing. A touch on the paper is meant for the line, whatever lies below it.
+            touch = Stage.Input.WentUp && !IsOnPaper(Stage.Input.Pointer) ? Stage.Input.Pointer : null;
             CloseDialog();
             touch = null;
         }
     }
+
+    private bool IsOnPaper(Vector2 point) => paper?.Place is { } place && place.Area.Contains(paper.ToLocal(point));
 
     /// <summary>Turns the fast button on or off. While it is on, lines close by themselves.</summary>
     public void Hurry() => SetHurry(!isHurrying);
