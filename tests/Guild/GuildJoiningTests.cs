@@ -150,6 +150,11 @@ public sealed class GuildJoiningTests
             {Settle}
             tap closedGuild
             wait ok
+            # Enter closes the page, since nothing asks before one joins.
+            key enter
+            gone ok
+            tap closedGuild
+            wait ok
             tap ok
             wait prize
             wait manage
