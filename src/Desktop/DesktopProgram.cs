@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Hollin.TovRPG.Desktop.Gallery;
 using Microsoft.Xna.Framework.Graphics;
 using Stagecraft;
@@ -28,6 +27,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     private readonly LogWatch? watch = options.IsScripted ? new LogWatch() : null;
     private GameSession session = null!;
     private StageWindow window = null!;
+    private EndSignals endSignals = null!;
 
     /// <summary>The exit code, as far as it is known.</summary>
     private int result;
@@ -37,9 +37,6 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
     /// <summary>Whether a reminder that couldn't be shown has to be announced by the window. Another thread sets it.</summary>
     private volatile bool wantsAttention;
-
-    /// <summary>Whether the system has asked the program to end. Another thread sets it.</summary>
-    private volatile bool mustEnd;
 
     public Stage Stage => window.Stage;
 
@@ -149,6 +146,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     {
         window = MakeWindow(open);
         using (window)
+        using (endSignals = new EndSignals())
         {
             Play(keepsPlace);
 
@@ -275,9 +273,6 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             Precompiler.Start(typeof(Stage).Assembly, typeof(Tov_GameManager).Assembly);
         }
 
-        using PosixSignalRegistration terminated = EndAt(PosixSignal.SIGTERM);
-        using PosixSignalRegistration interrupted = EndAt(PosixSignal.SIGINT);
-        using PosixSignalRegistration hungUp = EndAt(PosixSignal.SIGHUP);
         try
         {
             window.Run();
@@ -290,18 +285,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
     }
 
-    /// <summary>
-    /// Closes the game properly when the system or a terminal asks it to end, as when the player logs out. A second signal ends it at once.
-    /// </summary>
-    private PosixSignalRegistration EndAt(PosixSignal kind) => PosixSignalRegistration.Create(kind, signal =>
-    {
-        signal.Cancel = !mustEnd;
-        mustEnd = true;
-    });
-
     private void ExitWhenTold()
     {
-        if (mustEnd)
+        if (endSignals.HaveCome)
         {
             result = EndedFromOutside;
             window.Exit();
