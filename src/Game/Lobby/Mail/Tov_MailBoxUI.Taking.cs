@@ -176,9 +176,13 @@ public sealed partial class Tov_MailBoxUI
     private static Gain GetItem(Tov_Property type, int count)
     {
         // A coupon for scraps counts as the scraps.
-        Tov_Property item = type is >= Tov_Property.MaterialCoupon_0 and <= Tov_Property.MaterialCoupon_4
-            ? Tov_Property.Equip_Material_0 + (type - Tov_Property.MaterialCoupon_0)
-            : type;
+        Tov_Property item = type;
+        if (type is >= Tov_Property.MaterialCoupon_0 and <= Tov_Property.MaterialCoupon_4)
+        {
+            int kind = type - Tov_Property.MaterialCoupon_0;
+            item = Tov_Property.Equip_Material_0 + kind;
+        }
+
         var gain = new Gain(item, count - Player.Amount(item));
         Player.SetAmount(item, count);
         return gain;
