@@ -48,8 +48,13 @@ public sealed class Tov_MissionUIItem : Component
         wholeRow.Interactable = mission.rewardEnable;
         ready.SetActive(mission.rewardEnable);
         complete.SetActive(mission.isGetReward);
-        RewardState state = mission.rewardEnable ? RewardState.Ready : RewardState.Plain;
-        reward.Show((Tov_Property)mission.rewardType, mission.rewardCount, mission.isGetReward ? RewardState.Claimed : state);
+        RewardState state = mission switch
+        {
+            { isGetReward: true } => RewardState.Claimed,
+            { rewardEnable: true } => RewardState.Ready,
+            _ => RewardState.Plain,
+        };
+        reward.Show((Tov_Property)mission.rewardType, mission.rewardCount, state);
     }
 
     public void OnReward() => claim?.Invoke();
