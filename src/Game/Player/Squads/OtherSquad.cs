@@ -15,7 +15,7 @@ public sealed class OtherSquad
         {
             if (Tov_InvenHeroData.From(row) is { } hero)
             {
-                // For the player's own heroes these are the keys of their friends. Of another player's, the server names the friends' level bands instead.
+                // The player's own heroes have the keys of their friends here. For other players' heroes, the server sends the friends' level bands instead.
                 int[] bands = row.relation ?? [];
                 for (int place = 0; place < hero.relationShip.Length; place++)
                 {
