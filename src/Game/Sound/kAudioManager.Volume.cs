@@ -37,6 +37,9 @@ public abstract partial class kAudioManager<T>
     }
 
     /// <param name="seconds">The seconds that the whole way from 0 to 1 takes.</param>
-    private static float Approach(float value, float goal, float seconds) =>
-        value + Math.Clamp(goal - value, -Clock.FrameTime / seconds, Clock.FrameTime / seconds);
+    private static float Approach(float value, float goal, float seconds)
+    {
+        float step = Clock.FrameTime / seconds;
+        return value + Math.Clamp(goal - value, -step, step);
+    }
 }
