@@ -8,7 +8,7 @@ public static partial class PreferenceKey
     public const string ShipDirection = "shipdir";
 
     /// <summary>
-    /// How often the map has pointed an arrow at the player's ship. Whoever visits the guild's hub shortly before a war begins again at 0.
+    /// How often the map has pointed an arrow at the player's ship. A visit to the guild's hub shortly before a war sets it back to 0.
     /// </summary>
     public const string GuideArrows = "ship_select";
 

@@ -45,7 +45,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The label of the ship that is <see cref="Chosen"/>, on paper.</summary>
     public Tov_WarUserInfoUI chosenInfo;
 
-    /// <summary>The panels over the sea. No label sticks out from under one of them.</summary>
+    /// <summary>The panels over the sea. A label that would lie under one of them is moved or hidden.</summary>
     public Node[] covers = [];
 
     /// <summary>Whether the player's ship has its label. While the ship glides to a new cell it has none.</summary>

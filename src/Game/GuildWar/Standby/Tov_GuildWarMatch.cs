@@ -90,7 +90,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
             quiet: true);
     }
 
-    /// <summary>Shows the island the nearer and larger, the more of the phase has passed.</summary>
+    /// <summary>Brings the island nearer and makes it larger as the phase goes on.</summary>
     private void ShowIsland()
     {
         TimeSpan phase = War.endTime - War.startTime;
