@@ -6,7 +6,7 @@ public static class HeroParting
     /// <summary>Rank S, counted from 0. It is the highest one whose heroes can leave: those of rank S+ always stay.</summary>
     public const int LastRankToLeave = 4;
 
-    /// <summary>Whether a hero may be retired or combined. One with overpower steps stays, and with it the copies that it has used up.</summary>
+    /// <summary>Whether a hero may be retired or combined. An overpowered one has used up other copies, so it always stays.</summary>
     public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= LastRankToLeave };
 
     /// <summary>

@@ -20,7 +20,7 @@ public sealed class Tov_ToastBox : Component
 
     private const int FramesBetweenLooks = 15;
 
-    /// <summary>The distance between the places that are tried, and between the points that are looked at. No control is smaller.</summary>
+    /// <summary>The distance between the places that a toast tries, and between the points where it looks for controls. No control is smaller.</summary>
     private const float Step = 40;
 
     public Text message;
@@ -49,7 +49,7 @@ public sealed class Tov_ToastBox : Component
 
     private bool IsComing => Stage.Clock.Time - shownAt < ComingTime;
 
-    /// <summary>Whether the toast looks at what lies below it in this frame. It does so all the time while it comes in, and now and then later.</summary>
+    /// <summary>Whether the toast looks at what lies below it in this frame: in every one while it comes in, and later now and then.</summary>
     private bool IsTimeToLook => IsComing || Stage.Clock.Frame % FramesBetweenLooks == 0;
 
     public void SetMessage(string msg)
