@@ -22,7 +22,8 @@ public sealed class OtherSquad
                     hero.relationShip[place] = place < bands.Length ? bands[place] : NoFriend;
                 }
 
-                hero.health = fallen?.ElementAtOrDefault(slot) > 0 ? 0 : 1;
+                bool hasFallen = fallen != null && fallen.ElementAtOrDefault(slot) > 0;
+                hero.health = hasFallen ? 0 : 1;
                 hero.isNew = false;
                 Heroes[slot] = hero;
             }
