@@ -19,7 +19,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
 
     private const int Waves = 3;
 
-    /// <summary>The boss comes when so many of the last wave are left.</summary>
+    /// <summary>The boss comes when only this many units of the last wave are left.</summary>
     private const int LeftForBoss = 3;
 
     /// <summary>The tune of the big bosses. The others fight to the tune of the land.</summary>
