@@ -13,7 +13,7 @@ internal sealed class NewcomerStars : IPlayerState, IInitializable
 
     public void Initialize(Call call, int owner) => end = call.Now.AddDays(Days);
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         user.scenario_star_event_cnt = call.Get<CampaignBook>().AllStars;
         user.scenario_star_event_time = Wire.WriteTime(end);
