@@ -213,8 +213,10 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         Note(choice.Name);
 
         // Lists are always dragged, press areas half of the time, and all else now and then.
-        bool drags = target.Get<ScrollView>() != null || OneIn(target.Get<PressArea>() != null ? 2 : 30);
-        Swipe(NodeFinder.PointOf(target), drags ? new Vector2(random.Next(-400, 401), random.Next(-300, 301)) : Vector2.Zero);
+        int pressesForDrag = target.Get<PressArea>() != null ? 2 : 30;
+        bool drags = target.Get<ScrollView>() != null || OneIn(pressesForDrag);
+        Vector2 way = drags ? new Vector2(random.Next(-400, 401), random.Next(-300, 301)) : Vector2.Zero;
+        Swipe(NodeFinder.PointOf(target), way);
         if (target.Get<InputField>() is { } field)
         {
             for (int left = field.Value.Length; left > 0; left--)
