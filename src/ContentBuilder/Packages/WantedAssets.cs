@@ -69,7 +69,8 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
     private IEnumerable<(string Place, string[] Row)> Read(string file)
     {
         string path = Path.Combine(root, file);
-        return (File.Exists(path) ? File.ReadLines(path) : []).Index().Skip(1).Select(line => ($"{file}({line.Index + 1})", line.Item.Split(',')));
+        IEnumerable<string> lines = File.Exists(path) ? File.ReadLines(path) : [];
+        return lines.Index().Skip(1).Select(line => ($"{file}({line.Index + 1})", line.Item.Split(',')));
     }
 
     private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
