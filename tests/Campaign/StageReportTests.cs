@@ -91,29 +91,6 @@ public sealed class StageReportTests
         Assert.NotNull(rules.Report);
     }
 
-    [Fact]
-    public async Task Whoever_closes_the_window_in_a_battle_gives_it_up()
-    {
-        await using GameRun game = GameRun.Grown();
-        OpenSquad(game);
-        game.Play("""
-            tap start
-            wait pause 20
-            sleep 3
-            """);
-        bool hasQuit = false;
-        game.Stage.Device.QuitAsked += () => hasQuit = true;
-        Assert.False(Tov_SceneController.Instance.ScenarioUI!.TryClose());
-        game.Play("""
-            wait "tickets for this battle"
-            tap ok
-            """);
-        Assert.True(game.Stage.RunUntil(() => hasQuit));
-        bool isReported = false;
-        game.Change(call => isReported = call.Get<Hollin.TovRPG.Server.Battle>().answer != null);
-        Assert.True(isReported);
-    }
-
     /// <summary>Opens the first stage of the chapter before the one that the player has reached.</summary>
     private static Tov_Popup_ScenarioSlot OpenSquad(GameRun game)
     {

@@ -88,6 +88,8 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         base.GameEnd(resultInfo, clear);
     }
 
+    public override bool IsOwed => true;
+
     public override Loss? LeavingCosts()
     {
         int tickets = Tov_Data.Instance.GetScenarioData(Player.scenarioManager.CurSelectChapter, stageNum)?.ticket ?? 0;

@@ -74,10 +74,6 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     /// <summary>A raid that still runs isn't reported, so its ticket and its score are lost.</summary>
     public override void GiveUp() => OnBtnExit();
 
-    /// <summary>A raid that is given up has no report. The server learns of it when the player asks how the raid stands.</summary>
-    protected override void GiveUpAndClose() =>
-        this.Ask(new Tov_NetGuildRaidInfo(), show: _ => Stage.Device.Quit(), failed: _ => Stage.Device.Quit(), quiet: true);
-
     public void OnBtnExit()
     {
         if (bPaused)

@@ -86,6 +86,10 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         base.GameEnd(resultInfo, clear);
     }
 
+    public override bool IsOwed => true;
+
+    public override string OwedText => Tov_Language.STR("value_close_raid");
+
     public override Loss LeavingCosts()
     {
         string score = GuildLook.Score(sceneController.resultInfo.getScore);

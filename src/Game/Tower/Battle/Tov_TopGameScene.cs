@@ -66,6 +66,8 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         base.GameEnd(resultInfo, clear);
     }
 
+    public override bool IsOwed => true;
+
     public override Loss LeavingCosts()
     {
         int gems = Towers.gemsPaid;

@@ -65,6 +65,15 @@ public class Tov_GameScene(Tov_SceneController controller)
     /// </summary>
     public virtual Loss? LeavingCosts() => null;
 
+    /// <summary>
+    /// Whether the server owes the player this battle if the program ends in the middle of it. The player can then begin it again within the hour without
+    /// paying a second time.
+    /// </summary>
+    public virtual bool IsOwed => false;
+
+    /// <summary>The text that says so to a player who closes the game.</summary>
+    public virtual string OwedText => Tov_Language.STR("value_close_owed");
+
     /// <summary>Skips what comes between the end of the fight and its report, for a player who wants to close the game.</summary>
     public virtual void HurryReport()
     {

@@ -63,9 +63,15 @@ public abstract class PausableUI : Tov_GameUI
 
         if (Conductor.SceneEnd && !closesSoon)
         {
-            CloseSoon();
+            closesSoon = true;
+            Popups.Toast(Tov_Language.STR("value_close_soon"));
+
+            // The end of a battle stops the routines of its own objects.
+            Tov_GameManager.Instance.StartRoutine(CloseOnceReported());
+            return false;
         }
-        else if (!closing.Exists())
+
+        if (!closing.Exists())
         {
             AskWhetherToClose(loss);
         }
@@ -76,31 +82,15 @@ public abstract class PausableUI : Tov_GameUI
     private void AskWhetherToClose(Loss loss)
     {
         PauseGame();
-        closing = Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Close);
+
+        // Some battles give back what they cost if the player soon opens the game again. Then the question says so.
+        if (Conductor.gameScene is { IsOwed: true } rules)
+        {
+            loss = loss with { Text = rules.OwedText };
+        }
+
+        closing = Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
         closing?.actionCancel = KeepFighting;
-    }
-
-    /// <summary>Closes the game. Somebody who insists isn't kept waiting for the report.</summary>
-    private void Close()
-    {
-        if (closesSoon)
-        {
-            Stage.Device.Quit();
-        }
-        else
-        {
-            GiveUpAndClose();
-        }
-    }
-
-    /// <summary>Closes the game as soon as the battle is reported.</summary>
-    private void CloseSoon()
-    {
-        closesSoon = true;
-        Popups.Toast(Tov_Language.STR("value_close_soon"));
-
-        // The end of a battle stops the routines of its own objects.
-        Tov_GameManager.Instance.StartRoutine(CloseOnceReported());
     }
 
     /// <summary>Leaves at once, which counts as a defeat.</summary>
@@ -112,21 +102,6 @@ public abstract class PausableUI : Tov_GameUI
         }
 
         Conductor.ForceEnd();
-    }
-
-    /// <summary>Closes the game in the middle of a battle. The server learns that the player has given up, so that this is no cheaper than leaving.</summary>
-    protected virtual void GiveUpAndClose()
-    {
-        GiveUp();
-        if (Conductor.SceneEnd)
-        {
-            CloseSoon();
-        }
-        else
-        {
-            // The fight hasn't begun, so there is nothing to report.
-            Stage.Device.Quit();
-        }
     }
 
     /// <summary>
@@ -166,15 +141,15 @@ public abstract class PausableUI : Tov_GameUI
         }
     }
 
-    private static IEnumerator<Wait> CloseOnceReported()
+    private IEnumerator<Wait> CloseOnceReported()
     {
-        while (Tov_SceneController.InstanceOrNone is { } conductor && conductor.LeavingCosts() != null)
+        while (Conductor.LeavingCosts() != null)
         {
-            conductor.gameScene!.HurryReport();
+            Conductor.gameScene!.HurryReport();
             yield return Wait.Frame;
         }
 
-        Stage.Current.Device.Quit();
+        Stage.Device.Quit();
     }
 
     private void SetPaused(bool paused)
