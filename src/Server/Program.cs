@@ -37,6 +37,11 @@ if (folder != null)
     setup = setup with { Calendar = new GameCalendar(folder, setup.Calendar).Read };
 }
 
+// A signal can come twice. The second one must not end the program while the server still closes.
+var end = new TaskCompletionSource();
+using PosixSignalRegistration interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+using PosixSignalRegistration terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+
 Log.ConsoleFrom = LogKind.Info;
 LocalServer server;
 try
@@ -56,19 +61,16 @@ await using (server)
         Log.Info("Nothing outlives this run: name a folder with --data to keep the players.");
     }
 
-    var end = new TaskCompletionSource();
-    using PosixSignalRegistration interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-    using PosixSignalRegistration terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     await end.Task;
-
-    void End(PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        end.TrySetResult();
-    }
 }
 
 return 0;
+
+void End(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    end.TrySetResult();
+}
 
 static int Fail(string why)
 {

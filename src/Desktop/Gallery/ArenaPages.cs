@@ -22,8 +22,8 @@ internal sealed class ArenaPages : PageFamily
         Page("arena-tier-down", Enter, open: static () => Menu.tierUps[1].SetInfo(tier: 4)),
         Page("duel-fight", Fight + "wait now 30"),
 
-        // One hero falls, so the stars' advice shows.
-        Page("duel-won", Fight + "sleep 4", static call => call.JoinArena(), Felling.EnemiesForOneHero, seconds: 6),
+        // Heroes fall, so the stars' advice shows.
+        Page("duel-won", Fight + "sleep 4", static call => call.JoinArena(), Felling.EnemiesAtACost, seconds: 6),
 
         // Only somebody with a score can lose some of it.
         Page("duel-lost", Fight + "sleep 4", static call => call.JoinArena(score: 1500), Felling.Squad, seconds: 9),

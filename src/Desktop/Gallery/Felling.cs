@@ -11,8 +11,8 @@ internal static class Felling
     /// <summary>Lets the player win.</summary>
     public static void Enemies() => Fell(Tov_SideLayer.Enemy);
 
-    /// <summary>Lets the player win without the first hero.</summary>
-    public static void EnemiesForOneHero()
+    /// <summary>Lets the player win, but with two heroes fallen.</summary>
+    public static void EnemiesAtACost()
     {
         Strike(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player).Where(static unit => unit is Tov_Soldier_Hero).Take(2));
         Enemies();

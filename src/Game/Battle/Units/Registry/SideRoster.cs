@@ -34,7 +34,7 @@ internal sealed class SideRoster
     /// <summary>The score by which targets are compared: the nearest has the lowest. The factor only matters for the limits of a search.</summary>
     public static float Score(Vector2 way) => 0.6f * way.LengthSquared();
 
-    /// <summary>Lists the units anew, unless that was done in this frame and none has come or gone since.</summary>
+    /// <summary>Lists the units anew, unless that was done in this frame and there are still as many.</summary>
     public void Refresh(long currentFrame, List<Node> soldiers, List<Node> heroes)
     {
         int count = soldiers.Count + heroes.Count;
