@@ -120,7 +120,7 @@ public sealed class Place
         if (field != value)
         {
             field = value;
-            node.Touch();
+            node.ForgetPlacement();
         }
     }
 }

@@ -203,9 +203,16 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     /// Whether a widget is a cell of a list and lies well outside the list's view. Such cells aren't drawn, so a long list costs no more than a short
     /// one.
     /// </summary>
-    private bool IsScrolledAway(Node node, Place place, Matrix3x2 matrix) =>
-        list.Clip is { } view && node.Parent?.Get<ListLayout>() != null
-        && !view.Intersects(Around(Box.Around(place.Area.Centre, place.Area.Size + new Vector2(2 * CellOverhang)), matrix));
+    private bool IsScrolledAway(Node node, Place place, Matrix3x2 matrix)
+    {
+        if (list.Clip is not { } view || node.Parent?.Get<ListLayout>() == null)
+        {
+            return false;
+        }
+
+        var cell = Box.Around(place.Area.Centre, place.Area.Size + new Vector2(2 * CellOverhang));
+        return !view.Intersects(Around(cell, matrix));
+    }
 
     private void PaintPicture(Picture picture, Box area, in Matrix3x2 matrix, float alpha)
     {
@@ -304,7 +311,12 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     {
         Vector2 room = area.Size - text.Layout.Size;
         float x = text.Align.Shift(room.X);
-        float y = text.AlignUp == AlignUp.Middle ? room.Y / 2 : text.AlignUp == AlignUp.Bottom ? room.Y : 0;
+        float y = text.AlignUp switch
+        {
+            AlignUp.Middle => room.Y / 2,
+            AlignUp.Bottom => room.Y,
+            _ => 0,
+        };
         return new Vector2(area.Min.X + x, area.Max.Y - y);
     }
 

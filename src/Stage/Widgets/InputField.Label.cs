@@ -51,7 +51,7 @@ public sealed partial class InputField
             shown++;
         }
 
-        return (before, after[..(shown > 0 && char.IsHighSurrogate(after[shown - 1]) ? shown - 1 : shown)]);
+        return (before, FirstOf(after, shown));
     }
 
     /// <summary>The text for the label, with the caret between the letters and a colour for those that are marked.</summary>
@@ -59,18 +59,27 @@ public sealed partial class InputField
     {
         // A narrow space keeps the letters in their places while the caret doesn't show.
         const string HiddenCaret = "\u2009";
-        string caret = !IsEditing ? "" : ShowsCaret ? "|" : HiddenCaret;
+        string caret = "";
+        if (IsEditing)
+        {
+            caret = ShowsCaret ? "|" : HiddenCaret;
+        }
+
         if (!HasMarked)
         {
             return Text.Escape(before) + caret + Text.Escape(after);
         }
 
-        // What is marked lies on one side of the caret.
-        int marked = anchor < Caret ? Math.Max(0, anchor - firstShown) : Math.Min(after.Length, anchor - Caret);
+        if (anchor < Caret)
+        {
+            int firstMarked = Math.Max(0, anchor - firstShown);
+            return Text.Escape(before[..firstMarked]) + Mark(before[firstMarked..]) + caret + Text.Escape(after);
+        }
+
+        int endOfMarked = Math.Min(after.Length, anchor - Caret);
+        return Text.Escape(before) + caret + Mark(after[..endOfMarked]) + Text.Escape(after[endOfMarked..]);
+
         static string Mark(string part) => $"<color={MarkedColour}>{Text.Escape(part)}</color>";
-        return anchor < Caret
-            ? Text.Escape(before[..marked]) + Mark(before[marked..]) + caret + Text.Escape(after)
-            : Text.Escape(before) + caret + Mark(after[..marked]) + Text.Escape(after[marked..]);
     }
 
     /// <summary>Whether the label has room for the letters and the caret. A template isn't measured.</summary>

@@ -50,7 +50,7 @@ internal static class Pluck
         return [.. burst.Select(value => value - mean)];
     }
 
-    /// <summary>Reads between samples with a cubic, which keeps high strings in tune.</summary>
+    /// <summary>Reads between two samples by a Catmull-Rom spline through their neighbours. That keeps high strings in tune.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double Read(double[] line, double place)
     {
