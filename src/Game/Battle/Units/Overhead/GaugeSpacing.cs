@@ -21,7 +21,7 @@ internal sealed class GaugeSpacing
     /// </summary>
     private const float Loyalty = 0.5f;
 
-    /// <summary>How fast gauges go to their place: in a frame they cover the part of their way that is this times the frame's seconds.</summary>
+    /// <summary>How fast gauges go to their place, in world units a second for each unit that they have still to go.</summary>
     private const float Glide = 9;
 
     /// <summary>Gauges that are so near their place have arrived.</summary>
