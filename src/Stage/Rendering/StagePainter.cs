@@ -114,7 +114,10 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             // However the sprite is turned, it lies within this distance of its node.
             float stretch = Math.Max(Math.Abs(world.M11) + Math.Abs(world.M12), Math.Abs(world.M21) + Math.Abs(world.M22));
             float reach = (Math.Abs(size.X) + Math.Abs(size.Y)) * stretch;
-            if (world.M31 + reach < box.Min.X || world.M31 - reach > box.Max.X || world.M32 + reach < box.Min.Y || world.M32 - reach > box.Max.Y)
+            Vector2 place = world.Translation;
+            bool isBeside = place.X + reach < box.Min.X || place.X - reach > box.Max.X;
+            bool isAboveOrBelow = place.Y + reach < box.Min.Y || place.Y - reach > box.Max.Y;
+            if (isBeside || isAboveOrBelow)
             {
                 return;
             }

@@ -38,7 +38,8 @@ public sealed partial class InputField
         string after = value[around..];
 
         // Letters at the beginning give way until the caret has room. Those after the caret get what is left.
-        firstShown = value.Length == 0 || Fits(before + after) ? 0 : Math.Min(firstShown, before.Length);
+        bool fitsAll = value.Length == 0 || Fits(before + after);
+        firstShown = fitsAll ? 0 : Math.Min(firstShown, before.Length);
         while (firstShown < before.Length && (char.IsLowSurrogate(before[firstShown]) || !Fits(before[firstShown..])))
         {
             firstShown++;
@@ -83,8 +84,15 @@ public sealed partial class InputField
     }
 
     /// <summary>Whether the label has room for the letters and the caret. A template isn't measured.</summary>
-    private bool Fits(string letters) =>
-        Node?.Stage == null || Label!.Node.Place is not { ActualSize.X: > 0 and float width } || Label.WidthOf(Text.Escape(letters) + "|") <= width;
+    private bool Fits(string letters)
+    {
+        if (Node?.Stage == null || Label!.Node.Place is not { ActualSize.X: > 0 and float width })
+        {
+            return true;
+        }
+
+        return Label.WidthOf(Text.Escape(letters) + "|") <= width;
+    }
 
     /// <summary>The index in the value that lies next to a point of the screen, also beyond the part that shows.</summary>
     private int IndexAt(Vector2 point)
@@ -99,7 +107,11 @@ public sealed partial class InputField
         float x = Label.Node.ToLocal(point).X - place.Area.Min.X - Label.Align.Shift(room);
 
         // How far the left edge of a letter does. In "one|two" the width of the caret moves the letters of "two".
-        float LeftOf(int at) => Label.WidthOf(Text.Escape(value[firstShown..at]) + (IsEditing && at > Caret ? "|" : ""));
+        float LeftOf(int at)
+        {
+            string caret = IsEditing && at > Caret ? "|" : "";
+            return Label.WidthOf(Text.Escape(value[firstShown..at]) + caret);
+        }
 
         // To the left of what shows, letters are counted back.
         int found = firstShown;

@@ -286,8 +286,11 @@ public sealed partial class InputField : Control
         {
             next = Math.Clamp(next + way, 0, value.Length);
         }
-        while (next > 0 && next < value.Length && (char.IsLowSurrogate(value[next]) || (byWord && !IsWordStart(next))));
+        while (next > 0 && next < value.Length && IsWithin(next));
         return next;
+
+        // Whether an index lies within a sign or, for a step by words, within a word.
+        bool IsWithin(int index) => char.IsLowSurrogate(value[index]) || (byWord && !IsWordStart(index));
     }
 
     private bool IsWordStart(int index) => index == 0 || (index < value.Length && value[index - 1] == ' ' && value[index] != ' ');

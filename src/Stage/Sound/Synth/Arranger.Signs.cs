@@ -39,7 +39,8 @@ internal sealed partial class Arranger
         int bass = ((chord.Bass + 24 + 5) % 12) - 5;
 
         // Semitones from the bass up to the third and the fifth, whose places in the chord are 1 and 2.
-        int third = (chord.Notes[1] - chord.Bass + 24) % 12, fifth = (chord.Notes[2] - chord.Bass + 24) % 12;
+        int third = (chord.Notes[1] - chord.Bass + 24) % 12;
+        int fifth = (chord.Notes[2] - chord.Bass + 24) % 12;
         return letter switch
         {
             _ when Changes(at) => bass,

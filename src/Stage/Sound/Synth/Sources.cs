@@ -49,9 +49,10 @@ internal static class Sources
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double Pulse(double phase, double step, double width)
     {
-        double half = phase + 1 - width;
-        half -= Math.Floor(half);
-        return (phase < width ? 1 : -1) + Edge(phase, step) - Edge(half, step) + 1 - (2 * width);
+        double sinceFall = phase + 1 - width;
+        sinceFall -= Math.Floor(sinceFall);
+        double level = phase < width ? 1 : -1;
+        return level + Edge(phase, step) - Edge(sinceFall, step) + 1 - (2 * width);
     }
 
     /// <summary>Rounds the corner of a jump (polyBLEP), so that high notes don't whistle below themselves.</summary>

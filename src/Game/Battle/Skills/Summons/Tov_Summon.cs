@@ -76,7 +76,8 @@ public abstract class Tov_Summon : Component
     protected Tov_Soldier? UnitOf(Collider other)
     {
         Tov_Soldier? unit = other.Node.Get<Tov_Soldier>() ?? other.Node.Parent?.Get<Tov_Soldier>();
-        return unit is { isActive: true } && unit.Node.Layer == (int)targetLayer ? unit : null;
+        bool isHit = unit is { isActive: true } && unit.Node.Layer == (int)targetLayer;
+        return isHit ? unit : null;
     }
 
     /// <summary>Brings all effects to one unit.</summary>

@@ -54,7 +54,9 @@ public sealed partial class Tov_UnitManager
 
         Box ground = Conductor.GetGroundBouns();
         bool isPlayers = soldier.sideLayer == Tov_SideLayer.Player;
-        float x = isPlayers ? Math.Max(unit.Position.X, ground.Min.X + LandingInset) : Math.Min(unit.Position.X, ground.Max.X - LandingInset);
+        float left = ground.Min.X + LandingInset;
+        float right = ground.Max.X - LandingInset;
+        float x = isPlayers ? Math.Max(unit.Position.X, left) : Math.Min(unit.Position.X, right);
         Land(soldier, x);
         StartRoutine(UnitKnockBack(isPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player));
     }
