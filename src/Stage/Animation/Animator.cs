@@ -172,19 +172,21 @@ public sealed class Animator : Component
     {
         foreach (AnimationMove move in boundGraph!.Moves)
         {
-            if (move.AtEnd == atEnd && BeginsHere(move) && Holds(move.When))
+            if (move.AtEnd != atEnd || !BeginsHere(move) || !Holds(move.When))
             {
-                foreach (AnimationCondition condition in move.When)
-                {
-                    if (triggers.Remove(condition.Parameter))
-                    {
-                        parameters[condition.Parameter] = 0;
-                    }
-                }
-
-                Enter(move.To, move.Blend);
-                return true;
+                continue;
             }
+
+            foreach (AnimationCondition condition in move.When)
+            {
+                if (triggers.Remove(condition.Parameter))
+                {
+                    parameters[condition.Parameter] = 0;
+                }
+            }
+
+            Enter(move.To, move.Blend);
+            return true;
         }
 
         return false;
@@ -245,14 +247,17 @@ public sealed class Animator : Component
             foreach (ClipEvent e in clip.Events)
             {
                 float time = (lap * clip.Length) + e.Time;
-                if ((time > from || (includeStart && time == from)) && time <= to)
+                bool isAfterStart = time > from || (includeStart && time == from);
+                if (!isAfterStart || time > to)
                 {
-                    Node.Send(e.Method, e.Argument);
-                    if (number != stateNumber || !IsEnabled)
-                    {
-                        // The listener plays something else or has hidden the object, so the rest of this clip no longer counts.
-                        return;
-                    }
+                    continue;
+                }
+
+                Node.Send(e.Method, e.Argument);
+                if (number != stateNumber || !IsEnabled)
+                {
+                    // The listener plays something else or has hidden the object, so the rest of this clip no longer counts.
+                    return;
                 }
             }
         }
