@@ -45,4 +45,28 @@ public sealed class ChatHistoryTests
         string[] Talk() => server.Touch<PlayerProgress, string[]>(player, static (_, call) =>
             [.. new ChatNews(call.Now).Collect(call).OfType<Tov_SocketChat>().Select(static line => $"{line.data!.time[11..16]} {line.data.msg}")]);
     }
+
+    [Fact]
+    public void Residents_talk_only_while_they_are_online()
+    {
+        using var server = new TestServer(withContent: true);
+        int player = server.JoinGrown(7);
+        int heard = 0;
+        for (int hour = 0; hour < 24; hour++)
+        {
+            server.Now = server.Now.AddHours(1);
+            server.Touch<PlayerProgress, int>(player, (_, call) =>
+            {
+                foreach (Tov_SocketGetMessage line in new ChatNews(call.Now).Collect(call).OfType<Tov_SocketChat>().Select(static chat => chat.data!))
+                {
+                    Assert.True(PublicProfile.Require(line.user_key, call).Seen >= Wire.ReadTime(line.time));
+                    heard++;
+                }
+
+                return 0;
+            });
+        }
+
+        Assert.InRange(heard, 24, int.MaxValue);
+    }
 }

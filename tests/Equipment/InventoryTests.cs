@@ -113,6 +113,7 @@ public sealed class InventoryTests
         game.Play("""
             tap pieces/equip10001
             expect details/kind Weapon · For any hero · Same element +20%
+            expect gift "Cinder gets: Attack +9.6"
             tap putOn
             gone putOn
             expect attack/plus +9

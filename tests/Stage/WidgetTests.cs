@@ -78,6 +78,27 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["high", "harm"], Notes);
     }
 
+    /// <summary>Such a button asks the server, and the busy sign lies over it until the answer is there.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 3)]
+    public void Quick_presses_count_on_a_button_that_is_meant_for_them(bool repeats, int counted)
+    {
+        widgets.AddButton("level", Vector2.Zero, new Vector2(200, 100)).Repeats = repeats;
+        Button sign = widgets.AddButton("sign", Vector2.Zero, new Vector2(200, 100));
+        for (int press = 0; press < 3; press++)
+        {
+            sign.Node.SetActive(false);
+            widgets.TapAtOnce(At(0, 0));
+            sign.Node.SetActive(true);
+            Stage.RunSeconds(0.1f);
+            sign.Node.SetActive(false);
+            Stage.RunSeconds(0.1f);
+        }
+
+        Assert.Equal(counted, Notes.Count);
+    }
+
     [Fact]
     public void While_a_screen_takes_the_player_by_surprise_no_press_counts()
     {

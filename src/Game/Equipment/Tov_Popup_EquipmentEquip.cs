@@ -18,6 +18,9 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     /// <summary>The selected piece.</summary>
     public EquipDetails statObject;
 
+    /// <summary>What the selected piece gives to this hero in all.</summary>
+    public Text gift;
+
     /// <summary>The text that stands in its place while none is selected.</summary>
     public Node emptyMessage;
 
@@ -44,6 +47,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     public override void SetPopup()
     {
         statObject.Node.SetActive(false);
+        gift.Value = "";
         emptyMessage.SetActive(true);
         SetInven();
     }
@@ -87,7 +91,9 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         items.Refresh();
         emptyMessage.SetActive(false);
         statObject.Node.SetActive(true);
-        statObject.Show(piece, Player.heroInven.GetItem(heroId));
+        Tov_InvenHeroData? hero = Player.heroInven.GetItem(heroId);
+        statObject.Show(piece, hero);
+        gift.Value = hero != null ? EquipTexts.GiftLine(piece, hero) : "";
         equipButton.Show(piece.invenKey != invenId);
     }
 

@@ -82,6 +82,7 @@ public sealed partial class Tov_GameEventManager
         foreach (Tov_GameEventInfo info in DayPopups())
         {
             // The player may have opened something else meanwhile, which a popup must not cover.
+            bool followsAnother = !IsPopupClosed();
             yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
@@ -92,6 +93,11 @@ public sealed partial class Tov_GameEventManager
 
             if (!info.checkOnceDay)
             {
+                if (!followsAnother)
+                {
+                    Stage.Input.TakeBySurprise();
+                }
+
                 OpenDayPopup(info.eventInfoData);
             }
         }

@@ -28,7 +28,7 @@ public sealed class ExpeditionOffer : Component
             cell.Node.SetActive(i < expedition.reward.Length);
             if (i < expedition.reward.Length)
             {
-                cell.Show((Tov_Property)expedition.reward[i], amount: 0, isLocked ? RewardState.Locked : RewardState.Plain);
+                cell.Show((Tov_Property)expedition.reward[i], expedition.rewardCount[i], isLocked ? RewardState.Locked : RewardState.Plain);
 
                 // The rewards of a locked chapter are grey, but its one padlock is enough.
                 cell.locked.SetActive(false);

@@ -51,29 +51,26 @@ internal static class TownTalk
     /// <summary>What the residents say in a minute. Most minutes are silent.</summary>
     public static IEnumerable<Tov_Socket_Recive> In(long minute, bool isNow, Guild? guild, Call call)
     {
-        Random dice = Dice(minute, Chance.Speaker);
         var time = new DateTime(minute * TimeSpan.TicksPerMinute);
-        List<Resident> town = Town.Update(call).residents;
-        var speaker = PublicProfile.Of(town[dice.Next(town.Count)], call);
         Happening happening = HappeningIn(minute);
-        if (happening == Happening.TownTalk && Remark(minute) is { } townRemark)
+        if (happening == Happening.TownTalk && Remark(minute) is { } townRemark && Speaker(Town.Update(call).residents) is { } neighbour)
         {
-            yield return ChatRoom.Line(MessageType.NormalChat, speaker, call.Text(townRemark), time);
+            yield return ChatRoom.Line(MessageType.NormalChat, neighbour, call.Text(townRemark), time);
         }
-        else if (happening == Happening.Draw && isNow)
+        else if (happening == Happening.Draw && isNow && Speaker(Town.Update(call).residents) is { } winner)
         {
             // A great draw is told only in the minute in which it happens.
             CollectionBookData.Param[] great =
                 [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(static hero => hero.worth >= HeroBook.SpecialWorth)];
-            yield return ChatRoom.Line(MessageType.Gotcha, speaker, "", time, great[dice.Next(great.Length)].id);
+            yield return ChatRoom.Line(MessageType.Gotcha, winner, "", time, great[Dice(minute, Chance.Text).Next(great.Length)].id);
         }
-        else if (happening == Happening.GuildTalk && guild != null)
+        else if (happening == Happening.GuildTalk && guild != null && Remark(minute) is { } remark)
         {
             // A member who is a real player says nothing here.
-            GuildMember mate = guild.members[dice.Next(guild.members.Count)];
-            if (Town.Update(call).Find(mate.key) is { } resident && Remark(minute) is { } remark)
+            Resident[] mates = [.. guild.members.Select(member => Town.Update(call).Find(member.key)).OfType<Resident>()];
+            if (Speaker(mates) is { } mate)
             {
-                yield return ChatRoom.Line(MessageType.GuildChat, PublicProfile.Of(resident, call), call.Text(remark), time);
+                yield return ChatRoom.Line(MessageType.GuildChat, mate, call.Text(remark), time);
             }
         }
 
@@ -81,6 +78,13 @@ internal static class TownTalk
         {
             int tip = (time.Hour % Tips) + 1;
             yield return new Tov_SocketNotice { pid = (int)MessageType.OneLineNotice, data = new() { msg = call.Text($"chat_tip_{tip}") } };
+        }
+
+        // Only somebody who was online in that minute can have said something.
+        PublicProfile? Speaker(IEnumerable<Resident> residents)
+        {
+            Resident[] online = [.. residents.Where(resident => resident.IsOnline(time))];
+            return online.Length == 0 ? null : PublicProfile.Of(online[Dice(minute, Chance.Speaker).Next(online.Length)], call);
         }
     }
 

@@ -6,12 +6,13 @@ internal sealed class NewcomerStars : IPlayerState, IInitializable
 {
     private const int Days = 14;
 
+    /// <summary>The last day, which counts to its end.</summary>
     public DateTime end;
 
     /// <summary>The steps whose reward was taken, by their ids in the table.</summary>
     public List<int> taken = [];
 
-    public void Initialize(Call call, int owner) => end = call.Now.AddDays(Days);
+    public void Initialize(Call call, int owner) => end = call.Today.AddDays(Days - 1);
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {

@@ -138,10 +138,9 @@ internal sealed class Expeditions
     {
         expedition.DropUnavailable(call);
         ExploreData.Param? kind = Kinds(expedition.chapter, call).Find(row => row.type == type);
-        ExploreReward.Param? reward = call.Table<ExploreReward>().Rows(0).Find(row => row.chapter == expedition.chapter && row.type == type);
         bool hasRoom = list.Count(static other => other.isRunning) < Tov_ExploreManager.maxCount;
         bool isReady = !expedition.heroes.Any(key => key == 0 || IsAway(key));
-        if (kind == null || reward == null || !hasRoom || !isReady)
+        if (kind == null || !hasRoom || !isReady)
         {
             throw Refusal.NotPossible($"expedition {expedition.chapter}/{type} can't leave");
         }
@@ -149,7 +148,7 @@ internal sealed class Expeditions
         call.Get<Tickets>().Take(kind.ticket, call);
         expedition.type = type;
         expedition.rewards = kind.reward;
-        expedition.counts = reward.rewardCount;
+        expedition.counts = kind.rewardCount;
         expedition.end = call.Now.AddMinutes(kind.totalTime);
         expedition.isRunning = true;
         call.Count(MissionEvent.ExpeditionSent);

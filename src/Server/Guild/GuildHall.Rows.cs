@@ -40,7 +40,7 @@ internal sealed partial class GuildHall
         PublicProfile? person = PublicProfile.Of(member.key, call);
 
         // Of the real players, only the one who asks counts as present.
-        bool isOnline = member.key == call.UserKey || Town.Update(call).Find(member.key)?.IsOnline(call) == true;
+        bool isOnline = member.key == call.UserKey || Town.Update(call).Find(member.key)?.IsOnline(call.Now) == true;
         return new UserGuildMemberData
         {
             user_key = member.key,

@@ -38,7 +38,7 @@ internal sealed class Resident
 
     public int Days(Call call) => Math.Max(0, (call.Today - born).Days);
 
-    public bool IsOnline(Call call) => EndOfVisit(call.Now) > call.Now;
+    public bool IsOnline(DateTime time) => EndOfVisit(time) > time;
 
     /// <summary>The time at which the resident was last online.</summary>
     public DateTime Seen(Call call)

@@ -23,9 +23,9 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>The frame of the last press, or null if the next press counts in any case.</summary>
     private long? pressedAt;
 
-    /// <summary>The point of the last press, and the control that lies there now.</summary>
+    /// <summary>The point of the last press, the control that took it, and the one that lies there now.</summary>
     private Vector2 place;
-    private Control? under;
+    private Control? pressed, under;
 
     /// <summary>The frame in which another control came to lie there.</summary>
     private long? changedAt;
@@ -35,7 +35,11 @@ internal sealed class DoubleClick(Stage stage)
     private bool WasPressedLately => pressedAt is { } press && Now - press <= WatchedFrames;
 
     /// <summary>Notes a press that counts.</summary>
-    public void NotePress(Vector2 point) => (place, under, pressedAt) = (point, WidgetFinder.ControlAt(stage, point), Now);
+    public void NotePress(Vector2 point)
+    {
+        (place, pressedAt) = (point, Now);
+        pressed = under = WidgetFinder.ControlAt(stage, point);
+    }
 
     /// <summary>Looks in each frame whether something else lies under the last press.</summary>
     public void Watch()
@@ -58,6 +62,11 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Whether a press there would be the second half of a double click, whose target has gone since the first half.</summary>
     public bool IsSecondHalf(Vector2 point)
     {
+        if (pressed is Button { Repeats: true } && WidgetFinder.ControlAt(stage, point) == pressed)
+        {
+            return false;
+        }
+
         int framesToStop = under is Button { Harms: true } ? FramesToStopHarm : SlowFramesToStop;
         bool hasJustChanged = changedAt is { } change && Now - change < framesToStop;
         return WasPressedLately && hasJustChanged && Vector2.Distance(point, place) < stage.Input.DragThreshold;

@@ -33,6 +33,12 @@ public sealed class Button : Control
     [Field]
     public bool Harms { get; set; }
 
+    /// <summary>
+    /// Whether the button is meant to be pressed quickly, time after time. Then each press counts, also if something lay over the button for a moment.
+    /// </summary>
+    [Field]
+    public bool Repeats { get; set; }
+
     [Field]
     public Signal Click { get; set; } = new();
 

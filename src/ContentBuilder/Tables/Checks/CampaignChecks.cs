@@ -91,12 +91,8 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         {
             Must(row.time.Length == 3 && row.time.Sum() == row.totalTime, row, "three legs make up totalTime");
             Must(row.condition.Length == 4, row, "condition has four places");
+            Must(row.rewardCount.Length == row.reward.Length, row, "each reward has its count");
         }
-
-        List<ExploreReward.Param> rewards = Tables.Get<ExploreReward>().Rows(0);
-        IEnumerable<(int, int, int)> counted = rewards.Select(static row => (row.chapter, row.type, row.rewardCount.Length));
-        IEnumerable<(int, int, int)> promised = expeditions.Select(static row => (row.chapter, row.type, row.reward.Length));
-        MustHave<ExploreReward>(counted.SequenceEqual(promised), "goes row by row with ExploreData");
     }
 
     private void Sounds()

@@ -42,12 +42,15 @@ public sealed class Tov_PvpUpgradeItem : Component
     [State]
     public int index;
 
-    /// <summary>Whether a request or the effect after it is under way.</summary>
+    /// <summary>Whether a request or the effect after it is under way. Meanwhile the button is grey and silent.</summary>
     [State]
     public bool isLevelUp;
 
     [State]
     public PvpUpData.Param upData;
+
+    /// <summary>The fame that the next level costs, or null at the highest.</summary>
+    private int? price;
 
     /// <summary>Writes a value: a whole number as it is, and any other one in per cent.</summary>
     public static string FormatValue(float value) =>
@@ -67,24 +70,27 @@ public sealed class Tov_PvpUpgradeItem : Component
         complete.SetActive(isMax);
         ShowTexts(info);
         ShowSteps(info.level, info.maxLevel);
-        ShowPrice(info.NextPrice);
+        price = info.NextPrice;
+        ShowButton();
     }
 
     public void OnBtnUp()
     {
-        if (isLevelUp)
-        {
-            return;
-        }
-
         if (isMax)
         {
             Popups.Toast(Tov_Language.STR(MessageKey.HighestLevel));
             return;
         }
 
-        isLevelUp = true;
+        SetLevelUp(true);
         actionUp?.Invoke(index);
+    }
+
+    /// <summary>Begins or ends the time in which the upgrade can't be raised again.</summary>
+    public void SetLevelUp(bool isUnderWay)
+    {
+        isLevelUp = isUnderWay;
+        ShowButton();
     }
 
     /// <summary>Celebrates a new level, and then lets the player buy the next one.</summary>
@@ -92,8 +98,10 @@ public sealed class Tov_PvpUpgradeItem : Component
     {
         Flourish.Burst(levelupPos, SoundId.LevelUp);
         yield return Wait.Seconds(EffectTime);
-        isLevelUp = false;
+        SetLevelUp(false);
     }
+
+    protected override void OnCreated() => upButton.MayClick = () => !isLevelUp;
 
     /// <summary>Lets the player raise the upgrade again. An effect that was cut off by closing the page never ends by itself.</summary>
     protected override void OnEnabled() => isLevelUp = false;
@@ -114,16 +122,19 @@ public sealed class Tov_PvpUpgradeItem : Component
     }
 
     /// <summary>Shows the button with the price in fame, or the sign of the highest level, which has no price.</summary>
-    private void ShowPrice(int? price)
+    private void ShowButton()
     {
         bool isShort = price > Tov_UserInfo.Instance.pvpManager.fame;
         maxImage.SetActive(isMax);
         pointIcon.SetActive(!isMax);
         point.Value = price is { } fame ? Format.Number(fame) : "";
-        point.Style = isShort ? PriceButton.ShortStyle : "button-choice";
-        upButton.Get<Picture>()!.Sprite = isShort
-            ? Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "button-plain")
-            : Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isMax ? "menuimg_024_11" : "menuimg_024_10");
+        (point.Style, string package, string sprite) = (isShort, isMax || isLevelUp) switch
+        {
+            (_, true) => ("button-disabled", "menuui", "menuimg_024_11"),
+            (true, _) => (PriceButton.ShortStyle, "interface", "button-plain"),
+            _ => ("button-choice", "menuui", "menuimg_024_10"),
+        };
+        upButton.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile(package, sprite);
     }
 
     /// <summary>Shows a block for each level, side by side in the row.</summary>

@@ -58,7 +58,7 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
             return;
         }
 
-        upgradeItems[index].isLevelUp = false;
+        upgradeItems[index].SetLevelUp(false);
         TellNoFame();
     }
 
@@ -77,7 +77,7 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
             [Tov_NetErrorCode.NOT_ENOUGH_MATERIALS] = TellNoFame,
             [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end")),
         },
-        failed: _ => upgradeItems[id - 1].isLevelUp = false);
+        failed: _ => upgradeItems[id - 1].SetLevelUp(false));
 
     public void ResultUpgrade(int id)
     {

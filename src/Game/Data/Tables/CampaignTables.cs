@@ -152,9 +152,7 @@ public sealed class WeekDungeonData : StaticTable<WeekDungeonData.Param>
     }
 }
 
-/// <summary>
-/// Expeditions, in the order of chapters; within a chapter in the order of their types. The counts of the rewards stand in <see cref="ExploreReward"/>.
-/// </summary>
+/// <summary>Expeditions, in the order of chapters; within a chapter in the order of their types.</summary>
 public sealed class ExploreData : StaticTable<ExploreData.Param>
 {
     public sealed class Param
@@ -180,6 +178,9 @@ public sealed class ExploreData : StaticTable<ExploreData.Param>
 
         [RowOf<ItemData>]
         public int[] reward = [];
+
+        /// <summary>How many there are of each reward.</summary>
+        public int[] rewardCount = [];
     }
 }
 

@@ -31,18 +31,6 @@ public sealed class OptionValue : StaticTable<OptionValue.Param>
     }
 }
 
-/// <summary>How many of each reward an expedition brings; the items stand in <see cref="ExploreData"/>.</summary>
-public sealed class ExploreReward : StaticTable<ExploreReward.Param>
-{
-    public sealed class Param
-    {
-        /// <summary>The expedition, as <see cref="ExploreData"/> numbers it.</summary>
-        public int chapter, type;
-
-        public int[] rewardCount = [];
-    }
-}
-
 /// <summary>Present for the first victory; the row's position is the stage, from 0.</summary>
 public sealed class FirstClear : StaticTable<FirstClear.Param>
 {

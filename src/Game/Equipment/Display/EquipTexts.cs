@@ -54,6 +54,19 @@ public static class EquipTexts
     public static string BaseValue(Tov_InvenEquipData piece, int index, int level) =>
         HeroStatLines.Decimals(piece.value[index] + (piece.levelPlus.ElementAtOrDefault(index) * level));
 
+    /// <summary>
+    /// The attack and the health that a hero gets from a piece, such as "Cinder gets: Attack +9.6". The element's bonus and the open extra options count.
+    /// </summary>
+    public static string GiftLine(Tov_InvenEquipData piece, Tov_InvenHeroData hero)
+    {
+        ILookup<EquipOption, float> gifts = HeroSheet.Gifts(piece, hero.element).ToLookup(static gift => gift.Option, static gift => gift.Amount);
+        string[] lines = [.. Written(EquipOption.Attack, "value_attack"), .. Written(EquipOption.Health, "value_health")];
+        return Tov_Language.STR("value_menu_equip_gift", HeroPortrait.Name(hero.heroId), string.Join(" · ", lines));
+
+        IEnumerable<string> Written(EquipOption option, string name) =>
+            gifts[option].Sum() is > 0 and float sum ? [$"{Tov_Language.STR(name)} +{HeroStatLines.Decimals(sum, "#,0.#")}"] : [];
+    }
+
     /// <summary>The index of the extra option that opens at exactly this level, or null if none does.</summary>
     public static int? OptionOpenedAt(int level)
     {

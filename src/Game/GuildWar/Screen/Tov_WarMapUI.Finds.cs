@@ -14,6 +14,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Shows what the move has found: a card, a thing or nothing.</summary>
     public void MyShipMoveEnd()
     {
+        Stage.Input.TakeBySurprise();
         if (War.warCardEventId > 0 && War.GetEventData(War.warCardEventId) is { } card)
         {
             ShowCard(card);

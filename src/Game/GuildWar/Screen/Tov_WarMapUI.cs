@@ -97,6 +97,7 @@ public sealed partial class Tov_WarMapUI : Component
     {
         startPopup = true;
         yield return Wait.Seconds(StartDelay);
+        Stage.Input.TakeBySurprise();
         Popups.Open<Tov_Popup_GuildWarMatch>(popup => popup.closed = CloseStartPopup);
     }
 

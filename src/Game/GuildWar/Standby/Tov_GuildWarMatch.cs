@@ -52,11 +52,17 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         // The popup tells of the war, so it also comes when squads can no longer be set. It comes at each visit until the server knows that it was seen.
         if (!War.readyPopup)
         {
-            After(PopupDelay, () => Popups.Open<Tov_Popup_GuildWarReady>(popup => popup.closed = CloseMatchPopup));
+            After(PopupDelay, TellOfWar);
         }
 
         // At the end of the phase the player goes back to the hub, which shows what comes next.
         remainTime.Run(War.endTime, static left => Tov_Language.STR("value_Guild_war_remainTime", left), onEnd: BackButton);
+    }
+
+    private void TellOfWar()
+    {
+        Stage.Input.TakeBySurprise();
+        Popups.Open<Tov_Popup_GuildWarReady>(popup => popup.closed = CloseMatchPopup);
     }
 
     /// <summary>Runs when the player has closed the popup about the war.</summary>

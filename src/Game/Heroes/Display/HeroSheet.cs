@@ -18,9 +18,9 @@ public sealed class HeroSheet
         Defence = Row.defence[band];
 
         IEnumerable<Tov_InvenEquipData?> slots = hero.equipInvenKey.Select(Tov_UserInfo.Instance.equipInven.GetItem);
-        foreach (Tov_InvenEquipData piece in slots.OfType<Tov_InvenEquipData>())
+        foreach ((EquipOption option, float amount) in slots.OfType<Tov_InvenEquipData>().SelectMany(piece => Gifts(piece, hero.element)))
         {
-            Wear(piece, hero.element);
+            optionSums[option] = optionSums.GetValueOrDefault(option) + amount;
         }
 
         OldFriend[] friends = [.. OldFriend.Of(hero).Where(static friend => friend.Copy != null)];
@@ -51,14 +51,10 @@ public sealed class HeroSheet
     /// <summary>The seconds by which the hero's equipment and friends shorten the time between two attacks.</summary>
     public float AgilityBonus { get; }
 
-    /// <summary>The sum of an option over all that the hero wears. A sum below 0 counts as 0.</summary>
-    public float Worn(EquipOption option) => Math.Max(0, optionSums.GetValueOrDefault(option));
-
-    /// <summary>Cuts the decimals off. Rounding to two places comes first, because single precision writes 188.99998 for 189.</summary>
-    private static int Whole(float value) => (int)Math.Round(value, 2);
-
-    /// <summary>Adds what a piece gives. Its base options grow with its level, and the others open with every second level.</summary>
-    private void Wear(Tov_InvenEquipData piece, int element)
+    /// <summary>
+    /// What a piece gives to a hero of an element, option by option. Its base options grow with its level, and the others open with every second level.
+    /// </summary>
+    public static IEnumerable<(EquipOption Option, float Amount)> Gifts(Tov_InvenEquipData piece, int element)
     {
         float elementFactor = piece.element == element ? 1 + HeroStatistics.OwnElementBonus : 1;
         int options = Math.Min(piece.option.Length, piece.value.Length);
@@ -74,8 +70,13 @@ public sealed class HeroSheet
                 amount = piece.value[i];
             }
 
-            var option = (EquipOption)piece.option[i];
-            optionSums[option] = optionSums.GetValueOrDefault(option) + amount;
+            yield return ((EquipOption)piece.option[i], amount);
         }
     }
+
+    /// <summary>The sum of an option over all that the hero wears. A sum below 0 counts as 0.</summary>
+    public float Worn(EquipOption option) => Math.Max(0, optionSums.GetValueOrDefault(option));
+
+    /// <summary>Cuts the decimals off. Rounding to two places comes first, because single precision writes 188.99998 for 189.</summary>
+    private static int Whole(float value) => (int)Math.Round(value, 2);
 }

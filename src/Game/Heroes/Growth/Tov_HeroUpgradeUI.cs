@@ -117,11 +117,6 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// <summary>Buys what the button offers, or says what is missing.</summary>
     public void UpgradeRun()
     {
-        if (runUpgrade)
-        {
-            return;
-        }
-
         if (!costNum.CanAfford)
         {
             Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"));
@@ -135,6 +130,9 @@ public sealed class Tov_HeroUpgradeUI : Component
             RequestLevelUp();
         }
     }
+
+    /// <summary>While a rise is under way the button is pale and silent.</summary>
+    protected override void OnCreated() => btnLevelUp.Get<Button>()!.MayClick = () => !runUpgrade;
 
     protected override void OnEnabled()
     {
@@ -159,11 +157,16 @@ public sealed class Tov_HeroUpgradeUI : Component
         Tov_InvenHeroData hero = heroData;
         int before = hero.level;
         runUpgrade = true;
+        btnLevelUp.Show(false);
         this.Ask(
             new Tov_NetLevelUp { data = new() { general_idx = hero.invenKey, material_cnt = needElixerCount } },
             apply: answer => Apply(hero, answer),
             show: _ => ShowLevelUp(hero.level - before),
-            failed: _ => runUpgrade = false);
+            failed: _ =>
+            {
+                runUpgrade = false;
+                SetUpgradeUI(heroData);
+            });
     }
 
     private static void Apply(Tov_InvenHeroData hero, Tov_NetLevelUp.ResultInfo answer)
@@ -212,7 +215,6 @@ public sealed class Tov_HeroUpgradeUI : Component
 
         StopRoutines();
         ShowExperience(heroData.Growth);
-        btnLevelUp.Show(false);
         NextLevel.Value = "";
         LevelUPApply?.Invoke(heroData.level);
         figure.Cheer(light);

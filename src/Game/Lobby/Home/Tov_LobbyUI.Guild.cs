@@ -32,6 +32,7 @@ public sealed partial class Tov_LobbyUI
             Array.Find(answer.Msg, static message => message.msg_type == (int)GuildMessage.Invitation);
         if (invitation != null && !invitePopup.Exists())
         {
+            Stage.Input.TakeBySurprise();
             invitePopup = Popups.Open<Tov_Popup_InviteMessage>(popup =>
             {
                 popup.guildName = invitation.guild_name;

@@ -6,10 +6,16 @@ namespace Hollin.TovRPG;
 /// <summary>The strength of a side: the health of all its units, their number, and the buffs of its leaders.</summary>
 public sealed class Tov_UI_ForceGauge : Component
 {
+    /// <summary>The sheet of the skill table that lists the leader skills.</summary>
+    private const int LeaderSheet = 0;
+
     public Picture forceGauge;
     public Text? txtHpNum;
     public Text txtUnitCount;
     public Picture[] buffIcon = [];
+
+    /// <summary>The key of the text that explains an icon. It says whose leader it is.</summary>
+    public string explanation = "value_leader_skill";
 
     // The health of all units together at the beginning and now, and their number now.
 
@@ -25,6 +31,9 @@ public sealed class Tov_UI_ForceGauge : Component
     /// <summary>The number of icons that show.</summary>
     [State]
     public int buffCount;
+
+    /// <summary>The ids of the leader skills whose icons show.</summary>
+    private readonly List<int> buffIds = [];
 
     public void SetInitData(float maxHp, float curHP, int unit)
     {
@@ -60,7 +69,17 @@ public sealed class Tov_UI_ForceGauge : Component
         {
             buffIcon[buffCount].Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("skillicon", $"leaderskill_icon{id}");
             buffIcon[buffCount].Node.SetActive(true);
+            buffIds.Add(id);
             buffCount++;
+        }
+    }
+
+    /// <summary>Says what the leader skill behind an icon does. Icons count from 0.</summary>
+    public void ExplainBuff(int icon)
+    {
+        if (Tov_Data.Instance.GetSkillParam(buffIds[icon], LeaderSheet) is { } skill)
+        {
+            Popups.Toast(Tov_Language.STR(explanation, Tov_Language.STR_Data(skill.explain)));
         }
     }
 
@@ -72,6 +91,7 @@ public sealed class Tov_UI_ForceGauge : Component
             icon.Node.SetActive(false);
         }
 
+        buffIds.Clear();
         buffCount = 0;
     }
 
