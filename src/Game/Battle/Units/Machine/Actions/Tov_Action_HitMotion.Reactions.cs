@@ -10,9 +10,6 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The seconds of flight that pass in each frame.</summary>
     private const float FlightStep = 2.5f * Clock.FixedStep;
 
-    /// <summary>The most game seconds that a flight lasts.</summary>
-    private const float FlightTime = 1.56f;
-
     // The seconds that a slide lasts.
     private const float KnockbackTime = 0.5f;
     private const float PullTime = 0.8f;
@@ -134,14 +131,15 @@ public sealed partial class Tov_Action_HitMotion
         int landings = 0;
         while (landings < MostLandings && !flight.Rests && elapsed < LongestFlight)
         {
-            float pace = elapsed > SlowTime ? Slow + ((elapsed - SlowTime) * SpeedUp) : Slow;
+            float pace = Slow + (Math.Max(0, elapsed - SlowTime) * SpeedUp);
             Move(ref flight, FlightStep * pace, checkBound);
             if (flight.Landed)
             {
                 // From its first landing on the boss looks dead.
                 fsm.SetCurState("Wait");
                 soldier.anim.SetFlag("die", true);
-                if (landings++ == 0)
+                landings++;
+                if (landings == 1)
                 {
                     Tov_BubbleManager.Instance.EnemyBossDieBubble();
                     Tov_BubbleManager.Instance.EnemyHeroDieBubble(gameObject);
