@@ -3,12 +3,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The flight of a unit that a hit has thrown into the air.
+// The flight of a unit that a hit has thrown into the air. How long it lasts, and how fast, stands with the reactions.
 public sealed partial class Tov_Action_HitMotion
 {
-    /// <summary>The most game seconds that a flight lasts.</summary>
-    private const float FlightTime = 1.56f;
-
     /// <summary>The upward speed after a landing from which on the landing has a sound and raises dust.</summary>
     private const float HardLanding = 1.5f;
 

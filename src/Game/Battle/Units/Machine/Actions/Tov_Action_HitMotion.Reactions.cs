@@ -10,6 +10,9 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The seconds of flight that pass in each frame.</summary>
     private const float FlightStep = 2.5f * Clock.FixedStep;
 
+    /// <summary>The most game seconds that a flight lasts.</summary>
+    private const float FlightTime = 1.56f;
+
     // The seconds that a slide lasts.
     private const float KnockbackTime = 0.5f;
     private const float PullTime = 0.8f;
