@@ -57,7 +57,7 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
-    /// <summary>Whether the player has cleared so many stages. The first chapter has more of them than any switch needs.</summary>
+    /// <summary>Whether the player has cleared the given number of stages. Every switch opens within the first chapter.</summary>
     private static bool IsOpen(int stages) => Campaign.openChapter > 0 || Campaign.openStage >= stages;
 
     /// <summary>Shows the switches for automatic skills and for repetition.</summary>
