@@ -9,7 +9,7 @@ internal static class SoldierCrowd
     /// <summary>Ids of soldiers; more of those who strike than of those who help.</summary>
     private static readonly int[] Kinds = [11001, 11001, 12001, 12001, 13001, 13001, 21001, 22001, 23001];
 
-    /// <summary>The soldiers stand in ranks of so many, one behind the other.</summary>
+    /// <summary>The number of soldiers in a rank. The ranks stand one behind the other.</summary>
     private const int InRank = 6;
 
     // Distances in world units: from the middle of the army to the first rank, from rank to rank, and between two soldiers of a rank.
@@ -52,7 +52,7 @@ internal static class SoldierCrowd
         }
     }
 
-    /// <summary>Does for the enemy what <see cref="Tov_UnitManager.AddSoldier"/> does for the player, whose recruits alone it knows.</summary>
+    /// <summary>Adds a soldier to the enemy's side. <see cref="Tov_UnitManager.AddSoldier"/> does that for the player's side only.</summary>
     private static void JoinEnemy(Tov_UnitManager units, int id, Vector2 place)
     {
         Node node = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")!;
