@@ -56,7 +56,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
 
     public abstract void RequestReward();
 
-    /// <summary>Shows the premium row after the pass was bought. The server has sent its gifts of all steps so far.</summary>
+    /// <summary>Shows the premium row after the pass was bought. The server has already sent its gifts for the steps that have been reached.</summary>
     public void BuyItem(int count)
     {
         premiumCount = todayCount;
