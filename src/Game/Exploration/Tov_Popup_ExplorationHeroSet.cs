@@ -13,7 +13,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     /// <summary>Stands for an empty place in the request.</summary>
     private const int Nobody = -1;
 
-    /// <summary>The number of the table's only sheet, which requests count from 1.</summary>
+    /// <summary>The number of the table's only sheet. Requests count sheets from 1.</summary>
     private const int Mode = 1;
 
     public SquadEditor editor;
