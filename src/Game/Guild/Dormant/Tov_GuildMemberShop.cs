@@ -25,7 +25,7 @@ public sealed class Tov_GuildMemberShop : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>Whether the guild's level is too low for some goods. This shop offers them one level earlier than the other.</summary>
+    /// <summary>Whether the guild's level is too low for some goods. This shop offers them one level earlier than the guild shop.</summary>
     public static bool IsLocked(GuildShopData.Param row, int guildLevel) => guildLevel + 1 < row.level;
 
     public static GuildShopData.Param Row(int index) => Tov_Data.Instance.GetGuildShopData(Tov_GuildShopUI.ItemTab, index)!;
