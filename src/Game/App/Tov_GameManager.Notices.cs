@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_GameManager
 {
     /// <summary>
-    /// For the parameter <c>known</c> of <see cref="Asking"/>: tells the player when the server can't save. A request that runs quietly in the background
-    /// wouldn't say so by itself, but here the player has pressed something and waits for it.
+    /// What a quiet request gives <see cref="Asking"/> as <c>known</c> when the player has begun it by a press: it tells the player if the server can't
+    /// save.
     /// </summary>
     public static Dictionary<int, Action> TellsNotStored => new()
     {

@@ -46,8 +46,8 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     private string MarkPath => Path.Combine(PatchFilePath, "unfinished");
 
     /// <summary>
-    /// Forgets the version, so that the folders are those from before the server has named one. A run that is under way still needs them, so then this
-    /// does nothing.
+    /// Forgets the version that the server has named, and with it the version's folder. While a run is under way this does nothing, since the run still
+    /// needs the folder.
     /// </summary>
     public void Reset()
     {
