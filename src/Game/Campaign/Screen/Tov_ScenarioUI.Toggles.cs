@@ -49,9 +49,8 @@ public sealed partial class Tov_ScenarioUI
         ShowAndStore(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, SpeedPicture, told);
 
         // A story, a pause and the end of a fight set the clock themselves.
-        var scene = Conductor.gameScene as Tov_ScenarioScene;
-        bool isFighting = scene is not { bGameEnd: true } && scene is not { IsTellingStory: true };
-        if (isFighting && !bPaused)
+        bool isOverOrInStory = Conductor.gameScene is Tov_ScenarioScene { bGameEnd: true } or Tov_ScenarioScene { IsTellingStory: true };
+        if (!isOverOrInStory && !bPaused)
         {
             Stage.Clock.Scale = Conductor.AutoSpeed ? Tov_GameScene.FastSpeed : 1;
         }
