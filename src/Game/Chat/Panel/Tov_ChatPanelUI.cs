@@ -190,7 +190,8 @@ public sealed partial class Tov_ChatPanelUI : Component
         Place place = Node.Place!;
         while (MathF.Abs(goal - place.Position.X) > Arrived)
         {
-            place.Position = place.Position with { X = float.Lerp(place.Position.X, goal, Math.Min(1, Stage.Clock.Delta * SlideSpeed)) };
+            float part = Math.Min(1, Stage.Clock.Delta * SlideSpeed);
+            place.Position = place.Position with { X = float.Lerp(place.Position.X, goal, part) };
             yield return Wait.Frame;
         }
 
