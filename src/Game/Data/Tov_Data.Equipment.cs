@@ -25,8 +25,11 @@ public sealed partial class Tov_Data
     /// <summary>The chance that the upgrade of a piece succeeds, from 0 to 1.</summary>
     /// <param name="grade">The piece's grade.</param>
     /// <param name="level">The level from which it is to rise.</param>
-    public float GetUpgradeChance(int grade, int level) =>
-        Table(ref equipmentChance).Rows(0).First(grade, static (row, key) => row.grade == key)?.success.ElementAtOrDefault(level) ?? 0;
+    public float GetUpgradeChance(int grade, int level)
+    {
+        EquipmentChance.Param? chances = Table(ref equipmentChance).Rows(0).First(grade, static (row, key) => row.grade == key);
+        return chances?.success.ElementAtOrDefault(level) ?? 0;
+    }
 
     public TreasureUp.Param[] GetTreasureUps() => [.. Table(ref treasureUpData, "TreasureUpData").Rows(0)];
 
