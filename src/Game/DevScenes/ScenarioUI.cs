@@ -30,9 +30,10 @@ public sealed class ScenarioUI : kISingleton<ScenarioUI>
     {
         if (heroCount < heroBtn.Length)
         {
-            HeroButton button = heroBtn[heroCount++];
-            HeroImage? group = heroImgs.ElementAtOrDefault((hero.unit.id / InGroup) - 1);
-            button.SetHero(hero, group?.img.ElementAtOrDefault((hero.unit.id % InGroup) - 1));
+            (int group, int number) = Math.DivRem(hero.unit.id, InGroup);
+            HeroImage? pictures = heroImgs.ElementAtOrDefault(group - 1);
+            heroBtn[heroCount].SetHero(hero, pictures?.img.ElementAtOrDefault(number - 1));
+            heroCount++;
         }
     }
 

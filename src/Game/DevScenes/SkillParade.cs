@@ -110,7 +110,8 @@ public sealed class SkillParade : Component
     private static Tov_Soldier? Add(int id, Tov_SideLayer side, Vector2 place)
     {
         bool isHero = id < Soldier;
-        if (Tov_AssetLoader.Instance.InstantiateFromFile(isHero ? "hero" : "soldier", $"{id}")?.Get<Tov_Soldier>() is not { } unit)
+        string package = isHero ? "hero" : "soldier";
+        if (Tov_AssetLoader.Instance.InstantiateFromFile(package, $"{id}")?.Get<Tov_Soldier>() is not { } unit)
         {
             return null;
         }

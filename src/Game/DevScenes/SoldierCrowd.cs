@@ -41,8 +41,9 @@ internal static class SoldierCrowd
         {
             // Each side grows away from the other: the player's to the left, the enemy's to the right.
             int id = Kinds[i % Kinds.Length];
-            float back = ToFirstRank + (i / InRank * BetweenRanks);
-            float y = Middle + ((i % InRank * InsideRank) - HalfRank);
+            (int rank, int place) = Math.DivRem(i, InRank);
+            float back = ToFirstRank + (rank * BetweenRanks);
+            float y = Middle + ((place * InsideRank) - HalfRank);
             units.AddSoldier(id, new Vector2(ours.X - back, y));
             JoinEnemy(units, id, new Vector2(theirs.X + back, y));
             if ((i + 1) % InFrame == 0)
