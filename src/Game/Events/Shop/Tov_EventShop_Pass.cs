@@ -98,7 +98,8 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
         (curCount, premiumCount, todayCount) = Progress;
 
         // The newest gifts get their marks from the stamps, so they show as unclaimed at first.
-        ShowSteps(curCount - 1, hasNewPremium ? premiumCount - 1 : premiumCount);
+        int premiumMarks = hasNewPremium ? premiumCount - 1 : premiumCount;
+        ShowSteps(curCount - 1, premiumMarks);
         if (steps.Cells<PassColumn>().ElementAtOrDefault(curCount - 1) is { } column)
         {
             StartRoutine(Stamp(column.free, FreeRow));
