@@ -76,7 +76,10 @@ public sealed class Tov_GuildMemberShop : Component
         {
             Player.gold = answer.money_count;
             Player.cash = answer.cash_count;
-            Player.exp += index == ExperienceRow ? Experience : 0;
+            if (index == ExperienceRow)
+            {
+                Player.exp += Experience;
+            }
         },
         show: answer =>
         {
