@@ -89,7 +89,8 @@ internal static class BattleMeasurements
             Tov_SideLayer side = i % 2 == 0 ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
             int number = i / 2;
             (int row, int place) = Math.DivRem(number, RowLength);
-            Node node = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{(number % 3 == 2 ? Archer : Sword)}")!;
+            int kind = number % 3 == 2 ? Archer : Sword;
+            Node node = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{kind}")!;
             float x = (distance / 2) + (row * RowGap);
             node.Position = new Vector2(side == Tov_SideLayer.Player ? -x : x, LowestPlace + (place * PlaceGap));
             Tov_Soldier soldier = node.Get<Tov_Soldier>()!;

@@ -18,7 +18,7 @@ internal static class DrawingMeasurements
     /// </summary>
     private static readonly Lazy<StageWindow> Battle = new(static () =>
     {
-        // So many soldiers join each side when the first enemies come.
+        // The number of soldiers who join each side when the first enemies come.
         const int Crowd = 30;
         StageWindow.UseOffscreenDriver();
         var window = new StageWindow(Open, WindowPlace.First, offscreen: true) { DrawsOnDemand = true };

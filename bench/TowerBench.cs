@@ -137,7 +137,8 @@ internal static class TowerBench
 
         // A squad's power is counted without the bonus of its element. The heroes have that already, and would lose it here.
         bool hasBonus = SquadRules.SharedElement(PlayerSquad.Tower(tower).Heroes) >= 0;
-        HeroPower.SetPlayers(might * Balance.FloorStrength(tower, floor) * PowerOfStrength * (hasBonus ? ElementBonus : 1));
+        float bonus = hasBonus ? ElementBonus : 1;
+        HeroPower.SetPlayers(might * Balance.FloorStrength(tower, floor) * PowerOfStrength * bonus);
         float seconds = watch.RunToEnd(Longest);
         Tov_UnitManager units = Tov_UnitManager.Instance;
         return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, seconds, watch.Faults);

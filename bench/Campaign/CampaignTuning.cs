@@ -18,7 +18,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
     /// <summary>How far the right value usually lies from the present one, as a logarithm: about 30 % above or below it.</summary>
     private const float ExpectedChange = 0.3f;
 
-    /// <summary>The values that are compared lie 2 % apart, and there are so many of them above and below the present one.</summary>
+    /// <summary>The values that are compared lie 2 % apart. There are 60 of them above the present one, and 60 below it.</summary>
     private const float SearchStep = 1 / 50f;
     private const int SearchSteps = 60;
 

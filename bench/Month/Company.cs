@@ -28,8 +28,7 @@ internal static class Company
     public static Tov_InvenHeroData[] All => Tov_UserInfo.Instance.heroInven.GetItems();
 
     /// <summary>The five who get the elixir and the stones. A rarer hero takes the place of one who hasn't cost much yet.</summary>
-    public static Tov_InvenHeroData[] Favourites =>
-        Best(All, static hero => (1 + (WorthStep * hero.worth)) * (1 + (OverpowerStep * hero.overpower)) * Math.Sqrt(hero.exp + ComingExperience));
+    public static Tov_InvenHeroData[] Favourites => Best(All, Liking);
 
     /// <summary>The five who are strongest today.</summary>
     public static Tov_InvenHeroData[] Squad => Strongest(All);
@@ -84,6 +83,14 @@ internal static class Company
     public static bool Matches(this PlayerSquad squad, Tov_InvenHeroData[] heroes) =>
         squad.Heroes.OfType<Tov_InvenHeroData>().ToHashSet().SetEquals(heroes);
 
+    /// <summary>How much the player likes a hero: for the rarity, the overpower steps and the experience.</summary>
+    private static double Liking(Tov_InvenHeroData hero)
+    {
+        double forRarity = 1 + (WorthStep * hero.worth);
+        double forOverpower = 1 + (OverpowerStep * hero.overpower);
+        return forRarity * forOverpower * Math.Sqrt(hero.exp + ComingExperience);
+    }
+
     /// <summary>The best five different heroes, counting the bonus for three of one element.</summary>
     private static Tov_InvenHeroData[] Best(IEnumerable<Tov_InvenHeroData> heroes, Func<Tov_InvenHeroData, double> value)
     {
@@ -96,6 +103,12 @@ internal static class Company
         int[] elements = [-1, 0, 1, 2, 3];
         return elements
             .Select(element => best.Where(hero => hero.element == element).Take(SquadRules.NeededForBonus).Union(best).Take(SquadSize).ToArray())
-            .MaxBy(squad => squad.Sum(value) * (SquadRules.SharedElement(squad) >= 0 ? SharedElementFactor : 1))!;
+            .MaxBy(ValueOf)!;
+
+        double ValueOf(Tov_InvenHeroData[] squad)
+        {
+            bool hasBonus = SquadRules.SharedElement(squad) >= 0;
+            return squad.Sum(value) * (hasBonus ? SharedElementFactor : 1);
+        }
     }
 }

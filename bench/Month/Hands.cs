@@ -143,7 +143,8 @@ internal sealed class Hands(GameRun game)
             if (!CanTouch(node))
             {
                 // The player scrolls to it, and after a while closes what may lie over it.
-                aim.Wait(hasActed: ScrollTo(node) || (aim.HasWaited && MakeWayTo(node)));
+                bool hasActed = ScrollTo(node) || (aim.HasWaited && MakeWayTo(node));
+                aim.Wait(hasActed);
             }
             else if (!aim.IsSteady(NodeFinder.PointOf(node)))
             {

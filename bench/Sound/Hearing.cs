@@ -53,7 +53,8 @@ internal sealed record Hearing(double Loudness, double Peak, double Late, double
                 for (int n = 1 - Reach; n <= Reach; n++)
                 {
                     double x = Math.PI * (n - ((double)part / Between));
-                    sum += channel[i + n] * Math.Sin(x) / x * (0.5 + (0.5 * Math.Cos(x / Reach)));
+                    double fading = 0.5 + (0.5 * Math.Cos(x / Reach));
+                    sum += channel[i + n] * Math.Sin(x) / x * fading;
                 }
 
                 peak = Math.Max(peak, Math.Abs(sum));

@@ -188,6 +188,15 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         }
     }
 
-    private PackageDraft Package(string name) =>
-        packages.TryGetValue(name, out PackageDraft? package) ? package : packages[name] = new PackageDraft(name, new PackageSprites(spriteCode));
+    /// <summary>The package of a name, which is begun if it isn't there.</summary>
+    private PackageDraft Package(string name)
+    {
+        if (!packages.TryGetValue(name, out PackageDraft? package))
+        {
+            package = new PackageDraft(name, new PackageSprites(spriteCode));
+            packages[name] = package;
+        }
+
+        return package;
+    }
 }

@@ -6,8 +6,8 @@ namespace Hollin.TovRPG.Desktop;
 internal sealed class EndSignals : IDisposable
 {
     /// <summary>
-    /// Many systems ask with two signals at once. Only a signal that comes later than this after the first ends the program on the spot: somebody is
-    /// tired of waiting.
+    /// The milliseconds within which several signals count as one request, since many systems send two at once. A later one comes from somebody who is
+    /// tired of waiting, and ends the program on the spot.
     /// </summary>
     private const int SameRequest = 2000;
 

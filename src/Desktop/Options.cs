@@ -124,7 +124,14 @@ internal sealed record Options
         for (int i = 0; i < arguments.Length; i++)
         {
             string name = arguments[i];
-            string Value() => i + 1 < arguments.Length ? arguments[++i] : throw new ArgumentException($"{name} needs a value.");
+
+            // The next word.
+            string Value()
+            {
+                i++;
+                return i < arguments.Length ? arguments[i] : throw new ArgumentException($"{name} needs a value.");
+            }
+
             int Number(int least) => int.TryParse(Value(), CultureInfo.InvariantCulture, out int number) && number >= least
                 ? number
                 : throw new ArgumentException($"{name} needs a whole number of at least {least}.");
@@ -146,7 +153,12 @@ internal sealed record Options
                     options.IsHeadless = true;
                     break;
                 case "--draw":
-                    options.Draw = Value() is ("all" or "no-pixels") and string way ? way : throw new ArgumentException("--draw needs all or no-pixels.");
+                    options.Draw = Value();
+                    if (options.Draw is not ("all" or "no-pixels"))
+                    {
+                        throw new ArgumentException("--draw needs all or no-pixels.");
+                    }
+
                     break;
                 case "--popups":
                     options.Popups = true;

@@ -83,7 +83,7 @@ public sealed class CalendarTests
             tap closeTrack
             wait track/mark
             wait newbie/mark
-            expect newbie 14d left
+            expect newbie 13d left
             tap newbie
             """);
         game.TapCell<Tov_Event_MissionItem>("steps", 0, "claim");

@@ -140,7 +140,7 @@ public sealed class ExplorationTests
             tap chapter1/short/go
             tap chapter2/short/go
             tap chapter3/long/go
-            wait "Not enough tickets."
+            wait "Not enough tickets. You get one every 3 minutes."
             tap chapter3/short/go
             expect outCount "On the road: 3/3"
             """);

@@ -112,7 +112,7 @@ public sealed class WarBattleTests
     [Fact]
     public async Task A_battle_that_outlasts_the_war_counts_and_leads_to_the_result_which_shows_once()
     {
-        await using GameRun game = WarRun.AtSea(static (_, mine, enemy) => (mine.streak, enemy.fallen) = (1, [1, 2, 3]));
+        await using GameRun game = WarRun.AtSea(static (_, mine, enemy) => (mine.streak, enemy.fallen) = (5, [1, 2, 3]));
 
         // A war lasts for a day, and the last battle begins five minutes before its end.
         game.Now += TimeSpan.FromHours(24) - TimeSpan.FromMinutes(5);
@@ -131,11 +131,13 @@ public sealed class WarBattleTests
         Tov_Soldier[] defenders = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy);
         Array.ForEach(defenders, static unit => unit.GetDamage(1e9f));
 
-        // The ship brings 20 points, and each of its heroes 10. It is the second victory in a row.
+        // The ship brings 20 points, and each of its heroes 10. It is the sixth victory in a row, for which the
+        // bonus is no greater than for the fifth.
         game.Play($"""
             wait won/exit 180
             expect won/change +{20 + (10 * defenders.Length)}
-            expect bonusScore +5
+            expect bonusScore +20
+            wait "6 wins in a row"
             tap won/exit
             wait closeResult 60
             wait reward0

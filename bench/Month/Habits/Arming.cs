@@ -35,10 +35,18 @@ internal sealed class Arming(Visit visit) : Habit(visit)
     /// <summary>The best free piece for a hero's slot, if it is better than what the hero wears there.</summary>
     private static Tov_InvenEquipData? BetterPiece(Tov_InvenHeroData hero, int slot)
     {
-        // A grade is worth eight levels. The hero's own element decides between pieces that are nearly equal.
-        const double LevelsForGrade = 8, OwnElement = 0.3;
-        double Value(Tov_InvenEquipData? piece) =>
-            piece == null ? 0 : piece.grade + 1 + (piece.level / LevelsForGrade) + (piece.element == hero.element ? OwnElement : 0);
+        // A grade is worth eight levels. The hero's own element decides between pieces that are nearly equal. An empty slot is worth less than any piece.
+        double Value(Tov_InvenEquipData? piece)
+        {
+            const double LevelsForGrade = 8, OwnElement = 0.3;
+            if (piece == null)
+            {
+                return 0;
+            }
+
+            double forElement = piece.element == hero.element ? OwnElement : 0;
+            return piece.grade + 1 + (piece.level / LevelsForGrade) + forElement;
+        }
 
         // Some pieces fit only one hero.
         bool MayWear(Tov_InvenEquipData piece) => piece.type == slot && (piece.privateHero <= 0 || piece.privateHero == hero.heroId);

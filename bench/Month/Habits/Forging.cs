@@ -17,8 +17,8 @@ internal sealed class Forging(Visit visit) : Habit(visit)
     private const int BestSpareGrade = 4;
 
     /// <summary>
-    /// The player upgrades the piece of the lowest level first, but lets better ones get ahead. So many levels is a piece of the next grade ahead of the others:
-    /// at level 5 it has the same turn as another at level 3.
+    /// The player upgrades the piece of the lowest level first, but lets better ones get ahead by this many levels for each grade: a piece at level 5 has the
+    /// same turn as one of the grade below at level 3.
     /// </summary>
     private const int LevelsAheadForGrade = 2;
 

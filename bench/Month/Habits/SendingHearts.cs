@@ -13,7 +13,7 @@ internal sealed class SendingHearts(Visit visit) : Habit(visit)
         Tov_FriendManager friends = Player.friendManager;
         for (int added = 0; added < NewFriendsADay && friends.FriendCount < friends.maxFriendNum; added++)
         {
-            // This opens the tab in the first round. After that it is open. Each new friend leaves its list, so the first one there is somebody else.
+            // Only the first round has to open the tab. A new friend leaves its list, so the next round adds somebody else.
             Ways.Select(panel.tabs, Tov_FriendUI.AddTab);
             if (panel.addPanel.userList.Count > 0)
             {

@@ -8,7 +8,7 @@ namespace Bench.Month;
 /// </summary>
 internal sealed class Shopping(Visit visit) : Habit(visit)
 {
-    /// <summary>There is plenty of gold if it would pay for so many pouches.</summary>
+    /// <summary>The player buys a pouch only with gold enough for this many.</summary>
     private const int PlentyOfPouches = 3;
 
     public override GuidePlace Place => GuidePlace.ItemShop;

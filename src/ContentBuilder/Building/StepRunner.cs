@@ -36,7 +36,7 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
             Problems.AddRange(output.Problems);
         }
 
-        // With problems it runs again next time, to tell them again.
+        // A step with problems gets no key, so that the next build runs it again and tells them again.
         return KeptOutput.Save(Place(step), output.Problems.Count == 0 ? key : "", output);
     }
 

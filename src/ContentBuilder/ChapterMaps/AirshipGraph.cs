@@ -13,8 +13,8 @@ internal sealed class AirshipGraph(ChapterWay way)
     private const int Stages = Tov_Data.StagesInChapter;
 
     /// <summary>
-    /// The seconds of a flight: to the next stage, from the last stage to the page's edge, and from the edge to the first stage. The map waits a little longer
-    /// than the first two.
+    /// The seconds of a flight: to the next stage, from the last stage to the page's edge, and from the edge to the first stage. The map has times of its own
+    /// for the first two, which must be a little longer.
     /// </summary>
     private const double ToNextStage = 1.4, ToEdge = 2, FromEdge = 1.2;
 
@@ -84,7 +84,7 @@ internal sealed class AirshipGraph(ChapterWay way)
         // This is 1 in that corner and 0 far from it. Between them the airship's place changes little by little.
         float inCorner = Math.Clamp((at.X - 200) / 120, 0, 1) * Math.Clamp((at.Y + 60) / 100, 0, 1);
 
-        // From 52 units to the right and 56 above it comes to 74 and 14.
+        // Far from the corner the airship is 52 units to the right and 56 above, and in the corner 74 to the right and 14 above.
         return at + new SKPoint(52 + (22 * inCorner), 56 - (42 * inCorner));
     }
 }

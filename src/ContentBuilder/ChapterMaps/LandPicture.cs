@@ -50,7 +50,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     {
         const float AboveHorizon = 116, InnerRing = 120, RingWidth = 170;
 
-        // Where the rings hang in a battle's view without a sun or a moon: about in its middle.
+        // Without a sun or a moon, the rings hang about in the middle of a battle's view.
         const double NoLight = 10;
         canvas.Clear(theme.Sky[0]);
         double lightShare = (theme.Light?.X ?? NoLight) / Layout.View;

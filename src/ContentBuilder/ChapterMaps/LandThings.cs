@@ -71,7 +71,8 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
     {
         SKSize size = pieces.Size(thing.Piece);
         float scale = thing.Size * Scale.Pixels / SpriteSource.PixelsPerUnit;
-        return new SKRect(thing.At.X - (size.Width * scale / 2), thing.At.Y, thing.At.X + (size.Width * scale / 2), thing.At.Y + (size.Height * scale));
+        float halfWidth = size.Width * scale / 2;
+        return new SKRect(thing.At.X - halfWidth, thing.At.Y, thing.At.X + halfWidth, thing.At.Y + (size.Height * scale));
     }
 
     private static SKRect Grown(SKRect body, float by) => SKRect.Inflate(body, by, by);

@@ -8,7 +8,7 @@ namespace ContentBuilder.ChapterMaps;
 /// <summary>The dotted trails on a page of the map. One leads to each stage from the one before, and shows once the stage is open.</summary>
 internal sealed class MapTrails(ChapterWay way)
 {
-    /// <summary>The trail stops so far before the stages on both sides.</summary>
+    /// <summary>The distance from a stage at which a trail begins or ends.</summary>
     private const float Gap = 40;
 
     /// <summary>The trail's dots: from one to the next, and the radius of a dot with and without its edge.</summary>

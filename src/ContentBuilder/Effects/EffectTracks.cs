@@ -29,7 +29,9 @@ internal sealed class EffectTracks
         // A single copy stands in the middle of its fan or row.
         double share = part.Copies > 1 ? copy / (part.Copies - 1.0) : 0.5;
         double Between(double[] ends) => ends[0] + ((ends[1] - ends[0]) * share);
-        angle = (part.Ring > 0 ? 360.0 * copy / part.Ring : 0) + (part.Fan is { } fan ? Between(fan) : 0);
+        double inRing = part.Ring > 0 ? 360.0 * copy / part.Ring : 0;
+        double inFan = part.Fan is { } fan ? Between(fan) : 0;
+        angle = inRing + inFan;
         aside = part.Row is { } row ? Between(row) : 0;
         late = part.Late * copy;
     }
@@ -45,7 +47,7 @@ internal sealed class EffectTracks
         yield return ("y", Keys(key => (key.Y * cos) - (key.X * sin)));
         yield return ("turn", Keys(key => -key.Turn - angle));
 
-        // The part's factors are on its piece, but the sprite is already as large as the largest of them.
+        // The keys have factors on the piece's size. The sprite was made for the largest factor, so it has to shrink for all others.
         yield return ("scaleX", Keys(key => key.Width / part.Largest));
         yield return ("scaleY", Keys(key => key.Height / part.Largest));
         yield return ("alpha", Visibility());

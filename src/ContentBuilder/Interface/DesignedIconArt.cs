@@ -90,7 +90,7 @@ internal sealed class DesignedIconArt(PieceArt pieces, IconArt icons, Lettering 
         float body = size * 56f / 64;
         var middle = new SKPoint(size * 31f / 64, size * 30f / 64);
 
-        // All these are parts of the body. Objects are drawn larger than pictograms, since their pictures have room for edge and shadow.
+        // All these are shares of the body's size. Objects are drawn larger than pictograms, since their pictures have room for edge and shadow.
         const float LetterHeight = 0.55f, LettersWidth = 0.7f, ObjectHeight = 0.62f, PictogramHeight = 0.58f;
         const float MarkAside = 0.34f, MarkBelow = 0.33f, ObjectMark = 0.46f, PictogramMark = 0.34f;
         if (design.Icon == "")

@@ -66,7 +66,8 @@ public sealed class NamedSpriteStep : IStep
     private static SKBitmap DrawIcon(InterfaceKit kit, Dictionary<string, IconDesign> designs, NamedSprite line)
     {
         IconDesign design = designs.GetValueOrDefault(line.Picture) ?? new IconDesign(line.Kind, Id: "", line.What, line.Colours, Letters: line.Letters);
-        return kit.DesignedIcons.Make(design, PixelsOf(line, line.Kind == "" ? kit.Icons.UsualSize(line.What) : DesignedIconStep.UsualSize));
+        float usualSize = line.Kind == "" ? kit.Icons.UsualSize(line.What) : DesignedIconStep.UsualSize;
+        return kit.DesignedIcons.Make(design, PixelsOf(line, usualSize));
     }
 
     private static int PixelsOf(NamedSprite line, float usualSize) => InterfaceKit.Pixels(line.Size ?? usualSize);

@@ -1,6 +1,6 @@
 namespace ContentBuilder.Landscapes;
 
-/// <summary>Chooses among names as if they were cards: each comes once before any comes again, and none of several comes twice in a row.</summary>
+/// <summary>Chooses among names as if they were cards: each comes once before any comes again, and if there are several, none comes twice in a row.</summary>
 internal sealed class Deck(IReadOnlyList<string> cards, Dice dice)
 {
     private readonly List<string> left = [];

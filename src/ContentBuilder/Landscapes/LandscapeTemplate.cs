@@ -14,7 +14,7 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
     /// </summary>
     private const int Behind = -20000, InFront = 10000;
 
-    /// <summary>The part of the town's movement up and down that its nearest pictures follow. The lobby's template has it too.</summary>
+    /// <summary>How far the nearest layers move when the player drags the town up by 1. The ground's layers in menuui/town.xml have the same number.</summary>
     private const double Rise = 0.25;
 
     /// <param name="stage">The stage, from 1.</param>
@@ -73,15 +73,21 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
     /// <summary>The things of a layer. A card with a name holds them together in an object of that name.</summary>
     private IEnumerable<XElement> Contents(Layer layer, Hour? hour, int order)
     {
+        IEnumerable<XElement> things = layer.Things.Select((thing, place) => Thing(thing, place, hour, order));
         if (layer.Card.Name is not { } name)
         {
-            return layer.Things.Select((thing, place) => Thing(thing, place, hour, order));
+            return things;
         }
 
-        string? graph = layer.Card.Graph;
-        return [new XElement("object", new XAttribute("name", name),
-            graph == null ? null : new XElement("Animator", new XAttribute("graph", graph)),
-            layer.Things.Select((thing, place) => graph == null ? Thing(thing, place, hour, order) : Moving(thing, place, hour, order)))];
+        var holder = new XElement("object", new XAttribute("name", name));
+        if (layer.Card.Graph is { } graph)
+        {
+            holder.Add(new XElement("Animator", new XAttribute("graph", graph)));
+            things = layer.Things.Select((thing, place) => Moving(thing, place, hour, order));
+        }
+
+        holder.Add(things);
+        return [holder];
     }
 
     /// <summary>

@@ -17,7 +17,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     /// <summary>The length of the ring on which far things hang. They come round again out of sight.</summary>
     private const double FarRing = Widest + 8;
 
-    /// <summary>The share of the camera's way from which on things are near enough to show where their light comes from.</summary>
+    /// <summary>Layers that follow more than this share of the camera's way are so near that one sees from which side their things are lit.</summary>
     private const double NearlyGround = 0.4;
 
     /// <summary>The length of the ring on which things stand that are on the ground or before it. No battle leads round it twice.</summary>
@@ -94,9 +94,11 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     /// <summary>Whether a thing of a ring stands in the way of a sight.</summary>
     private bool Hides(Placed thing, Placed sight, double ring)
     {
-        double Half(Placed placed) => pieces.Size(placed.Sprite.Piece).Width / Scale.World * placed.Sprite.Size * placed.Scale / 2;
+        double HalfWidth(Placed placed) => pieces.Size(placed.Sprite.Piece).Width / Scale.World * placed.Sprite.Size * placed.Scale / 2;
+
+        // On a ring there are two ways from one to the other, and the shorter one counts.
         double apart = Math.Abs(thing.X - sight.X) % ring;
-        return Math.Min(apart, ring - apart) < (Half(thing) + Half(sight)) * Overlap;
+        return Math.Min(apart, ring - apart) < (HalfWidth(thing) + HalfWidth(sight)) * Overlap;
     }
 
     private double StripWidth(ThemeCard card, string strip) => pieces.Size(strip).Width / Scale.World * card.Scale;
@@ -120,11 +122,14 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
 
         double width = StripWidth(card, strip);
         var drawings = new Deck(pieces.Drawings(strip), row.Dice);
-        double start = -row.Dice.Next() * width;
+
+        // On a lane the first strip begins at a random place beyond the left edge of the widest view.
+        double shift = -row.Dice.Next() * width;
+        double start = row.IsRing ? 0 : shift - ((Widest - View) / 2);
 
         // The widths add up to the ring's length only nearly, and one strip too many would lie on the first.
         const double Rounding = 0.001;
-        for (double x = row.IsRing ? 0 : start - ((Widest - View) / 2); x < row.Length - Rounding; x += width)
+        for (double x = start; x < row.Length - Rounding; x += width)
         {
             yield return new Placed(new SpriteKey(drawings.Deal(), card.At, card.Scale, Main: card.Main), x, row.Foot);
             foreach (Placed thing in Single(card, card.Pinned, x, row.Foot))
@@ -148,7 +153,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         var deck = new Deck(set.Pieces, dice);
         var things = new List<Placed>();
 
-        // On a lane the first thing may stand partly beyond the edge, as if there were more of them, or up to nearly a gap behind it.
+        // On a lane the first thing begins up to 6 units left of the edge, as if more of them stood out there, or up to nearly a gap right of it.
         const double MostBeyondEdge = 6, LessThanGap = 4;
         double start = row.IsRing ? 0 : dice.Between(-MostBeyondEdge, set.Gap[1] - LessThanGap);
         for (double left = start; left < row.Length;)

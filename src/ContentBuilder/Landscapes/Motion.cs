@@ -46,12 +46,14 @@ internal static class MotionGraphs
     {
         var tracks = new Dictionary<string, double[][]>();
 
-        // To one side, to the other and back.
+        // Moves a value from one end of its swing to the other and back.
         void Track(string what, double middle, double swing)
         {
             if (swing != 0)
             {
-                tracks[$"{Moved}:{what}"] = [[0, middle - (swing * side)], [time / 2, middle + (swing * side)], [time, middle - (swing * side)]];
+                double start = middle - (swing * side);
+                double turningPoint = middle + (swing * side);
+                tracks[$"{Moved}:{what}"] = [[0, start], [time / 2, turningPoint], [time, start]];
             }
         }
 

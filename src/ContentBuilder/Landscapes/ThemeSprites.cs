@@ -15,7 +15,9 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
     /// <summary>Pixels in a window unit for what is far away. It is pale, so fewer than usual are enough.</summary>
     private const float FarPixels = 1;
 
-    /// <summary>What follows the camera's way by a part between these two is far away. Less is the sky, whose sun and moon stay sharp.</summary>
+    /// <summary>
+    /// Layers that follow a share of the camera's way between these two are far away. Below the first one is the sky, whose sun and moon stay sharp.
+    /// </summary>
     private const double SkyScroll = 0.02, NearScroll = 0.4;
 
     /// <summary>The sprites that were asked for. The values mean nothing.</summary>

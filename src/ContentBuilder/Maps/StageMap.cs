@@ -19,7 +19,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
 
     private const int Waves = 3;
 
-    /// <summary>The boss comes when so many of the last wave are left.</summary>
+    /// <summary>The boss comes when only this many units of the last wave are left.</summary>
     private const int LeftForBoss = 3;
 
     /// <summary>The tune of the big bosses. The others fight to the tune of the land.</summary>
@@ -43,7 +43,9 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
         {
             // The boss's group lands before the camera, wherever that is then, so its places count from there.
             bool isBoss = group.Key > Waves;
-            Place(Object(map, isBoss ? Squad.BossGroup : $"P_Enemy{group.Key}"), isBoss ? 0 : Lane(group.Key), [.. group]);
+            string name = isBoss ? Squad.BossGroup : $"P_Enemy{group.Key}";
+            float front = isBoss ? 0 : Lane(group.Key);
+            Place(Object(map, name), front, [.. group]);
         }
 
         // The game counts the boss's own group among those who are left, though nobody sees it yet.

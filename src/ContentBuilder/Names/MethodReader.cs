@@ -75,7 +75,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         switch (step.Family)
         {
             case "dup":
-                // The value that was there. Result gives its copy.
+                // The value stays on the stack, and Result adds a copy of it.
                 values.Add(taken[0]);
                 break;
             case "stloc":

@@ -62,8 +62,8 @@ internal sealed class StringFlow
 
     /// <summary>Follows a value back through slots and tuples to where it begins.</summary>
     /// <param name="seen">
-    /// The origins that were looked at already, so that a circle comes to an end. For an item the tuples are looked for anew, since another item of them may
-    /// have been asked for before. The items alone are enough to end a circle.
+    /// The origins that were looked at already, so that a circle comes to an end. The search for an item's tuples knows only the items among them, since the
+    /// tuples may have been looked at before for another item.
     /// </param>
     private IEnumerable<Origin> Trace(IEnumerable<Origin> value, HashSet<Origin> seen) => value.Where(seen.Add).SelectMany(origin => origin switch
     {

@@ -58,11 +58,13 @@ internal sealed class PackageSprites(string codeMark)
             int row = Math.Clamp(y, 0, sprite.Height - 1) * sprite.Width;
             for (int x = -1; x <= sprite.Width; x++)
             {
-                ReadOnlySpan<byte> pixel = picture.Slice((row + Math.Clamp(x, 0, sprite.Width - 1)) * 4, 4);
+                int nearest = row + Math.Clamp(x, 0, sprite.Width - 1);
+                ReadOnlySpan<byte> pixel = picture.Slice(nearest * 4, 4);
                 bool isInside = x >= 0 && y >= 0 && x < sprite.Width && y < sprite.Height;
                 if (isInside || sprite.Tiled || pixel[3] == byte.MaxValue)
                 {
-                    pixel.CopyTo(pixels.AsSpan((((y + 1) * width) + x + 1) * 4));
+                    int place = ((y + 1) * width) + x + 1;
+                    pixel.CopyTo(pixels.AsSpan(place * 4));
                 }
             }
         }

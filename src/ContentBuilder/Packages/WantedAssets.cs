@@ -57,20 +57,20 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
                select $"{TablesStep.Sounds}(1): {nameof(SoundId)} expects {sound} to be number {(int)sound}";
     }
 
-    /// <summary>
-    /// The numbers that a cell such as "1..3|data/ItemData" stands for: those of a range, and those in the first column of a table. An empty cell stands
-    /// for a single picture.
-    /// </summary>
-    private IEnumerable<int> Numbers(string cell) => cell.Length == 0 ? [0] : cell.Split('|').SelectMany(part =>
-        part.Split("..") is [var first, var last]
-            ? Enumerable.Range(Number(first), Number(last) - Number(first) + 1)
-            : Read($"{TablesStep.Folder}/{part}.csv").Select(static line => Number(line.Row[0])));
+    /// <summary>The numbers that a cell such as "1..3|data/ItemData" stands for. An empty cell stands for a single picture.</summary>
+    private IEnumerable<int> Numbers(string cell) => cell.Length == 0 ? [0] : cell.Split('|').SelectMany(NumbersOfPart);
+
+    /// <summary>The numbers of a range such as "1..3", or those in the first column of a table such as "data/ItemData".</summary>
+    private IEnumerable<int> NumbersOfPart(string part) => part.Split("..") is [var first, var last]
+        ? Enumerable.Range(Number(first), Number(last) - Number(first) + 1)
+        : Read($"{TablesStep.Folder}/{part}.csv").Select(static line => Number(line.Row[0]));
 
     /// <summary>The rows below the heading. A file that isn't there has none.</summary>
     private IEnumerable<(string Place, string[] Row)> Read(string file)
     {
         string path = Path.Combine(root, file);
-        return (File.Exists(path) ? File.ReadLines(path) : []).Index().Skip(1).Select(line => ($"{file}({line.Index + 1})", line.Item.Split(',')));
+        IEnumerable<string> lines = File.Exists(path) ? File.ReadLines(path) : [];
+        return lines.Index().Skip(1).Select(line => ($"{file}({line.Index + 1})", line.Item.Split(',')));
     }
 
     private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);

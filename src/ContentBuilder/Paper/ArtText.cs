@@ -26,7 +26,9 @@ internal static class ArtText
     {
         string[] words = text.Split(' ');
         double Number(int i) => double.Parse(words[i], CultureInfo.InvariantCulture);
-        return new Spot(words[0], Number(1), Number(2), words.Length > 3 ? Number(3) : 1, words.Length > 4 ? SKColor.Parse(words[4]) : null);
+        double size = words.Length > 3 ? Number(3) : 1;
+        SKColor? side = words.Length > 4 ? SKColor.Parse(words[4]) : null;
+        return new Spot(words[0], Number(1), Number(2), size, side);
     }
 
     private sealed class Text<T>(Func<string, T> read) : JsonConverter<T>

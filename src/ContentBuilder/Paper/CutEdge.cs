@@ -38,9 +38,10 @@ internal static class CutEdge
             {
                 int i = (y * columns) + x;
 
-                // A pixel among opaque ones reaches no farther than they do.
+                // A pixel whose four neighbours are opaque reaches no farther than they do. Their common bits are 255 only if all of them have that alpha.
                 uint alpha = pixels[i] >> 24;
-                bool isInside = (pixels[i - 1] & pixels[i + 1] & pixels[i - columns] & pixels[i + columns]) >> 24 == 255;
+                uint commonBits = pixels[i - 1] & pixels[i + 1] & pixels[i - columns] & pixels[i + columns];
+                bool isInside = commonBits >> 24 == 255;
                 if (alpha == 0 || isInside)
                 {
                     continue;

@@ -71,6 +71,8 @@ internal static class PreviewCommand
         float from = float.Parse(words[0], CultureInfo.InvariantCulture);
         float to = float.Parse(end[0], CultureInfo.InvariantCulture);
         int count = int.Parse(end[1], CultureInfo.InvariantCulture);
-        return Enumerable.Range(0, count).Select(i => FormattableString.Invariant($"{cell[..at]}@{from + ((to - from) * i / Math.Max(1, count - 1)):0.###}"));
+        int steps = Math.Max(1, count - 1);
+        IEnumerable<float> times = Enumerable.Range(0, count).Select(i => from + ((to - from) * i / steps));
+        return times.Select(time => FormattableString.Invariant($"{cell[..at]}@{time:0.###}"));
     }
 }

@@ -11,7 +11,7 @@ internal static class Lag
     /// <summary>Loose pieces swing no farther than this, in degrees.</summary>
     private const float MostSwing = 28;
 
-    /// <summary>How far the written track may be off the true movement, in degrees. So few keys are enough.</summary>
+    /// <summary>How far the written track may be off the true movement, in degrees, so that it gets along with few keys.</summary>
     private const float Tolerance = 0.4f;
 
     private const int SamplesASecond = 60;

@@ -10,7 +10,7 @@ internal sealed class Portraits(PuppetKit kit)
 {
     private const string Stance = "portrait";
 
-    /// <summary>The part of a cut-out's height that a portrait with a ground would have.</summary>
+    /// <summary>The share of the height that head and shoulders fill in a portrait without a ground. The rest is room for hats.</summary>
     private const float BelowHats = 0.66f;
 
     /// <summary>How far down the picture the neck is, and the part of its width that a head fills.</summary>

@@ -31,7 +31,8 @@ internal sealed class PuppetPictures(PuppetKit kit)
         }
     }
 
-    /// <summary>The sprites of a figure that looks to the right, of the same size but with so many times the pixels.</summary>
+    /// <summary>The sprites of a figure that looks to the right, in the usual size but with more pixels.</summary>
+    /// <param name="detail">The factor on the usual pixels, in width and height.</param>
     public IEnumerable<SpriteSource> MakeFine(Look look, float detail) => Groups(look).Select(group => Make(look, group, lightSide: 1, detail));
 
     /// <summary>Draws the pieces of some joints on each other, each with its shadow in two steps. They are pinned together at 0,0.</summary>

@@ -7,7 +7,7 @@ namespace ContentBuilder.Puppets;
 /// Says when the events of a skill's clip come. While the cut-in shows, everybody else stands still. The hero winds up in that time, and when it is over,
 /// the skill strikes.
 /// </summary>
-/// <param name="Name">A name that no other timing has; empty for the plain one.</param>
+/// <param name="Name">A word for the timing in the name of the animation graph, which all skills of one timing share. It is empty for the plain one.</param>
 /// <param name="Strikes">When each strike comes, in seconds after the cut-in.</param>
 /// <param name="End">When the skill is over, in seconds after the cut-in.</param>
 internal sealed record SkillTiming(string Name, float[] Strikes, float End)
@@ -17,7 +17,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     /// <summary>The seconds of the cut-in, from the last strike to the end, and from strike to strike.</summary>
     private const float CutIn = 1.7f, Tail = 0.6f, BetweenStrikes = 0.1f;
 
-    /// <summary>The seconds after a strike that pulls. So long the unit is on its way, and another hit would end the pull.</summary>
+    /// <summary>The seconds from a strike that pulls to the next one, which would end the pull if it came earlier.</summary>
     private const float AfterPull = 0.8f;
 
     /// <summary>The seconds after the cast at which the light begins to come back. It is all there when the skill strikes.</summary>
@@ -85,7 +85,8 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
         float tail = Math.Max(ShortestTail, End - striking);
         float tailStretch = tail / (clip.Length - last);
 
-        // When a moment of the clip comes in the skill.
+        // When a moment of the clip comes in the skill. If the clip strikes after 1.02 seconds and ends after 1.7, the skill strikes after 1.7 and ends
+        // after 2.3.
         float Moved(float time)
         {
             if (time <= first)
@@ -94,10 +95,17 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
                 return time * CutIn / first;
             }
 
-            // The strikes keep their pace, and what follows them is stretched to the skill's end.
-            return time <= last ? CutIn + time - first : CutIn + striking + ((time - last) * tailStretch);
+            if (time <= last)
+            {
+                // The strikes keep their pace.
+                return CutIn + time - first;
+            }
+
+            // What follows the strikes is stretched to the skill's end.
+            return CutIn + striking + ((time - last) * tailStretch);
         }
 
+        ClipEvent[] zoom = CloseUp ? [new(0, "CameraZoom", CloseDistance), new(CutIn, "CameraZoomEnd")] : [];
         return clip with
         {
             Length = Moved(clip.Length),
@@ -107,7 +115,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
             Events =
             [
                 new ClipEvent(0, "SkillCasting", Helps ? OtherSide : OwnSide),
-                .. CloseUp ? [new ClipEvent(0, "CameraZoom", CloseDistance), new ClipEvent(CutIn, "CameraZoomEnd")] : Array.Empty<ClipEvent>(),
+                .. zoom,
                 new ClipEvent(Dark, "LightsUp"),
                 new ClipEvent(CutIn, "SkillStart"),
                 .. Strikes.Select(static (time, i) => new ClipEvent(CutIn + time, "SkillStrike", i)),

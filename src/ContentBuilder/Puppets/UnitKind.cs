@@ -57,11 +57,18 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
     public XElement Model(Look look) => XElement.Parse(Read(Fights(look) ? "model-fighter" : "model-figure", look));
 
     /// <summary>A complaint about an archer without a bow, or about a bow that never shoots.</summary>
-    public string? Fault(Look look) =>
-        numbers.SoldierOf(look) is { } row && (Way(look) == "-archer") != (look.Stance == "bow")
-            ? $"{numbers.Place(row)}: archers hold a bow, and nobody else does, "
-                + $"but {row.id} fights like '{row.fightsLike}' and holds its weapon like a '{look.Stance}'"
-            : null;
+    public string? Fault(Look look)
+    {
+        bool isArcher = Way(look) == "-archer";
+        bool holdsBow = look.Stance == "bow";
+        if (isArcher == holdsBow || numbers.SoldierOf(look) is not { } row)
+        {
+            return null;
+        }
+
+        return $"{numbers.Place(row)}: archers hold a bow, and nobody else does, "
+            + $"but {row.id} fights like '{row.fightsLike}' and holds its weapon like a '{look.Stance}'";
+    }
 
     /// <summary>
     /// The end of its template's name, if its kind has several. What a soldier does follows from its row in the table, unless there is a template

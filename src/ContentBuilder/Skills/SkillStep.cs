@@ -63,16 +63,19 @@ public sealed class SkillStep : IStep
             }
         }
 
-        // The scene's cues. If its row has a fault, that is told, and there are none.
+        // The scene's cues, or null after a fault. That is told here, with the place of the scene's row, since the loop above knows only the skill's row.
         XElement? Cues(SkillScene scene, SceneBasics basics)
         {
             try
             {
                 XElement cues = scene.Cues(basics, sounds.Id);
-                IEnumerable<string?> shown = cues.Elements().Select(static cue => (string?)cue.Attribute("effect"));
-                return shown.FirstOrDefault(effect => effect != null && endlessEffects.Contains(effect)) is { } stays
-                    ? throw new FormatException($"{stays} would stay for ever")
-                    : cues;
+                IEnumerable<string> shown = cues.Elements().Select(static cue => (string?)cue.Attribute("effect")).OfType<string>();
+                if (shown.FirstOrDefault(endlessEffects.Contains) is { } endless)
+                {
+                    throw new FormatException($"{endless} would stay for ever");
+                }
+
+                return cues;
             }
             catch (FormatException fault)
             {

@@ -15,8 +15,8 @@ public sealed class SoundStep : IStep
     private const double LoudnessRoom = 1.5, HighestPeak = -1;
 
     /// <summary>
-    /// How far a wave's middle may lie from silence, as a part of the loudest value, and the largest jump from a loop's end to its beginning, in times the
-    /// usual step.
+    /// How far a wave's middle may lie from silence, as a part of the loudest value; and the largest jump from a loop's end to its beginning, as a multiple
+    /// of the usual step between two samples.
     /// </summary>
     private const double MostOffset = 0.002, MostAtSeam = 8;
 
@@ -77,7 +77,9 @@ public sealed class SoundStep : IStep
                 JsonObject alone = Complete(effects, name);
 
                 // What no voice speaks comes once, under its plain name.
-                IEnumerable<string> voices = speakers?.Select(static speaker => speaker.Key).Where(voice => listed.Contains(voice + name)) ?? [""];
+                IEnumerable<string> voices = speakers == null
+                    ? [""]
+                    : speakers.Select(static speaker => speaker.Key).Where(voice => listed.Contains(voice + name));
                 foreach (string voice in voices)
                 {
                     var source = new JsonObject

@@ -97,8 +97,11 @@ internal sealed class RowReader(string root, Action<string> problem)
             return list;
         }
 
-        return type == typeof(bool) ? text switch { "yes" => true, "no" => false, _ => throw new FormatException() }
-            : type.IsEnum ? Enum.Parse(type, text, ignoreCase: true)
-            : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        if (type == typeof(bool))
+        {
+            return text switch { "yes" => true, "no" => false, _ => throw new FormatException() };
+        }
+
+        return type.IsEnum ? Enum.Parse(type, text, ignoreCase: true) : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
     }
 }

@@ -100,7 +100,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
 
         WriteContents(use, outer);
 
-        // The use may be the whole of a template that is used in its turn. What stands inside that outer use then belongs to the same object.
+        // If this use is the root of a template that is used itself, what stands inside the outer use belongs to the same object.
         if (use == outer.Source.Root && !outer.HasSlot)
         {
             WriteGiven(outer);
@@ -129,7 +129,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
             }
 
             // The entries of a list of plain values have them in the attribute "value".
-            Type? fieldType = type == null ? null : Fields.Find(type, field)?.Type ?? (field == "value" ? type : null);
+            Type? fieldType = TypeOf(type, field) ?? (field == "value" ? type : null);
             flat.Attribute(field, References.Repoint(value, fieldType), scope.At(attribute));
         }
 
@@ -138,11 +138,14 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         foreach (XElement child in element.Elements())
         {
             // A list or a map holds its entries, and everything else its fields.
-            WriteFields(child, scope, References.ItemType(type) ?? (type == null ? null : Fields.Find(type, child.Name.LocalName)?.Type));
+            WriteFields(child, scope, References.ItemType(type) ?? TypeOf(type, child.Name.LocalName));
         }
 
         flat.Close(name);
     }
+
+    /// <summary>The type of a field, or null if its owner is unknown or has no such field.</summary>
+    private static Type? TypeOf(Type? owner, string field) => owner == null ? null : Fields.Find(owner, field)?.Type;
 
     /// <summary>Tells a text between the elements, where it means nothing.</summary>
     private void RefuseText(XElement element, PieceScope scope)

@@ -22,7 +22,7 @@ internal sealed class ObjectPlace
             string value = scope.Fill(attribute).Text;
 
             // What stretches over its parent has neither size nor place, and the other way round.
-            bool isRuledOut = isStretched ? name is "size" or "anchor" or "at" : isPlaced && name == "stretch";
+            bool isRuledOut = (isStretched && (name is "size" or "anchor" or "at")) || (isPlaced && name == "stretch");
             if (value.Length == 0 || decided.Contains(name) || isRuledOut || !PieceScope.ObjectAttributes.Contains(name))
             {
                 continue;

@@ -104,7 +104,7 @@ internal sealed class PieceScope
     public Origin At(XObject place) => new(Source.File, ((IXmlLineInfo)place).LineNumber, uses);
 
     /// <summary>An id of this template as it reads in the flat form. An unknown one becomes one that leads nowhere.</summary>
-    public string Flat(string id) => ids.GetValueOrDefault(id) ?? (FlatId == null ? id : $"{FlatId}--{id}");
+    public string Flat(string id) => ids.GetValueOrDefault(id) ?? WithRootId(id);
 
     /// <summary>The value of an attribute of this template, with its {attributes} filled in.</summary>
     public ScopedText Fill(XAttribute attribute) => values.Fill(attribute.Value, missing => problem(At(attribute), $"{missing} has no default."));
@@ -113,11 +113,13 @@ internal sealed class PieceScope
     private string? NoteId(XElement element)
     {
         string? id = (string?)element.Attribute("id");
+        string? flat = id == null ? null : WithRootId(id);
+        if (element == Source.Root && FlatId != null)
+        {
+            // The root stands in the place of the use, and so it has the id of that.
+            flat = FlatId;
+        }
 
-        // The root stands in the place of the use, and so it has the id of that.
-        string? flat = element == Source.Root && FlatId != null ? FlatId
-            : id == null ? null
-            : FlatId == null ? id : $"{FlatId}--{id}";
         if (id != null)
         {
             ids[id] = flat!;
@@ -125,6 +127,8 @@ internal sealed class PieceScope
 
         return flat;
     }
+
+    private string WithRootId(string id) => FlatId == null ? id : $"{FlatId}--{id}";
 
     /// <summary>The template that an element uses. A wrong one is told, and gives null.</summary>
     private TemplateSource? FindPiece(XElement use)

@@ -16,11 +16,17 @@ internal sealed partial class PieceValues
         string defaults = (string?)scope.Source.Root.Attribute("defaults") ?? "";
         foreach (string pair in defaults.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
-            int equals = pair.IndexOf('=');
-            string name = equals < 0 ? pair : pair[..equals].TrimEnd();
-            values[name] = given.Remove(name, out (ScopedText Value, Origin Origin) filled)
-                ? filled.Value
-                : new ScopedText([(equals < 0 ? "" : pair[(equals + 1)..].TrimStart(), scope)]);
+            // A default may be left out, as in "title; colour=red", and is then empty.
+            string[] words = pair.Split('=', 2, StringSplitOptions.TrimEntries);
+            (string name, string text) = (words[0], words.ElementAtOrDefault(1) ?? "");
+            if (given.Remove(name, out (ScopedText Value, Origin Origin) filled))
+            {
+                values[name] = filled.Value;
+            }
+            else
+            {
+                values[name] = new ScopedText([(text, scope)]);
+            }
         }
     }
 

@@ -125,10 +125,15 @@ internal sealed class TemplateChecker(AssetIndex assets, FlatTemplate flat)
                 continue;
             }
 
-            foreach (object? item in value is IList list ? list : new[] { value })
+            IList items = value is IList list ? list : new[] { value };
+            foreach (object? item in items)
             {
-                bool isRecord = item?.GetType().GetCustomAttribute<RecordAttribute>() != null;
-                foreach (string inner in isRecord ? EmptyFields(item!) : [])
+                if (item?.GetType().GetCustomAttribute<RecordAttribute>() == null)
+                {
+                    continue;
+                }
+
+                foreach (string inner in EmptyFields(item))
                 {
                     yield return $"{field.Name}.{inner}";
                 }

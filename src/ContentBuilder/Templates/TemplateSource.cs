@@ -30,24 +30,28 @@ internal readonly record struct Origin(string File, int Line, params string[] Us
 internal readonly record struct TemplateFault(Origin Origin, string What)
 {
     /// <summary>
-    /// The faults in words. One that a shared piece has by itself is told once, for the piece; one that only some of its uses have is told for each of
-    /// them.
+    /// The faults in words. Each template is checked by itself and again in every template that uses it, so a shared piece's own fault is found many times.
+    /// It is told only once, for the piece. A fault that only some uses of the piece have is told for each of them.
     /// </summary>
     public static IEnumerable<string> Tell(IEnumerable<TemplateFault> faults)
     {
-        Dictionary<string, TemplateFault> byPlace = [];
+        Dictionary<string, TemplateFault> byKey = [];
         foreach (TemplateFault fault in faults)
         {
-            byPlace.TryAdd(fault.SeenFrom(0), fault);
+            byKey.TryAdd(fault.KeyWithout(outerUses: 0), fault);
         }
 
-        return byPlace.Values
-            .Where(fault => !Enumerable.Range(1, fault.Origin.Uses.Length).Any(inner => byPlace.ContainsKey(fault.SeenFrom(inner))))
-            .Select(static fault => fault.Origin.Uses is [var user, ..]
-                ? $"{user}: {fault.What} (This comes from {fault.Origin}.)"
-                : $"{fault.Origin}: {fault.What}");
+        // Whether the fault is also there without the template that was checked, in one of the pieces that it uses.
+        bool IsOfPiece(TemplateFault fault) =>
+            Enumerable.Range(1, fault.Origin.Uses.Length).Any(outerUses => byKey.ContainsKey(fault.KeyWithout(outerUses)));
+
+        return byKey.Values.Where(fault => !IsOfPiece(fault)).Select(static fault => fault.InWords());
     }
 
-    /// <param name="first">The use from which one looks inwards.</param>
-    private string SeenFrom(int first) => $"{string.Join(' ', Origin.Uses[first..])} {Origin}: {What}";
+    private string InWords() => Origin.Uses is [var user, ..]
+        ? $"{user}: {What} (This comes from {Origin}.)"
+        : $"{Origin}: {What}";
+
+    /// <summary>The key that the fault has if it is found from farther inside, where its outermost uses play no part.</summary>
+    private string KeyWithout(int outerUses) => $"{string.Join(' ', Origin.Uses[outerUses..])} {Origin}: {What}";
 }

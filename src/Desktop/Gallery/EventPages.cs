@@ -8,7 +8,7 @@ internal sealed class EventPages : PageFamily
 {
     private const string Calendar = "tap calendar\nwait closeCalendar\n", Shop = "tap events\nwait closeEventShop\n";
 
-    /// <summary>The mark of the pass is lit by the last answer that the events wait for.</summary>
+    /// <summary>Waits until the lobby has loaded all events. The last answer lights this mark.</summary>
     private const string Loaded = "wait events/mark";
 
     // Rows of the event shop's table.

@@ -34,8 +34,11 @@ internal sealed class GalleryRun : IScriptRun
     {
         foreach (GalleryPage page in pages)
         {
-            IEnumerable<object?> frames = page.Languages.SelectMany(language => page.Shapes.SelectMany(shape =>
-                Show(program, page, language, shape).Concat(TakeMoments(program, folder, page, language, shape))));
+            IEnumerable<object?> frames =
+                from language in page.Languages
+                from shape in page.Shapes
+                from frame in Show(program, page, language, shape).Concat(TakeMoments(program, folder, page, language, shape))
+                select frame;
             foreach (object? frame in frames)
             {
                 yield return frame;

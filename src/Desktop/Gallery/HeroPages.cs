@@ -46,7 +46,7 @@ internal sealed class HeroPages : PageFamily
     /// <summary>Gives the account more copies of a hero, and stones.</summary>
     private static Action<Call> Spares(int hero, int count) => call =>
     {
-        // The first squad takes the heroes who are there when it is first read.
+        // This puts the present heroes into the first squad, so that the further copies stay free.
         call.Get<SquadBook>();
         call.Give(Tov_Property.Promotion_1, 40);
         for (int i = 0; i < count; i++)

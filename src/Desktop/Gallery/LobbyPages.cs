@@ -17,7 +17,7 @@ internal sealed class LobbyPages : PageFamily
         Corner("lobby-right", x: -6, y: -1.6f),
         new SamplePage("lobby-busy", Lobby(static main => main.ShowIndicator())),
 
-        // Between two menus.
+        // The picture shows the curtain that closes between two menus.
         new SamplePage("lobby-curtain", Lobby(static main => main.ChangeMenu(Tov_MenuType.World))) { Seconds = 0.45f },
     ];
 

@@ -47,9 +47,10 @@ internal sealed class PuppetPages : PageFamily
         for (int i = 0; i < poses.Length; i++)
         {
             // Columns and rows are counted from the middle of the sheet. A puppet is placed by its feet, which stand low in its cell.
+            const float FeetBelowMiddle = 0.42f;
             float column = (i % columns) - ((columns - 1) / 2f);
             float row = ((rows - 1) / 2f) - (i / columns);
-            Put(stage, poses[i], new Vector2(column * width, (row * height) - (height * 0.42f)));
+            Put(stage, poses[i], new Vector2(column * width, (row * height) - (height * FeetBelowMiddle)));
         }
     })
     {

@@ -38,6 +38,11 @@ public sealed class ExpeditionOffer : Component
         goButton.Node.SetActive(mayLeave);
         ask.SetActive(!mayLeave && !isLocked);
         goButton.Show(Tov_Property.Ticket, expedition.ticket);
+        goButton.WhenShort = static () =>
+        {
+            Tov_SoundManager.Play(SoundId.Refuse);
+            Tov_MainUI.Instance.ShortagePopup((int)Tov_Property.Ticket);
+        };
         useTicket.Node.SetActive(!mayLeave);
         useTicket.Value = Format.Number(expedition.ticket);
     }

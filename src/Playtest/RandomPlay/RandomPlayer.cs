@@ -130,10 +130,8 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     {
         string place = Place;
         float[] promise = map.Rate(place, choices);
-        bool choosesByChance = OneIn(promise.Max() < Boring ? 2 : 20);
-        Choice choice = choosesByChance
-            ? Any(choices)
-            : choices.Index().MaxBy(rated => promise[rated.Index] * (1 + (Whim * random.NextSingle()))).Item;
+        int choicesForChance = promise.Max() < Boring ? 2 : 20;
+        Choice choice = OneIn(choicesForChance) ? Any(choices) : choices[MostPromising()];
         map.Press(place, choice);
         Use(choice);
         if (choice.Nodes.Length > 2 && OneIn(2))
@@ -155,6 +153,8 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         {
             Run(Glance);
         }
+
+        int MostPromising() => Enumerable.Range(0, choices.Length).MaxBy(i => promise[i] * (1 + (Whim * random.NextSingle())));
     }
 
     /// <summary>Presses more entries of a list as long as it shows. Squads are filled and heroes combined in this way.</summary>
@@ -213,8 +213,10 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         Note(choice.Name);
 
         // Lists are always dragged, press areas half of the time, and all else now and then.
-        bool drags = target.Get<ScrollView>() != null || OneIn(target.Get<PressArea>() != null ? 2 : 30);
-        Swipe(NodeFinder.PointOf(target), drags ? new Vector2(random.Next(-400, 401), random.Next(-300, 301)) : Vector2.Zero);
+        int pressesForDrag = target.Get<PressArea>() != null ? 2 : 30;
+        bool drags = target.Get<ScrollView>() != null || OneIn(pressesForDrag);
+        Vector2 way = drags ? new Vector2(random.Next(-400, 401), random.Next(-300, 301)) : Vector2.Zero;
+        Swipe(NodeFinder.PointOf(target), way);
         if (target.Get<InputField>() is { } field)
         {
             for (int left = field.Value.Length; left > 0; left--)

@@ -17,11 +17,7 @@ internal static partial class Screens
     ];
 
     /// <summary>The classes that are screens by their base class or by their name.</summary>
-    private static readonly HashSet<Type> Classes =
-    [
-        .. typeof(Tov_MainUI).Assembly.GetTypes().Where(static type => !type.IsAbstract
-            && (Array.Exists(Bases, type.IsSubclassOf) || (type.IsSubclassOf(typeof(Component)) && ScreenName().IsMatch(type.Name)))),
-    ];
+    private static readonly HashSet<Type> Classes = [.. typeof(Tov_MainUI).Assembly.GetTypes().Where(IsScreen)];
 
     /// <summary>Every screen that stands in a template and draws something, and every class of a screen that stands in none.</summary>
     public static SortedSet<string> All()
@@ -50,6 +46,13 @@ internal static partial class Screens
             .OfType<string>()
             .Distinct(),
     ];
+
+    private static bool IsScreen(Type type)
+    {
+        bool hasBase = Array.Exists(Bases, type.IsSubclassOf);
+        bool hasName = type.IsSubclassOf(typeof(Component)) && ScreenName().IsMatch(type.Name);
+        return !type.IsAbstract && (hasBase || hasName);
+    }
 
     /// <summary>Whether a screen shows. A tab does while it is selected. Other screens may be always active, so what they draw decides.</summary>
     private static bool IsVisible(Component screen) => screen is Tab tab ? tab.on.IsActive : Draws(screen.Node, inactiveToo: false);

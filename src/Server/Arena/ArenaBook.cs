@@ -20,6 +20,6 @@ internal sealed class ArenaBook : IPlayerState
     /// <summary>The fame, which pays for the upgrades.</summary>
     public int points;
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
         user.pvp_point = points;
 }

@@ -98,10 +98,10 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             battle_point = opponent.Power,
             general_list = opponent.Rows(call),
             equip_list = opponent.Pieces,
-            fire_point = opponent.Lanterns[0],
-            light_point = opponent.Lanterns[1],
-            water_point = opponent.Lanterns[2],
-            dark_point = opponent.Lanterns[3],
+            fire_point = opponent.LanternLevels[0],
+            light_point = opponent.LanternLevels[1],
+            water_point = opponent.LanternLevels[2],
+            dark_point = opponent.LanternLevels[3],
         };
     }
 }

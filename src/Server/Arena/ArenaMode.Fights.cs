@@ -5,7 +5,7 @@ internal sealed partial class ArenaMode
 {
     private const int PointsPerStar = 2;
 
-    /// <summary>The change of the score by an attack is divided by this for a defence.</summary>
+    /// <summary>A defence changes the score by less than an attack: the change is divided by this.</summary>
     private const int DefenceDivisor = 4;
 
     /// <summary>The higher this is, the more surely the stronger squad wins a defence.</summary>

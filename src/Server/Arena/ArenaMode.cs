@@ -10,7 +10,7 @@ internal sealed partial class ArenaMode
     /// <summary>The number of players with the best fitting power from whom an opponent is drawn.</summary>
     private const int Candidates = 4;
 
-    /// <summary>So many of the last opponents don't come again at once.</summary>
+    /// <summary>The number of the last opponents who don't come again at once.</summary>
     private const int RecentOpponents = 4;
 
     /// <summary>A squad counts as equal to the player's if its power differs by less than this part.</summary>
@@ -109,7 +109,7 @@ internal sealed partial class ArenaMode
     public Tov_NetPvpRankingList.UserBattleRankingData[] Rows() => [.. Ranking().Select((player, place) => Row(player, place + 1))];
 
     /// <summary>The power of a resident, or else that of the player who asks.</summary>
-    private int PowerOf(Rival player) => Town.Update(call).Find(player.Key)?.Curve(call).power ?? Power;
+    private int PowerOf(Rival player) => Town.Update(call).Find(player.Key)?.Progress(call).power ?? Power;
 
     /// <summary>A row of the ranking. The player's own tier is that of the standing, which <see cref="TierOf"/> doesn't know.</summary>
     private Tov_NetPvpRankingList.UserBattleRankingData Row(Rival player, int rank) => new()

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("arena seasons")]
 internal sealed class ArenaSeasons
 {
-    /// <summary>So many players of each season are remembered for good.</summary>
+    /// <summary>The number of players of each season who are remembered for good.</summary>
     public const int Champions = 5;
 
     private const int Days = 14;

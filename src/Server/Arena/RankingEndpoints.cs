@@ -40,11 +40,8 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
     protected override Tov_NetPvpInfoSearch.ResultInfo Answer(Tov_NetPvpInfoSearch.userData body, Call call)
     {
         var mode = new ArenaMode(call);
-
-        // The squad of a champion is still known after the champion has moved away.
-        Resident? champion = Town.Update(call).champions.Find(gone => gone.key == body.target);
         SquadProfile profile = SquadProfile.Of(body.target, mode.FightingSquad, call)
-            ?? (champion == null ? null : SquadProfile.Of(champion, call))
+            ?? FormerChampion(body.target, call)
             ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");
 
         // Whoever has moved away has no place in the present ranking.
@@ -65,6 +62,10 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
             },
         };
     }
+
+    /// <summary>The squad of a champion who has moved away, or null for anybody else.</summary>
+    private static SquadProfile? FormerChampion(int key, Call call) =>
+        Town.Update(call).champions.Find(gone => gone.key == key) is { } champion ? SquadProfile.Of(champion, call) : null;
 }
 
 /// <summary>Tells the player's last fights and defences.</summary>

@@ -27,7 +27,7 @@ internal sealed class CampaignBook : IPlayerState
     {
         bool isReached = stage >= 1 && stage <= Won + 1;
 
-        // The tables count chapters and stages from 0.
+        // The tables count from 0, and the stages of all chapters together.
         int index = stage - 1;
         return isReached && call.Data.GetScenarioData(index / Tov_Data.StagesInChapter, index) is { } row
             ? row
@@ -60,6 +60,6 @@ internal sealed class CampaignBook : IPlayerState
         return StarBox.Gems;
     }
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
         answer.LastStageTid = Won;
 }

@@ -43,7 +43,7 @@ internal sealed class Tickets : Refill, IPlayerState, IInitializable
         Spend(price);
     }
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         Refresh(call);
         user.ticket_count = count;

@@ -31,7 +31,7 @@ internal sealed class ChatNews(DateTime arrival)
         Guild? guild = GuildHall.OwnGuild(call);
         long thisMinute = call.Now.Ticks / TimeSpan.TicksPerMinute;
 
-        // This asks what was heard and read before, so it comes before both change.
+        // This needs to know what the player has heard and read so far, which changes below.
         List<Tov_Socket_Recive> news = [.. Remembered(guild, call)];
         for (long minute = Math.Max(heardMinute, thisMinute - TownTalk.MinutesBack) + 1; minute <= thisMinute; minute++)
         {

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The chat: lines of JSON over TCP on this machine. The game server keeps what it needs: accounts, guilds and the chat's history.</summary>
 internal sealed class ChatServer : IAsyncDisposable
 {
-    /// <summary>When there are so many, clients that haven't logged in must go for new ones.</summary>
+    /// <summary>The most connections. With one more, the oldest client that hasn't logged in is sent away.</summary>
     public const int MostConnections = 64;
 
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);

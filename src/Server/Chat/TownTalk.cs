@@ -9,7 +9,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal static class TownTalk
 {
-    /// <summary>Players who come in hear what was said in so many minutes before. No text comes twice in that time.</summary>
+    /// <summary>The minutes of earlier talk that players hear when they come in. No text comes twice in that time.</summary>
     public const int MinutesBack = 45;
 
     // How many texts there are of each kind.

@@ -13,7 +13,8 @@ internal sealed class ContentRoute(ContentShelf shelf)
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
     /// <summary>
-    /// A client that reads more slowly than this for so long is cut off, to make room for others. What the system's buffers hold counts as read.
+    /// A client that reads more slowly than this for the whole grace period is cut off, to make room for others. What the system's buffers hold counts as
+    /// read.
     /// </summary>
     private static readonly MinDataRate SlowestReader = new(bytesPerSecond: 500_000, gracePeriod: TimeSpan.FromSeconds(10));
 

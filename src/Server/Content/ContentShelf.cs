@@ -71,7 +71,8 @@ internal sealed class ContentShelf
         }
 
         // Six digits are enough to tell two versions apart.
-        return (int)(BinaryPrimitives.ReadUInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(names.ToString()))) % 1_000_000);
+        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(names.ToString()));
+        return (int)(BinaryPrimitives.ReadUInt32LittleEndian(hash) % 1_000_000);
     }
 
     private PatchList List()

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>What an account has after its days: its progress, its heroes and their equipment, its purse, and its upgrades in the arena.</summary>
 internal sealed partial record GrownAccount
 {
-    /// <summary>An account that has played for so long or less hasn't fought in the arena.</summary>
+    /// <summary>The days in which an account hasn't fought in the arena yet.</summary>
     private const int DaysBeforeArena = 7;
 
     /// <summary>The stars of each stage that was won. The last stage of a chapter is harder.</summary>
@@ -38,7 +38,7 @@ internal sealed partial record GrownAccount
         Array.ForEach(Materials, material => call.SetAmount(material, curve.materials));
         if (Days > DaysBeforeArena)
         {
-            // The residents have a score and upgrades after so many days. Without the same, the account would lose every duel.
+            // Residents of the same age have a score and upgrades. Without the same, the account would lose every duel.
             new ArenaMode(call).Standing.Gain(Resident.UsualScore(Days), Tov_PvpManager.RegularArena, call);
             BuyUpgrades(FameADay * Days, call);
         }
@@ -92,7 +92,8 @@ internal sealed partial record GrownAccount
         int NewHero(int worth)
         {
             int[] all = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(row => row.worth == worth).Select(static row => row.id)];
-            int[] choice = all.Except(book.met).ToArray() is { Length: > 0 } unmet ? unmet : all;
+            int[] unmet = [.. all.Except(book.met)];
+            int[] choice = unmet.Length > 0 ? unmet : all;
             return choice[call.Random.Next(choice.Length)];
         }
 

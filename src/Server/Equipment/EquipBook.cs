@@ -59,7 +59,7 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
         return [.. worn.Select(static piece => piece.idx)];
     }
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         answer.UserEquip = [.. list];
         user.max_treasure_inven = room;

@@ -12,7 +12,7 @@ internal sealed class Festival : IInitializable
     /// <summary>The reward for each step of the missions.</summary>
     private const int GemsForStep = 5;
 
-    /// <summary>The client's record has a field for so many steps.</summary>
+    /// <summary>The number of steps for which the client's record has a field.</summary>
     private const int StepsInAnswer = 20;
 
     public DateTime begun;

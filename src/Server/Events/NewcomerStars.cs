@@ -14,7 +14,7 @@ internal sealed class NewcomerStars : IPlayerState, IInitializable
 
     public void Initialize(Call call, int owner) => end = call.Today.AddDays(Days - 1);
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         user.scenario_star_event_cnt = call.Get<CampaignBook>().AllStars;
         user.scenario_star_event_time = Wire.WriteTime(end);

@@ -34,8 +34,10 @@ internal sealed class Expedition
     {
         if (!isRunning)
         {
-            heroes = [.. heroes.Select(key => call.Get<HeroBook>().Of(key) == null || call.Get<SquadBook>().Has(key) ? 0 : key)];
+            heroes = [.. heroes.Select(key => IsAvailable(key) ? key : 0)];
         }
+
+        bool IsAvailable(int key) => call.Get<HeroBook>().Of(key) != null && !call.Get<SquadBook>().Has(key);
     }
 
     /// <summary>Ends the expedition. Its heroes stay chosen for the next time.</summary>

@@ -110,6 +110,6 @@ internal sealed class Friends : IPlayerState
         }
     }
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
         user.friendship_max_count = HeartsADay;
 }

@@ -20,7 +20,7 @@ internal sealed class ContestMatch
     /// <summary>No side has less health than this, and all have a round number.</summary>
     private const int LeastHealth = 1000, RoundTo = 100;
 
-    /// <summary>The shield has one part in so many of the health.</summary>
+    /// <summary>The health is this many times as much as the shield.</summary>
     private const int HealthForShield = 4;
 
     /// <summary>The state of a match that is decided, as clients know it.</summary>

@@ -62,7 +62,7 @@ internal sealed partial class GuildHall : IInitializable
     /// </summary>
     public IEnumerable<Guild> Recommend(int player, Call call)
     {
-        // Chance adds up to so many levels to the distance between a guild and the player.
+        // The most levels that chance adds to the distance between a guild and the player.
         const int MostChance = 6;
         int level = LevelOf(player, call);
         return guilds.Where(static guild => !guild.IsFull).OrderBy(Distance);

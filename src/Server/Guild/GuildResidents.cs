@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class GuildResidents(GuildHall hall, Call call)
 {
-    /// <summary>A resident joins a guild whose master is at most so many days older or younger.</summary>
+    /// <summary>The most days by which a resident may be older or younger than the master of the guild that they join.</summary>
     private const int SameAge = 5;
 
     /// <summary>Guilds of residents take no more members than this.</summary>
@@ -15,16 +15,16 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// <summary>The number of days after which new residents look for a guild.</summary>
     private const int FirstGuildDay = 2;
 
-    /// <summary>One resident in so many joins no guild, unless a player's guild wants them.</summary>
+    /// <summary>One in this many residents joins no guild, unless a player's guild wants them.</summary>
     private const int LonerEvery = 8;
 
-    /// <summary>A player's guild that needs members finds so many a day.</summary>
+    /// <summary>The most members that a player's guild finds in a day.</summary>
     private const int RecruitsADay = 2;
 
-    /// <summary>Each player's guild gets at least so many members. No guild of residents gives members away if fewer than this would stay.</summary>
+    /// <summary>The members that each player's guild finds at least. No guild of residents gives members away if fewer than this would stay.</summary>
     private const int SmallestGuild = 8;
 
-    /// <summary>A resident who has applied to a player's guild waits for so many days.</summary>
+    /// <summary>The days for which a resident waits for the answer of a player's guild.</summary>
     private const int DaysOfPatience = 3;
 
     private const int DaysBetweenBuffs = 2;
@@ -158,14 +158,14 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// </summary>
     private void Recruit(Guild guild)
     {
-        // Chance adds up to so many levels to the distance between a resident and the player.
+        // The most levels that chance adds to the distance between a resident and the player.
         const int MostChance = 3;
         GuildMember player = guild.members.Where(static member => !member.IsResident()).MinBy(static member => member.grade)!;
         bool isLeader = player.grade <= GuildGrade.Deputy;
         int places = (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count;
         int wanted = Math.Clamp(places, 0, RecruitsADay);
         int level = GuildHall.LevelOf(player.key, call);
-        double Distance(Resident resident) => Math.Abs(resident.Curve(call).level - level) + (MostChance * call.Random.NextDouble());
+        double Distance(Resident resident) => Math.Abs(resident.Progress(call).level - level) + (MostChance * call.Random.NextDouble());
         Resident[] recruits = [.. town.residents.Where(IsFree).OrderBy(Distance).Take(wanted)];
         foreach (Resident resident in recruits)
         {

@@ -15,7 +15,11 @@ internal static class GuildShop
     private const int DailyGift = 500;
 
     /// <summary>Adds a fifth to a reward of the campaign if the player's guild has a certain buff.</summary>
-    public static int Raise(int reward, int buff, Call call) => GuildHall.OwnGuild(call)?.HasBuff(buff, call) == true ? Tov_GuildBuff.Raise(reward) : reward;
+    public static int Raise(int reward, int buff, Call call)
+    {
+        bool hasBuff = GuildHall.OwnGuild(call)?.HasBuff(buff, call) == true;
+        return hasBuff ? Tov_GuildBuff.Raise(reward) : reward;
+    }
 
     /// <summary>Takes the price of some goods. The request is refused if the guild's level is too low.</summary>
     public static GuildShopData.Param Buy(int sheet, int place, Guild guild, Call call)

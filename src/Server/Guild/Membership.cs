@@ -25,7 +25,7 @@ internal sealed class Membership : IPlayerState
     /// <summary>The reward of the last raid season, until the player has seen it.</summary>
     public Tov_NetGuildInfo.SeasonReward? raidReward;
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         if (GuildHall.OwnGuild(call) is not { } guild)
         {

@@ -48,7 +48,7 @@ internal sealed class Captain : IPlayerState
     /// <summary>
     /// Runs when the player enters the lobby. The player has then left any battle, and gets the letters of a war that has ended meanwhile.
     /// </summary>
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         if (WarOffice.Update(call).OpenBattle(call) is { } battle)
         {

@@ -8,8 +8,11 @@ internal sealed class War
     /// <summary>What an attack brings for each fallen hero, and for the ship when it sinks.</summary>
     private const int PointsForHero = 10, PointsForShip = 20;
 
-    /// <summary>The bonus for each victory in a row after the first. Further ones than the longest streak bring no more.</summary>
-    private const int PointsForStreak = 5, LongestStreak = 5;
+    /// <summary>The bonus for each victory in a row after the first, and the number of victories after which it grows no more.</summary>
+    private const int PointsForStreak = 5, MostForStreak = 4;
+
+    /// <summary>The most victories in a row that are counted. Clients have a name and a picture for each number up to this one.</summary>
+    private const int LongestStreak = 10;
 
     private const int LogLines = 50;
 
@@ -62,7 +65,7 @@ internal sealed class War
         (Ship winner, Ship loser) = won ? (attacker, defender) : (defender, attacker);
         int points = (felled.Count * PointsForHero) + (won ? PointsForShip : 0);
         attacker.streak = won ? Math.Min(attacker.streak + 1, LongestStreak) : 0;
-        int bonus = Math.Max(0, attacker.streak - 1) * PointsForStreak;
+        int bonus = Math.Clamp(attacker.streak - 1, 0, MostForStreak) * PointsForStreak;
         attacker.score += points + bonus;
         FleetOf(attacker).score += points + bonus;
         FleetOf(winner).kills++;

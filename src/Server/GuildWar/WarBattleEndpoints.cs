@@ -34,10 +34,10 @@ internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, T
                 is_dead_slot_5 = Fallen(5),
                 general_list = profile.Rows(call),
                 equip_list = profile.Pieces,
-                fire_point = profile.Lanterns[0],
-                light_point = profile.Lanterns[1],
-                water_point = profile.Lanterns[2],
-                dark_point = profile.Lanterns[3],
+                fire_point = profile.LanternLevels[0],
+                light_point = profile.LanternLevels[1],
+                water_point = profile.LanternLevels[2],
+                dark_point = profile.LanternLevels[3],
             },
         };
     }

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>What all endpoints of the war's map have in common.</summary>
 internal static class WarCall
 {
-    /// <summary>For so long after a move or a battle a player counts as present, and residents don't attack the player's ship.</summary>
+    /// <summary>The time after a move or a battle in which a player counts as present, and residents don't attack the player's ship.</summary>
     public static readonly TimeSpan Visit = TimeSpan.FromMinutes(10);
 
     /// <summary>
@@ -14,9 +14,13 @@ internal static class WarCall
     public static (War War, Ship Ship) MyWar(this Call call)
     {
         Guild guild = call.MyGuild().Guild;
-        return WarOffice.Of(guild, call) is { } war && call.Now >= war.begins && call.Now < war.ends
-            ? (war, war.ours.Find(call.UserKey) ?? WarMatching.Enlist(war, guild, call))
-            : throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, "there is no war now");
+        War? war = WarOffice.Of(guild, call);
+        if (war == null || call.Now < war.begins || call.Now >= war.ends)
+        {
+            throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, "there is no war now");
+        }
+
+        return (war, war.ours.Find(call.UserKey) ?? WarMatching.Enlist(war, guild, call));
     }
 }
 

@@ -14,10 +14,13 @@ internal static class WarMatching
     // The mean minutes between two outings of a resident, and of a real player's rival.
     private const int ResidentRest = 130, RivalRest = 900;
 
-    /// <summary>A war begins in the afternoon. For so long nobody attacks real players, so that they find their ships afloat in the evening.</summary>
+    /// <summary>
+    /// The time after a war's start, in which nobody attacks real players. Wars start in the afternoon, and players shall find their ships afloat in the
+    /// evening.
+    /// </summary>
     private static readonly TimeSpan FirstEvening = TimeSpan.FromHours(8);
 
-    /// <summary>The enemy is drawn from so many guilds that are nearest in power.</summary>
+    /// <summary>The number of guilds, those nearest in power, from which the enemy is drawn.</summary>
     private const int Candidates = 3;
 
     /// <summary>A member of the enemy guild is taken even when a stranger's power fits better by this part.</summary>

@@ -36,22 +36,28 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
     protected override Tov_NetGuildWarEndResult.ResultInfo Answer(NoData body, Call call) =>
         Unseen(call.MyGuild().Guild, call) ?? throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "no war has ended");
 
-    private static Tov_NetGuildWarEndResult.ResultInfo Row(War war, Ship? best, Gift[] rewards, Call call) => new()
+    private static Tov_NetGuildWarEndResult.ResultInfo Row(War war, Ship? best, Gift[] rewards, Call call)
     {
-        match = war.Row(call),
-        mvp_user_key = best?.key ?? 0,
-        mvp_nick_name = best?.name ?? "",
-        mvp_reward_type = (int)BestPlayer.Item,
-        mvp_reward_cnt = BestPlayer.Count,
-        my_kill_cnt = war.ours.kills,
-        my_defeat_cnt = war.theirs.kills,
-        enemy_kill_cnt = war.theirs.kills,
-        enemy_defeat_cnt = war.ours.kills,
-        reward_type_1 = (int?)rewards.ElementAtOrDefault(0)?.Item ?? 0,
-        reward_cnt_1 = rewards.ElementAtOrDefault(0)?.Count ?? 0,
-        reward_type_2 = (int?)rewards.ElementAtOrDefault(1)?.Item ?? 0,
-        reward_cnt_2 = rewards.ElementAtOrDefault(1)?.Count ?? 0,
-        reward_type_3 = (int?)rewards.ElementAtOrDefault(2)?.Item ?? 0,
-        reward_cnt_3 = rewards.ElementAtOrDefault(2)?.Count ?? 0,
-    };
+        // The answer has places for three rewards, and the empty ones get zeros.
+        var nothing = new Gift(default, 0);
+        Gift[] places = [.. rewards, nothing, nothing, nothing];
+        return new()
+        {
+            match = war.Row(call),
+            mvp_user_key = best?.key ?? 0,
+            mvp_nick_name = best?.name ?? "",
+            mvp_reward_type = (int)BestPlayer.Item,
+            mvp_reward_cnt = BestPlayer.Count,
+            my_kill_cnt = war.ours.kills,
+            my_defeat_cnt = war.theirs.kills,
+            enemy_kill_cnt = war.theirs.kills,
+            enemy_defeat_cnt = war.ours.kills,
+            reward_type_1 = (int)places[0].Item,
+            reward_cnt_1 = places[0].Count,
+            reward_type_2 = (int)places[1].Item,
+            reward_cnt_2 = places[1].Count,
+            reward_type_3 = (int)places[2].Item,
+            reward_cnt_3 = places[2].Count,
+        };
+    }
 }

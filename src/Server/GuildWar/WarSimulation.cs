@@ -11,7 +11,7 @@ internal sealed class WarSimulation(War war, Call call)
 {
     private const int VoyagesInOuting = 4, VoyagesToWithdraw = 2, CellsInVoyage = 4;
 
-    /// <summary>A ship that sets out picks up a card at most so many cells away.</summary>
+    /// <summary>The most cells between a ship that sets out and a card that it picks up.</summary>
     private const int CardSight = 2;
 
     private const double MinutesForCell = 1.5, MinutesForFight = 3;
@@ -201,7 +201,8 @@ internal sealed class WarSimulation(War war, Call call)
         {
             // The defender fights only with the heroes who haven't fallen yet.
             int[] standing = [.. Enumerable.Range(1, SquadRules.Size).Except(defender.fallen)];
-            double odds = Math.Pow(Strength(attacker) / (Strength(defender) * standing.Length / SquadRules.Size), 2);
+            double defence = Strength(defender) * standing.Length / SquadRules.Size;
+            double odds = Math.Pow(Strength(attacker) / defence, 2);
             bool won = war.Roll() < odds / (1 + odds);
 
             int[] felled = standing;
@@ -223,6 +224,10 @@ internal sealed class WarSimulation(War war, Call call)
     }
 
     /// <summary>The power of a ship, which grows with its defeats and its cards.</summary>
-    private double Strength(Ship ship) =>
-        (ship.power + 1.0) * (call.Data.GetGuildWarEnemyBuffData(ship.defeats)?.attack ?? 1) * (1 + (CardBonus * WarCards.Of(war, ship).Length));
+    private double Strength(Ship ship)
+    {
+        float factorOfDefeats = call.Data.GetGuildWarEnemyBuffData(ship.defeats)?.attack ?? 1;
+        double factorOfCards = 1 + (CardBonus * WarCards.Of(war, ship).Length);
+        return (ship.power + 1.0) * factorOfDefeats * factorOfCards;
+    }
 }

@@ -10,7 +10,7 @@ internal sealed class Airship : IPlayerState
     /// <summary>How often the player has put them all back to level 1.</summary>
     public int resets;
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         character.fire_point = lanterns[0];
         character.light_point = lanterns[1];

@@ -6,7 +6,7 @@ internal sealed partial class HeroBook
     /// <summary>From this rarity on a hero has a special entrance.</summary>
     public const int SpecialWorth = 4;
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         var calculator = PowerCalculator.Of(call.UserKey, call);
         answer.UserGeneral = Rows(list, calculator, call);

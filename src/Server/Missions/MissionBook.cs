@@ -135,7 +135,7 @@ internal sealed partial class MissionBook : IPlayerState
         call.Get<Mailbox>().Send("letter_mission", (Tov_Property)mission.type, mission.rewardCount, call);
     }
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         answer.UserMissionDaily = Rows(Daily, call);
         answer.UserMissionWeekly = Rows(Weekly, call);

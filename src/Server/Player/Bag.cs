@@ -35,7 +35,7 @@ internal sealed class Bag : IPlayerState, IInitializable
         }
     }
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         user.money_count = this[Tov_Property.GoldCoin];
         user.cash_count = this[Tov_Property.Gem];

@@ -39,7 +39,7 @@ internal sealed class Composition : IPlayerState
         return call.Random.NextSingle() < chance.chance ? chance.better : worth;
     }
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         character.general_compose_d_mileage = heroes[0];
         character.general_compose_c_mileage = heroes[1];

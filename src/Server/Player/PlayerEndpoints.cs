@@ -17,7 +17,7 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
         answer.UserMissionGuideContinue = new();
         foreach (Type type in Shown)
         {
-            ((IPlayerState)call.Of(type, call.UserKey)).Show(answer, answer.User, answer.UserCharacter, call);
+            ((IPlayerState)call.Of(type, call.UserKey)).WriteTo(answer, answer.User, answer.UserCharacter, call);
         }
 
         return answer;

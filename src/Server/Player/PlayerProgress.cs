@@ -43,7 +43,11 @@ internal sealed class PlayerProgress : IPlayerState
     public int SetTutorial(int word) => tutorial = (tutorial & ~GuideBits) | (word & GuideBits);
 
     /// <summary>Notes that a stage's story was told, so that it isn't told again.</summary>
-    public void TellStory(int stage) => tutorial = (Math.Max(tutorial >> StoryShift, stage) << StoryShift) | (tutorial & GuideBits);
+    public void TellStory(int stage)
+    {
+        int lastStory = Math.Max(tutorial >> StoryShift, stage);
+        tutorial = (lastStory << StoryShift) | (tutorial & GuideBits);
+    }
 
     /// <summary>Adds experience, raises the level as often as that allows, and pays each level's reward.</summary>
     public void Learn(int amount, Call call)
@@ -60,7 +64,7 @@ internal sealed class PlayerProgress : IPlayerState
         }
     }
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         character.lv = level + 1;
         character.lv_exp = exp;

@@ -97,7 +97,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
             bool hasAccount = database.Ask("SELECT 1 FROM sqlite_sequence", [], static _ => true).Count > 0;
             if (hasAccount && Examine(fresh) == null)
             {
-                // SQLite leaves it to the system when this reaches the disk. A power cut must not find the old copy gone and the new one half there.
+                // SQLite leaves it to the system when the fresh copy reaches the disk. A power cut must not find the old one gone and the fresh one half there.
                 using (SafeFileHandle written = File.OpenHandle(fresh, access: FileAccess.ReadWrite))
                 {
                     RandomAccess.FlushToDisk(written);
@@ -106,7 +106,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
                 File.Move(fresh, copy, overwrite: true);
             }
 
-            // This is still there if it wasn't good enough.
+            // A fresh copy that wasn't good enough is still there.
             File.Delete(fresh);
         }
         catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)

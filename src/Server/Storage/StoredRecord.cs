@@ -112,7 +112,7 @@ internal sealed class StoredRecord
 
     /// <summary>
     /// Writes times with their zone, except midnight: it stands for a whole day, which has no zone. Older saves gave days a zone too, as in
-    /// 2026-05-01T00:00:00+09:00, which is passed over.
+    /// 2026-05-01T00:00:00+09:00. Reading ignores it.
     /// </summary>
     private sealed class Times : JsonConverter<DateTime>
     {
@@ -125,7 +125,10 @@ internal sealed class StoredRecord
             return isDayWithZone && DateTime.TryParse(parts[0], CultureInfo.InvariantCulture, out DateTime day) ? day : reader.GetDateTime();
         }
 
-        public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) =>
-            writer.WriteStringValue(value.TimeOfDay == TimeSpan.Zero ? DateTime.SpecifyKind(value, DateTimeKind.Unspecified) : value);
+        public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options)
+        {
+            bool isDay = value.TimeOfDay == TimeSpan.Zero;
+            writer.WriteStringValue(isDay ? DateTime.SpecifyKind(value, DateTimeKind.Unspecified) : value);
+        }
     }
 }

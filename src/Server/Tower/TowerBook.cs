@@ -76,6 +76,6 @@ internal sealed class TowerBook : IPlayerState
         cleared[tower] = call.Now;
     }
 
-    public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
+    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) =>
         answer.LastNomalTopFloor = floors[0];
 }

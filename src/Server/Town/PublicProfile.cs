@@ -21,7 +21,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     }
 
     public static PublicProfile Of(Resident resident, Call call) =>
-        new(resident.key, resident.name, resident.Curve(call).level, resident.profile, resident.Seen(call));
+        new(resident.key, resident.name, resident.Progress(call).level, resident.profile, resident.Seen(call));
 
     public static PublicProfile Require(int player, Call call) =>
         Of(player, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");

@@ -8,8 +8,8 @@ internal sealed class Resident
     // What is decided by chance about a resident, for Dice and Variation. Each number gives random numbers of its own.
     public const int VisitMinutes = 0, Diligence = 1, ArenaScore = 10, RaidHour = 20;
 
-    // Of these there are several, so the number of the tower, the hero's place, the day or the season is added. From 1000 on, two uses may
-    // share their random numbers, which nobody can notice.
+    // Each of these is needed several times, such as once for each tower, so the number of the tower, the hero's place, the day or the season is added.
+    // From 1000 on, two uses may share their random numbers, which nobody can notice.
     public const int TowerPaces = 2, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000;
 
     /// <summary>Likewise for the equipment of a squad. This number is multiplied by the hero's place, and the kind of equipment is added.</summary>
@@ -49,7 +49,7 @@ internal sealed class Resident
     }
 
     /// <summary>How far somebody has come who plays an hour a day. Some residents are up to a tenth ahead of it, others behind.</summary>
-    public Neighbour.Param Curve(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(Diligence));
+    public Neighbour.Param Progress(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(Diligence));
 
     /// <summary>The highest floor that was cleared before today.</summary>
     public int Floor(int tower, Call call)

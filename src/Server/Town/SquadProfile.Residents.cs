@@ -14,7 +14,7 @@ internal sealed partial class SquadProfile
 
     public static SquadProfile Of(Resident resident, Call call)
     {
-        Neighbour.Param curve = resident.Curve(call);
+        Neighbour.Param curve = resident.Progress(call);
         var heroes = new List<HeroCopy>();
         for (int place = 1; place <= SquadRules.Size; place++)
         {

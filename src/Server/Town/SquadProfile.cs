@@ -5,7 +5,8 @@ internal sealed partial class SquadProfile
 {
     private readonly PowerCalculator calculator;
 
-    private SquadProfile(int key, string name, int level, int profile, HeroCopy[] heroes, UserEquipData[] pieces, int[] lanterns, PowerCalculator calculator)
+    private SquadProfile(
+        int key, string name, int level, int profile, HeroCopy[] heroes, UserEquipData[] pieces, int[] lanternLevels, PowerCalculator calculator)
     {
         Key = key;
         Name = name;
@@ -13,7 +14,7 @@ internal sealed partial class SquadProfile
         Profile = profile;
         Heroes = heroes;
         Pieces = pieces;
-        Lanterns = lanterns;
+        LanternLevels = lanternLevels;
         this.calculator = calculator;
     }
 
@@ -32,7 +33,7 @@ internal sealed partial class SquadProfile
     public UserEquipData[] Pieces { get; }
 
     /// <summary>The levels of the airship's lanterns, by element.</summary>
-    public int[] Lanterns { get; }
+    public int[] LanternLevels { get; }
 
     public int Power => Heroes.Sum(calculator.Power);
 

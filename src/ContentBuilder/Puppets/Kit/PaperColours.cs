@@ -22,8 +22,9 @@ public static class PaperColours
             return colour.Blue > colour.Red ? Scale(colour, 0.80f, 0.83f, 0.90f) : Scale(colour, 0.89f, 0.85f, 0.79f);
         }
 
+        float stronger = Math.Min(100, (saturation * 1.08f) + 3);
         bool isWarm = hue is > 15 and < 70;
-        return SKColor.FromHsv(isWarm ? hue - 6 : hue, Math.Min(100, (saturation * 1.08f) + 3), value * (isWarm ? 0.84f : 0.79f));
+        return isWarm ? SKColor.FromHsv(hue - 6, stronger, value * 0.84f) : SKColor.FromHsv(hue, stronger, value * 0.79f);
     }
 
     private static SKColor Scale(SKColor c, float red, float green, float blue) =>

@@ -53,9 +53,11 @@ internal static class ReferenceCheck
     }
 
     /// <summary>The rows of each sheet. A table without sheets counts as one.</summary>
-    private static IEnumerable<IList> SheetsOf(object table) => table.GetType().GetField("sheets")?.GetValue(table) is IList sheets
-        ? sheets.Cast<object>().Select(static sheet => (IList)sheet.GetType().GetField("list")!.GetValue(sheet)!)
-        : [(IList)table.GetType().GetField("param")!.GetValue(table)!];
+    private static IEnumerable<IList> SheetsOf(object table) => ValueOf(table, "sheets") is IList sheets
+        ? sheets.Cast<object>().Select(static sheet => (IList)ValueOf(sheet, "list")!)
+        : [(IList)ValueOf(table, "param")!];
+
+    private static object? ValueOf(object owner, string field) => owner.GetType().GetField(field)?.GetValue(owner);
 
     /// <summary>The ids of a sheet's rows, which stand in the first column.</summary>
     private static HashSet<int> IdsOf(object? table, int sheet) => table == null

@@ -72,7 +72,8 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
         foreach (BoxContent.Param box in Tables.Get<BoxContent>().Rows(0))
         {
             bool drawn = box.kind is BoxContent.Kind.Hero or BoxContent.Kind.Equipment;
-            Must(drawn ? IsWhole(box.chance.Sum()) : box.reward.Length > 0, box, "a box holds something: chances that add up to 1, or rewards");
+            bool holdsSomething = drawn ? IsWhole(box.chance.Sum()) : box.reward.Length > 0;
+            Must(holdsSomething, box, "a box holds something: chances that add up to 1, or rewards");
             Must(box.reward.Length == box.rewardCount.Length && box.count > 0, box, "each reward has its count");
         }
 

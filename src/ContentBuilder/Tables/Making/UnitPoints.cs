@@ -84,7 +84,7 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
         bool IsMeant(Point point)
         {
             bool isHero = point.unitType == (int)Tov_MapUnitPoint.MapUnitType.Hero;
-            return side == "enemy" || isHero == (side == "hero");
+            return side switch { "hero" => isHero, "soldier" => !isHero, _ => true };
         }
 
         foreach (Point point in points.Where(IsMeant))

@@ -55,7 +55,13 @@ public sealed partial class Tov_MainUI
     public void ShortagePopup(int type)
     {
         string shortage = Tov_Language.STR("value_Shortage", Tov_Language.STR($"Property_{type}"));
-        Popups.Toast(type == (int)Tov_Property.Ticket ? WaitingMail.TellTickets(shortage) : shortage);
+        if (type == (int)Tov_Property.Ticket)
+        {
+            // A popup may hide the clock of the next ticket.
+            shortage = WaitingMail.TellTickets($"{shortage} {Tov_Language.STR("value_next_ticket")}");
+        }
+
+        Popups.Toast(shortage);
     }
 
     /// <summary>Opens the shop. A second press right after the first is ignored.</summary>
