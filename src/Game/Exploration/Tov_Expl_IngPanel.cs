@@ -48,6 +48,9 @@ public sealed class Tov_Expl_IngPanel : Component
         ShowProgress(info);
     }
 
+    /// <summary>Tells about a box that is still closed.</summary>
+    public void TellOfBox() => Popups.Toast(Tov_Language.STR("value_map_expolation_box"));
+
     protected override void OnUpdate()
     {
         // Once the reward is collected, the panel stays as it is behind the popup.

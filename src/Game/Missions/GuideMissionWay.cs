@@ -89,6 +89,7 @@ internal static class GuideMissionWay
         else
         {
             Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap);
+            (Tov_MainUI.Instance.curMenu as Tov_MapMenuUI)?.TurnToNextStage();
         }
     }
 

@@ -90,6 +90,9 @@ internal sealed class Battle
         battle.answer = null;
         battle.gems = battle.tickets = 0;
         battle.login = call.Account.UniqueKey;
+
+        // The notice about the battle that broke off isn't true of this one.
+        battle.givenBackAt = "";
         return battle;
     }
 

@@ -19,6 +19,9 @@ public sealed partial class Tov_TitleUI
     /// <summary>The sign above the provider with which the player signed in last.</summary>
     public Node lastTime;
 
+    /// <summary>The button for a guest who wants to see the opening again. New players see it in any case, so it shows only to others.</summary>
+    public Node openingAgain;
+
     /// <summary>
     /// The button of a provider that nobody can choose any more, so it always stays hidden. Players who signed in there before still do so by a touch.
     /// </summary>
@@ -83,6 +86,7 @@ public sealed partial class Tov_TitleUI
         int known = Stage.Preferences.GetInt(PreferenceKey.Provider, signedOutFrom);
         int last = Array.IndexOf(providerTypes, known);
         lastTime.SetActive(last >= 0);
+        openingAgain.SetActive(last >= 0);
         if (last < 0)
         {
             return;

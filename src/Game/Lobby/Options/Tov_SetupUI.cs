@@ -93,6 +93,10 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     {
         bool on = Switch(PreferenceKey.NightPush, btnNightPush);
         ZPPlugController.Instance.SetAdvertisePolicy(IsAllowed(PreferenceKey.Push), on);
+        if (on && !IsAllowed(PreferenceKey.Push))
+        {
+            Popups.Toast(Tov_Language.STR("value_night_needs_push"));
+        }
     }
 
     public void OnBackgroundSound() => Switch(PreferenceKey.BackgroundSound, btnBackground);

@@ -177,8 +177,15 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Opens the squad for the stage that the player hasn't won yet, wherever the map stands.</summary>
     public void OpenNextStage()
     {
-        int next = Math.Min(Campaign.CurOpenStage, Campaign.scenarioInfos.maxStageNum - 1);
-        (int chapter, int stage) = Math.DivRem(next, Campaign.StageCountInChapter);
+        TurnToNextStage();
+        chapterUI[curChapter].SelectStage(NextStage % Campaign.StageCountInChapter);
+    }
+
+    /// <summary>Turns the map to the chapter of the next stage to win, as soon as the server has told how far the player is.</summary>
+    public void TurnToNextStage()
+    {
+        turnsToNextStage = !bLoadScenario;
+        int chapter = NextStage / Campaign.StageCountInChapter;
         if (chapter != curChapter)
         {
             curChapter = chapter;
@@ -186,7 +193,5 @@ public sealed partial class Tov_MapMenuUI
             ShowLock();
             SetChapter();
         }
-
-        chapterUI[chapter].SelectStage(stage);
     }
 }

@@ -22,9 +22,15 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 
     private Tov_LoadingUI? loadingUI;
 
+    /// <summary>Whether the map has still to turn to the next stage when the server has answered.</summary>
+    private bool turnsToNextStage;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_ScenarioManager Campaign => Player.scenarioManager;
+
+    /// <summary>The next stage to win, or the last one once all are won.</summary>
+    private static int NextStage => Math.Min(Campaign.CurOpenStage, Campaign.scenarioInfos.maxStageNum - 1);
 
     public override void Init()
     {
@@ -90,6 +96,10 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         Campaign.SetStageList(answer, select: true);
         ShowStars(answer);
         Draw();
+        if (turnsToNextStage)
+        {
+            TurnToNextStage();
+        }
     }
 
     /// <summary>Opens the shop, for the buttons of the purses.</summary>
