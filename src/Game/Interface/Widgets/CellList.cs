@@ -164,8 +164,8 @@ public sealed class CellList : Component
     }
 
     /// <summary>
-    /// Tells the input which cells show another entry now that some have gone, so that the second press of a double click doesn't count for the new
-    /// one.
+    /// Tells the input which cells show another entry than before, because some entries have gone. The second press of a double click then doesn't count
+    /// for the new entry.
     /// </summary>
     private void TellMoved(object?[] before)
     {

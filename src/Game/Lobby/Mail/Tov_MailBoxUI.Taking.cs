@@ -133,7 +133,7 @@ public sealed partial class Tov_MailBoxUI
         Tov_PostMail[] left = [.. mailBoxs[(int)curBoxType].LeftBehind];
         List<string> reasons = [];
 
-        // What stays and isn't a box is tickets, of which the player has as many as possible.
+        // Only two kinds of gifts are left: boxes, and tickets that a player who has all tickets can't take.
         if (Array.Exists(left, static mail => !mail.isUnity))
         {
             reasons.Add(Tov_Language.STR(MessageKey.UseTicketsFirst));
