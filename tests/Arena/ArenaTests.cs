@@ -62,7 +62,7 @@ public sealed class ArenaTests
         game.EndServer();
 
         // Whatever network the machine has that runs the test, the game sees one.
-        game.Stage.Device.Network = static () => Reach.Local;
+        game.Stage.Device.Network = static () => Reach.Unmetered;
         game.Play("wait \"Waiting for a connection. Your result is safe.\" 120");
         game.StartServer();
         game.Play("wait won/exit 60");

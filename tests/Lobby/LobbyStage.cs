@@ -20,7 +20,7 @@ internal sealed class LobbyStage : IDisposable
 
         Stage = server?.Stage ?? new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
         Stage.Clock.Calendar = static () => new DateTime(2026, 5, 4, 12, 0, 0);
-        Stage.Device.Network = static () => Reach.Local;
+        Stage.Device.Network = static () => Reach.Unmetered;
         new Tov_Language().SetLanguage("English");
         Player = Tov_UserInfo.Instance;
         Player.Init();

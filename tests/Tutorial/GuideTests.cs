@@ -154,7 +154,7 @@ public sealed class GuideTests
     {
         // Without a provider the title doesn't sign in by itself, so the player can choose the opening there.
         await using GameRun game = GameRun.Join();
-        game.Stage.Preferences.Set(PreferenceKey.Provider, 0);
+        game.Stage.Preferences.Delete(PreferenceKey.Provider);
         game.Stage.Preferences.Set(PreferenceKey.LastProvider, (int)Tov_SNS.GUEST);
         game.Stage.Preferences.Save();
         game.Restart("en");

@@ -27,7 +27,7 @@ internal sealed class LobbyPages : PageFamily
     /// <param name="guideMission">The number of the present guide mission.</param>
     public static Action<Stage> Lobby(Action<Tov_MainUI> open, int hour = 11, int guideMission = 3) => stage =>
     {
-        stage.Device.Network = static () => Reach.Local;
+        stage.Device.Network = static () => Reach.Unmetered;
         stage.Clock.Calendar = () => new DateTime(2026, 5, 4, hour, 20, 0);
         SetPlayer();
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");

@@ -67,7 +67,7 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
         then.Value = Format.Level(open[^1].level);
         levels.Value = Tov_Language.STR("value_ship_levels", Format.Number(open.Count));
 
-        // The steps raise two numbers in turn. What they add to each is written together.
+        // Each step raises one of two numbers. The line shows by how much all steps together raise each of them.
         IEnumerable<string> gains = open
             .GroupBy(static step => step.name, static step => step.value)
             .Select(static gain => $"{Tov_Language.STR_Data(gain.Key)} +{AirshipLantern.Percent(gain.Sum())}%");

@@ -18,7 +18,7 @@ public static class AirshipRules
         Tov_UserInfo player = Tov_UserInfo.Instance;
         int pointsLeft = player.Amount(Points);
 
-        // In spite of its name, skillPoint holds the elements' levels. The first has taken no step.
+        // In spite of its name, skillPoint holds the elements' levels. Level 1 has taken no step.
         int stepsTaken = player.skillPoint[element] - 1;
         List<FlyShipSkillData.Param> affordable = [];
         foreach (FlyShipSkillData.Param step in StepsTo(Tov_Data.Instance, element, TopLevel).Skip(stepsTaken))

@@ -23,7 +23,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>The levels that the player has chosen for the element. The server grants them one by one.</summary>
     private List<FlyShipSkillData.Param> wanted = [];
 
-    /// <summary>Whether a level is on its way. Somebody who has cancelled the others can't begin anything else before it has come.</summary>
+    /// <summary>Whether the server has been asked for a level and hasn't answered yet. Until then the player can't begin anything else.</summary>
     private bool isRaising;
 
     /// <summary>Shows the lanterns and the points, and marks the tab while an element can be raised.</summary>

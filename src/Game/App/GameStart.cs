@@ -43,7 +43,7 @@ public static class GameStart
     /// <summary>Connects the device with the game and puts the first templates on the stage. "Boot" has the services, which open the title.</summary>
     public static void Furnish(Stage stage, GameSettings settings)
     {
-        // A developer who is signed in at once hardly hears the title, and the game agrees to the terms for them.
+        // A developer who is signed in at once needs neither the title's tune nor the publisher's terms.
         if (!settings.SignsInAsGuest)
         {
             // The title's tune is made while the window opens.

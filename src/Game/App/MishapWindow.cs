@@ -40,7 +40,8 @@ public sealed class MishapWindow : Component
     protected override void OnUpdate()
     {
         // A mishap at the start waits until the texts are there.
-        if (shown != null || Tov_Language.Instance == null || !Mishap.Waiting(Stage).TryDequeue(out shown))
+        bool canShow = shown == null && Tov_Language.Instance != null;
+        if (!canShow || !Mishap.Waiting(Stage).TryDequeue(out shown))
         {
             return;
         }

@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_GameManager
 {
     /// <summary>
-    /// For the parameter <c>known</c> of <see cref="Asking"/>: tells the player when the server can't save. A request that runs quietly in the background
-    /// wouldn't say so by itself, but here the player has pressed something and waits for it.
+    /// What a quiet request gives <see cref="Asking"/> as <c>known</c> when the player has begun it by a press: it tells the player if the server can't
+    /// save.
     /// </summary>
     public static Dictionary<int, Action> TellsNotStored => new()
     {
@@ -42,13 +42,13 @@ public sealed partial class Tov_GameManager
                 // The account was just deleted, and its lobby goes on for a moment.
                 break;
             case Tov_NetErrorCode.SECTION_TIME_OVER when noticePopup.Exists():
-                // The check has just said why.
+                // The player already reads why the session has ended.
                 break;
             case Tov_NetErrorCode.SECTION_TIME_OVER:
                 ShowFailure(Tov_Language.STR(MessageKey.SessionHasExpired), Logout);
                 break;
             case Tov_NetErrorCode.CONNECTION_ERROR:
-                // The server may have acted all the same, so the back key too must lead to a fresh load.
+                // The server may have done what it was asked. Only a fresh load shows that, so the back key leads to one too.
                 ShowFailure(Tov_Language.STR(MessageKey.ServerOutOfReach), read: null);
                 failurePopup?.closed = Logout;
                 break;

@@ -55,7 +55,7 @@ public sealed partial class Tov_GameManager
 
     public void AppleLogin(Action success, Action failed, Action cancel)
     {
-        // This provider tells a failure and a change of mind alike.
+        // This provider doesn't say whether a sign-in has failed or the player has cancelled it.
         Remember(success, cancel, cancel);
         AppleSignIn.Instance.SignIn(answer =>
         {

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public static class ArenaStake
 {
-    /// <summary>For every so many points between the two scores, a fight brings or costs one point more or less.</summary>
+    /// <summary>The difference between the two scores for which a fight brings or costs one point more or less.</summary>
     private const int ScoreStep = 20;
 
     /// <summary>

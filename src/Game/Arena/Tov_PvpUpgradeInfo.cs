@@ -37,8 +37,10 @@ public sealed class Tov_PvpUpgradeInfo
     /// <summary>The price of the next level in fame, or null at the highest level.</summary>
     public int? NextPrice => level < maxLevel ? Row.point[level + 1] : null;
 
+    private bool IsDrill => (ArenaUpgrade)id is >= ArenaUpgrade.FirstDrill and <= ArenaUpgrade.LastDrill;
+
     /// <summary>The place of the value that the next level raises. A drill raises its three values in turn; other upgrades have only one.</summary>
-    public int GetIdx() => (ArenaUpgrade)id is >= ArenaUpgrade.FirstDrill and <= ArenaUpgrade.LastDrill ? level % value.Length : 0;
+    public int GetIdx() => IsDrill ? level % value.Length : 0;
 }
 
 /// <summary>Finds an upgrade's values in the list of all upgrades.</summary>

@@ -12,19 +12,21 @@ internal static class OfflineStageEnd
         int chapter = stage / player.scenarioManager.StageCountInChapter;
         ScenarioData.Param row = Tov_Data.Instance.GetScenarioData(chapter, stage) ?? new();
         bool won = report.clear_status > 0;
-        long experience = player.exp + (won ? row.uexp : 0);
+        ScenarioData.Param reward = won ? row : new();
+        long experience = player.exp + reward.uexp;
         bool rises = experience >= Tov_Data.Instance.GetUserLevelData(player.level)?.totalexp;
+        int level = rises ? player.level + 1 : player.level;
         return new Tov_NetStageEnd.ResultInfo
         {
             // The answer counts levels from 1, and the player's from 0.
-            char_lv = player.level + 1 + (rises ? 1 : 0),
+            char_lv = level + 1,
             char_exp = experience,
             max_ticket = player.maxTicket,
-            reward_char_exp = won ? row.uexp : 0,
-            reward_general_exp = won ? row.hexp : 0,
-            reward_gold = report.gold + (won ? row.gold : 0),
-            reward_guild_pt = won ? row.gp : 0,
-            reward_stone = won ? row.elixir : 0,
+            reward_char_exp = reward.uexp,
+            reward_general_exp = reward.hexp,
+            reward_gold = report.gold + reward.gold,
+            reward_guild_pt = reward.gp,
+            reward_stone = reward.elixir,
             mission_list = [],
         };
     }

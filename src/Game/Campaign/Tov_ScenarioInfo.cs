@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// How far the player is in the campaign. Chapters and stages count from 0, and stages over the whole campaign.
+/// How far the player is in the campaign. Chapters count from 0. So do stages, which are numbered over the whole campaign.
 /// </summary>
 public sealed class Tov_ScenarioInfo
 {

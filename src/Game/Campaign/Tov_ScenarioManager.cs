@@ -59,7 +59,7 @@ public sealed class Tov_ScenarioManager
         }
 
         // The list has the cleared stages in their order.
-        scenarioInfos.openStage = answer.stage_list is [.., { } last] ? last.stage_tid : 0;
+        scenarioInfos.openStage = answer.stage_list.LastOrDefault()?.stage_tid ?? 0;
         SetClearStar(scenarioInfos.openStage, star: 0);
         if (select && Tov_MainUI.InstanceOrNone is not { gameStart: true })
         {

@@ -78,8 +78,8 @@ public sealed partial class ChatLink
     }
 
     /// <summary>
-    /// From now on, as during a battle, the chat client itself keeps what is said, until the next panel shows it. The guild's news isn't kept, since that
-    /// panel loads its history.
+    /// While there is no panel, as during a battle, the chat client itself keeps what is said, and the next panel shows it. The guild's news isn't kept,
+    /// since the next panel loads the guild's history.
     /// </summary>
     protected override void OnDestroyed()
     {

@@ -31,8 +31,8 @@ public sealed partial class Tov_ChatSystem
     }
 
     /// <summary>
-    /// Removes what was said in a guild that the player has left. Lines that came while the client knew of no guild stay, since they are those of the
-    /// next one.
+    /// Removes what was said in a guild that the player has left. Lines that came while the client knew of no guild stay, since they come from the
+    /// next guild.
     /// </summary>
     public void ForgetFormerGuild()
     {

@@ -84,7 +84,8 @@ public abstract class CollectionBookUI : Tov_MenuUI
     /// </summary>
     public void ShowNextReward()
     {
-        Tov_BookInfo? justClaimed = Selected is { State: BookState.Waiting } waiting ? waiting : null;
+        Tov_BookInfo? selected = Selected;
+        Tov_BookInfo? justClaimed = selected?.State == BookState.Waiting ? selected : null;
         if (justClaimed != null)
         {
             GetReward();

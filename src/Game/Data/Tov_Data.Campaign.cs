@@ -26,7 +26,8 @@ public sealed partial class Tov_Data
     public DropItem.Param? GetDropItemData(int type, int chapter)
     {
         DropItem table = Table(ref dropItemData);
-        return table.Rows(type == DropItem.LastSheet ? table.sheets.Count - 1 : type).First(chapter, static (row, key) => row.chapter == key);
+        int sheet = type == DropItem.LastSheet ? table.sheets.Count - 1 : type;
+        return table.Rows(sheet).First(chapter, static (row, key) => row.chapter == key);
     }
 
     /// <param name="level">The player's level, counted from 0.</param>

@@ -25,8 +25,11 @@ public sealed partial class Tov_Data
     /// <summary>The chance that the upgrade of a piece succeeds, from 0 to 1.</summary>
     /// <param name="grade">The piece's grade.</param>
     /// <param name="level">The level from which it is to rise.</param>
-    public float GetUpgradeChance(int grade, int level) =>
-        Table(ref equipmentChance).Rows(0).First(grade, static (row, key) => row.grade == key)?.success.ElementAtOrDefault(level) ?? 0;
+    public float GetUpgradeChance(int grade, int level)
+    {
+        EquipmentChance.Param? chances = Table(ref equipmentChance).Rows(0).First(grade, static (row, key) => row.grade == key);
+        return chances?.success.ElementAtOrDefault(level) ?? 0;
+    }
 
     public TreasureUp.Param[] GetTreasureUps() => [.. Table(ref treasureUpData, "TreasureUpData").Rows(0)];
 
@@ -35,9 +38,9 @@ public sealed partial class Tov_Data
     public ItemData.Param? GetItemParam(int itemId) =>
         Table(ref itemLists).Rows(0).First(itemId, static (row, id) => row.itemId == id);
 
-    /// <summary>The next step that makes room for more. After the last step it is the last one again.</summary>
+    /// <summary>The next step that makes room for more. At the last step it is the last one again.</summary>
     /// <param name="type">0 heroes, 1 equipment.</param>
-    /// <param name="curCount">The present room. If no step has made just so much, the result is null.</param>
+    /// <param name="curCount">The present room, by which the present step is found. If no step has this room, the result is null.</param>
     public InvenUpgradeInfoData.Param? GetNextUpData(int type, int curCount)
     {
         List<InvenUpgradeInfoData.Param> steps = Table(ref invenUpData).Rows(type);

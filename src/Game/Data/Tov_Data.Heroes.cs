@@ -82,10 +82,12 @@ public sealed partial class Tov_Data
     /// <summary>The key of something that the hero says on an occasion, or an empty text.</summary>
     /// <param name="heroId">Who speaks.</param>
     /// <param name="state">The occasion: 0 casting a skill, 1 entering a battle, 2 being beaten, 3 standing in the lobby.</param>
-    public string GetRandomHeroMessage(int heroId, int state) =>
-        Table(ref heroMessageData).Rows(state).First(heroId, static (row, id) => row.heroId == id) is { message.Length: > 0 } row
-            ? row.message[Stage.Random.Next(row.message.Length)]
-            : "";
+    public string GetRandomHeroMessage(int heroId, int state)
+    {
+        HeroMessage.Param? row = Table(ref heroMessageData).Rows(state).First(heroId, static (row, id) => row.heroId == id);
+        string[] lines = row?.message ?? [];
+        return lines.Length > 0 ? lines[Stage.Random.Next(lines.Length)] : "";
+    }
 
     /// <param name="type">0 the book of heroes, 1 the book of equipment.</param>
     public CollectionBookData.Param[] GetCollectionBookData(int type) => [.. Table(ref collectionData).Rows(type)];

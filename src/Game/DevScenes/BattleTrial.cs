@@ -72,10 +72,16 @@ public sealed record BattleTrial
                 _ => throw new ArgumentException($"A battle has no '{parts[0]}'."),
             };
 
-            int Number(string text, int least, int most = int.MaxValue) =>
-                int.TryParse(text, CultureInfo.InvariantCulture, out int number) && number >= least && number <= most
-                    ? number
-                    : throw new ArgumentException($"'{word}' has no number that a battle understands.");
+            int Number(string text, int least, int most = int.MaxValue)
+            {
+                bool isNumber = int.TryParse(text, CultureInfo.InvariantCulture, out int number);
+                if (!isNumber || number < least || number > most)
+                {
+                    throw new ArgumentException($"'{word}' has no number that a battle understands.");
+                }
+
+                return number;
+            }
         }
 
         return trial;

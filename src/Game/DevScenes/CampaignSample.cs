@@ -71,19 +71,25 @@ public sealed record CampaignSample
     /// <summary>What the server would tell of the campaign.</summary>
     public Tov_NetStageList.ResultInfo Stages()
     {
-        // Of five stages in a row, three have three stars and two have two.
-        Tov_NetStageList.StagData[] stages = [.. Enumerable.Range(1, Cleared)
-            .Select(static stage => new Tov_NetStageList.StagData { stage_tid = stage, clear_star = stage % 5 is 3 or 4 ? 2 : 3 })];
+        Tov_NetStageList.StagData[] stages = [.. Enumerable.Range(1, Cleared).Select(ClearedStage)];
         int stars = stages.Sum(static stage => stage.clear_star);
 
         // A player with enough stars has just earned the next box and hasn't opened it yet.
+        int boxes = stars / StarBox.Stars;
         return new()
         {
             last_stage_tid = Played,
             stage_list = stages,
             total_star = stars,
-            reward_max_star = Math.Max(StarBox.Stars, stars / StarBox.Stars * StarBox.Stars),
-            is_reward = stars >= StarBox.Stars ? 1 : 0,
+            reward_max_star = Math.Max(1, boxes) * StarBox.Stars,
+            is_reward = boxes > 0 ? 1 : 0,
         };
+    }
+
+    /// <summary>A cleared stage. Of five stages in a row, three have three stars and two have two.</summary>
+    private static Tov_NetStageList.StagData ClearedStage(int number)
+    {
+        bool lacksStar = number % 5 is 3 or 4;
+        return new() { stage_tid = number, clear_star = lacksStar ? 2 : 3 };
     }
 }

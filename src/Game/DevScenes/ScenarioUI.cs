@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A plain battle screen: buttons for heroes, the strength of both sides, numbers. No scene shows it at present.</summary>
 public sealed class ScenarioUI : kISingleton<ScenarioUI>
 {
-    /// <summary>A hero's id is the number of its group times this, and then its number in the group. Both count from 1.</summary>
+    /// <summary>A hero's id is the group's number times this, plus the hero's number in the group. Both count from 1, as in 2017.</summary>
     private const int InGroup = 1000;
 
     /// <summary>The pictures of each group's heroes, in the order of the heroes' ids.</summary>
@@ -30,9 +30,10 @@ public sealed class ScenarioUI : kISingleton<ScenarioUI>
     {
         if (heroCount < heroBtn.Length)
         {
-            HeroButton button = heroBtn[heroCount++];
-            HeroImage? group = heroImgs.ElementAtOrDefault((hero.unit.id / InGroup) - 1);
-            button.SetHero(hero, group?.img.ElementAtOrDefault((hero.unit.id % InGroup) - 1));
+            (int group, int number) = Math.DivRem(hero.unit.id, InGroup);
+            HeroImage? pictures = heroImgs.ElementAtOrDefault(group - 1);
+            heroBtn[heroCount].SetHero(hero, pictures?.img.ElementAtOrDefault(number - 1));
+            heroCount++;
         }
     }
 

@@ -18,7 +18,7 @@ public sealed class SkillParade : Component
     /// <summary>Everybody's health, so that no skill beats the soldiers.</summary>
     private const float Health = 3000;
 
-    /// <summary>Opponents stand close by and farther off, friends behind.</summary>
+    /// <summary>The places around the hero. Opponents stand before the hero, some close by and some farther off, and friends behind.</summary>
     private static readonly Vector2[] Opponents =
         [new(-0.4f, -1.5f), new(0.2f, -2.4f), new(1.5f, -1.2f), new(2.1f, -2), new(3.6f, -1.5f), new(4.4f, -2.5f)];
 
@@ -110,7 +110,8 @@ public sealed class SkillParade : Component
     private static Tov_Soldier? Add(int id, Tov_SideLayer side, Vector2 place)
     {
         bool isHero = id < Soldier;
-        if (Tov_AssetLoader.Instance.InstantiateFromFile(isHero ? "hero" : "soldier", $"{id}")?.Get<Tov_Soldier>() is not { } unit)
+        string package = isHero ? "hero" : "soldier";
+        if (Tov_AssetLoader.Instance.InstantiateFromFile(package, $"{id}")?.Get<Tov_Soldier>() is not { } unit)
         {
             return null;
         }

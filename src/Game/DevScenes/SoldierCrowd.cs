@@ -9,7 +9,7 @@ internal static class SoldierCrowd
     /// <summary>Ids of soldiers; more of those who strike than of those who help.</summary>
     private static readonly int[] Kinds = [11001, 11001, 12001, 12001, 13001, 13001, 21001, 22001, 23001];
 
-    /// <summary>The soldiers stand in ranks of so many, one behind the other.</summary>
+    /// <summary>The number of soldiers in a rank. The ranks stand one behind the other.</summary>
     private const int InRank = 6;
 
     // Distances in world units: from the middle of the army to the first rank, from rank to rank, and between two soldiers of a rank.
@@ -41,8 +41,9 @@ internal static class SoldierCrowd
         {
             // Each side grows away from the other: the player's to the left, the enemy's to the right.
             int id = Kinds[i % Kinds.Length];
-            float back = ToFirstRank + (i / InRank * BetweenRanks);
-            float y = Middle + ((i % InRank * InsideRank) - HalfRank);
+            (int rank, int place) = Math.DivRem(i, InRank);
+            float back = ToFirstRank + (rank * BetweenRanks);
+            float y = Middle + ((place * InsideRank) - HalfRank);
             units.AddSoldier(id, new Vector2(ours.X - back, y));
             JoinEnemy(units, id, new Vector2(theirs.X + back, y));
             if ((i + 1) % InFrame == 0)
@@ -52,7 +53,7 @@ internal static class SoldierCrowd
         }
     }
 
-    /// <summary>Does for the enemy what <see cref="Tov_UnitManager.AddSoldier"/> does for the player, whose recruits alone it knows.</summary>
+    /// <summary>Adds a soldier to the enemy's side. <see cref="Tov_UnitManager.AddSoldier"/> does that for the player's side only.</summary>
     private static void JoinEnemy(Tov_UnitManager units, int id, Vector2 place)
     {
         Node node = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")!;

@@ -36,7 +36,8 @@ public sealed class UnitWatch(Action<string> report)
         {
             if (!watched.TryGetValue(unit, out Watched? known))
             {
-                watched.Add(unit, known = new Watched());
+                known = new Watched();
+                watched.Add(unit, known);
             }
 
             CheckReaction(unit, known);
@@ -49,7 +50,12 @@ public sealed class UnitWatch(Action<string> report)
 
     private void CheckReaction(Tov_Soldier unit, Watched known)
     {
-        float began = unit.sfsm.curStateName == "Hit" ? unit.sfsm.curState!.actions.OfType<Tov_Action_HitMotion>().Single().Began : 0;
+        float began = 0;
+        if (unit.sfsm.curStateName == "Hit")
+        {
+            began = unit.sfsm.curState!.actions.OfType<Tov_Action_HitMotion>().Single().Began;
+        }
+
         if (began != known.Began)
         {
             known.Began = began;

@@ -21,7 +21,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     /// <summary>What the selected piece gives to this hero in all.</summary>
     public Text gift;
 
-    /// <summary>The text that stands in its place while none is selected.</summary>
+    /// <summary>The text that shows while no piece is selected.</summary>
     public Node emptyMessage;
 
     public ButtonLook equipButton;
@@ -59,7 +59,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         ResetInven();
     }
 
-    /// <summary>Only lists what fits, the best first. The piece that the hero wears leads the list and is selected.</summary>
+    /// <summary>Lists the pieces that fit, the best first. The piece that the hero wears leads the list and is selected.</summary>
     public void ResetInven()
     {
         int heroRow = Player.heroInven.GetItem(heroId)?.heroId ?? 0;
@@ -151,7 +151,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         Popups.Toast(Tov_Language.STR(MessageKey.Equipped));
         if (IsDestroyed)
         {
-            // The back key has closed the popup before the answer. The opener has redrawn the hero too early, and does so again.
+            // The back key has closed the popup before the answer. The opener has redrawn the hero without the new piece, and must do so again.
             closed?.Invoke();
         }
         else

@@ -13,7 +13,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     /// <summary>Stands for an empty place in the request.</summary>
     private const int Nobody = -1;
 
-    /// <summary>The number of the table's only sheet, which requests count from 1.</summary>
+    /// <summary>The number of the table's only sheet. Requests count sheets from 1.</summary>
     private const int Mode = 1;
 
     public SquadEditor editor;
@@ -120,13 +120,14 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
             return Tov_Language.STR("value_map_expolation_in_squad");
         }
 
-        if (Player.exploreManager.exploreInfos.Find(other => other.chapter != Chapter && other.slot.Contains(hero.invenKey)) is { } elsewhere)
+        Tov_ExploreInfo? elsewhere = Player.exploreManager.exploreInfos.Find(info => info.chapter != Chapter && info.slot.Contains(hero.invenKey));
+        if (elsewhere != null)
         {
             return Tov_Language.STR("value_map_expolation_elsewhere", ExpeditionLook.Name(elsewhere.chapter));
         }
 
-        return ExpeditionRules.Admits(dataParam[0], Tov_Data.Instance.GetHeroParam(hero.heroId)!, hero.worth, hero.grade)
-            ? null
-            : $"{Tov_Language.STR(MessageKey.HeroIsNotAdmitted)}\n{ExpeditionLook.Conditions(dataParam[0])}";
+        CharacterData.Param row = Tov_Data.Instance.GetHeroParam(hero.heroId)!;
+        bool isAdmitted = ExpeditionRules.Admits(dataParam[0], row, hero.worth, hero.grade);
+        return isAdmitted ? null : $"{Tov_Language.STR(MessageKey.HeroIsNotAdmitted)}\n{ExpeditionLook.Conditions(dataParam[0])}";
     }
 }

@@ -11,7 +11,7 @@ public sealed class kFrameChecker : Component
     /// <summary>The seconds for which the worst rate stands.</summary>
     private const float WorstStands = 15;
 
-    /// <summary>The rate from which the search for the lowest one begins. The screen never shows so many frames a second.</summary>
+    /// <summary>A rate that the screen never reaches. The search for the lowest rate begins with it.</summary>
     private const float Best = 100;
 
     /// <summary>How much a frame counts in the mean of the last ones.</summary>

@@ -13,7 +13,7 @@ public sealed class kNetworkChecker : Component
 
     private IEnumerator<Wait> Check()
     {
-        if (Stage.Device.Network() == Reach.Local)
+        if (Stage.Device.Network() == Reach.Unmetered)
         {
             using var ping = new System.Net.NetworkInformation.Ping();
             Task<System.Net.NetworkInformation.PingReply> answer = ping.SendPingAsync(address, (int)(Patience * 1000));

@@ -40,7 +40,7 @@ public sealed class Tov_GuildManager
     /// <summary>Whether somebody wants to join.</summary>
     public bool isJoinList;
 
-    /// <summary>The time at which the running buff ends. Without one it is the end of the last.</summary>
+    /// <summary>The time at which the running buff ends. While none runs, it is the time at which the last one ended.</summary>
     public DateTime guildBuffEndTime;
 
     /// <summary>The daily and the weekly mission. Nothing fills or reads them at present.</summary>

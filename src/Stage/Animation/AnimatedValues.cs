@@ -20,7 +20,7 @@ internal static class AnimatedValues
             return (Part(view.Colour, part), value => view.Colour = With(view.Colour, part, value));
         }
 
-        // A group fades all that hangs below it, so it goes before the widget's own colour.
+        // A node with a group is faded by that, together with all that hangs below it. The widget's own colour stays.
         if (node.Get<FadeGroup>() is { } group && part == Property.Alpha)
         {
             return (group.Alpha, value => group.Alpha = value);

@@ -32,13 +32,17 @@ public sealed partial class AnimationGraph
         AnimationState[] states = data.States is { Count: > 0 }
             ? [.. data.States.Select(state => new AnimationState(state.Name, Find(state.Clip ?? state.Name), state.Speed))]
             : [.. clips.Values.Select(static clip => new AnimationState(clip.Name, clip, 1))];
-        AnimationMove[] moves = [.. (data.Moves ?? []).Select(move => new AnimationMove(
-            move.From is null or "*" ? null : move.From,
-            Array.Find(states, state => state.Name == move.To) ?? throw new InvalidDataException($"{name} has no state '{move.To}'."),
-            AnimationCondition.Parse(move.When ?? ""),
-            move.AtEnd,
-            move.Blend))];
+        AnimationMove[] moves = [.. (data.Moves ?? []).Select(ReadMove)];
         return new AnimationGraph(name, [.. channels], [.. paths], clips, states, moves);
+
+        AnimationMove ReadMove(MoveData move)
+        {
+            string? from = move.From == "*" ? null : move.From;
+            AnimationState? to = Array.Find(states, state => state.Name == move.To);
+            return to == null
+                ? throw new InvalidDataException($"{name} has no state '{move.To}'.")
+                : new AnimationMove(from, to, AnimationCondition.Parse(move.When ?? ""), move.AtEnd, move.Blend);
+        }
     }
 
     private static Clip ReadClip(string name, ClipData data, List<Channel> channels, List<string> paths)

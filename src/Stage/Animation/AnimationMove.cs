@@ -3,7 +3,7 @@ namespace Stagecraft;
 internal sealed record AnimationState(string Name, Clip Clip, float Speed);
 
 /// <summary>A transition from one state to another.</summary>
-/// <param name="From">Null for any state but the target itself.</param>
+/// <param name="From">The state that it leaves, or null for any state but the target itself.</param>
 /// <param name="To">The next state.</param>
 /// <param name="When">The conditions, which must all hold.</param>
 /// <param name="AtEnd">Whether it waits until the clip has played to its end.</param>
@@ -19,7 +19,16 @@ internal readonly record struct AnimationCondition(string Parameter, int Value, 
     /// <summary>Reads conditions that are joined by "&amp;". An empty text has none.</summary>
     public static AnimationCondition[] Parse(string text) => [.. text
         .Split('&', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-        .Select(static part => part.Split('=', StringSplitOptions.TrimEntries) is [var name, var value]
-            ? new AnimationCondition(name, int.Parse(value, System.Globalization.CultureInfo.InvariantCulture), Equal: true)
-            : part.StartsWith('!') ? new AnimationCondition(part[1..], 0, Equal: true) : new AnimationCondition(part, 0, Equal: false))];
+        .Select(ParseOne)];
+
+    private static AnimationCondition ParseOne(string text)
+    {
+        if (text.Split('=', StringSplitOptions.TrimEntries) is [var name, var value])
+        {
+            return new AnimationCondition(name, int.Parse(value, System.Globalization.CultureInfo.InvariantCulture), Equal: true);
+        }
+
+        bool mustBeOff = text.StartsWith('!');
+        return new AnimationCondition(mustBeOff ? text[1..] : text, 0, Equal: mustBeOff);
+    }
 }

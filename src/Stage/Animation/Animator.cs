@@ -14,7 +14,7 @@ public sealed class Animator : Component
     private AnimationPose? pose;
     private AnimationState? state;
 
-    /// <summary>Changes with every new state, so that an event's listener that plays another one is noticed.</summary>
+    /// <summary>Counts the states that have begun. So the animator notices when an event's listener has begun another one.</summary>
     private int stateNumber;
 
     /// <summary>Whether the events at the very beginning of the clip are still to be raised.</summary>
@@ -29,7 +29,7 @@ public sealed class Animator : Component
     /// <summary>The name of the state that plays.</summary>
     public string State => state?.Name ?? "";
 
-    /// <summary>The place in the clip, in seconds. If the clip repeats itself, they count on.</summary>
+    /// <summary>The place in the clip, in seconds. If the clip repeats itself, it grows beyond the clip's length.</summary>
     public float StateTime { get; private set; }
 
     /// <summary>The place in the clip as a part of its length. If the clip repeats itself, it grows beyond 1.</summary>
@@ -172,19 +172,21 @@ public sealed class Animator : Component
     {
         foreach (AnimationMove move in boundGraph!.Moves)
         {
-            if (move.AtEnd == atEnd && BeginsHere(move) && Holds(move.When))
+            if (move.AtEnd != atEnd || !BeginsHere(move) || !Holds(move.When))
             {
-                foreach (AnimationCondition condition in move.When)
-                {
-                    if (triggers.Remove(condition.Parameter))
-                    {
-                        parameters[condition.Parameter] = 0;
-                    }
-                }
-
-                Enter(move.To, move.Blend);
-                return true;
+                continue;
             }
+
+            foreach (AnimationCondition condition in move.When)
+            {
+                if (triggers.Remove(condition.Parameter))
+                {
+                    parameters[condition.Parameter] = 0;
+                }
+            }
+
+            Enter(move.To, move.Blend);
+            return true;
         }
 
         return false;
@@ -207,7 +209,7 @@ public sealed class Animator : Component
         return true;
     }
 
-    /// <summary>Moves the time on and raises what it passes. Returns whether the clip is at its end, which one that repeats itself never is.</summary>
+    /// <summary>Moves the time on and raises the events on the way. Returns whether the clip has ended. One that repeats itself never does.</summary>
     /// <param name="seconds">The time that may pass. What the clip doesn't need is left.</param>
     private bool Advance(ref float seconds)
     {
@@ -216,8 +218,12 @@ public sealed class Animator : Component
         float from = StateTime;
         float to = from + (seconds * now.Speed);
         bool hasEnded = !clip.Loops && to >= clip.Length;
-        seconds = hasEnded && now.Speed > 0 ? (to - clip.Length) / now.Speed : 0;
-        to = hasEnded ? clip.Length : to;
+        seconds = 0;
+        if (hasEnded)
+        {
+            seconds = now.Speed > 0 ? (to - clip.Length) / now.Speed : 0;
+            to = clip.Length;
+        }
 
         StateTime = to;
         bool includeStart = atStart;
@@ -241,14 +247,17 @@ public sealed class Animator : Component
             foreach (ClipEvent e in clip.Events)
             {
                 float time = (lap * clip.Length) + e.Time;
-                if ((time > from || (includeStart && time == from)) && time <= to)
+                bool isAfterStart = time > from || (includeStart && time == from);
+                if (!isAfterStart || time > to)
                 {
-                    Node.Send(e.Method, e.Argument);
-                    if (number != stateNumber || !IsEnabled)
-                    {
-                        // The listener plays something else or has hidden the object, so the rest of this clip no longer counts.
-                        return;
-                    }
+                    continue;
+                }
+
+                Node.Send(e.Method, e.Argument);
+                if (number != stateNumber || !IsEnabled)
+                {
+                    // The listener plays something else or has hidden the object, so the rest of this clip no longer counts.
+                    return;
                 }
             }
         }

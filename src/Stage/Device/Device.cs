@@ -5,7 +5,7 @@ public enum Reach
 {
     None,
     Mobile,
-    Local,
+    Unmetered,
 }
 
 /// <summary>The machine around the game, with what it offers.</summary>
@@ -36,8 +36,8 @@ public sealed class Device
     /// <summary>The player's language in two letters, such as "ko" or "en".</summary>
     public string Language { get; set; } = SystemLanguage();
 
-    /// <summary>Whether the server that the game plays with can be reached. A game that has one says so here, with <see cref="Web.ReachOf"/>.</summary>
-    public Func<Reach> Network { get; set; } = static () => Reach.Local;
+    /// <summary>Tells how the game's server can be reached. A game that has a server asks <see cref="Web.ReachOf"/> here.</summary>
+    public Func<Reach> Network { get; set; } = static () => Reach.Unmetered;
 
     public Alarms Alarms { get; }
 
@@ -57,7 +57,11 @@ public sealed class Device
     /// </summary>
     private static string SystemLanguage()
     {
-        string set = Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all ? all : Environment.GetEnvironmentVariable("LANG") ?? "";
+        string? set = Environment.GetEnvironmentVariable("LC_ALL");
+        if (string.IsNullOrEmpty(set))
+        {
+            set = Environment.GetEnvironmentVariable("LANG");
+        }
 
         // "ko_KR.UTF-8" begins with a language, and "C.UTF-8" names none.
         string? language = set is [>= 'a' and <= 'z', >= 'a' and <= 'z', ..] ? set[..2] : null;

@@ -10,13 +10,13 @@ public static class Web
     public static HttpClient NewClient() => new(new SocketsHttpHandler { Proxy = new OutsideProxy() }) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>
-    /// How a server can be reached. On a computer any network counts as <see cref="Reach.Local"/>, never as the mobile one that costs money. A server on
+    /// How a server can be reached. On a computer any network counts as <see cref="Reach.Unmetered"/>, never as the mobile one that costs money. A server on
     /// this machine needs none.
     /// </summary>
     public static Reach ReachOf(string address)
     {
         bool isOnThisMachine = Uri.TryCreate(address, UriKind.Absolute, out Uri? server) && server.IsLoopback;
-        return isOnThisMachine || NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.None;
+        return isOnThisMachine || NetworkInterface.GetIsNetworkAvailable() ? Reach.Unmetered : Reach.None;
     }
 
     /// <summary>The system's proxy, for other machines only.</summary>

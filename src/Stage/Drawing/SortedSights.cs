@@ -8,7 +8,7 @@ internal sealed class SortedSights : IEnumerable<ISorted>
 {
     private readonly List<ISorted> list = [];
 
-    /// <summary>What was removed since the last look at the list, which drops it all at once then.</summary>
+    /// <summary>What was removed since the list was last read. It leaves the list all at once, when somebody reads it again.</summary>
     private readonly HashSet<ISorted> gone = [];
 
     /// <summary>For each entry of the list its layer and order in one number.</summary>

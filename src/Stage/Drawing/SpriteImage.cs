@@ -49,7 +49,9 @@ internal sealed class SpriteImage(PackageFile file, string entry, int width, int
         var inside = new byte[width * height * 4];
         for (int y = 0; y < height; y++)
         {
-            Array.Copy(outer, (((y + 1) * OuterWidth) + 1) * 4, inside, y * width * 4, width * 4);
+            // The rim is one row above the pixels, and one pixel to the left of each row.
+            int firstPixel = ((y + 1) * OuterWidth) + 1;
+            Array.Copy(outer, firstPixel * 4, inside, y * width * 4, width * 4);
         }
 
         return inside;

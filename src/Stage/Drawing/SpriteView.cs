@@ -13,7 +13,7 @@ public enum SortingLayer
 /// <summary>Shows a sprite in the world.</summary>
 public sealed class SpriteView : Component, ISorted
 {
-    /// <summary>Whether the view is drawn as a part of the world. One on a canvas laid over the screen is drawn by that, in the order of the widgets.</summary>
+    /// <summary>Whether the view is drawn as a part of the world. On a canvas that lies over the screen, it is drawn among the widgets instead.</summary>
     private bool isInWorld;
 
     [Field]

@@ -79,7 +79,7 @@ internal sealed partial class InputMethod
     }
 
     /// <summary>
-    /// Asks something that means nothing, and whose answer comes after the letters of the last key: fcitx answers to a key first and sends its letters then.
+    /// Waits until the letters of the last key have come. fcitx answers to a key before it sends the letters, but answers this empty question after them.
     /// </summary>
     private Task Settle() => Call("Ping", ofInterface: "org.freedesktop.DBus.Peer");
 }

@@ -28,7 +28,7 @@ internal sealed partial class InputMethod : IDisposable
     /// <summary>The name under which our field is known on the bus, or null if the input method has gone.</summary>
     private volatile string? context;
 
-    /// <summary>Whether the input method knows that a field takes what is typed. Before that it may have no key.</summary>
+    /// <summary>Whether the input method knows that a field takes what is typed. Before that it gets no keys.</summary>
     private bool hasFocus;
 
     /// <summary>Whether the input method doesn't want the last key after all.</summary>
@@ -40,7 +40,9 @@ internal sealed partial class InputMethod : IDisposable
         opening = Task.Run(Open);
     }
 
-    /// <summary>Begins to look for it, while the game starts. Null when the player has chosen one that wants to be asked in another way.</summary>
+    /// <summary>
+    /// Begins to look for the input method, while the game starts. Returns null if the player uses one that is neither ibus nor fcitx.
+    /// </summary>
     public static InputMethod? Connect()
     {
         string chosen = Environment.GetEnvironmentVariable("XMODIFIERS") ?? "";
@@ -75,7 +77,7 @@ internal sealed partial class InputMethod : IDisposable
     {
         if (context != null)
         {
-            // Letters that are already on their way have come by then, and are dropped below.
+            // After this wait, letters that were still on their way have come too.
             Await(Task.WhenAll(Call("Reset"), Settle()));
         }
 

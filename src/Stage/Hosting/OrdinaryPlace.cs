@@ -10,7 +10,10 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
     /// <summary>Frames after which the desktop has placed a window and told the size of its title bar.</summary>
     private const int SettledAfter = 10;
 
-    /// <summary>Milliseconds for which a place must hold: while a window grows to its screen, the desktop tells its new size first, and then why.</summary>
+    /// <summary>
+    /// Milliseconds for which a window must stay at a place until that is noted. When a window is maximised, the desktop tells its new size first, and only
+    /// then that it is maximised.
+    /// </summary>
     private const int HoldsAfter = 500;
 
     /// <summary>The widest frame of a window, in pixels. A window that is further from its place was put there on purpose.</summary>

@@ -100,9 +100,9 @@ public sealed partial class StageWindow
     {
         Screen screen = Stage.Screen;
         float scale = screen.PixelScale;
-        return new Vector2(
-            (x - ((Window.ClientBounds.Width - (screen.Width * scale)) / 2)) / scale,
-            (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
+        float left = (Window.ClientBounds.Width - (screen.Width * scale)) / 2;
+        float bottom = (Window.ClientBounds.Height + (screen.Height * scale)) / 2;
+        return new Vector2((x - left) / scale, (bottom - y) / scale);
     }
 
     private void DrawStage()

@@ -21,7 +21,7 @@ public sealed partial class StageWindow
     }
 
     /// <summary>Tells the window library what every window of the game wants. Call before the window is made.</summary>
-    /// <param name="name">By which a Linux desktop's task bar knows the program, instead of that of its file.</param>
+    /// <param name="name">The name by which a Linux desktop's task bar knows the program.</param>
     public static void Prepare(string name)
     {
         NativeWindow.NameProgram(name);
@@ -30,8 +30,8 @@ public sealed partial class StageWindow
     }
 
     /// <summary>
-    /// Lets us ask the input method of a Linux desktop ourselves, without waiting for it. On other systems the window library does it. Call before the
-    /// window is made.
+    /// Begins to look for the input method of a Linux desktop, which the window will then ask itself. On other systems the window library asks it. Call
+    /// before the window is made.
     /// </summary>
     public static void FindInputMethod()
     {

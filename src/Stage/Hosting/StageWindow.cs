@@ -166,7 +166,7 @@ public sealed partial class StageWindow : Game
     {
         if (isOffscreen || Stage.Setup.IsScripted)
         {
-            // A script counts frames, however busy the machine is: they must not overtake what comes from outside.
+            // A script counts in frames. On a busy machine too many of them would pass before a server's answer comes, so the frame waits for that.
             long wait = Stopwatch.GetTimestamp();
             Stage.Outside.Wait();
             OutsideTime = Stopwatch.GetElapsedTime(wait);

@@ -69,8 +69,13 @@ internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
         ReadStates();
         bool leaves = states.HasFlag(WindowStates.FullScreen);
 
-        // When the window has just opened, the desktop may not have maximised it yet.
-        wasMaximised = leaves ? wasMaximised : states.HasFlag(WindowStates.Maximised) || (isNew && openingPlace.IsMaximised);
+        if (!leaves)
+        {
+            // When the window has just opened, the desktop may not have maximised it yet.
+            bool isBeingMaximised = isNew && openingPlace.IsMaximised;
+            wasMaximised = states.HasFlag(WindowStates.Maximised) || isBeingMaximised;
+        }
+
         NativeWindow.SetFullScreen(window, !leaves);
         if (leaves && wasMaximised)
         {
@@ -94,5 +99,11 @@ internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
     }
 
     /// <summary>Looks how the window fills its screen. A minimised one keeps its states, since it comes back as it was before.</summary>
-    private void ReadStates() => states = NativeWindow.IsMinimised(window) ? states : NativeWindow.StatesOf(window);
+    private void ReadStates()
+    {
+        if (!NativeWindow.IsMinimised(window))
+        {
+            states = NativeWindow.StatesOf(window);
+        }
+    }
 }

@@ -137,7 +137,7 @@ internal sealed partial class WindowInput : IDisposable
                 input.PointerUp(point);
                 break;
             case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton && hold == Hold.Lost:
-                // The end of a click whose press the library has kept back. If the click was meant for this window, it is made up for here.
+                // The library has kept back the press that belongs to this release. If the click was meant for this window, both are passed on now.
                 hold = Hold.None;
                 if (isOnScreen && NativeWindow.HasFocus(window.Window.Handle))
                 {

@@ -9,16 +9,16 @@ namespace Stagecraft;
 internal sealed class DoubleClick(Stage stage)
 {
     /// <summary>The frames that a quick hand needs to stop after something has changed under it, which are 0.3 seconds.</summary>
-    public const int Rest = (int)(0.3f / Clock.FrameTime);
+    public const int FramesToStop = (int)(0.3f / Clock.FrameTime);
 
     /// <summary>The same for a slow hand's second press at the same place: 0.45 s.</summary>
-    private const int SlowRest = (int)(0.45f / Clock.FrameTime);
+    private const int SlowFramesToStop = (int)(0.45f / Clock.FrameTime);
 
     /// <summary>The same if the second press would do harm: 0.8 s.</summary>
-    private const int RestBeforeHarm = (int)(0.8f / Clock.FrameTime);
+    private const int FramesToStopHarm = (int)(0.8f / Clock.FrameTime);
 
     /// <summary>The frames after a press in which a change still counts as its doing, since many answers come from the server: 1 s.</summary>
-    private const int Watched = (int)(1 / Clock.FrameTime);
+    private const int WatchedFrames = (int)(1 / Clock.FrameTime);
 
     /// <summary>The frame of the last press, or null if the next press counts in any case.</summary>
     private long? pressedAt;
@@ -32,6 +32,8 @@ internal sealed class DoubleClick(Stage stage)
 
     private long Now => stage.Clock.Frame;
 
+    private bool WasPressedLately => pressedAt is { } press && Now - press <= WatchedFrames;
+
     /// <summary>Notes a press that counts.</summary>
     public void NotePress(Vector2 point)
     {
@@ -42,7 +44,13 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Looks in each frame whether something else lies under the last press.</summary>
     public void Watch()
     {
-        if (Now - pressedAt <= Watched && WidgetFinder.ControlAt(stage, place) is var control && control != under)
+        if (!WasPressedLately)
+        {
+            return;
+        }
+
+        Control? control = WidgetFinder.ControlAt(stage, place);
+        if (control != under)
         {
             (under, changedAt) = (control, Now);
         }
@@ -59,9 +67,9 @@ internal sealed class DoubleClick(Stage stage)
             return false;
         }
 
-        int rest = under is Button { Harms: true } ? RestBeforeHarm : SlowRest;
-        bool hasJustChanged = Now - pressedAt <= Watched && Now - changedAt < rest;
-        return hasJustChanged && Vector2.Distance(point, place) < stage.Input.DragThreshold;
+        int framesToStop = under is Button { Harms: true } ? FramesToStopHarm : SlowFramesToStop;
+        bool hasJustChanged = changedAt is { } change && Now - change < framesToStop;
+        return WasPressedLately && hasJustChanged && Vector2.Distance(point, place) < stage.Input.DragThreshold;
     }
 
     /// <summary>Notes where the pointer is. Once it has gone elsewhere, the next press counts.</summary>

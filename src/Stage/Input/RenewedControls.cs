@@ -11,7 +11,8 @@ internal sealed class RenewedControls(Stage stage)
     /// <summary>The frame in which the last of them was added, or null before the first one.</summary>
     private long? renewedAt;
 
-    private bool IsFresh => stage.Clock.Frame - renewedAt < DoubleClick.Rest;
+    /// <summary>Whether the last of them was added so lately that a hand may not have stopped yet.</summary>
+    private bool IsFresh => renewedAt is { } last && stage.Clock.Frame - last < DoubleClick.FramesToStop;
 
     public void Add(Node node)
     {

@@ -38,37 +38,42 @@ internal sealed class MomentList(Moment moment)
                 continue;
             }
 
-            list[kept++] = component;
-            if (!component.HasStarted)
+            list[kept] = component;
+            kept++;
+            if (component.HasStarted)
             {
-                continue;
-            }
-
-            try
-            {
-                switch (moment)
-                {
-                    case Moment.Physics:
-                        component.OnPhysics();
-                        break;
-                    case Moment.Update:
-                        component.OnUpdate();
-                        break;
-                    case Moment.Animate:
-                        component.OnAnimate();
-                        break;
-                    default:
-                        component.OnLateUpdate();
-                        break;
-                }
-            }
-            catch (Exception fault)
-            {
-                Guard.Report(component, fault);
+                RunOn(component);
             }
         }
 
         // What was added meanwhile moves up behind those that stay.
         list.RemoveRange(kept, count - kept);
+    }
+
+    /// <summary>Runs the moment on a component. If that fails, the others go on.</summary>
+    private void RunOn(Component component)
+    {
+        try
+        {
+            switch (moment)
+            {
+                case Moment.Physics:
+                    component.OnPhysics();
+                    break;
+                case Moment.Update:
+                    component.OnUpdate();
+                    break;
+                case Moment.Animate:
+                    component.OnAnimate();
+                    break;
+                default:
+                    component.OnLateUpdate();
+                    break;
+            }
+        }
+        catch (Exception fault)
+        {
+            Guard.Report(component, fault);
+        }
     }
 }

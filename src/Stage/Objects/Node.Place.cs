@@ -20,7 +20,7 @@ public sealed partial class Node
         if (Place == null)
         {
             Place = new Place(this);
-            Touch();
+            ForgetPlacement();
         }
 
         return Place;
@@ -39,7 +39,7 @@ public sealed partial class Node
             else if (localPosition != value)
             {
                 localPosition = value;
-                Touch();
+                ForgetPlacement();
             }
         }
     }
@@ -53,7 +53,7 @@ public sealed partial class Node
             if (localRotation != value)
             {
                 localRotation = value;
-                Touch();
+                ForgetPlacement();
             }
         }
     }
@@ -66,7 +66,7 @@ public sealed partial class Node
             if (localScale != value)
             {
                 localScale = value;
-                Touch();
+                ForgetPlacement();
             }
         }
     }
@@ -77,7 +77,7 @@ public sealed partial class Node
         localPosition = position;
         localRotation.Z = turn;
         localScale = scale;
-        Touch();
+        ForgetPlacement();
     }
 
     public Vector2 Position
@@ -149,12 +149,13 @@ public sealed partial class Node
     /// <summary>The cosine of an angle. For half a turn, which mirrors, it is exactly -1, so that nothing gets a hair narrower.</summary>
     private static float CosDegrees(float degrees) => degrees is 180 or -180 ? -1 : MathF.Cos(degrees * (MathF.PI / 180));
 
-    /// <summary>Tells that the node's own or a parent's placement changed.</summary>
-    internal void Touch()
+    /// <summary>Forgets the placement that was worked out for the node and all below it, because the node's own or a parent's has changed.</summary>
+    internal void ForgetPlacement()
     {
         if (worldDirty && Place == null)
         {
-            // Nobody has read the placement since the last change, so the children know of it already. A widget's size may have been read alone.
+            // Nobody has read the placement since the last change, so the children have forgotten theirs too. For a widget that isn't certain, since its
+            // size can be read alone.
             return;
         }
 
@@ -162,7 +163,7 @@ public sealed partial class Node
         Place?.Forget();
         for (int i = 0; i < children.Count; i++)
         {
-            children[i].Touch();
+            children[i].ForgetPlacement();
         }
     }
 }

@@ -41,13 +41,13 @@ public sealed partial class Node
         Siblings?.Remove(this);
         parent = value;
         Siblings?.Add(this);
-        Touch();
+        ForgetPlacement();
         if (keepWorld)
         {
             Position = position;
             Rotation = rotation;
-            Vector2 above = value?.Scale ?? Vector2.One;
-            LocalScale = new Vector2(above.X == 0 ? scale.X : scale.X / above.X, above.Y == 0 ? scale.Y : scale.Y / above.Y);
+            Vector2 outer = value?.Scale ?? Vector2.One;
+            LocalScale = new Vector2(outer.X == 0 ? scale.X : scale.X / outer.X, outer.Y == 0 ? scale.Y : scale.Y / outer.Y);
         }
 
         if (value?.Stage != null && Stage == null)

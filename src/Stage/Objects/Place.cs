@@ -108,10 +108,14 @@ public sealed class Place
     {
         get
         {
-            Place? parent = node.Parent?.Place;
-            return parent == null
-                ? Vector2.Zero
-                : (anchorMin + ((anchorMax - anchorMin) * pivot) - parent.pivot) * parent.ActualSize;
+            if (node.Parent?.Place is not { } parent)
+            {
+                return Vector2.Zero;
+            }
+
+            // As a part of the parent's size, like the anchors.
+            Vector2 point = anchorMin + ((anchorMax - anchorMin) * pivot);
+            return (point - parent.pivot) * parent.ActualSize;
         }
     }
 
@@ -120,7 +124,7 @@ public sealed class Place
         if (field != value)
         {
             field = value;
-            node.Touch();
+            node.ForgetPlacement();
         }
     }
 }

@@ -7,7 +7,7 @@ public static class ComponentTypes
 {
     private static readonly ConcurrentDictionary<string, Type> Known = new();
 
-    /// <summary>The assemblies in which nothing new can be found.</summary>
+    /// <summary>The assemblies whose classes were looked through already.</summary>
     private static readonly HashSet<System.Reflection.Assembly> Searched = [];
 
     public static Type? Find(string name)

@@ -36,9 +36,12 @@ public sealed class Package
     {
         try
         {
-            return typeof(T) == typeof(Node) ? (T?)(object?)Template(name)
-                : typeof(T) == typeof(Sprite) ? (T?)(object?)file.Sprite(name)
-                : file.Shared<T>(name);
+            if (typeof(T) == typeof(Node))
+            {
+                return (T?)(object?)Template(name);
+            }
+
+            return typeof(T) == typeof(Sprite) ? (T?)(object?)file.Sprite(name) : file.Shared<T>(name);
         }
         catch (Exception fault) when (PackageShelf.IsDamage(fault))
         {

@@ -51,8 +51,8 @@ internal sealed class PackageFile
         long stamp = File.GetLastWriteTimeUtc(path).Ticks;
         (long Stamp, Lazy<PackageFile> File) known = Open.AddOrUpdate(
             path,
-            static (p, s) => (s, new Lazy<PackageFile>(() => new PackageFile(p))),
-            static (p, old, s) => old.Stamp == s ? old : (s, new Lazy<PackageFile>(() => new PackageFile(p))),
+            static (path, stamp) => (stamp, ReadLater(path)),
+            static (path, open, stamp) => open.Stamp == stamp ? open : (stamp, ReadLater(path)),
             stamp);
         try
         {
@@ -64,6 +64,8 @@ internal sealed class PackageFile
             Open.TryRemove(path, out _);
             throw;
         }
+
+        static Lazy<PackageFile> ReadLater(string path) => new(() => new PackageFile(path));
     }
 
     /// <summary>Has the packages of a folder read anew when they are next opened. Their dates don't tell whether they were replaced.</summary>

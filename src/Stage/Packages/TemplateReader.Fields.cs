@@ -24,7 +24,7 @@ internal sealed partial class TemplateReader
     {
         foreach (XAttribute attribute in element.Attributes())
         {
-            // An entry of a map bears its key, which usually is no field of it.
+            // In an entry of a map, "key" is the entry's key, unless its class has a field of that name.
             if (attribute.Name.LocalName == "key" && owner is not Component && Fields.Find(owner.GetType(), "key") == null)
             {
                 continue;
@@ -121,13 +121,25 @@ internal sealed partial class TemplateReader
             return list;
         }
 
+        if (type == typeof(Signal))
+        {
+            return ReadSignal(text);
+        }
+
         // An object of this template needs its #, since a text without one names a template of a package. For a component, which is always in this template,
         // the # may be left out.
-        return type == typeof(Signal) ? ReadSignal(text)
-            : type == typeof(Node) && text.StartsWith('#') ? Target(text[1..])
-            : type.IsSubclassOf(typeof(Component)) ? ComponentOf(text.TrimStart('#'), type)
-            : type == typeof(Node) || type == typeof(Sprite) || type == typeof(SoundClip) || type == typeof(AnimationGraph) ? ReadAsset(type, text)
-            : Values.Parse(type, text);
+        if (type == typeof(Node) && text.StartsWith('#'))
+        {
+            return Target(text[1..]);
+        }
+
+        if (type.IsSubclassOf(typeof(Component)))
+        {
+            return ComponentOf(text.TrimStart('#'), type);
+        }
+
+        bool isAsset = type == typeof(Node) || type == typeof(Sprite) || type == typeof(SoundClip) || type == typeof(AnimationGraph);
+        return isAsset ? ReadAsset(type, text) : Values.Parse(type, text);
     }
 
     private Component ComponentOf(string id, Type type) =>
@@ -136,9 +148,12 @@ internal sealed partial class TemplateReader
     private object ReadAsset(Type type, string text)
     {
         int slash = text.IndexOf('/');
-        return slash < 0
-            ? throw new FormatException($"'{text}' is not written as package/name.")
-            : findAsset(type, text[..slash], text[(slash + 1)..]) ?? throw new FormatException($"There is no {type.Name} '{text}'.");
+        if (slash < 0)
+        {
+            throw new FormatException($"'{text}' is not written as package/name.");
+        }
+
+        return findAsset(type, text[..slash], text[(slash + 1)..]) ?? throw new FormatException($"There is no {type.Name} '{text}'.");
     }
 
     private Field? FindField(XObject place, object owner, string name)

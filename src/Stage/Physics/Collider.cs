@@ -22,7 +22,7 @@ public abstract class Collider : Component
     /// <summary>The layer in whose list the physics hold the collider.</summary>
     internal int ListedLayer { get; set; }
 
-    /// <summary>Tells colliders apart in the order in which they came.</summary>
+    /// <summary>Counts the colliders in the order in which they came. It decides which of two touching colliders is told first.</summary>
     internal long Number { get; private set; }
 
     /// <summary>Whether some component on the node wants to hear of touches.</summary>
@@ -51,7 +51,7 @@ public sealed class CircleCollider : Collider
     [Field]
     public float Radius { get; set; } = 0.5f;
 
-    internal override Shape Shape => new(Centre, Vector2.Zero, Radius * Math.Abs(Node.Scale.X));
+    internal override Shape Shape => new(Centre, Half: Vector2.Zero, Rim: Radius * Math.Abs(Node.Scale.X));
 }
 
 public sealed class BoxCollider : Collider
@@ -59,7 +59,7 @@ public sealed class BoxCollider : Collider
     [Field]
     public Vector2 Size { get; set; } = Vector2.One;
 
-    internal override Shape Shape => new(Centre, Vector2.Abs(Size * Node.Scale) / 2, 0);
+    internal override Shape Shape => new(Centre, Half: Vector2.Abs(Size * Node.Scale) / 2, Rim: 0);
 }
 
 /// <summary>A box whose two shorter sides are half circles.</summary>

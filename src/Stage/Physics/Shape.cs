@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>An upright box with a round rim: a circle is one without a box, a box one without a rim.</summary>
+/// <summary>An upright box with a round rim. For a circle the box has no size, and for a plain box the rim has none.</summary>
 /// <param name="Centre">Its middle in the world.</param>
 /// <param name="Half">Half the width and height of the box, without the rim.</param>
 /// <param name="Rim">How far the shape reaches beyond the box on all sides.</param>
@@ -15,7 +15,13 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
     {
         Vector2 past = Vector2.Abs(point - Centre) - Half;
         float outside = Vector2.Max(past, Vector2.Zero).Length();
-        return (outside > 0 ? outside : Math.Min(0, Math.Max(past.X, past.Y))) - Rim;
+        if (outside > 0)
+        {
+            return outside - Rim;
+        }
+
+        float inside = Math.Min(0, Math.Max(past.X, past.Y));
+        return inside - Rim;
     }
 
     public bool Overlaps(in Shape other)

@@ -16,8 +16,8 @@ internal sealed class Batch
 }
 
 /// <summary>
-/// Everything of a frame as quads in pixels, gathered into few batches. A quad joins the last batch if that has its texture; between widgets it may
-/// go back to an earlier one as long as nothing drawn since lies under it.
+/// Everything of a frame as quads in pixels, gathered into few batches. A quad joins the last batch if that has its texture. While
+/// <see cref="Joins"/> is set, it may also join an earlier one, as long as it covers nothing that was drawn since.
 /// </summary>
 internal sealed class DrawList
 {

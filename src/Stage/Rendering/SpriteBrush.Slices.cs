@@ -84,7 +84,9 @@ internal sealed partial class SpriteBrush
         float width = (max.X - min.X) / count;
         for (int i = 0; i < count; i++)
         {
-            Quad(picture, min with { X = min.X + (i * width) }, max with { X = min.X + ((i + 1) * width) }, toPixels, ink);
+            float left = min.X + (i * width);
+            float right = min.X + ((i + 1) * width);
+            Quad(picture, min with { X = left }, max with { X = right }, toPixels, ink);
         }
     }
 }

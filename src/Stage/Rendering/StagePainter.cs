@@ -114,7 +114,10 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             // However the sprite is turned, it lies within this distance of its node.
             float stretch = Math.Max(Math.Abs(world.M11) + Math.Abs(world.M12), Math.Abs(world.M21) + Math.Abs(world.M22));
             float reach = (Math.Abs(size.X) + Math.Abs(size.Y)) * stretch;
-            if (world.M31 + reach < box.Min.X || world.M31 - reach > box.Max.X || world.M32 + reach < box.Min.Y || world.M32 - reach > box.Max.Y)
+            Vector2 place = world.Translation;
+            bool isBeside = place.X + reach < box.Min.X || place.X - reach > box.Max.X;
+            bool isAboveOrBelow = place.Y + reach < box.Min.Y || place.Y - reach > box.Max.Y;
+            if (isBeside || isAboveOrBelow)
             {
                 return;
             }
@@ -203,9 +206,16 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     /// Whether a widget is a cell of a list and lies well outside the list's view. Such cells aren't drawn, so a long list costs no more than a short
     /// one.
     /// </summary>
-    private bool IsScrolledAway(Node node, Place place, Matrix3x2 matrix) =>
-        list.Clip is { } view && node.Parent?.Get<ListLayout>() != null
-        && !view.Intersects(Around(Box.Around(place.Area.Centre, place.Area.Size + new Vector2(2 * CellOverhang)), matrix));
+    private bool IsScrolledAway(Node node, Place place, Matrix3x2 matrix)
+    {
+        if (list.Clip is not { } view || node.Parent?.Get<ListLayout>() == null)
+        {
+            return false;
+        }
+
+        var cell = Box.Around(place.Area.Centre, place.Area.Size + new Vector2(2 * CellOverhang));
+        return !view.Intersects(Around(cell, matrix));
+    }
 
     private void PaintPicture(Picture picture, Box area, in Matrix3x2 matrix, float alpha)
     {
@@ -304,7 +314,12 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     {
         Vector2 room = area.Size - text.Layout.Size;
         float x = text.Align.Shift(room.X);
-        float y = text.AlignUp == AlignUp.Middle ? room.Y / 2 : text.AlignUp == AlignUp.Bottom ? room.Y : 0;
+        float y = text.AlignUp switch
+        {
+            AlignUp.Middle => room.Y / 2,
+            AlignUp.Bottom => room.Y,
+            _ => 0,
+        };
         return new Vector2(area.Min.X + x, area.Max.Y - y);
     }
 

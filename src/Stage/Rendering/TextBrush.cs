@@ -43,7 +43,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         }
 
         TextMaterial material = text.Material;
-        float unit = new Vector2(matrix.M21, matrix.M22).Length();
+        float pixelsPerUnit = new Vector2(matrix.M21, matrix.M22).Length();
         IReadOnlyList<TextRun> runs = text.Layout.Runs;
 
         // Where the present run begins, measured from the left edge of the text.
@@ -51,13 +51,20 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         for (int i = 0; i < runs.Count; i++)
         {
             TextRun run = runs[i];
-            float pixels = PixelsOf(run, unit);
+            float pixels = PixelsOf(run, pixelsPerUnit);
             DynamicSpriteFont font = face.GetFont(pixels);
             float scale = run.Size / pixels;
 
-            // A font's letters are whole pixels wide, so a line may come out wider or narrower than the layout has it. It is aligned by its real width.
             bool beginsLine = i == 0 || runs[i - 1].Baseline.Y != run.Baseline.Y;
-            left = beginsLine ? StartOfLine(text, i, face, unit) : left + WidthOf(runs[i - 1], face, unit);
+            if (beginsLine)
+            {
+                left = StartOfLine(text, i, face, pixelsPerUnit);
+            }
+            else
+            {
+                left += WidthOf(runs[i - 1], face, pixelsPerUnit);
+            }
+
             Vector2 top = corner + new Vector2(left, -run.Baseline.Y + (face.Ascent * run.Size));
             Colour ink = run.Colour ?? text.InkInUse;
 
@@ -102,11 +109,19 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
 
     /// <summary>The size at which the letters of a run are made. Steps of half a pixel keep their textures small while something grows.</summary>
     /// <param name="run">The letters.</param>
-    /// <param name="unit">Pixels in a unit of the local coordinates.</param>
-    private static float PixelsOf(TextRun run, float unit) => Math.Clamp(MathF.Round(run.Size * unit * 2) / 2, LeastPixels, MostPixels);
+    /// <param name="pixelsPerUnit">The pixels in a unit of the local coordinates.</param>
+    private static float PixelsOf(TextRun run, float pixelsPerUnit) =>
+        Math.Clamp(MathF.Round(run.Size * pixelsPerUnit * 2) / 2, LeastPixels, MostPixels);
 
-    /// <summary>The distance from the text's left edge at which the line begins whose first run is given.</summary>
-    private float StartOfLine(Text text, int first, FontFace face, float unit)
+    /// <summary>
+    /// The distance from the text's left edge at which a line begins. A font's letters are whole pixels wide, so a line may come out wider or narrower than
+    /// the layout has it. It is aligned by its real width.
+    /// </summary>
+    /// <param name="text">The text.</param>
+    /// <param name="first">The index of the line's first run.</param>
+    /// <param name="face">The typeface.</param>
+    /// <param name="pixelsPerUnit">The pixels in a unit of the local coordinates.</param>
+    private float StartOfLine(Text text, int first, FontFace face, float pixelsPerUnit)
     {
         if (text.Align == Align.Left)
         {
@@ -117,16 +132,16 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         float room = text.Layout.Size.X;
         for (int i = first; i < runs.Count && runs[i].Baseline.Y == runs[first].Baseline.Y; i++)
         {
-            room -= WidthOf(runs[i], face, unit);
+            room -= WidthOf(runs[i], face, pixelsPerUnit);
         }
 
         return text.Align == Align.Centre ? room / 2 : room;
     }
 
     /// <summary>The width of a run on the screen, in local coordinates.</summary>
-    private float WidthOf(TextRun run, FontFace face, float unit)
+    private float WidthOf(TextRun run, FontFace face, float pixelsPerUnit)
     {
-        float pixels = PixelsOf(run, unit);
+        float pixels = PixelsOf(run, pixelsPerUnit);
         if (!widths.TryGetValue(run.Text, out Width? width) || width.Face != face || width.Pixels != pixels)
         {
             width = new Width(face, pixels, face.GetFont(pixels).MeasureString(run.Text).X);

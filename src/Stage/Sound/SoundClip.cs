@@ -19,7 +19,9 @@ public sealed class SoundClip : IEquatable<SoundClip>
 
     private readonly SoundSource source;
 
-    /// <summary>What tells whether two clips are the same sound. Packages may be opened anew while a tune plays.</summary>
+    /// <summary>
+    /// Length and hash of the sound's text. Clips with the same name and text count as one sound, since a package may be opened anew while its tune plays.
+    /// </summary>
     private readonly (int Length, int Hash) text;
 
     private SoundClip(string name, SoundSource source, string json)

@@ -34,7 +34,7 @@ public sealed class SoundDesk : IDisposable
 
     private readonly Dictionary<SoundClip, Task<SoundEffect>> effects = [];
 
-    /// <summary>The tunes among them, the one that was needed last at the end.</summary>
+    /// <summary>The tunes among <see cref="effects"/>. The one that was needed last stands at the end.</summary>
     private readonly List<SoundClip> tunes = [];
 
     private readonly List<Voice> voices = [];
@@ -89,7 +89,10 @@ public sealed class SoundDesk : IDisposable
         float passed = Math.Min(LongestStep, (float)Stopwatch.GetElapsedTime(lastFrame).TotalSeconds);
         lastFrame = Stopwatch.GetTimestamp();
         bool isGreat = voices.Exists(static voice => voice is { IsHeardEffect: true, Clip.Length: > GreatMoment });
-        musicShare = Math.Clamp(musicShare + (passed * (1 - Behind) * (isGreat ? -1 / StepBack : 1 / Return)), Behind, 1);
+
+        // How many times the music would go the way from Behind to its full volume in a second. Below 0 it goes back.
+        float pace = isGreat ? -1 / StepBack : 1 / Return;
+        musicShare = Math.Clamp(musicShare + (passed * (1 - Behind) * pace), Behind, 1);
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             Voice voice = voices[i];
@@ -98,7 +101,8 @@ public sealed class SoundDesk : IDisposable
                 Begin(voice);
             }
 
-            voice.Mix(passed, IsHushed ? 0 : voice.IsMusic ? Headroom * musicShare : Headroom);
+            float gain = voice.IsMusic ? Headroom * musicShare : Headroom;
+            voice.Mix(passed, IsHushed ? 0 : gain);
             if (voice.HasEnded)
             {
                 voices.RemoveAt(i);
@@ -174,7 +178,7 @@ public sealed class SoundDesk : IDisposable
             static made => made.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously);
     }
 
-    /// <summary>Lets a voice sound whose clip is made. Without a sound card, this is where it shows.</summary>
+    /// <summary>Lets a voice sound whose clip is made. If there is no sound card, this finds out.</summary>
     private void Begin(Voice voice)
     {
         try

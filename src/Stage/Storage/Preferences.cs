@@ -26,11 +26,19 @@ public sealed class Preferences
     /// <summary>The path to which a damaged file was moved, if there was one.</summary>
     public string? SetAside { get; private set; }
 
-    public int GetInt(string key, int otherwise = 0) =>
-        values.TryGetValue(key, out object? value) ? value switch { int whole => whole, float number => (int)number, _ => otherwise } : otherwise;
+    public int GetInt(string key, int otherwise = 0) => values.GetValueOrDefault(key) switch
+    {
+        int whole => whole,
+        float number => (int)number,
+        _ => otherwise,
+    };
 
-    public float GetFloat(string key, float otherwise = 0) =>
-        values.TryGetValue(key, out object? value) ? value switch { float number => number, int whole => whole, _ => otherwise } : otherwise;
+    public float GetFloat(string key, float otherwise = 0) => values.GetValueOrDefault(key) switch
+    {
+        float number => number,
+        int whole => whole,
+        _ => otherwise,
+    };
 
     public string GetText(string key) => values.GetValueOrDefault(key) as string ?? "";
 

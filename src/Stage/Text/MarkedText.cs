@@ -57,7 +57,9 @@ internal static class MarkedText
         {
             if (plain.Length > 0)
             {
-                spans.Add(new TextSpan(plain.ToString(), colours.TryPeek(out Colour colour) ? colour : null, sizes.TryPeek(out float size) ? size : 0));
+                Colour? colour = colours.TryPeek(out Colour innermost) ? innermost : null;
+                float size = sizes.TryPeek(out float innerSize) ? innerSize : 0;
+                spans.Add(new TextSpan(plain.ToString(), colour, size));
                 plain.Clear();
             }
         }

@@ -80,7 +80,10 @@ internal sealed class TextLayout
         {
             end = signs.FindIndex(first, static sign => sign.Value == '\n');
             end = end < 0 ? signs.Count : end;
-            foreach ((int from, int until) in isEven ? LineBreaking.BreakEvenly(signs, first, end, width) : LineBreaking.Break(signs, first, end, width))
+            List<(int First, int End)> lines = isEven
+                ? LineBreaking.BreakEvenly(signs, first, end, width)
+                : LineBreaking.Break(signs, first, end, width);
+            foreach ((int from, int until) in lines)
             {
                 EndLine(from, until);
             }

@@ -141,9 +141,17 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     /// Whether a graphic hides what lies below it. Plain areas, panels (whose corners don't stretch) and whatever keeps the pointer off do; other
     /// pictures may have gaps.
     /// </summary>
-    private static bool IsGround(Graphic graphic) =>
-        graphic is Picture { IsEnabled: true, Node.Place: not null } picture && picture.Colour.A * ScreenCheck.Alpha(picture.Node) > Hiding
-        && (picture.Sprite == null || picture.Sprite.Name == "white" || picture.Sprite.Border != Vector4.Zero || picture.TakesPointer);
+    private static bool IsGround(Graphic graphic)
+    {
+        if (graphic is not Picture { IsEnabled: true, Node.Place: not null } picture)
+        {
+            return false;
+        }
+
+        bool isPlain = picture.Sprite == null || picture.Sprite.Name == "white";
+        bool isPanel = picture.Sprite != null && picture.Sprite.Border != Vector4.Zero;
+        return (isPlain || isPanel || picture.TakesPointer) && picture.Colour.A * ScreenCheck.Alpha(picture.Node) > Hiding;
+    }
 
     /// <summary>The contrast of two colours, by the formula of the same guidelines.</summary>
     private static float Ratio(Colour a, Colour b)

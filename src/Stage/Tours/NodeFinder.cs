@@ -83,8 +83,8 @@ public static class NodeFinder
     private static string Plain(Text text) => string.Concat(MarkedText.Read(text.Value).Select(static span => span.Text));
 
     /// <summary>
-    /// All active objects that fit. By text the shortest comes first. By name or path it is what was made last, such as a popup, whatever the order of the
-    /// canvases; and an object comes before those below it.
+    /// All active objects that fit. If the target is a text, the shortest one comes first. If it is a name or a path, what was made last does, such as a
+    /// popup, whatever the order of the canvases. An object comes before those below it.
     /// </summary>
     private static IEnumerable<Node> Matches(Stage stage, string target)
     {

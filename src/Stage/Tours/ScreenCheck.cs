@@ -79,7 +79,7 @@ public static class ScreenCheck
 
         if (Alpha(node) < Readable)
         {
-            // A popup that still comes up is on its way to its size.
+            // A popup that is still fading in hasn't grown to its size yet, so its letters aren't measured.
             return;
         }
 

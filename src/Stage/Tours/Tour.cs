@@ -129,7 +129,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         "remember" => Expect(step, shown => TryRemember(step.Target, shown)),
         "same" => Expect(step, shown => shown == remembered.GetValueOrDefault(step.Target)),
         "sleep" => Frames(step.Number(0)),
-        "key" => AwaitRest().Concat(Enumerable.Range(0, (int)step.Number(1, 1)).SelectMany(_ => Once(step))),
+        "key" => PressKey(step),
         _ => Once(step),
     };
 
@@ -163,14 +163,22 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     }
 
     /// <summary>
-    /// Waits until a key counts, like a player who looks what the last one has done. Only the presses of one step, as in "key enter 2", follow each
-    /// other at once.
+    /// Presses a key as often as the step says. Before that it waits until the key counts, like a player who looks what the last one has done. The presses
+    /// of one step, as in "key enter 2", follow each other at once.
     /// </summary>
-    private IEnumerable<object?> AwaitRest()
+    private IEnumerable<object?> PressKey(TourStep step)
     {
         while (host.Stage.Input.IsKeySettling)
         {
             yield return null;
+        }
+
+        for (int press = 0; press < (int)step.Number(1, 1); press++)
+        {
+            foreach (object? frame in Once(step))
+            {
+                yield return frame;
+            }
         }
     }
 

@@ -88,9 +88,9 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
             throw new FormatException($"line {number}: 'clock' needs a date such as 2027-01-04 09:00, or +2d, +3h, +10m.");
         }
 
-        // All other values are numbers, except for names and for the key in "key enter 2".
-        bool isText = isOneText || verb is "shot" or "measure";
-        if (!isText && values.Skip(verb == "key" ? 1 : 0).FirstOrDefault(static value => ParseNumber(value) == null) is { } wrong)
+        // Only the first value of these verbs is a text, like the key in "key enter 2". All other values are numbers.
+        int texts = isOneText || verb is "shot" or "measure" or "key" ? 1 : 0;
+        if (values.Skip(texts).FirstOrDefault(static value => ParseNumber(value) == null) is { } wrong)
         {
             throw new FormatException($"line {number}: '{wrong}' is no number.");
         }

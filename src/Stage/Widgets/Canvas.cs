@@ -38,11 +38,14 @@ public sealed class Canvas : Component, ISorted
         get
         {
             Vector2 ratio = Stage.Screen.Size / DesignSize;
+            if (Match is not { } match)
+            {
+                return Math.Min(ratio.X, ratio.Y);
+            }
 
-            // The mixture is one of factors, not of sums: half-way between half the size and twice the size lies the size itself. So it takes logarithms.
-            return Match is { } match
-                ? MathF.Pow(2, (MathF.Log2(ratio.X) * (1 - match)) + (MathF.Log2(ratio.Y) * match))
-                : Math.Min(ratio.X, ratio.Y);
+            // The two ratios are mixed by their logarithms, so that half-way between half the size and twice the size lies the size itself.
+            float mixed = (MathF.Log2(ratio.X) * (1 - match)) + (MathF.Log2(ratio.Y) * match);
+            return MathF.Pow(2, mixed);
         }
     }
 

@@ -38,7 +38,8 @@ public sealed partial class InputField
         string after = value[around..];
 
         // Letters at the beginning give way until the caret has room. Those after the caret get what is left.
-        firstShown = value.Length == 0 || Fits(before + after) ? 0 : Math.Min(firstShown, before.Length);
+        bool fitsAll = value.Length == 0 || Fits(before + after);
+        firstShown = fitsAll ? 0 : Math.Min(firstShown, before.Length);
         while (firstShown < before.Length && (char.IsLowSurrogate(before[firstShown]) || !Fits(before[firstShown..])))
         {
             firstShown++;
@@ -51,7 +52,7 @@ public sealed partial class InputField
             shown++;
         }
 
-        return (before, after[..(shown > 0 && char.IsHighSurrogate(after[shown - 1]) ? shown - 1 : shown)]);
+        return (before, FirstOf(after, shown));
     }
 
     /// <summary>The text for the label, with the caret between the letters and a colour for those that are marked.</summary>
@@ -59,23 +60,39 @@ public sealed partial class InputField
     {
         // A narrow space keeps the letters in their places while the caret doesn't show.
         const string HiddenCaret = "\u2009";
-        string caret = !IsEditing ? "" : ShowsCaret ? "|" : HiddenCaret;
+        string caret = "";
+        if (IsEditing)
+        {
+            caret = ShowsCaret ? "|" : HiddenCaret;
+        }
+
         if (!HasMarked)
         {
             return Text.Escape(before) + caret + Text.Escape(after);
         }
 
-        // What is marked lies on one side of the caret.
-        int marked = anchor < Caret ? Math.Max(0, anchor - firstShown) : Math.Min(after.Length, anchor - Caret);
+        if (anchor < Caret)
+        {
+            int firstMarked = Math.Max(0, anchor - firstShown);
+            return Text.Escape(before[..firstMarked]) + Mark(before[firstMarked..]) + caret + Text.Escape(after);
+        }
+
+        int endOfMarked = Math.Min(after.Length, anchor - Caret);
+        return Text.Escape(before) + caret + Mark(after[..endOfMarked]) + Text.Escape(after[endOfMarked..]);
+
         static string Mark(string part) => $"<color={MarkedColour}>{Text.Escape(part)}</color>";
-        return anchor < Caret
-            ? Text.Escape(before[..marked]) + Mark(before[marked..]) + caret + Text.Escape(after)
-            : Text.Escape(before) + caret + Mark(after[..marked]) + Text.Escape(after[marked..]);
     }
 
     /// <summary>Whether the label has room for the letters and the caret. A template isn't measured.</summary>
-    private bool Fits(string letters) =>
-        Node?.Stage == null || Label!.Node.Place is not { ActualSize.X: > 0 and float width } || Label.WidthOf(Text.Escape(letters) + "|") <= width;
+    private bool Fits(string letters)
+    {
+        if (Node?.Stage == null || Label!.Node.Place is not { ActualSize.X: > 0 and float width })
+        {
+            return true;
+        }
+
+        return Label.WidthOf(Text.Escape(letters) + "|") <= width;
+    }
 
     /// <summary>The index in the value that lies next to a point of the screen, also beyond the part that shows.</summary>
     private int IndexAt(Vector2 point)
@@ -90,7 +107,11 @@ public sealed partial class InputField
         float x = Label.Node.ToLocal(point).X - place.Area.Min.X - Label.Align.Shift(room);
 
         // How far the left edge of a letter does. In "one|two" the width of the caret moves the letters of "two".
-        float LeftOf(int at) => Label.WidthOf(Text.Escape(value[firstShown..at]) + (IsEditing && at > Caret ? "|" : ""));
+        float LeftOf(int at)
+        {
+            string caret = IsEditing && at > Caret ? "|" : "";
+            return Label.WidthOf(Text.Escape(value[firstShown..at]) + caret);
+        }
 
         // To the left of what shows, letters are counted back.
         int found = firstShown;

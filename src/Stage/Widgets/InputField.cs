@@ -57,7 +57,7 @@ public sealed partial class InputField : Control
     [Field]
     public Sprite? FocusSprite { get; set; }
 
-    /// <summary>The greatest length in UTF-16 units. For 0 it is a limit that no line of a player reaches.</summary>
+    /// <summary>The greatest length in UTF-16 units. With 0 it is <see cref="LongestLine"/>.</summary>
     [Field]
     public int MaxLength { get; set; }
 
@@ -286,8 +286,11 @@ public sealed partial class InputField : Control
         {
             next = Math.Clamp(next + way, 0, value.Length);
         }
-        while (next > 0 && next < value.Length && (char.IsLowSurrogate(value[next]) || (byWord && !IsWordStart(next))));
+        while (next > 0 && next < value.Length && IsWithin(next));
         return next;
+
+        // Whether an index lies within a sign or, for a step by words, within a word.
+        bool IsWithin(int index) => char.IsLowSurrogate(value[index]) || (byWord && !IsWordStart(index));
     }
 
     private bool IsWordStart(int index) => index == 0 || (index < value.Length && value[index - 1] == ' ' && value[index] != ' ');
@@ -319,7 +322,14 @@ public sealed partial class InputField : Control
     /// <summary>The letters for which the value still has room.</summary>
     private string Fitting(string letters)
     {
-        int room = Math.Clamp((MaxLength > 0 ? MaxLength : LongestLine) - value.Length, 0, letters.Length);
-        return letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : room)];
+        int longest = MaxLength > 0 ? MaxLength : LongestLine;
+        return FirstOf(letters, Math.Clamp(longest - value.Length, 0, letters.Length));
+    }
+
+    /// <summary>As many of the first letters, or one less if the last one would be half of a sign outside the basic plane.</summary>
+    private static string FirstOf(string letters, int count)
+    {
+        bool cutsSign = count > 0 && char.IsHighSurrogate(letters[count - 1]);
+        return letters[..(cutsSign ? count - 1 : count)];
     }
 }

@@ -43,8 +43,17 @@ public sealed class ListLayout : Component
     public bool FitsContent { get; set; }
 
     /// <summary>How many cells of a grid have room at a height, in whole lines.</summary>
-    public int CellsWithin(float height) =>
-        Way == ListWay.Grid ? GridColumns(Node.UsePlace()) * (int)Math.Max(0, (height - Padding.Y - Padding.W + Gap.Y) / (CellSize.Y + Gap.Y)) : 0;
+    public int CellsWithin(float height)
+    {
+        if (Way != ListWay.Grid)
+        {
+            return 0;
+        }
+
+        // A gap is added, since the last line needs none below it.
+        float lines = (height - Padding.Y - Padding.W + Gap.Y) / (CellSize.Y + Gap.Y);
+        return GridColumns(Node.UsePlace()) * (int)Math.Max(0, lines);
+    }
 
     /// <summary>Lays out at once instead of at the end of the frame.</summary>
     public void Rebuild()
@@ -148,7 +157,16 @@ public sealed class ListLayout : Component
     }
 
     /// <summary>The height of each of the lines that share the layout's height, or null if lines keep their own.</summary>
-    private float? LineHeight(Place own) => Lines > 0 ? (own.ActualSize.Y - Padding.Y - Padding.W - (Gap.Y * (Lines - 1))) / Lines : null;
+    private float? LineHeight(Place own)
+    {
+        if (Lines <= 0)
+        {
+            return null;
+        }
+
+        float gaps = Gap.Y * (Lines - 1);
+        return (own.ActualSize.Y - Padding.Y - Padding.W - gaps) / Lines;
+    }
 
     /// <summary>Puts a child at a place that is told from the upper left corner inside the padding.</summary>
     private void Put(Place place, Vector2 corner, Vector2 size)

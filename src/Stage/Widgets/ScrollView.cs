@@ -157,8 +157,8 @@ public sealed class ScrollView : Control
     private void Shift(Vector2 change) => MoveTo(Hidden - change);
 
     /// <summary>
-    /// Moves the content so far that this much of it is hidden to the left and below, but only in the directions in which the view scrolls. Content that
-    /// is smaller than the view stays at the upper left.
+    /// Scrolls until this much of the content is hidden to the left and below. In a direction in which the view doesn't scroll, the content stays where it
+    /// is. Content that is smaller than the view stays at the upper left.
     /// </summary>
     private void MoveTo(Vector2 hidden)
     {

@@ -12,14 +12,14 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     private const string ListName = "versionInfo";
     private const string ArchiveEnding = ".zip";
 
-    /// <summary>The folder below that of a version on the content server. There could be one for each kind of device, but all clients use this one.</summary>
+    /// <summary>The folder on the content server, inside that of a version. There could be one for each kind of device, but all clients use this one.</summary>
     public string platform = "Android";
 
     /// <summary>The versions of client and content in one text, such as "100-007".</summary>
     [State]
     public string version = "";
 
-    /// <summary>The folder with the list and the archives of the version. Before the server has named one, it is the folder above.</summary>
+    /// <summary>The folder with the list and the archives of the version. Before the server has named a version, it is the folder above that.</summary>
     [State]
     public string patchVersionPath = "";
 
@@ -46,8 +46,8 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     private string MarkPath => Path.Combine(PatchFilePath, "unfinished");
 
     /// <summary>
-    /// Forgets the version, so that the folders are those from before the server has named one. A run that is under way still needs them, so then this
-    /// does nothing.
+    /// Forgets the version that the server has named, and with it the version's folder. While a run is under way this does nothing, since the run still
+    /// needs the folder.
     /// </summary>
     public void Reset()
     {

@@ -51,7 +51,7 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
     {
         ShowChoice(false);
 
-        // A run that plays with the program's own packages has downloaded nothing that could be damaged.
+        // A game that plays with the program's own packages has downloaded nothing that could be damaged.
         if (Tov_AssetLoader.Instance.downloadAsset)
         {
             // A popup that opens during a download shows that one.

@@ -115,7 +115,7 @@ public sealed class Tov_NicknameInputUI : Component
             nation = Player.language,
         };
 
-        // Asked now, since the answer sets the key also for a new account.
+        // This must be known before the request, since its answer gives a new account a key.
         bool isNew = Player.userKey <= 0;
         this.Ask(new Tov_UserConnect { data = account }, show: _ => EndLogIn(isNew), known: new()
         {

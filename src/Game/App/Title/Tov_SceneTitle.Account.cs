@@ -21,7 +21,7 @@ public sealed partial class Tov_SceneTitle
             UI!.EndLogIn();
             if (code != Tov_NetErrorCode.CONNECTION_ERROR)
             {
-                // After a lost connection the message above does this when it is closed.
+                // After a lost connection the login ends when the player has closed the message above.
                 RejectClose();
             }
         },

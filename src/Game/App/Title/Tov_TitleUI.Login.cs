@@ -81,8 +81,9 @@ public sealed partial class Tov_TitleUI
     {
         loginButton.SetActive(true);
 
-        // Signing out leaves only the second of these preferences.
-        int known = Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.GetInt(PreferenceKey.LastProvider));
+        // Somebody who has signed out has no provider any more, but the last one is still known.
+        int signedOutFrom = Stage.Preferences.GetInt(PreferenceKey.LastProvider);
+        int known = Stage.Preferences.GetInt(PreferenceKey.Provider, signedOutFrom);
         int last = Array.IndexOf(providerTypes, known);
         lastTime.SetActive(last >= 0);
         openingAgain.SetActive(last >= 0);
@@ -94,9 +95,9 @@ public sealed partial class Tov_TitleUI
         lastTime.LocalPosition = lastTime.LocalPosition with { X = providers[last].Node.LocalPosition.X };
         foreach ((int i, Button button) in providers.Index())
         {
-            // The buttons of a notice have the same two looks: the green one, and a plain one.
+            // The providers' buttons look like those of a notice.
             bool leadsBack = i == last;
-            Sprite[] look = leadsBack ? noticePopup.aloneLook : noticePopup.besideLook;
+            Sprite[] look = leadsBack ? noticePopup.invitingLook : noticePopup.plainLook;
             button.ChangeLook(rest: look[0], pressed: look[1]);
             button.Keys = leadsBack ? ButtonKeys.EnterOrSpace : ButtonKeys.None;
             button.Node.GetBelow<Text>()!.Style = leadsBack ? "button" : "button-plain";

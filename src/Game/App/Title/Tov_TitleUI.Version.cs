@@ -17,14 +17,7 @@ public sealed partial class Tov_TitleUI
     public void RequestVersion() => this.Ask(
         new Tov_NetVersionCheck { data = new() { client_version = Manager.versionCode } },
         show: ResultVersion,
-        failed: code => Tell(
-            code switch
-            {
-                Tov_NetErrorCode.CONNECTION_ERROR => MessageKey.ServerOutOfReach,
-                Tov_NetErrorCode.NOT_STORED => "NET_NOT_STORED",
-                _ => MessageKey.ServerFailed,
-            },
-            RestartVersionCheck),
+        failed: code => Tell(WhyNoVersion(code), RestartVersionCheck),
         busy: false,
         quiet: true);
 
@@ -139,6 +132,14 @@ public sealed partial class Tov_TitleUI
 
     /// <summary>Tells why the download has failed, and then tries again. It goes on from what has already come.</summary>
     private void TellPatchProblem() => Tell(Manager.PatchManager.ProblemText, CheckPatch);
+
+    /// <summary>The key of the text that tells why the server hasn't named the versions.</summary>
+    private static string WhyNoVersion(int code) => code switch
+    {
+        Tov_NetErrorCode.CONNECTION_ERROR => MessageKey.ServerOutOfReach,
+        Tov_NetErrorCode.NOT_STORED => "NET_NOT_STORED",
+        _ => MessageKey.ServerFailed,
+    };
 
     private IEnumerator<Wait> RequestVersionDelay()
     {

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A message with one button or two that needs no downloaded content.</summary>
 public sealed class Tov_Title_NoticePopup : Component
 {
-    /// <summary>The places of two buttons, and of a single one. Its tenth of a unit is less than a pixel, so it stands in the middle.</summary>
+    /// <summary>The places of two buttons, and of a single one, which stands in the middle: nobody can see a tenth of a unit.</summary>
     private static readonly Vector2 Left = new(-113, 0), Right = new(113, 0), Alone = new(0.1f, 0);
 
     public Text message;
@@ -16,8 +16,8 @@ public sealed class Tov_Title_NoticePopup : Component
     /// <summary>The buttons' captions. The close button says OK when there is no other one.</summary>
     public Text closeText, okText;
 
-    /// <summary>A button's pictures at rest and pressed: when it is the only or the inviting one, and when it stands beside that.</summary>
-    public Sprite[] aloneLook = [], besideLook = [];
+    /// <summary>The pictures of a button at rest and pressed: of the inviting one, and of the plain one beside it. A single button is inviting.</summary>
+    public Sprite[] invitingLook = [], plainLook = [];
 
     /// <summary>What the two buttons do. Both stay set until the next notice changes them.</summary>
     [State]
@@ -50,7 +50,7 @@ public sealed class Tov_Title_NoticePopup : Component
     }
 
     /// <summary>
-    /// Asks before something that somebody who presses once too often doesn't want, such as quitting. Enter, the back key and the inviting button cancel.
+    /// Asks before something that a careless press mustn't do, such as quitting. Enter, the back key and the inviting button cancel.
     /// </summary>
     /// <param name="question">The text.</param>
     /// <param name="verb">The key of the label that says what the other button does. It runs <see cref="actionOk"/>.</param>
@@ -66,10 +66,10 @@ public sealed class Tov_Title_NoticePopup : Component
     public void ClosePopup() => Node.SetActive(false);
 
     /// <summary>Makes a button the only or the inviting one.</summary>
-    private void Invite(Button button, Text text, Vector2 place, string caption) => Show(button, text, place, aloneLook, caption, "button");
+    private void Invite(Button button, Text text, Vector2 place, string caption) => Show(button, text, place, invitingLook, caption, "button");
 
     /// <summary>Makes a button the plain one beside the inviting one.</summary>
-    private void Offer(Button button, Text text, Vector2 place, string caption) => Show(button, text, place, besideLook, caption, "button-plain");
+    private void Offer(Button button, Text text, Vector2 place, string caption) => Show(button, text, place, plainLook, caption, "button-plain");
 
     private static void Show(Button button, Text text, Vector2 place, Sprite[] look, string caption, string style)
     {

@@ -116,7 +116,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         List<Tov_Soldier_Hero> heroes = squad.Place(points, root, (data, hero) => SetHeroData(data.invenKey, hero));
         heroes.ForEach(hero => hero.skillCool += hero.maxCool * standing.upgradeInfo.ValueOf(ArenaUpgrade.StartCharge));
 
-        // Soldiers have the mean level of the heroes beside them. Theirs counts from 1, and that of heroes from 0.
+        // Soldiers have the mean level of the heroes beside them. The levels of soldiers count from 1, and those of heroes from 0.
         int level = heroes.Sum(static hero => hero.level + 1) / SquadRules.Size;
         foreach (Tov_FomationPoint point in points.Where(HasSoldier))
         {

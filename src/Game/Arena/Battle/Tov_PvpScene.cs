@@ -88,12 +88,19 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         Tov_MissionManager missions = Player.missionManager;
         int beaten = missions.killHero;
         missions.killHero = 0;
-        return
-        [
-            .. won ? BattleMissions.Counting(MissionEvent.ArenaWon) : [],
-            .. BattleMissions.Counting(MissionEvent.ArenaFought),
-            .. beaten > 0 ? BattleMissions.Counting(MissionEvent.HeroBeaten, beaten) : [],
-        ];
+        var told = new List<Mission>();
+        if (won)
+        {
+            told.AddRange(BattleMissions.Counting(MissionEvent.ArenaWon));
+        }
+
+        told.AddRange(BattleMissions.Counting(MissionEvent.ArenaFought));
+        if (beaten > 0)
+        {
+            told.AddRange(BattleMissions.Counting(MissionEvent.HeroBeaten, beaten));
+        }
+
+        return [.. told];
     }
 
     /// <summary>

@@ -131,7 +131,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         ArenaTier.ShowStars(star, otherInfo!.star);
         Tov_SoundManager.Play(SoundId.Match);
 
-        // The player can't pay for another search before the cards have landed, nor with a press that was meant for the fight while they did.
+        // Somebody who keeps pressing mustn't pay for another search by mistake, so its button takes no press until shortly after the cards have landed.
         animator.Play(Entrance);
         btnRematch.Get<Button>()!.Interactable = false;
         After(animator.ClipLength(Entrance), () =>

@@ -11,8 +11,8 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
     public Text recordText_mostMatch, recordText_mostWin, recordText_mostLose;
 
     /// <summary>
-    /// Whether the server has told of any fights. Then the page needn't ask again, since it is made anew after each fight. As long as it is empty, it asks
-    /// whenever it opens.
+    /// Whether the server has told of any fights. Then the page needn't ask again, since each fight makes a new page. Until then it asks whenever it
+    /// opens.
     /// </summary>
     [State]
     public bool bLoadList;
@@ -62,7 +62,7 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
         recordText_total.Value = $"{count} / {rate}";
     }
 
-    /// <summary>Writes how many victories have brought so many stars.</summary>
+    /// <summary>Writes how many victories have brought the given number of stars.</summary>
     private static void ShowWins(Text line, int stars, ArenaFight[] won)
     {
         string count = Format.Number(won.Count(fight => fight.Stars == stars));

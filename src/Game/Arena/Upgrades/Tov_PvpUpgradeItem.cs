@@ -124,22 +124,35 @@ public sealed class Tov_PvpUpgradeItem : Component
     /// <summary>Shows the button with the price in fame, or the sign of the highest level, which has no price.</summary>
     private void ShowButton()
     {
-        bool isShort = price > Tov_UserInfo.Instance.pvpManager.fame;
         maxImage.SetActive(isMax);
         pointIcon.SetActive(!isMax);
         point.Value = price is { } fame ? Format.Number(fame) : "";
-        (point.Style, string package, string sprite) = (isShort, isMax || isLevelUp) switch
+        bool isBarred = isMax || isLevelUp;
+        bool isTooDear = price > Tov_UserInfo.Instance.pvpManager.fame;
+        if (isBarred)
         {
-            (_, true) => ("button-disabled", "menuui", "menuimg_024_11"),
-            (true, _) => (PriceButton.ShortStyle, "interface", "button-plain"),
-            _ => ("button-choice", "menuui", "menuimg_024_10"),
-        };
-        upButton.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile(package, sprite);
+            Dress("button-disabled", "menuui", "menuimg_024_11");
+        }
+        else if (isTooDear)
+        {
+            Dress(PriceButton.ShortStyle, "interface", "button-plain");
+        }
+        else
+        {
+            Dress("button-choice", "menuui", "menuimg_024_10");
+        }
+
+        void Dress(string textStyle, string package, string sprite)
+        {
+            point.Style = textStyle;
+            upButton.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile(package, sprite);
+        }
     }
 
     /// <summary>Shows a block for each level, side by side in the row.</summary>
     private void ShowSteps(int level, int most)
     {
+        // The blocks and the gaps between them fill the row. There is one gap less than there are blocks.
         Vector2 room = steps.Node.UsePlace().ActualSize;
         var size = new Vector2(((room.X + StepGap) / most) - StepGap, room.Y);
         steps.Show(Enumerable.Range(0, most), (Picture step, int i) =>

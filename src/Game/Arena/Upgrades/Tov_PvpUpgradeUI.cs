@@ -58,6 +58,7 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
             return;
         }
 
+        // The press has barred the upgrade's button until a purchase ends, but there is none.
         upgradeItems[index].SetLevelUp(false);
         TellNoFame();
     }

@@ -42,7 +42,8 @@ public sealed class ParallaxLayer : Component
         float x = camera.Node.Position.X;
 
         // The point of the layer that is in the middle of the view, to a whole pixel.
-        float middle = MathF.Round(((x * Scroll) - (Drift * Stage.Clock.Time)) / pixel) * pixel;
+        float drifted = Drift * Stage.Clock.Time;
+        float middle = MathF.Round(((x * Scroll) - drifted) / pixel) * pixel;
         Node.Position = Node.Position with { X = x - middle };
         if (Repeat > 0)
         {
@@ -57,8 +58,9 @@ public sealed class ParallaxLayer : Component
         {
             Node child = Node.Children[i];
 
-            // Of all the places at which the piece may stand, this is the one nearest to the middle of the view.
-            float place = homes[i].Place + (MathF.Round((middle - homes[i].Place - homes[i].Middle) / Repeat) * Repeat);
+            // The piece may stand at its first place, or any number of repeats away from it. It takes the place nearest to the middle of the view.
+            float repeats = MathF.Round((middle - homes[i].Place - homes[i].Middle) / Repeat);
+            float place = homes[i].Place + (repeats * Repeat);
 
             // Most pieces stay where they are, and setting a place costs time.
             if (child.LocalPosition.X != place)
@@ -69,7 +71,14 @@ public sealed class ParallaxLayer : Component
     }
 
     /// <summary>How far to the right of its place the middle of a piece is. A strip of ground, for example, is drawn from its left end.</summary>
-    private static float MiddleOf(Node piece) => piece.GetBelow<SpriteView>()?.Sprite is { } sprite
-        ? (0.5f - sprite.Pivot.X) * sprite.Size.X / Sprite.UnitsPerWorldUnit * piece.LocalScale.X
-        : 0;
+    private static float MiddleOf(Node piece)
+    {
+        if (piece.GetBelow<SpriteView>()?.Sprite is not { } sprite)
+        {
+            return 0;
+        }
+
+        float fromPivotToMiddle = (0.5f - sprite.Pivot.X) * sprite.Size.X / Sprite.UnitsPerWorldUnit;
+        return fromPivotToMiddle * piece.LocalScale.X;
+    }
 }

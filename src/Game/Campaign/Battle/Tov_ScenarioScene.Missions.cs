@@ -17,7 +17,7 @@ public sealed partial class Tov_ScenarioScene
         {
             told.AddRange(BattleMissions.Counting(MissionEvent.StageWon));
 
-            // Stages are won in their order, so the number of stages that the guide asks for is that of the last one to win.
+            // Stages are won in their order, so a guide mission that asks for eight stages ends with the victory on stage 8.
             MissionData.Param? guide = Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, manager.guideMissionData.id);
             if (guide?.goal == GuideGoal.StagesWon && guide.count == stageNum + 1)
             {

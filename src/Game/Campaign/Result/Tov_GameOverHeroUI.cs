@@ -38,8 +38,13 @@ public sealed class Tov_GameOverHeroUI : Component
         heroCount = 0;
         foreach ((int i, int id) in heros.Take(Math.Min(Places, heropos.Length)).Index())
         {
-            string template = id.ToString(CultureInfo.InvariantCulture);
-            if (id == 0 || Tov_AssetLoader.Instance.InstantiateFromFile("hero", template) is not { } hero)
+            if (id == 0)
+            {
+                continue;
+            }
+
+            Node? hero = Tov_AssetLoader.Instance.InstantiateFromFile("hero", id.ToString(CultureInfo.InvariantCulture));
+            if (hero == null)
             {
                 continue;
             }

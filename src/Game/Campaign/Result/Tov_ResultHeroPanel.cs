@@ -34,8 +34,8 @@ public sealed class Tov_ResultHeroPanel : Component
     public Tov_InvenHeroData? heroData;
 
     /// <summary>
-    /// Where the gauge has to go: the number of levels that the hero has gained, plus the fill within the new one. It is 0 for a hero who was at the end of the
-    /// grade already and gains nothing.
+    /// Where the gauge has to go: the number of levels that the hero has gained, plus the fill within the new one. 2.25 is two levels and a quarter. It is
+    /// 0 for a hero who was at the end of the grade already and gains nothing.
     /// </summary>
     [State]
     public float heroExp;

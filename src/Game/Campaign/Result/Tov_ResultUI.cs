@@ -160,7 +160,7 @@ public sealed partial class Tov_ResultUI : Component
         getExp.Value = Format.Gain(info.getExp);
     }
 
-    /// <summary>The part of a level, counted from 0, that a player with so much experience has behind it.</summary>
+    /// <summary>How far a player with the given experience has come within a level, from 0 to 1. Levels count from 0.</summary>
     private static float PartOfLevel(int level, long experience)
     {
         Tov_Data data = Tov_Data.Instance;

@@ -49,15 +49,14 @@ public sealed partial class Tov_ScenarioUI
         ShowAndStore(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, SpeedPicture, told);
 
         // A story, a pause and the end of a fight set the clock themselves.
-        var scene = Conductor.gameScene as Tov_ScenarioScene;
-        bool isFighting = scene is not { bGameEnd: true } && scene is not { IsTellingStory: true };
-        if (isFighting && !bPaused)
+        bool isOverOrInStory = Conductor.gameScene is Tov_ScenarioScene { bGameEnd: true } or Tov_ScenarioScene { IsTellingStory: true };
+        if (!isOverOrInStory && !bPaused)
         {
             Stage.Clock.Scale = Conductor.AutoSpeed ? Tov_GameScene.FastSpeed : 1;
         }
     }
 
-    /// <summary>Whether the player has cleared so many stages. The first chapter has more of them than any switch needs.</summary>
+    /// <summary>Whether the player has cleared the given number of stages. Every switch opens within the first chapter.</summary>
     private static bool IsOpen(int stages) => Campaign.openChapter > 0 || Campaign.openStage >= stages;
 
     /// <summary>Shows the switches for automatic skills and for repetition.</summary>

@@ -50,8 +50,10 @@ public sealed class Tov_ChatMessageBox : Component
     /// <summary>A line of the guild's history.</summary>
     public void SetMsg(Tov_Chat_Guild_Notice notice) => SetMsg(ChatTexts.Of(notice, isLive: false));
 
-    /// <summary>A line without a date shows none.</summary>
-    public void SetTime() => sendTime.Value = getTime == default ? "" : (Stage.Clock.Now - getTime) switch
+    /// <summary>Writes how long ago the line was written. A line without a date shows nothing.</summary>
+    public void SetTime() => sendTime.Value = getTime == default ? "" : Ago(Stage.Clock.Now - getTime);
+
+    private static string Ago(TimeSpan passed) => passed switch
     {
         { Days: > 0 and var days } => Tov_Language.STR("value_chat_time_day", Format.Number(days)),
         { Hours: > 0 and var hours } => Tov_Language.STR("value_chat_time_hour", Format.Number(hours)),

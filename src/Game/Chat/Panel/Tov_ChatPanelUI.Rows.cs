@@ -160,13 +160,15 @@ public sealed partial class Tov_ChatPanelUI
         }
 
         // A player who has scrolled up to read is left there.
-        bool follows = chatGroupObject[TabOf(message)].Normalised.Y < AtNewest || message.user_key == Tov_UserInfo.Instance.userKey;
-        CheckMessageCount(TabOf(message));
+        int tab = TabOf(message);
+        bool isAtNewest = chatGroupObject[tab].Normalised.Y < AtNewest;
+        bool isOwn = message.user_key == Tov_UserInfo.Instance.userKey;
+        CheckMessageCount(tab);
         AddRow(message);
-        SortRows(TabOf(message));
-        if (follows || !IsOpen)
+        SortRows(tab);
+        if (isAtNewest || isOwn || !IsOpen)
         {
-            ShowNewest(TabOf(message));
+            ShowNewest(tab);
         }
 
         if (IsOpen)

@@ -7,7 +7,7 @@ public sealed partial class Tov_ChatPanelUI : Component
 {
     public const int AllTab = 0, GuildTab = 1;
 
-    /// <summary>In a second the panel covers so many times the distance that it still has to go.</summary>
+    /// <summary>How fast the panel slides: at 5, a frame of a sixtieth of a second takes it on by a twelfth of the way that is left.</summary>
     private const float SlideSpeed = 5;
 
     /// <summary>The distance from its goal at which the panel stops sliding, in units of the screen.</summary>
@@ -190,7 +190,8 @@ public sealed partial class Tov_ChatPanelUI : Component
         Place place = Node.Place!;
         while (MathF.Abs(goal - place.Position.X) > Arrived)
         {
-            place.Position = place.Position with { X = float.Lerp(place.Position.X, goal, Math.Min(1, Stage.Clock.Delta * SlideSpeed)) };
+            float part = Math.Min(1, Stage.Clock.Delta * SlideSpeed);
+            place.Position = place.Position with { X = float.Lerp(place.Position.X, goal, part) };
             yield return Wait.Frame;
         }
 

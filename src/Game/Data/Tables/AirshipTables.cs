@@ -13,10 +13,10 @@ public sealed class FlyShipSkillData : StaticTable<FlyShipSkillData.Param>
         /// <summary>What the level raises: 1 is attack, anything else health.</summary>
         public int option;
 
-        /// <summary>What this level adds to its statistic, as a part of it.</summary>
+        /// <summary>The part of the attack or the health that this level adds: 0.01 adds a hundredth.</summary>
         public float value;
 
-        /// <summary>What all levels up to this one add to it.</summary>
+        /// <summary>The part that all levels up to this one add together.</summary>
         public float totalValue;
 
         /// <summary>Airship points that the level costs. A level with 0 gives no bonus.</summary>

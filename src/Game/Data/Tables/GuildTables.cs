@@ -35,7 +35,7 @@ public sealed class GuildShopData : StaticTable<GuildShopData.Param>
         /// <summary>The price in the guild shop, and what a purchase in the members' shop brings the guild.</summary>
         public int guildCoin;
 
-        /// <summary>Whether the goods come by letter, as all do that the player has to open.</summary>
+        /// <summary>Whether the goods come by letter. That is so for everything that the player has to open.</summary>
         public bool byMail;
     }
 }

@@ -132,7 +132,7 @@ public sealed class OverpowerData : StaticTable<OverpowerData.Param>
         /// <summary>The factor on the hero's attack after this step: 1.1 adds a tenth.</summary>
         public float attack;
 
-        /// <summary>Nothing reads it, as with the columns for defence and the other two "Plus".</summary>
+        /// <summary>Nothing reads it, nor the other columns with "Plus", nor the one for defence.</summary>
         public int attackPlus;
 
         /// <summary>The factor on the hero's health.</summary>

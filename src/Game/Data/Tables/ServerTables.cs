@@ -43,7 +43,7 @@ public sealed class FirstClear : StaticTable<FirstClear.Param>
     }
 }
 
-/// <summary>With what an account begins: a hero, or so many of an item.</summary>
+/// <summary>What a new account has. Each row is a hero, or an item with its count.</summary>
 public sealed class StartGift : StaticTable<StartGift.Param>
 {
     public sealed class Param
@@ -155,7 +155,7 @@ public sealed class WarWeight : StaticTable<WarWeight.Param>
 /// </summary>
 public sealed class Neighbour : StaticTable<Neighbour.Param>
 {
-    /// <summary>Where a player stands after so many days. Some numbers are worked out between two rows, the others are those of the earlier row.</summary>
+    /// <summary>How far a player is on a day. Some numbers are worked out between two rows, the others are those of the earlier row.</summary>
     public Param At(float day)
     {
         List<Param> steps = Rows(0);

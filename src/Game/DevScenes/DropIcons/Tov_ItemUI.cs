@@ -20,7 +20,7 @@ public sealed class Tov_ItemUI : Component
     /// <summary>How far above the slot the flight ends.</summary>
     private const float Landing = 100;
 
-    /// <summary>The way between two points of the flight, as a part of its whole height and its whole width.</summary>
+    /// <summary>How far apart two points of the flight are, as a part of its whole height and its whole width.</summary>
     private const float StepPart = 0.3f;
 
     public Picture image;
@@ -59,8 +59,10 @@ public sealed class Tov_ItemUI : Component
         float swing = MathF.Abs(slot.X - start.X) * StepPart;
         for (int k = 0; at.Y > floor; k++)
         {
-            // The first step swings to the left. Each one falls farther than the one before.
-            at += new Vector2(k == 0 ? -swing : swing, -step * (1 + (k / 2f)));
+            // The first step swings to the left, and all others lead to the right. They fall by 1, 1.5, 2 … times the step of the rise.
+            float sideways = k == 0 ? -swing : swing;
+            float fall = step * (1 + (k / 2f));
+            at += new Vector2(sideways, -fall);
             points.Add(at.Y > floor ? at : at with { X = slot.X });
         }
 
@@ -131,6 +133,7 @@ public sealed class Tov_ItemUI : Component
         StartRoutine(DropAnim());
     }
 
+    /// <summary>Lets the icon drift in a random direction. It is always drawn to the left, so a drift to the right slows down and may turn round.</summary>
     public IEnumerator<Wait> DropAnim()
     {
         Log.Info("DropAnim");

@@ -9,7 +9,7 @@ public sealed class CameraControllTest : Component
     /// <summary>The camera rests when it is nearer than this to where it should be.</summary>
     private const float RestDistance = 0.1f;
 
-    /// <summary>The part of the way that the camera goes in a second, for each unit that is left.</summary>
+    /// <summary>How fast the camera moves. The farther it is from its goal, the larger the part of the way that it covers in a second.</summary>
     private const float Pull = 0.1f;
 
     public Node focus;

@@ -60,11 +60,19 @@ public static class EquipTexts
     public static string GiftLine(Tov_InvenEquipData piece, Tov_InvenHeroData hero)
     {
         ILookup<EquipOption, float> gifts = HeroSheet.Gifts(piece, hero.element).ToLookup(static gift => gift.Option, static gift => gift.Amount);
-        string[] lines = [.. Written(EquipOption.Attack, "value_attack"), .. Written(EquipOption.Health, "value_health")];
+        List<string> lines = [];
+        Write(EquipOption.Attack, "value_attack");
+        Write(EquipOption.Health, "value_health");
         return Tov_Language.STR("value_menu_equip_gift", HeroPortrait.Name(hero.heroId), string.Join(" · ", lines));
 
-        IEnumerable<string> Written(EquipOption option, string name) =>
-            gifts[option].Sum() is > 0 and float sum ? [$"{Tov_Language.STR(name)} +{HeroStatLines.Decimals(sum, "#,0.#")}"] : [];
+        void Write(EquipOption option, string name)
+        {
+            float sum = gifts[option].Sum();
+            if (sum > 0)
+            {
+                lines.Add($"{Tov_Language.STR(name)} +{HeroStatLines.Decimals(sum, "#,0.#")}");
+            }
+        }
     }
 
     /// <summary>The index of the extra option that opens at exactly this level, or null if none does.</summary>

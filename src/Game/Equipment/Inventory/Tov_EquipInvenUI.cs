@@ -48,7 +48,8 @@ public sealed class Tov_EquipInvenUI : Component
     {
         Tov_InvenEquipData[] all = Player.equipInven.BestFirst();
         listed = [.. all.Where(piece => curSortType == Tov_EquipType.Other || piece.type == (int)curSortType)];
-        MoveSelection(Array.Find(listed, piece => piece.invenKey == selected?.invenKey) ?? listed.FirstOrDefault());
+        Tov_InvenEquipData? kept = Array.Find(listed, piece => piece.invenKey == selected?.invenKey);
+        MoveSelection(kept ?? listed.FirstOrDefault());
         LoadEquipItem();
         items.ScrollTo(0);
         ShowCount();

@@ -99,7 +99,9 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     public void OnPurchase(int itemId)
     {
         selectIndex = Array.IndexOf(gid, itemId);
-        if (product is null or { IsSoldOut: true } || Goods(selectIndex) is not { } goods)
+        bool isLeft = product is { IsSoldOut: false };
+        EventShopItem.Param? goods = Goods(selectIndex);
+        if (!isLeft || goods == null)
         {
             Popups.Message(Tov_Language.STR(MessageKey.SoldOut));
         }
@@ -189,7 +191,8 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         bool isOffered = !state.IsSoldOut && Tov_EventShopInfo.FitsLevel(goods);
         purchseButton[slot].Node.SetActive(isOffered);
         soldout[slot].Node.SetActive(!isOffered);
-        soldout[slot].Node.GetBelow<Text>()?.Value = Tov_Language.STR_UI(state.IsSoldOut ? "Text_event_sold_out" : "Text_event_other_level");
+        string whyNot = state.IsSoldOut ? "Text_event_sold_out" : "Text_event_other_level";
+        soldout[slot].Node.GetBelow<Text>()?.Value = Tov_Language.STR_UI(whyNot);
 
         contents[slot].Show(goods);
         cost[slot].Value = Price(goods);

@@ -56,7 +56,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
 
     public abstract void RequestReward();
 
-    /// <summary>Shows the premium row after the pass was bought. The server has sent its gifts of all steps so far.</summary>
+    /// <summary>Shows the premium row after the pass was bought. The server has already sent its gifts for the steps that have been reached.</summary>
     public void BuyItem(int count)
     {
         premiumCount = todayCount;
@@ -98,7 +98,8 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
         (curCount, premiumCount, todayCount) = Progress;
 
         // The newest gifts get their marks from the stamps, so they show as unclaimed at first.
-        ShowSteps(curCount - 1, hasNewPremium ? premiumCount - 1 : premiumCount);
+        int premiumMarks = hasNewPremium ? premiumCount - 1 : premiumCount;
+        ShowSteps(curCount - 1, premiumMarks);
         if (steps.Cells<PassColumn>().ElementAtOrDefault(curCount - 1) is { } column)
         {
             StartRoutine(Stamp(column.free, FreeRow));

@@ -24,10 +24,13 @@ public sealed class Tov_GuildBoadMessage
         where T : class
     {
         byte[] bytes = new byte[data.Length];
-        return Convert.TryFromBase64String(data, bytes, out int length)
-            && Wire.TryRead(Encoding.UTF8.GetString(bytes, 0, length), out T? card)
-            ? card
-            : null;
+        if (!Convert.TryFromBase64String(data, bytes, out int length))
+        {
+            return null;
+        }
+
+        string json = Encoding.UTF8.GetString(bytes, 0, length);
+        return Wire.TryRead(json, out T? card) ? card : null;
     }
 }
 

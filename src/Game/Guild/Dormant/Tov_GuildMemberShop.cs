@@ -25,7 +25,7 @@ public sealed class Tov_GuildMemberShop : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>Whether the guild's level is too low for some goods. This shop offers them one level earlier than the other.</summary>
+    /// <summary>Whether the guild's level is too low for some goods. This shop offers them one level earlier than the guild shop.</summary>
     public static bool IsLocked(GuildShopData.Param row, int guildLevel) => guildLevel + 1 < row.level;
 
     public static GuildShopData.Param Row(int index) => Tov_Data.Instance.GetGuildShopData(Tov_GuildShopUI.ItemTab, index)!;
@@ -76,7 +76,10 @@ public sealed class Tov_GuildMemberShop : Component
         {
             Player.gold = answer.money_count;
             Player.cash = answer.cash_count;
-            Player.exp += index == ExperienceRow ? Experience : 0;
+            if (index == ExperienceRow)
+            {
+                Player.exp += Experience;
+            }
         },
         show: answer =>
         {

@@ -46,14 +46,30 @@ public sealed class Tov_Popup_GuildInvite : Tov_Popup
         });
     }
 
+    /// <summary>The key of the message that says why a player can't be invited, or null.</summary>
+    private string? WhyNot(Tov_User user)
+    {
+        if (messageUserList.Contains(user.user_key))
+        {
+            return "value_Guild_invite_done_message";
+        }
+
+        if (user.user_key == Tov_UserInfo.Instance.userKey)
+        {
+            return "value_Guild_invite_me";
+        }
+
+        if (user.guild_key == Guild.guildInfo.guildId)
+        {
+            return "value_Guild_invite_member";
+        }
+
+        return Guild.members.Length >= Tov_GuildManager.MaxMemberCount ? "value_Guild_max_members" : null;
+    }
+
     private void SendInvite(Tov_User user)
     {
-        string? refusal = messageUserList.Contains(user.user_key) ? "value_Guild_invite_done_message"
-            : user.user_key == Tov_UserInfo.Instance.userKey ? "value_Guild_invite_me"
-            : user.guild_key == Guild.guildInfo.guildId ? "value_Guild_invite_member"
-            : Guild.members.Length >= Tov_GuildManager.MaxMemberCount ? "value_Guild_max_members"
-            : null;
-        if (refusal != null)
+        if (WhyNot(user) is { } refusal)
         {
             Popups.Message(Tov_Language.STR(refusal));
             return;

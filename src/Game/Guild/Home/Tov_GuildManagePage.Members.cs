@@ -50,7 +50,7 @@ public sealed partial class Tov_GuildManagePage
         chosenMember.cancelAction = KickoutUser;
         chosenMember.masterAction = MasterMove;
 
-        // Until somebody is pressed, it is the first one on whom the player may decide.
+        // The buttons are for the member who was pressed. Before any press they are for the first one on whom the player may decide.
         Tov_GuildMember? pressed = Array.Find(Guild.members, member => member.userKey == pressedKey);
         Tov_GuildMember? firstBelow = Array.Find(Guild.members, static member => member.guildGrade > Guild.myInfo.guildGrade);
         Choose(pressed ?? firstBelow ?? Guild.myInfo);
@@ -87,7 +87,7 @@ public sealed partial class Tov_GuildManagePage
 
     private void MasterMove(Tov_GuildMember member) => Confirm("value_Guild_master_move", "Text_guild_hand_over", member, () =>
     {
-        // Only a master may change the settings, so they go first.
+        // Only a master may change the settings, so they are sent before the guild is handed over.
         Save();
         RequestGrade(member, GuildGrade.Master, "value_popup_Guild_master_delegate");
     });

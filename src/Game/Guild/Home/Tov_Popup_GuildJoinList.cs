@@ -52,7 +52,7 @@ public sealed class Tov_Popup_GuildJoinList : Tov_Popup
             [GuildErrorCode.Full] = static () => Popups.Refuse(Tov_Language.STR("value_Guild_no_room")),
         });
 
-    /// <summary>If it fails, the applicant stays in the list, which says enough.</summary>
+    /// <summary>Refuses an applicant. If the request fails, no message is needed, because the applicant stays in the list.</summary>
     private void MemberReject(Tov_GuildMember applicant) => this.Ask(
         new Tov_NetGuildReject { data = new() { target_user_key = applicant.userKey } },
         show: _ => Remove(applicant, "value_popup_Guild_join_reject"),

@@ -66,17 +66,21 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
 
     public void OnGameStart()
     {
-        string? refusal = Player.IsEmptyRaidHero() ? "value_menu_slot_empty"
-            : !PlayerSquad.Raid.IsFull ? MessageKey.FillAllSlots
-            : Raid.battleCount <= 0 ? MessageKey.NoRaidTickets
-            : null;
-        if (refusal == null)
+        if (Player.IsEmptyRaidHero())
         {
-            Tov_MainUI.Instance.RaidStart();
+            Popups.Toast(Tov_Language.STR("value_menu_slot_empty"));
+        }
+        else if (!PlayerSquad.Raid.IsFull)
+        {
+            Popups.Toast(Tov_Language.STR(MessageKey.FillAllSlots));
+        }
+        else if (Raid.battleCount <= 0)
+        {
+            Popups.Toast(Tov_Language.STR(MessageKey.NoRaidTickets));
         }
         else
         {
-            Popups.Toast(Tov_Language.STR(refusal));
+            Tov_MainUI.Instance.RaidStart();
         }
     }
 

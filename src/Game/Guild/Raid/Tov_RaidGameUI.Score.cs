@@ -57,7 +57,8 @@ public sealed partial class Tov_RaidGameUI
             toldPoints += gain;
 
             // Nobody says which enemy was hit, so the number rises from the one whom the hero is attacking.
-            Tov_Soldier? struck = heroSlots.ElementAtOrDefault(slot)?.hero?.TargetUnit ?? Tov_UnitManager.Instance.GetBossUnit();
+            Tov_Soldier? target = heroSlots.ElementAtOrDefault(slot)?.hero?.TargetUnit;
+            Tov_Soldier? struck = target ?? Tov_UnitManager.Instance.GetBossUnit();
             free.SetPlayDamage(gain, struck?.Body, totalScore.Node);
         }
     }

@@ -12,8 +12,8 @@ public sealed class Tov_Popup_GuildRaidRanking : Tov_Popup
     public Tov_RaidManager.RankUser[] rankUsers = [];
 
     /// <summary>
-    /// Asks the server for the ranking and opens the popup with it. The guild's score is the sum of these rows, so it is brought up to date for their
-    /// shares.
+    /// Asks the server for the ranking and opens the popup with it. The rows show shares of the guild's score, which is therefore set to the sum of these
+    /// rows.
     /// </summary>
     public static void LookUp(Component screen) => screen.Ask(
         new Tov_NetGuildRaidRank(),

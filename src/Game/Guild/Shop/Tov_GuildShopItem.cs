@@ -123,7 +123,7 @@ public sealed class Tov_Popup_GuildShopPurchase : Tov_Popup
         string name = Tov_Language.STR_Data(shopData.name);
         if (type == Tov_GuildShopUI.ItemTab && shopData.itemtype == (int)Tov_Property.Ticket)
         {
-            // The price is the same however few tickets are missing, so the player sees what it would bring now.
+            // The price is the same however few tickets are missing, so the player sees how many a purchase would bring now.
             Tov_UserInfo player = Tov_UserInfo.Instance;
             amount.Value = Format.Gain(player.maxTicket - player.ticket);
             name += $" ({Format.Fraction(player.ticket, player.maxTicket)})";

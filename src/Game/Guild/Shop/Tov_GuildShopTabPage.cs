@@ -77,7 +77,7 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         int number = index + 1;
         Dictionary<int, Action> known = new()
         {
-            // It needs no more than the message below, and is no error for the log.
+            // The player is told below. The entry only keeps this refusal from being logged as an error.
             [GuildErrorCode.LevelTooLow] = static () => { },
             [Tov_NetErrorCode.NOT_POSSIBLE] = shopUI.RequestShopInfo,
             [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved,

@@ -10,15 +10,15 @@ public class Tov_Guild_ShopPage : Tov_PageUI
 
     public override void InitPanel() => shopUI = (Tov_GuildShopUI)menuUI!;
 
-    /// <summary>What one tab offers.</summary>
+    /// <summary>Everything that one tab offers, in spite of the name.</summary>
     public sealed class ShopItem(int sheet)
     {
-        /// <summary>The values of <see cref="count"/> for a buff. It is barred while another one runs.</summary>
+        /// <summary>The states of a buff. While one is active, the others are barred.</summary>
         public const int Barred = 0, Offered = 1, Active = 2;
 
         public GuildShopData.Param[] shopData = Tov_Data.Instance.GetGuildShopData(sheet);
 
-        /// <summary>For each row the number of purchases today, or the state of the buff.</summary>
+        /// <summary>For each row of items the number of purchases today, and for each row of buffs the buff's state, such as <see cref="Barred"/>.</summary>
         public int[] count = new int[Tov_Data.Instance.GetGuildShopData(sheet).Length];
 
         /// <summary>The time at which the running buff ends.</summary>

@@ -39,8 +39,17 @@ internal sealed partial class Arranger
         int bass = ((chord.Bass + 24 + 5) % 12) - 5;
 
         // Semitones from the bass up to the third and the fifth, whose places in the chord are 1 and 2.
-        int third = (chord.Notes[1] - chord.Bass + 24) % 12, fifth = (chord.Notes[2] - chord.Bass + 24) % 12;
-        return Changes(at) ? bass : letter switch { 's' => bass + fifth, 't' => bass + third, 'u' => bass + 12, 'v' => bass + fifth - 12, _ => bass };
+        int third = (chord.Notes[1] - chord.Bass + 24) % 12;
+        int fifth = (chord.Notes[2] - chord.Bass + 24) % 12;
+        return letter switch
+        {
+            _ when Changes(at) => bass,
+            's' => bass + fifth,
+            't' => bass + third,
+            'u' => bass + 12,
+            'v' => bass + fifth - 12,
+            _ => bass,
+        };
     }
 
     /// <summary>How hard a note is struck: as its sign says, else by its place in the bar, the first beat hardest.</summary>
@@ -48,7 +57,14 @@ internal sealed partial class Arranger
     {
         const double Nearly = 0.01;
         bool isFirstBeat = at % 1 < Nearly, isOnBeat = at * score.Beats % 1 < Nearly;
-        double place = isFirstBeat ? 1 : isOnBeat ? 0.88 : 0.78;
-        return token switch { "X" => 1.15, "o" => 0.45, "x" => 0.8, _ => place };
+        return token switch
+        {
+            "X" => 1.15,
+            "x" => 0.8,
+            "o" => 0.45,
+            _ when isFirstBeat => 1,
+            _ when isOnBeat => 0.88,
+            _ => 0.78,
+        };
     }
 }

@@ -42,7 +42,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     private double[] Make(NoteKind kind)
     {
         // A note ends a little early, so that the next one is heard to begin.
-        var take = new Take(Pitch.Hertz(kind.Midi), Colour: 1, Length: 0.97 * kind.Length / 1000.0);
+        var take = new Take(Pitch.Hertz(kind.Midi), FilterFactor: 1, Length: 0.97 * kind.Length / 1000.0);
         return Even(Player.Play(instruments[kind.Play], take, new Dice(kind.ToString())));
     }
 

@@ -38,7 +38,7 @@ internal sealed record EffectGroup
         foreach ((string name, Effect effect) in Effects)
         {
             double tune = Pitch.Ratio(effect.Tune);
-            var take = new Take(tune, Colour: tune, Length: 0, effect.Pace);
+            var take = new Take(tune, FilterFactor: tune, Length: 0, effect.Pace);
             if (Voices.Count == 0)
             {
                 yield return (name, () => Render(name, effect, take));
@@ -46,7 +46,7 @@ internal sealed record EffectGroup
 
             foreach ((string voice, Speaker speaker) in Voices)
             {
-                yield return (voice + name, () => Render(voice + name, effect, new Take(speaker.Pitch, Colour: speaker.Size, Length: 0, speaker.Pace)));
+                yield return (voice + name, () => Render(voice + name, effect, new Take(speaker.Pitch, FilterFactor: speaker.Size, Length: 0, speaker.Pace)));
             }
         }
     }
@@ -76,7 +76,14 @@ internal sealed record EffectGroup
         (double[] send, double[] left, double[] right) = (new double[length], new double[length], new double[length]);
         dry.CopyTo(send, 0);
         Room.Add(send, left, right, EchoSeconds);
-        return [.. send.Select((value, i) => (value + (share * (left[i] + right[i]))) * Math.Min(1, 20.0 * (length - i) / length))];
+        return [.. send.Select(AddEcho)];
+
+        double AddEcho(double value, int i)
+        {
+            double echo = share * (left[i] + right[i]);
+            double fadeOut = Math.Min(1, 20.0 * (length - i) / length);
+            return (value + echo) * fadeOut;
+        }
     }
 
     /// <summary>Lays what runs past the end of the loop over its start, so that the seam can't be heard.</summary>

@@ -12,8 +12,8 @@ internal sealed record Layer
     public double Gain { get; init; }
 
     /// <summary>
-    /// The times of the envelope: [rise, fall] or [rise, hold, fall]. The fall runs to silence. The hold of an instrument lasts as long as its note, or
-    /// longer if that is so written.
+    /// The times of the envelope: [rise, fall] or [rise, hold, fall]. The fall runs to silence. An instrument holds each note until its end, and at least for
+    /// the time that is given here.
     /// </summary>
     public double[] Env { get; init; } = [0.003, 0.2];
 
@@ -83,9 +83,9 @@ internal sealed record Layer
     public double Breath { get; init; } = 0.1;
 }
 
-/// <summary>How a layer is played.</summary>
+/// <summary>How a layer is played for one note of an instrument, or for an effect.</summary>
 /// <param name="Pitch">What the layer's own pitch is multiplied by: the note's hertz for an instrument, 1 for an effect as it is written.</param>
-/// <param name="Colour">What the frequencies of filters and vowels are multiplied by.</param>
+/// <param name="FilterFactor">What the frequencies of filters and vowels are multiplied by.</param>
 /// <param name="Length">The note's length in seconds, 0 for an effect.</param>
 /// <param name="Pace">How many times as fast as written the layer runs.</param>
-internal readonly record struct Take(double Pitch, double Colour = 1, double Length = 0, double Pace = 1);
+internal readonly record struct Take(double Pitch, double FilterFactor = 1, double Length = 0, double Pace = 1);

@@ -29,7 +29,7 @@ internal static class Meter
     /// <summary>How far the middle of the wave lies off 0, which nobody hears, but which clicks at both ends.</summary>
     public static double Offset(Wave wave) => wave.Channels.Max(channel => Math.Abs(channel.Average()));
 
-    /// <summary>The jump from the last sample to the first, in times the usual step between neighbours there.</summary>
+    /// <summary>How many times as large as the usual step between two samples the jump from the last sample to the first one is.</summary>
     public static double Seam(Wave wave) => wave.Channels.Max(channel =>
     {
         double near = Enumerable.Range(1, 400).Select(i => Math.Abs(channel[i] - channel[i - 1])).Average();

@@ -6,8 +6,8 @@ namespace Stagecraft.Synth;
 internal static class Mouth
 {
     private const int Block = 32; // samples between two settings of the resonances
-    private const int Count = 6; // of the resonances
-    private const int Moving = 3; // of them, the lowest
+    private const int Count = 6; // resonances
+    private const int Moving = 3; // resonances that move from vowel to vowel, the lowest ones
 
     /// <summary>The three resonances that move, in hertz for a grown man.</summary>
     private static readonly Dictionary<char, double[]> Vowels = new()
@@ -28,9 +28,9 @@ internal static class Mouth
     private static readonly double[] Widths = [80, 100, 150, 220, 320, 450];
 
     /// <summary>Speaks the vowels of a layer.</summary>
-    /// <param name="colour">What the resonances are multiplied by: 1 for a grown man, and more for a smaller mouth.</param>
+    /// <param name="size">What the resonances are multiplied by: 1 for a grown man, and more for a smaller mouth.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static void Fill(double[] wave, double[] hertz, Layer layer, double colour, Dice dice)
+    public static void Fill(double[] wave, double[] hertz, Layer layer, double size, Dice dice)
     {
         Throat(wave, hertz, layer.Breath, dice);
 
@@ -44,11 +44,12 @@ internal static class Mouth
             {
                 for (int n = 0; n < Count; n++)
                 {
-                    double place = colour * (n < Moving ? Resonance(layer.Say, n, (double)i / wave.Length) : Upper[n - Moving]);
+                    double usual = n < Moving ? Resonance(layer.Say, n, (double)i / wave.Length) : Upper[n - Moving];
+                    double place = size * usual;
 
                     // This is the usual digital resonator: c lets a wide resonance die away sooner, b makes it ring at its place, and a leaves the
                     // lowest tones as loud as they were.
-                    c[n] = -Math.Exp(-Math.Tau * Widths[n] * colour / Pitch.Rate);
+                    c[n] = -Math.Exp(-Math.Tau * Widths[n] * size / Pitch.Rate);
                     b[n] = 2 * Math.Sqrt(-c[n]) * Math.Cos(Math.Tau * place / Pitch.Rate);
                     a[n] = 1 - b[n] - c[n];
                 }
@@ -85,11 +86,20 @@ internal static class Mouth
         (double phase, double last, double drift) = (0.0, 0.0, 0.0);
         for (int i = 0; i < wave.Length; i++)
         {
-            double flow = phase < Opening ? 0.5 - (0.5 * Math.Cos(Math.PI * phase / Opening))
-                : phase < Opening + Shutting ? Math.Cos(Math.PI / 2 * (phase - Opening) / Shutting) : 0;
+            double flow = 0;
+            if (phase < Opening)
+            {
+                flow = 0.5 - (0.5 * Math.Cos(Math.PI * phase / Opening));
+            }
+            else if (phase < Opening + Shutting)
+            {
+                flow = Math.Cos(Math.PI / 2 * (phase - Opening) / Shutting);
+            }
 
-            // The eighth makes the voice about as loud as the breath, of which some also passes while the folds are shut.
-            wave[i] = ((1 - breath) * (flow - last) * Pitch.Rate / hertz[i] / 8) + (breath * (0.3 + (0.7 * flow)) * dice.Both());
+            // The eighth makes the buzz about as loud as the breath, of which some also passes while the folds are shut.
+            double buzz = (1 - breath) * (flow - last) * Pitch.Rate / hertz[i] / 8;
+            double air = breath * (0.3 + (0.7 * flow)) * dice.Both();
+            wave[i] = buzz + air;
             last = flow;
 
             // No voice holds its pitch quite still.

@@ -24,10 +24,18 @@ internal static class Pitch
     /// <summary>"C5", "F#4" or "Bb3" as a MIDI number; C4 is 60.</summary>
     public static int Midi(string name)
     {
-        int sign = name[1] == '#' ? 1 : name[1] == 'b' ? -1 : 0;
+        int sign = Accidental(name[1]);
         int octave = int.Parse(name[(sign == 0 ? 1 : 2)..]);
         return (12 * (octave + 1)) + Class(name[0]) + sign;
     }
+
+    /// <summary>Semitones by which a sharp raises a note, or a flat lowers it. Any other sign gives 0.</summary>
+    public static int Accidental(char sign) => sign switch
+    {
+        '#' => 1,
+        'b' => -1,
+        _ => 0,
+    };
 
     /// <summary>Semitones from C up to a white key.</summary>
     public static int Class(char letter) => "C D EF G A B".IndexOf(letter);

@@ -44,8 +44,7 @@ internal static class Player
         double glideLength = layer.Over > 0 ? layer.Over / take.Pace * Pitch.Rate : wave.Length;
         Sources.Fill(wave, Hertz(layer, take, wave.Length, glideLength), layer, take, dice);
 
-        // What the filters' frequencies are multiplied by.
-        double colour = layer.Follow ? take.Pitch : take.Colour;
+        double filterFactor = layer.Follow ? take.Pitch : take.FilterFactor;
         Cut(layer.High, Pass.High);
         Cut(layer.Band, Pass.Band);
         Cut(layer.Low, Pass.Low);
@@ -70,7 +69,7 @@ internal static class Player
         {
             if (glide != null)
             {
-                Filter.Run(wave, pass, layer.Q, i => colour * glide.At(i / glideLength));
+                Filter.Run(wave, pass, layer.Q, i => filterFactor * glide.At(i / glideLength));
             }
         }
     }

@@ -50,7 +50,7 @@ internal static class Pluck
         return [.. burst.Select(value => value - mean)];
     }
 
-    /// <summary>Reads between samples with a cubic, which keeps high strings in tune.</summary>
+    /// <summary>Reads between two samples by a Catmull-Rom spline through their neighbours. That keeps high strings in tune.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double Read(double[] line, double place)
     {
@@ -62,7 +62,12 @@ internal static class Pluck
 
         double x = place - first;
         (double a, double b, double c, double d) = (At(first - 1), At(first), At(first + 1), At(first + 2));
-        return b + (0.5 * x * (c - a + (x * ((2 * a) - (5 * b) + (4 * c) - d + (x * ((3 * (b - c)) + d - a))))));
+
+        // The curve is b + (linear · x + square · x² + cube · x³) / 2.
+        double linear = c - a;
+        double square = (2 * a) - (5 * b) + (4 * c) - d;
+        double cube = (3 * (b - c)) + d - a;
+        return b + (0.5 * x * (linear + (x * (square + (x * cube)))));
 
         double At(int i) => line[i % line.Length];
     }

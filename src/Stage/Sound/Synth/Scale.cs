@@ -31,9 +31,10 @@ internal sealed class Scale
     /// <summary>Semitones above the tonic of "5", "#4", "3'" (an octave up) or "7," (down).</summary>
     public int Step(string text)
     {
-        int sign = text[0] == '#' ? 1 : text[0] == 'b' ? -1 : 0;
+        int sign = Pitch.Accidental(text[0]);
         int step = text[sign == 0 ? 0 : 1] - '1';
-        return steps[step] + sign + (12 * (text.Count(mark => mark == '\'') - text.Count(mark => mark == ',')));
+        int octaves = text.Count(mark => mark == '\'') - text.Count(mark => mark == ',');
+        return steps[step] + sign + (12 * octaves);
     }
 
     /// <summary>A chord in semitones above the tonic: "4", "57" with seventh, "5M" major, "2m" minor, "1s" with fourth, "1/3" over another bass.</summary>
@@ -46,12 +47,19 @@ internal sealed class Scale
         string kind = halves[0][(sign + 1)..];
 
         // A major third has 4 semitones, a minor one 3, a fourth 5, a fifth 7 and a minor seventh 10. Where the text names none, the key gives them.
-        int third = kind.Contains('M') ? 4 : kind.Contains('m') ? 3 : kind.Contains('s') ? 5 : Above(step, 2);
-        int fifth = kind.Contains('M') || kind.Contains('m') ? 7 : Above(step, 4);
+        (bool isMajor, bool isMinor, bool hasFourth) = (kind.Contains('M'), kind.Contains('m'), kind.Contains('s'));
+        int third = (isMajor, isMinor, hasFourth) switch
+        {
+            (true, _, _) => 4,
+            (_, true, _) => 3,
+            (_, _, true) => 5,
+            _ => Above(step, 2),
+        };
+        int fifth = isMajor || isMinor ? 7 : Above(step, 4);
         List<int> notes = [root, root + third, root + fifth];
         if (kind.Contains('7'))
         {
-            notes.Add(root + (kind.Contains('M') ? 10 : Above(step, 6)));
+            notes.Add(root + (isMajor ? 10 : Above(step, 6)));
         }
 
         return new Chord([.. notes], halves.Length > 1 ? Step(halves[1]) : root);
@@ -72,8 +80,15 @@ internal sealed record Chord(int[] Notes, int Bass)
 
         // Of a seventh chord the fifth is what nobody misses.
         int[] three = Notes.Length == 4 ? [Notes[0], Notes[1], Notes[3]] : Notes;
+
+        // The notes in five octaves. Any three that follow each other are a hand.
         int[] rising = Enumerable.Range(-2, 5).SelectMany(octave => three.Order().Select(note => note + (12 * octave))).Order().ToArray();
-        return Enumerable.Range(0, rising.Length - 2).Select(start => rising[start..(start + 3)])
-            .MinBy(hand => hand.Zip(last, (note, before) => Math.Abs(note - before)).Sum() + (Pull * Math.Abs(hand.Average() - Home)))!;
+        return Enumerable.Range(0, rising.Length - 2).Select(start => rising[start..(start + 3)]).MinBy(Effort)!;
+
+        double Effort(int[] hand)
+        {
+            int movement = hand.Zip(last, (note, before) => Math.Abs(note - before)).Sum();
+            return movement + (Pull * Math.Abs(hand.Average() - Home));
+        }
     }
 }

@@ -20,7 +20,7 @@ internal static class Sources
             case "noise": Noise(wave, layer, dice); break;
             case "pluck": Pluck.Fill(wave, hertz, layer, dice); break;
             case "struck": Modes.Fill(wave, hertz, layer); break;
-            case "voice": Mouth.Fill(wave, hertz, layer, take.Colour, dice); break;
+            case "voice": Mouth.Fill(wave, hertz, layer, take.FilterFactor, dice); break;
             default: throw new ArgumentException($"nothing plays \"{layer.Play}\"");
         }
     }
@@ -49,9 +49,10 @@ internal static class Sources
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double Pulse(double phase, double step, double width)
     {
-        double half = phase + 1 - width;
-        half -= Math.Floor(half);
-        return (phase < width ? 1 : -1) + Edge(phase, step) - Edge(half, step) + 1 - (2 * width);
+        double sinceFall = phase + 1 - width;
+        sinceFall -= Math.Floor(sinceFall);
+        double level = phase < width ? 1 : -1;
+        return level + Edge(phase, step) - Edge(sinceFall, step) + 1 - (2 * width);
     }
 
     /// <summary>Rounds the corner of a jump (polyBLEP), so that high notes don't whistle below themselves.</summary>
@@ -93,7 +94,13 @@ internal static class Sources
         for (int i = 0; i < wave.Length; i++)
         {
             double grain = layer.Grain.At((double)i / wave.Length);
-            double loud = grain <= 0 ? 1 : dice.Next() < grain / Pitch.Rate ? Math.Pow(dice.Next(), 2) : 0;
+            double loud = 1;
+            if (grain > 0)
+            {
+                bool isSpeck = dice.Next() < grain / Pitch.Rate;
+                loud = isSpeck ? Math.Pow(dice.Next(), 2) : 0;
+            }
+
             wave[i] = loud == 0 ? 0 : loud * dice.Both();
         }
     }

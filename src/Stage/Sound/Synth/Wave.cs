@@ -15,7 +15,7 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
     {
         // A speaker plays the curve through the samples, which can rise above them. The ceiling leaves 1.5 decibels for that. The knee lies well below it,
         // so that the bend is gentle.
-        const double Knee = 0.6, Ceiling = 0.84;
+        const double Knee = 0.6, Ceiling = 0.84, Room = Ceiling - Knee;
         double gain = Pitch.Gain(change);
         Parallel.ForEach(Channels, channel =>
         {
@@ -23,7 +23,12 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
             {
                 double value = gain * channel[i];
                 double above = Math.Abs(value) - Knee;
-                channel[i] = above <= 0 ? value : Math.Sign(value) * (Knee + ((Ceiling - Knee) * Math.Tanh(above / (Ceiling - Knee))));
+                channel[i] = value;
+                if (above > 0)
+                {
+                    double bent = Knee + (Room * Math.Tanh(above / Room));
+                    channel[i] = Math.Sign(value) * bent;
+                }
             }
         });
     }

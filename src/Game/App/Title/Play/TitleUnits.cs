@@ -67,7 +67,7 @@ public sealed class Tov_Special_Title : Tov_Special
 
 public sealed class Tov_Ranger_Title : Tov_Ranger
 {
-    /// <summary>An archer's range is changed by up to so much, in world units, so that not all of them stop at the same place.</summary>
+    /// <summary>The most by which an archer's range is changed, in world units, so that not all archers stop at the same place.</summary>
     private const float RangeSpread = 2.5f;
 
     public override void SetSoldier() => Init();

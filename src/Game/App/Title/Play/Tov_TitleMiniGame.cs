@@ -137,7 +137,9 @@ public sealed class Tov_TitleMiniGame : Component
         // The queue moves up by one.
         for (int i = 0; i < characters.Length; i++)
         {
-            characters[i].SetCharacter(i + 1 < characters.Length ? characters[i + 1].charInfo : AnyKind(), this);
+            bool isLast = i == characters.Length - 1;
+            CharInfo next = isLast ? AnyKind() : characters[i + 1].charInfo;
+            characters[i].SetCharacter(next, this);
         }
     }
 

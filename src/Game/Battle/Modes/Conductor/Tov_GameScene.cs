@@ -71,7 +71,7 @@ public class Tov_GameScene(Tov_SceneController controller)
     /// </summary>
     public virtual bool IsOwed => false;
 
-    /// <summary>The text that says so to a player who closes the game.</summary>
+    /// <summary>The text that tells a player who closes the game that the battle is owed.</summary>
     public virtual string OwedText => Tov_Language.STR("value_close_owed");
 
     /// <summary>Skips what comes between the end of the fight and its report, for a player who wants to close the game.</summary>

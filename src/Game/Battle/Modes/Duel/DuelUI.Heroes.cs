@@ -40,8 +40,10 @@ public abstract partial class DuelUI
 
     public override void ReviveHero(int slotNum)
     {
-        Tov_SideLayer side = slotNum < FirstEnemySlot ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
-        Slot(slotNum % FirstEnemySlot, side)?.Reset();
+        // Here the number tells the side too, since the enemy's slots count from FirstEnemySlot.
+        bool isEnemy = slotNum >= FirstEnemySlot;
+        Tov_PvpHeroSlot? slot = isEnemy ? Slot(slotNum - FirstEnemySlot, Tov_SideLayer.Enemy) : Slot(slotNum, Tov_SideLayer.Player);
+        slot?.Reset();
     }
 
     public override void ReserveCool(Tov_SideLayer side, int slot, float amount) => Slot(slot, side)?.SetGaugeCool(amount);

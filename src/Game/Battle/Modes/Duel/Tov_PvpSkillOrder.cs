@@ -12,7 +12,7 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
     /// <summary>How far to the right of its place a new card begins.</summary>
     private const float SlideIn = 95;
 
-    /// <summary>How fast a card slides: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast a card slides, in units a second for each unit that it has still to go. So it begins fast and arrives gently.</summary>
     private const float Pace = 20;
 
     /// <summary>The distance from its place at which a card counts as arrived.</summary>

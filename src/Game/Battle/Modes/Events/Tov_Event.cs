@@ -36,7 +36,7 @@ public class Tov_Event : Component
     {
     }
 
-    /// <summary>Whether the moment of an event has come that nobody sets off.</summary>
+    /// <summary>Whether the moment has come for an event that happens by itself.</summary>
     public virtual bool CheckCondition() => false;
 
     /// <summary>Lets the event happen.</summary>

@@ -14,8 +14,8 @@ public sealed class Tov_HeraldEvent : Tov_Event
     {
         isEnable = false;
         IEnumerable<Node> wave = Units.GetUnits(group.Name) ?? [];
-        Tov_Soldier? captain = wave.FirstOrDefault(static unit => unit.Exists() && unit.Get<Tov_Soldier_Hero>() != null)?.Get<Tov_Soldier_Hero>();
-        if (captain != null)
+        IEnumerable<Tov_Soldier_Hero?> heroes = wave.Where(static unit => unit.Exists()).Select(static unit => unit.Get<Tov_Soldier_Hero>());
+        if (heroes.FirstOrDefault(static hero => hero != null) is { } captain)
         {
             Conductor.gameUI?.SetEnemyEventPanel(captain, Tov_ScenarioEventPanel.Arrival);
         }

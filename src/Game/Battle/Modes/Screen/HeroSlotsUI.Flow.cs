@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // From the set-up to the way out: the bars that slide in and the boss's gauge.
 public abstract partial class HeroSlotsUI
 {
-    /// <summary>The part of the remaining way that the bars would cover in a second. So they begin fast and arrive gently.</summary>
+    /// <summary>How fast the bars slide, in units a second for each unit that they have still to go. So they begin fast and arrive gently.</summary>
     private const float SlidePace = 4;
 
     /// <summary>The distance from their places at which the bars count as arrived.</summary>

@@ -24,7 +24,7 @@ public sealed class Tov_InGame_RushButton : Component
     /// <summary>The part of the gauge that is lost in a second.</summary>
     private const float Loss = 0.2f;
 
-    /// <summary>How fast the size changes: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast the size changes: by this many times the missing part in a second, so quickly at first and then more slowly.</summary>
     private const float SizePace = 10;
 
     /// <summary>A size that approaches its goal would never reach it, so it aims beyond the goal by this much.</summary>
@@ -162,11 +162,13 @@ public sealed class Tov_InGame_RushButton : Component
         Picture? back = backImage.Get<Picture>();
         while (grows || size > 1)
         {
-            size = float.Lerp(size, grows ? scale + Beyond : 1 - Beyond, Math.Min(1, SizePace * Stage.Clock.Delta));
+            float goal = grows ? scale + Beyond : 1 - Beyond;
+            size = float.Lerp(size, goal, Math.Min(1, SizePace * Stage.Clock.Delta));
             grows &= size < scale;
             rushEffect.Node.SetActive(grows);
             int atRest = rushLevel == 0 ? 0 : 2;
-            if (back != null && gaugeSprite.ElementAtOrDefault(grows ? atRest + 1 : atRest) is { } sprite)
+            int shown = grows ? atRest + 1 : atRest;
+            if (back != null && gaugeSprite.ElementAtOrDefault(shown) is { } sprite)
             {
                 back.Sprite = sprite;
             }

@@ -114,7 +114,9 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     private bool IsInArea(float place, int strike, float margin)
     {
         float ahead = (place - Node.Position.X) * Math.Sign(Node.Right.X);
-        return ahead > rangeStart[strike] + margin && ahead < rangeStart[strike] + range[strike] - margin;
+        float nearEnd = rangeStart[strike];
+        float farEnd = nearEnd + range[strike];
+        return ahead > nearEnd + margin && ahead < farEnd - margin;
     }
 
     /// <summary>The effects of one strike.</summary>

@@ -46,7 +46,13 @@ public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubbleh
 
     public override void PassiveEnd()
     {
-        if (active && ++attackCount == 2)
+        if (!active)
+        {
+            return;
+        }
+
+        attackCount++;
+        if (attackCount == 2)
         {
             effect?.Destroy();
             attackCount = 0;

@@ -13,7 +13,8 @@ public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trig
     protected IEnumerator<Wait> RageFor(float seconds)
     {
         active = true;
-        if (running++ == 0)
+        running++;
+        if (running == 1)
         {
             Conditions.Pace.Begin(Quick);
         }
@@ -21,7 +22,8 @@ public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trig
         Node? effect = CopyEffect();
         yield return Wait.Seconds(seconds);
         effect?.Destroy();
-        if (--running == 0)
+        running--;
+        if (running == 0)
         {
             Conditions.Pace.End(Quick);
             active = false;

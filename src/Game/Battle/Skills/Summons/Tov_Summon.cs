@@ -29,7 +29,8 @@ public abstract class Tov_Summon : Component
     public float damage;
 
     /// <summary>
-    /// The <see cref="Tov_ActiveSkill_Effect.skillTimer"/> that weapons which fall or run give the skill's effects. The others leave the effects as they are.
+    /// When the weapon hits a unit again within so many seconds, that hit doesn't count. Only weapons that fall or run use it: they hand it on to the
+    /// skill's effects.
     /// </summary>
     public float skillTimer;
 
@@ -75,7 +76,8 @@ public abstract class Tov_Summon : Component
     protected Tov_Soldier? UnitOf(Collider other)
     {
         Tov_Soldier? unit = other.Node.Get<Tov_Soldier>() ?? other.Node.Parent?.Get<Tov_Soldier>();
-        return unit is { isActive: true } && unit.Node.Layer == (int)targetLayer ? unit : null;
+        bool isHit = unit is { isActive: true } && unit.Node.Layer == (int)targetLayer;
+        return isHit ? unit : null;
     }
 
     /// <summary>Brings all effects to one unit.</summary>

@@ -19,12 +19,12 @@ public sealed partial class Tov_ItemObject
     private const float PotionSpeed = 2;
 
     /// <summary>
-    /// The distance from the counter at which a coin has arrived. It need only be so near in one direction, across or up, so a coin right below the
-    /// counter is there at once.
+    /// A coin has arrived when it is so near the counter either across or in height. One of the two is enough, so a coin right below the counter is there
+    /// at once.
     /// </summary>
     private const float Arrived = 0.5f;
 
-    /// <summary>How fast a coin flies: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast a coin flies, in world units a second for each unit that it has still to go.</summary>
     private const float FlightSpeed = 4;
 
     // The seconds until a coin's flash grows, those for which it is large, and its scale then.

@@ -5,12 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>Fades a colour into another one, quickly at first and then more slowly.</summary>
 internal static class ColourFade
 {
-    /// <summary>How fast the colour changes: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast the colour changes: by this many times what is missing in a second.</summary>
     private const float Speed = 3;
 
     /// <summary>
-    /// The fade ends when its red differs from the aim's by less than this. Battles only fade from one grey to another, so the other channels are as
-    /// near then.
+    /// The fade ends when its red differs from the aim's by less than this. Red stands for all channels, since battles only fade from one grey to
+    /// another.
     /// </summary>
     private const float Near = 0.05f;
 

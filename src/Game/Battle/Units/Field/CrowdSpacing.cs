@@ -114,7 +114,9 @@ public sealed class CrowdSpacing : Component
                     depthWay = a.Number < b.Number ? 1 : -1;
                 }
 
-                Vector2 push = Vector2.Normalize(apart + (new Vector2(1, depthWay) * Slant)) * (1 - apart.Length()) * stiffness;
+                Vector2 direction = Vector2.Normalize(apart + (new Vector2(1, depthWay) * Slant));
+                float nearness = 1 - apart.Length();
+                Vector2 push = direction * nearness * stiffness;
 
                 // The unit with less space moves more, so soldiers make room for heroes.
                 float share = a.Room.Y / (a.Room.Y + b.Room.Y);
@@ -145,8 +147,8 @@ public sealed class CrowdSpacing : Component
     }
 
     /// <summary>
-    /// How much further back on the floor than its target a unit should stand at least, or null if it may stand anywhere. Below 0 it may stand that much
-    /// further in front.
+    /// How much further back on the floor than its target a unit should stand at least, or null if it may stand anywhere. A number below 0 lets it stand in
+    /// front of its target, but not further than by that much.
     /// </summary>
     private static float? LeastDepth(Tov_Soldier unit)
     {
@@ -166,7 +168,8 @@ public sealed class CrowdSpacing : Component
     private void Move(Member member, Vector2 push, Box? floor)
     {
         Vector2 from = member.Place;
-        Vector2 to = from + (push * Math.Min(1, topSpeed / push.Length()) * Stage.Clock.Delta);
+        float slowing = Math.Min(1, topSpeed / push.Length());
+        Vector2 to = from + (push * slowing * Stage.Clock.Delta);
         if (floor is { } box)
         {
             to = KeepOnFloor(member.Unit, from, to, box);

@@ -22,7 +22,7 @@ public sealed partial class Tov_CameraControl
     public float LeadLastx;
 
     /// <summary>
-    /// Whether the camera keeps its size because it looks at a fallen boss. To the left of 0, where hardly any boss falls, a zoom goes on all the same.
+    /// Whether the camera keeps its size because it looks at a fallen boss. With the front to the left of 0 it doesn't, but hardly any boss falls there.
     /// </summary>
     private bool IsSizeKept => LeadLastx > 0;
 
@@ -56,13 +56,18 @@ public sealed partial class Tov_CameraControl
     }
 
     /// <summary>
-    /// The x to which the camera goes for a fallen boss: back to the army's front, but not too far. If the boss lies behind the front, the camera goes on
-    /// to the left, by as much as the boss lies behind. So the boss shows on the right as usual.
+    /// The x to which the camera goes for a fallen boss, always to the left of it. With the army's front at 10 that is 10 for a boss at 13. For one at 20 it
+    /// is 14, so that the boss stays in view. For one at 7, behind the front, it is 4: as far to the left of the boss as the front is to the right.
     /// </summary>
     private float BackToFront(float boss)
     {
         float ahead = boss - LeadLastx;
-        float back = ahead > 0 ? Math.Min(ahead, MostBehindBoss) : -ahead;
-        return boss - back;
+        if (ahead < 0)
+        {
+            float behind = -ahead;
+            return boss - behind;
+        }
+
+        return boss - Math.Min(ahead, MostBehindBoss);
     }
 }

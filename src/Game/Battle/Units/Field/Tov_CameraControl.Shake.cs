@@ -9,7 +9,7 @@ public sealed partial class Tov_CameraControl
     /// <summary>Whether the camera eases into each jolt.</summary>
     public bool smooth;
 
-    /// <summary>How fast a smooth shake follows: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast the camera turns in a smooth shake, in degrees a second for each degree that is missing.</summary>
     public float smoothAmount = 10;
 
     /// <summary>The chosen strength, by its place in <see cref="typeValues"/>, or -1 for none.</summary>

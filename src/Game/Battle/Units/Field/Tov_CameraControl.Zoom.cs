@@ -10,10 +10,10 @@ public sealed partial class Tov_CameraControl
     /// <summary>The camera eases towards a size that lies this much beyond the wanted one. Otherwise it would never quite get there.</summary>
     private const float Beyond = 0.1f;
 
-    /// <summary>How fast a close look moves to its goal: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast a close look moves to its goal, in world units a second for each unit that it has still to go.</summary>
     private const float ClosePace = 1.5f;
 
-    /// <summary>Whether the camera follows <see cref="zoomFocus"/> instead of the army.</summary>
+    /// <summary>Whether the camera follows <see cref="zoomFocus"/> instead of the army. It does so until <see cref="ZoomReset"/>.</summary>
     [State]
     public bool isZooming;
 
@@ -25,7 +25,7 @@ public sealed partial class Tov_CameraControl
     [State]
     public Node? zoomFocus;
 
-    /// <summary>How fast the size changes: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast the size changes: by this many times the missing part in a second.</summary>
     public float zoomInSpeed = 4;
 
     [State]

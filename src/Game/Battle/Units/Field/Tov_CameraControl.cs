@@ -22,8 +22,8 @@ public sealed partial class Tov_CameraControl : Component
     private const float MostBack = 6.5f;
 
     /// <summary>
-    /// How fast the camera moves to its goal: usually at most, and when it goes back for a hero. In a frame it covers the part of its way that is
-    /// this times the frame's seconds.
+    /// How fast the camera moves to its goal, in world units a second for each unit that it has still to go: usually at most, and when it goes back for a
+    /// hero.
     /// </summary>
     private const float Pace = 0.85f, PaceBack = 3;
 

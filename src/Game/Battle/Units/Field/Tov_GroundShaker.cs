@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Shakes its object up and down. Nothing uses it at present: battles shake the camera instead.</summary>
 public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
 {
-    /// <summary>How fast a smooth shake follows: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast the object follows a smooth shake, in world units a second for each unit that it has still to go.</summary>
     public float smoothAmount = 5;
 
     /// <summary>Whether the object eases into each jolt.</summary>

@@ -10,8 +10,9 @@ public sealed record HeroOwner
     public required int[] Lanterns { get; init; }
 
     /// <summary>
-    /// Finds the level band of an old friend: another hero, who strengthens this one as soon as the player has both. Without that friend it is null. The number
-    /// that it gets is what the hero's record has for the friend: the friend's key or, in the record of an opponent, the band itself.
+    /// Finds the level band of an old friend, or null if the player doesn't have that friend. An old friend is another hero, who strengthens this one when
+    /// the player has both. The function gets the number that the hero's record has for the friend: the friend's key or, in the record of an opponent, the
+    /// band itself.
     /// </summary>
     public required Func<int, int?> FriendBand { get; init; }
 

@@ -25,10 +25,10 @@ internal sealed class FigureSpacing
     /// </summary>
     private const float Loyalty = 0.3f;
 
-    /// <summary>How often all pairs are pulled apart. In a heap each push moves a hero towards the next one.</summary>
+    /// <summary>How often all pairs are pulled apart. Once isn't enough: in a heap, each push moves a hero towards the next one.</summary>
     private const int Rounds = 8;
 
-    /// <summary>How fast pictures go to their place: in a frame they cover the part of their way that is this times the frame's seconds.</summary>
+    /// <summary>How fast pictures go to their place, in world units a second for each unit that they have still to go.</summary>
     private const float Glide = 12;
 
     /// <summary>Pictures that are so near their place have arrived.</summary>
@@ -73,9 +73,9 @@ internal sealed class FigureSpacing
                     continue;
                 }
 
-                // This far the ellipse around one picture reaches to the side at the depth of the other.
-                float reach = Space.X * MathF.Sqrt(1 - (depth * depth));
-                float lacking = reach - (b.Shown - a.Shown);
+                // The more the two differ in depth, the nearer they may be to each other across the floor.
+                float needed = Space.X * MathF.Sqrt(1 - (depth * depth));
+                float lacking = needed - (b.Shown - a.Shown);
                 if (lacking > 0)
                 {
                     // The part of the way that the left one goes. Beside a fixed one, the other goes all of it.
@@ -108,7 +108,7 @@ internal sealed class FigureSpacing
     }
 
     /// <param name="Hero">The hero.</param>
-    /// <param name="Order">Heroes are drawn from left to right by this number, the lowest first.</param>
+    /// <param name="Order">The hero with the lowest number stands at the left, and the one with the highest at the right.</param>
     /// <param name="Height">The height at which its picture stands.</param>
     /// <param name="IsFixed">Whether the others have to make room for it.</param>
     private record struct Figure(Tov_Soldier Hero, float Order, float Height, bool IsFixed)

@@ -21,7 +21,7 @@ internal sealed class GaugeSpacing
     /// </summary>
     private const float Loyalty = 0.5f;
 
-    /// <summary>How fast gauges go to their place: in a frame they cover the part of their way that is this times the frame's seconds.</summary>
+    /// <summary>How fast gauges go to their place, in world units a second for each unit that they have still to go.</summary>
     private const float Glide = 9;
 
     /// <summary>Gauges that are so near their place have arrived.</summary>
@@ -68,10 +68,12 @@ internal sealed class GaugeSpacing
             if (hero is { isDead: false, hpUI.Node.IsActive: true, UnitUIManager.posObject: { } head })
             {
                 float scale = hero.Node.LocalScale.Y;
-                heroes.Add((hero, Box.Between(head.Position + (gauges.Min * scale), head.Position + (gauges.Max * scale))));
-                taken.Add(Box.Between(head.Position + (face.Min * scale), head.Position + (face.Max * scale)));
+                heroes.Add((hero, At(head.Position, gauges, scale)));
+                taken.Add(At(head.Position, face, scale));
             }
         }
+
+        static Box At(Vector2 head, Box box, float scale) => Box.Between(head + (box.Min * scale), head + (box.Max * scale));
     }
 
     private static IEnumerable<Vector2> FindWays()

@@ -47,11 +47,9 @@ public sealed partial class OverheadLayout
             void Take(Box box, float cost)
             {
                 float scale = unit.Node.LocalScale.Y;
-                taken.Add(new Obstacle(
-                    Box.Between(
-                        camera.WorldToViewport(gauges.Position + (box.Min * scale)) * size,
-                        camera.WorldToViewport(gauges.Position + (box.Max * scale)) * size),
-                    cost));
+                Vector2 least = camera.WorldToViewport(gauges.Position + (box.Min * scale)) * size;
+                Vector2 most = camera.WorldToViewport(gauges.Position + (box.Max * scale)) * size;
+                taken.Add(new Obstacle(Box.Between(least, most), cost));
             }
         }
     }

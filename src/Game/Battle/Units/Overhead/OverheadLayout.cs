@@ -13,7 +13,7 @@ public sealed partial class OverheadLayout : Component
     /// <summary>The game seconds for which a label keeps a new place, so that it doesn't flicker between places.</summary>
     private const float Settle = 0.12f;
 
-    /// <summary>How fast a label goes to its place: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast a label goes to its place, in units a second for each unit that it has still to go.</summary>
     private const float Glide = 30;
 
     /// <summary>A label that covers things at a higher cost than this moves at once, without waiting for <see cref="Settle"/>.</summary>

@@ -21,8 +21,7 @@ public sealed partial class Tov_UnitManager
     /// </summary>
     private const float LandingInset = 15;
 
-    // The distance from the right end of the ground around the camera at which a stage's boss lands, and that from the map's edge for the boss of a
-    // wave.
+    // How far bosses land from the right: a stage's boss from the end of the ground around the camera, and a wave's boss from the map's edge.
     private const float BossInset = 6;
     private const float WaveBossInset = 2;
 
@@ -54,7 +53,9 @@ public sealed partial class Tov_UnitManager
 
         Box ground = Conductor.GetGroundBouns();
         bool isPlayers = soldier.sideLayer == Tov_SideLayer.Player;
-        float x = isPlayers ? Math.Max(unit.Position.X, ground.Min.X + LandingInset) : Math.Min(unit.Position.X, ground.Max.X - LandingInset);
+        float left = ground.Min.X + LandingInset;
+        float right = ground.Max.X - LandingInset;
+        float x = isPlayers ? Math.Max(unit.Position.X, left) : Math.Min(unit.Position.X, right);
         Land(soldier, x);
         StartRoutine(UnitKnockBack(isPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player));
     }

@@ -114,8 +114,11 @@ public sealed partial class Tov_UnitManager
     private static IEnumerable<Tov_Soldier> Present(IEnumerable<Node> nodes) =>
         nodes.Where(static node => node.Exists()).Select(static node => node.Get<Tov_Soldier>()).OfType<Tov_Soldier>();
 
-    private static Tov_Soldier? OfSide(Node unit, Tov_SideLayer side) =>
-        unit.Exists() && unit.Get<Tov_Soldier>() is { } soldier && soldier.sideLayer == side ? soldier : null;
+    private static Tov_Soldier? OfSide(Node unit, Tov_SideLayer side)
+    {
+        Tov_Soldier? soldier = unit.Exists() ? unit.Get<Tov_Soldier>() : null;
+        return soldier?.sideLayer == side ? soldier : null;
+    }
 
     private static bool CanStillFight(Tov_Soldier soldier)
     {

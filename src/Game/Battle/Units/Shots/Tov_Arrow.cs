@@ -24,7 +24,7 @@ public sealed class Tov_Arrow : Tov_Projectile
     /// <summary>The length of an arrow's path divided by its height.</summary>
     private const float Flatness = 5;
 
-    /// <summary>How fast an arrow turns into its direction: in a frame by the part of the angle that is this times the frame's seconds.</summary>
+    /// <summary>How fast an arrow turns into its direction, in degrees a second for each degree that is missing.</summary>
     private const float TurnPace = 15;
 
     /// <summary>How far below its aim an arrow sticks in the ground.</summary>
@@ -67,8 +67,7 @@ public sealed class Tov_Arrow : Tov_Projectile
             body.Push(LaunchImpulse(Node.Position, targetPosition - new Vector2(left, 0), fall));
         }
 
-        float? bossScale = damageInfo?.soldier is { isBoss: true } boss ? boss.bossScale : null;
-        Node.LocalScale = bossScale == null ? ownScale : new Vector2(bossScale.Value);
+        Node.LocalScale = damageInfo?.soldier is { isBoss: true } boss ? new Vector2(boss.bossScale) : ownScale;
         isHit = false;
         bShot = true;
     }
@@ -169,17 +168,20 @@ public sealed class Tov_Arrow : Tov_Projectile
     }
 
     /// <summary>
-    /// The push that brings an arrow down as far below the height where it began as <paramref name="fall"/> says. It is the speed for a thing that falls
-    /// as fast as others. An arrow has a mass of 1/√<see cref="Heaviness"/>, so the same push makes it faster by just as much as its quick fall needs.
+    /// The push that brings an arrow down at its aim, which lies by <paramref name="fall"/> below its beginning. It is reckoned for a thing that falls like
+    /// any other. An arrow falls faster by <see cref="Heaviness"/>, so it needs √<see cref="Heaviness"/> times the speed for the same path. It gets that
+    /// speed from the same push, since its mass is 1/√<see cref="Heaviness"/>.
     /// </summary>
     private Vector2 LaunchImpulse(Vector2 from, Vector2 to, float fall)
     {
         // A stage without gravity would lead to a division by 0.
         float gravity = Math.Max(0.1f, Stage.Physics.Gravity.Length());
         float distance = Math.Abs(to.X - from.X) + Overshoot;
-        float square = 2 * gravity * distance / Flatness;
-        float up = MathF.Sqrt(square);
-        float down = MathF.Sqrt(square + (2 * gravity * fall));
+
+        // The speeds upwards at the beginning and downwards at the end. A thing that falls from a height h arrives with √(2 · gravity · h).
+        float upSquared = 2 * gravity * distance / Flatness;
+        float up = MathF.Sqrt(upSquared);
+        float down = MathF.Sqrt(upSquared + (2 * gravity * fall));
         float time = (up + down) / gravity;
         float along = distance / time;
         return new Vector2(to.X > from.X ? along : -along, up);

@@ -43,7 +43,11 @@ public sealed class Tov_Whirl : Tov_Projectile
         }
 
         angle += WaveStep;
-        angle = angle > LastAngle ? angle - LastAngle : angle;
+        if (angle > LastAngle)
+        {
+            angle -= LastAngle;
+        }
+
         if (bBound)
         {
             StepToEdge(step);

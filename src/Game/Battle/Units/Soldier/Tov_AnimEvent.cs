@@ -41,8 +41,10 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
 
     private Tov_ActiveSkill? Skill => Hero?.skillMan?.ActiveSkill();
 
-    private Tov_CameraControl? Camera =>
-        uiPreview || soldier is null or { sideLayer: Tov_SideLayer.Enemy } ? null : Tov_SceneController.Instance.camControl;
+    /// <summary>Whether the unit's clips may move the camera. Those of enemies and of models on pages may not.</summary>
+    private bool MovesCamera => !uiPreview && soldier is { sideLayer: not Tov_SideLayer.Enemy };
+
+    private Tov_CameraControl? Camera => MovesCamera ? Tov_SceneController.Instance.camControl : null;
 
     /// <summary>The camera for a close look, or null. Only a skill that the player casts by hand gets one.</summary>
     private Tov_CameraControl? CloseLook => Hero is { IsByHand: true } ? Camera : null;

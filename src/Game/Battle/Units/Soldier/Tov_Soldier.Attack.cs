@@ -122,7 +122,8 @@ public partial class Tov_Soldier
         }
 
         Vector2 from = body.Position - PictureShift + new Vector2(0, unit.height / 2);
-        Vector2 way = otherBody.Position - other.PictureShift + new Vector2(0, other.unit.height / 2) - from;
+        Vector2 to = otherBody.Position - other.PictureShift + new Vector2(0, other.unit.height / 2);
+        Vector2 way = to - from;
         if (way == Vector2.Zero)
         {
             return;

@@ -50,8 +50,8 @@ public partial class Tov_Soldier
     public virtual void BuffApply(Tov_BuffInfo bInfo) => Buff(bInfo.buffCondition, bInfo.buffValue);
 
     /// <summary>
-    /// Takes a buff's change of the numbers back. After one that has raised the health, the unit has a little less than before, since the raised health
-    /// is what the change is measured by then.
+    /// Takes a buff's change of the numbers back. One that has raised the health takes a little more than it gave, since its part is then measured by the
+    /// raised health.
     /// </summary>
     public virtual void BuffRelease(Tov_BuffInfo bInfo) => Buff(bInfo.buffCondition, -bInfo.buffValue);
 

@@ -53,9 +53,14 @@ public partial class Tov_Soldier
         }
         else if (Conductor.herokillItems is { Count: > 0 } items)
         {
-            // A table whose weights are all 0 gives its last kind.
             int pick = kUtils.RandomTable([.. items.Values]);
-            Tov_ItemManager.Instance.SetBoxItem(items.Keys.ElementAt(pick < 0 ? items.Count - 1 : pick), Node);
+            if (pick < 0)
+            {
+                // The weights of the table are all 0.
+                pick = items.Count - 1;
+            }
+
+            Tov_ItemManager.Instance.SetBoxItem(items.Keys.ElementAt(pick), Node);
         }
     }
 

@@ -12,7 +12,7 @@ public partial class Tov_Soldier
     /// <summary>The seconds for which <see cref="Knockback"/> slides the unit.</summary>
     private const float SlideTime = 0.5f;
 
-    /// <summary>How fast that slide is: in a frame the unit covers the part of its remaining way that is this times the frame's seconds.</summary>
+    /// <summary>How fast that slide is, in world units a second for each unit that is still to go.</summary>
     private const float SlidePace = 4;
 
     public Tov_Fsm FSM
@@ -23,6 +23,7 @@ public partial class Tov_Soldier
 
     public Tov_SideLayer SideLayer => sideLayer;
 
+    /// <summary>The experience that the next level takes, which is the same for every level.</summary>
     public int NextExp => 100;
 
     /// <summary>Counts the damage that one of the player's heroes has dealt.</summary>
@@ -37,7 +38,8 @@ public partial class Tov_Soldier
     /// <summary>Slides the unit back while it goes on with what it does.</summary>
     public IEnumerator<Wait> Knockback(float knockBack)
     {
-        Vector2 goal = Node.Position + ((getDamageInfo?.direction ?? default) * GetRandomValue(knockBack - status.regKnockBack));
+        Vector2 direction = getDamageInfo?.direction ?? Vector2.Zero;
+        Vector2 goal = Node.Position + (direction * GetRandomValue(knockBack - status.regKnockBack));
         for (float passed = 0; passed < SlideTime; passed += Stage.Clock.Delta)
         {
             Node.Position = Vector2.Lerp(Node.Position, goal, Math.Min(1, Stage.Clock.Delta * SlidePace));
@@ -46,8 +48,8 @@ public partial class Tov_Soldier
     }
 
     /// <summary>
-    /// Attacks a box or jar that stands to the right of the unit, in the way of the player's army. Without it only the player's
-    /// touch breaks wares.
+    /// Attacks a box or jar that stands to the right of the unit, in the way of the player's army. While nothing calls this, only the player's touch
+    /// breaks wares.
     /// </summary>
     public void CheckObject()
     {

@@ -15,7 +15,18 @@ public partial class Tov_Soldier
     public Tov_UnitUIManager? UnitUIManager { get; private set; }
 
     /// <summary>The parts of the present model. A skill may change the model.</summary>
-    internal UnitModel Model => model is { } known && known.Animator == anim ? known : model = new UnitModel(this);
+    internal UnitModel Model
+    {
+        get
+        {
+            if (model == null || model.Animator != anim)
+            {
+                model = new UnitModel(this);
+            }
+
+            return model;
+        }
+    }
 
     /// <summary>
     /// How far the unit's picture stands beside its true place; see <see cref="FigureSpacing"/>. Effects that show on the unit go there with it. The

@@ -64,11 +64,16 @@ public sealed class Tov_ChapterUI : Component
         yield return Wait.For(loader.StartRoutine(loader.LoadBundleAsync(package)));
 
         // Another call may have made the land meanwhile.
-        if (land.Exists() || loader.InstantiateFromFile(package, "page", view)?.Get<ChapterLand>() is not { } made)
+        if (land.Exists())
         {
             yield break;
         }
 
+        ChapterLand? made = loader.InstantiateFromFile(package, "page", view)?.Get<ChapterLand>();
+        if (made == null)
+        {
+            yield break;
+        }
         land = made;
         stages = made.stages;
         line = made.line;

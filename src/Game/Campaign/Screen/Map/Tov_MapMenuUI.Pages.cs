@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 // The pages of the map, which lie side by side on a strip.
 public sealed partial class Tov_MapMenuUI
 {
-    /// <summary>How fast the strip moves: each frame takes it on by a part of the way that is left, namely the frame's seconds times this.</summary>
+    /// <summary>How fast the strip moves: at 6, a frame of a sixtieth of a second takes it on by a tenth of the way that is left.</summary>
     private const float ScrollPace = 6;
 
     /// <summary>The strip eases towards a point this far beyond its target, because easing alone would never arrive.</summary>

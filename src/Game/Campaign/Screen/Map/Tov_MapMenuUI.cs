@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 {
     /// <summary>The button of the first stage, at which the main guide points. It is null until the first land has been made.</summary>
-    public Node? oneStageButton => chapterUI is [{ stages: [var first, ..] }, ..] ? first.Node : null;
+    public Node? oneStageButton => chapterUI.FirstOrDefault()?.stages.FirstOrDefault()?.Node;
 
     public Purse goldNum, gemNum, ticketNum;
 

@@ -52,7 +52,8 @@ public sealed class StageNews : Component
         gold.Value = Format.Number(Gold);
         elixir.Value = Format.Number(row?.elixir ?? 0);
         coins.Value = Format.Number(row?.gp ?? 0);
-        land.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("campaign", $"land-{((stage - 1) / Tov_Data.StagesInChapter) + 1}");
+        int chapter = ((stage - 1) / Tov_Data.StagesInChapter) + 1;
+        land.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("campaign", $"land-{chapter}");
         int[] waiting = [.. Enemies(stage)];
         leader = waiting.FirstOrDefault();
         followers = [.. waiting.Skip(1).Where(static unit => HeroPortrait.Face(unit) != null).Take(enemies.Length)];

@@ -44,7 +44,8 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
     {
         gameObject.Position += new Vector2((rightdir ? walkSpeed : -walkSpeed) * FrameTime, 0);
         float x = gameObject.Position.X;
-        if (area == null || (rightdir ? x > area.Bounds.Max.X : x < area.Bounds.Min.X))
+        bool isPastEnd = area != null && (rightdir ? x > area.Bounds.Max.X : x < area.Bounds.Min.X);
+        if (area == null || isPastEnd)
         {
             Finish();
         }

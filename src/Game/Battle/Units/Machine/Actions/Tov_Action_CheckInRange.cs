@@ -23,7 +23,8 @@ public sealed class Tov_Action_CheckInRange : UnitAction
 
         Vector2 place = gameObject.Position;
         float range = moveRange ? soldier.status.range * Tov_Action_CheckRange.MarchPart : soldier.status.range;
-        if (Vector2.Distance(place, soldier.TargetContact(place)) < range == condition)
+        bool isInRange = Vector2.Distance(place, soldier.TargetContact(place)) < range;
+        if (isInRange == condition)
         {
             fsm.curEvent = finishEvent;
             Finish();

@@ -27,7 +27,7 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>The reach of a close fighter above, below and behind it, from <see cref="AboveOrBelow"/> on.</summary>
     public float vRange;
 
-    /// <summary>Each degree away from straight ahead adds a ninetieth of this to the reach of a hero who fights at close quarters.</summary>
+    /// <summary>With each degree away from straight ahead, a ninetieth of this is added to the reach of a hero who fights at close quarters.</summary>
     public float minRangeHero;
 
     /// <summary>The same for a soldier.</summary>
@@ -93,7 +93,9 @@ public sealed class Tov_Action_CheckRange : UnitAction
             return vRange;
         }
 
-        float straight = Math.Max(0, 1 - (angle / Beside));
-        return Math.Min((angle / 90 * minRange) + (straight * soldier.status.range), soldier.status.range);
+        float range = soldier.status.range;
+        float reachAhead = Math.Max(0, 1 - (angle / Beside)) * range;
+        float reachAside = angle / 90 * minRange;
+        return Math.Min(reachAside + reachAhead, range);
     }
 }

@@ -19,7 +19,8 @@ public sealed class Tov_Action_Dialog : kAction
 
     public void CloseDialog()
     {
-        if (++curActionStep == maxActionStep)
+        curActionStep++;
+        if (curActionStep == maxActionStep)
         {
             Finish();
         }

@@ -77,8 +77,8 @@ public sealed class Tov_Action_FindWound : UnitAction
     private static bool IsWounded(Tov_Soldier friend) => friend.Exists() && !friend.isDead && friend.status.health < friend.MaxHp();
 
     /// <summary>
-    /// Whether the first thing beyond a friend is a ware. By the rules of the game the look goes as far as the score is high, so the ware may be far away, and
-    /// stages are balanced with that.
+    /// Whether the first thing beyond a friend is a ware. By the rules of the game, the higher the friend's score, the further the healer looks. So the ware
+    /// may be far away. Stages are balanced with that.
     /// </summary>
     private bool IsWareBeyond(Node friend, Vector2 way, float length)
     {

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The flight of a unit that a hit has thrown into the air.
+// The flight of a unit that a hit has thrown into the air. How long it lasts, and how fast, stands with the reactions.
 public sealed partial class Tov_Action_HitMotion
 {
     /// <summary>The upward speed after a landing from which on the landing has a sound and raises dust.</summary>
@@ -15,7 +15,8 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>Up to this height in world units a flight is drawn as high as it is, however little space there is below the panels.</summary>
     private const float LeastTrueHeight = 0.3f;
 
-    // A spinning body that lands turned by less than the first angle leans towards the second one from then on. Both are in degrees.
+    // Each landing turns a spinning body further. If it is turned by less than the first angle, the landing only turns it half the way to the second one.
+    // Both are in degrees.
     private const float NearlyUpright = 40;
     private const float LyingAngle = 20;
 
@@ -130,15 +131,21 @@ public sealed partial class Tov_Action_HitMotion
         float height = gameObject.Position.Y - floorHeight;
         if (soldier.Model.Figure is { } figure && Tov_UnitManager.Instance.View.Ceiling is { } ceiling)
         {
-            // In the lower half of the free space the true height shows. All higher parts of the flight are drawn in the upper half.
             float freeSpace = ceiling - floorHeight - (soldier.unit.height * gameObject.LocalScale.Y) - OverHead;
             float half = Math.Max(LeastTrueHeight, freeSpace / 2);
-            float shown = height <= half ? height : half + (half * (1 - MathF.Exp((half - height) / half)));
+            float shown = height;
+            if (height > half)
+            {
+                // All higher parts of the flight are drawn in the upper half. If that is from 2 to 4, a height of 4 shows as 3.3, and one of 8 as 3.9.
+                float leftFree = MathF.Exp((half - height) / half);
+                shown = half + (half * (1 - leftFree));
+            }
+
             figure.Position = new Vector2(figure.Position.X, gameObject.Position.Y + shown - height);
         }
     }
 
-    /// <summary>Turns a spinning body faster and faster. One that lands nearly upright slips a little and stays so.</summary>
+    /// <summary>Turns a spinning body faster and faster. If it lands nearly upright, it slips a little instead, and hardly turns.</summary>
     private void Spin(bool landed, float elapsed, bool inAir)
     {
         if (soldier.Body is not { } body)
@@ -147,10 +154,16 @@ public sealed partial class Tov_Action_HitMotion
         }
 
         float turn = body.LocalRotation.Z % 360;
-        turn = turn < 0 ? turn + 360 : turn;
+        if (turn < 0)
+        {
+            turn += 360;
+        }
+
         if (landed && turn is > 0 and < NearlyUpright)
         {
-            gameObject.Position += gameObject.Right * (elapsed * Hit.direction.X * -Slip);
+            // A unit looks against the direction of the hit. So this leads to the right for both sides.
+            float forwards = elapsed * Hit.direction.X * -Slip;
+            gameObject.Position += gameObject.Right * forwards;
             LeanTo((turn + LyingAngle) / 2);
         }
         else if (landed || inAir)

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // The slide of a unit that a hit has pushed, and the end of every reaction.
 public sealed partial class Tov_Action_HitMotion
 {
-    /// <summary>How fast a unit slides: in a frame it covers the part of its remaining way that is this times the frame's seconds.</summary>
+    /// <summary>How fast a unit slides, in world units a second for each unit that it has still to go.</summary>
     private const float SlidePace = 4;
 
     /// <summary>Slides the unit over the ground, quickly at first and then more slowly.</summary>

@@ -134,14 +134,15 @@ public sealed partial class Tov_Action_HitMotion
         int landings = 0;
         while (landings < MostLandings && !flight.Rests && elapsed < LongestFlight)
         {
-            float pace = elapsed > SlowTime ? Slow + ((elapsed - SlowTime) * SpeedUp) : Slow;
+            float pace = Slow + (Math.Max(0, elapsed - SlowTime) * SpeedUp);
             Move(ref flight, FlightStep * pace, checkBound);
             if (flight.Landed)
             {
                 // From its first landing on the boss looks dead.
                 fsm.SetCurState("Wait");
                 soldier.anim.SetFlag("die", true);
-                if (landings++ == 0)
+                landings++;
+                if (landings == 1)
                 {
                     Tov_BubbleManager.Instance.EnemyBossDieBubble();
                     Tov_BubbleManager.Instance.EnemyHeroDieBubble(gameObject);
