@@ -119,6 +119,29 @@ public sealed class HeroMenuTests
     }
 
     [Fact]
+    public async Task Retiring_warns_of_everything_that_heroes_in_use_would_lose()
+    {
+        // Hobbin is a friend of Brasswell, and Colby one of Cinder. Of Colby a beginner stays, who helps less.
+        const int Hobbin = 1007;
+        await using GameRun game = Open(static call =>
+        {
+            call.GiveHero(Cinder);
+            call.GiveHero(Hobbin);
+            call.GiveHero(Colby, level: 30);
+            call.GiveHero(Colby).isLocked = true;
+        });
+        game.Play("""
+            tap retireTab
+            tap rankC
+            tap rankD
+            tap retireButton
+            wait "Retire 3 of"
+            wait "Brasswell, Cinder will be weaker without Hobbin, Colby."
+            wait "is left for ascending."
+            """);
+    }
+
+    [Fact]
     public async Task Combining_fills_the_gauge_and_a_full_one_makes_the_next_rank_sure()
     {
         // The gauge of rank D lacks one step.

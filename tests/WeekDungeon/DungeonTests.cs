@@ -275,11 +275,13 @@ public sealed class DungeonTests
             tap lost/exit
             {BackInMenu}
             expect tickets 6
-            # Giving up shows no panel.
+            # Giving up is asked about, and shows no panel.
             {Fight}
             key back
             wait pausePanel
             tap "Leave"
+            wait "but no tickets"
+            tap ok
             {BackInMenu}
             expect tickets 6
             """);

@@ -15,27 +15,33 @@ public static class HeroParting
     /// </summary>
     public static string Warnings(IReadOnlyCollection<Tov_InvenHeroData> leaving)
     {
-        Tov_InvenHeroData[] staying = [.. Tov_UserInfo.Instance.heroInven.GetItems().Except(leaving)];
-        string?[] lines = [FriendWarning(staying, leaving), CopyWarning(staying, leaving)];
+        Tov_InvenHeroData[] all = Tov_UserInfo.Instance.heroInven.GetItems();
+        Tov_InvenHeroData[] staying = [.. all.Except(leaving)];
+        string?[] lines = [FriendWarning(all, staying), CopyWarning(staying, leaving)];
         return string.Concat(lines.OfType<string>().Select(static line => $"\n<color={Ink.Loss}>{line}</color>"));
     }
 
-    /// <summary>The line for the strongest hero who loses old friends, with their names. It is null if nobody loses one.</summary>
-    private static string? FriendWarning(Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
+    /// <summary>The line with the heroes who get weaker because old friends leave, and with those friends. It is null if nobody does.</summary>
+    private static string? FriendWarning(Tov_InvenHeroData[] all, Tov_InvenHeroData[] staying)
     {
-        // A friend isn't lost while another copy stays.
-        int[] lost = [.. leaving.Select(static hero => hero.heroId).Except(staying.Select(static hero => hero.heroId))];
-        foreach (Tov_InvenHeroData hero in Valued(staying))
+        Dictionary<int, Tov_InvenHeroData> now = Tov_Inventory_Hero.BestFriends(all), later = Tov_Inventory_Hero.BestFriends(staying);
+
+        // Another copy of a friend may stay, but it helps less if its level is much lower.
+        bool HelpsLess(OldFriend friend)
         {
-            IEnumerable<int> friends = OldFriend.Of(hero.heroId).Select(static friend => friend.Row.Id);
-            string[] lostFriends = [.. friends.Where(lost.Contains).Select(HeroPortrait.Name)];
-            if (lostFriends.Length > 0)
-            {
-                return Tov_Language.STR("value_popup_friend_leaves", HeroPortrait.Name(hero.heroId), string.Join(", ", lostFriends));
-            }
+            OldFriend before = friend with { Copy = now.GetValueOrDefault(friend.Row.Id) };
+            OldFriend after = friend with { Copy = later.GetValueOrDefault(friend.Row.Id) };
+            return before.Copy != null && (after.Copy == null || after.Bonus < before.Bonus);
         }
 
-        return null;
+        var losses = Valued(staying)
+            .SelectMany(static hero => OldFriend.Of(hero.heroId), static (hero, friend) => (hero.heroId, Friend: friend))
+            .Where(loss => HelpsLess(loss.Friend))
+            .ToArray();
+        return losses.Length == 0 ? null : Tov_Language.STR(
+            "value_popup_friend_leaves",
+            NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.heroId)).Distinct()]),
+            NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.Friend.Row.Id)).Distinct()]));
     }
 
     /// <summary>The line with the heroes who lose their last copy, or null if nobody does.</summary>

@@ -90,20 +90,26 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         return isOverpowered ? grade + overpower >= earlier : grade > earlier;
     }
 
-    /// <summary>Finds every hero's old friends among the player's heroes: of several copies the best one.</summary>
-    public void SetRelationInfo()
+    /// <summary>The copies that count as old friends, by their hero ids: of several copies the best one.</summary>
+    public static Dictionary<int, Tov_InvenHeroData> BestFriends(IEnumerable<Tov_InvenHeroData> heroes)
     {
-        // For each hero id the copy that counts, and its value: grade plus overpower steps.
-        var best = new Dictionary<int, (int Value, int Key)>();
-        foreach (Tov_InvenHeroData hero in items.Values)
+        var best = new Dictionary<int, Tov_InvenHeroData>();
+        foreach (Tov_InvenHeroData hero in heroes)
         {
-            bool isFirstCopy = !best.TryGetValue(hero.heroId, out (int Value, int Key) earlier);
-            if (isFirstCopy || IsBetterFriend(hero.grade, hero.overpower, earlier.Value))
+            bool isFirstCopy = !best.TryGetValue(hero.heroId, out Tov_InvenHeroData? earlier);
+            if (isFirstCopy || IsBetterFriend(hero.grade, hero.overpower, earlier!.grade + Math.Max(earlier.overpower, 0)))
             {
-                best[hero.heroId] = (hero.grade + Math.Max(hero.overpower, 0), hero.invenKey);
+                best[hero.heroId] = hero;
             }
         }
 
+        return best;
+    }
+
+    /// <summary>Finds every hero's old friends among the player's heroes.</summary>
+    public void SetRelationInfo()
+    {
+        Dictionary<int, Tov_InvenHeroData> best = BestFriends(items.Values);
         foreach (Tov_InvenHeroData hero in items.Values)
         {
             int[] friends = Tov_Data.Instance.GetRelationData(hero.heroId)?.relationId ?? [];
@@ -111,7 +117,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
             {
                 // -1 says that the hero has no such friend at all, and key 0 that the player doesn't own him.
                 int friend = i < friends.Length ? friends[i] : 0;
-                hero.relationShip[i] = friend == 0 ? -1 : best.GetValueOrDefault(friend).Key;
+                hero.relationShip[i] = friend == 0 ? -1 : best.GetValueOrDefault(friend)?.invenKey ?? 0;
             }
         }
     }

@@ -39,6 +39,10 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
     /// <summary>Only looks for a defeat. The victory comes with the fall of the boss, by <see cref="Tov_SceneController.ScenarioBossKill"/>.</summary>
     public override void CheckGameEnd() => sceneController.CheckEnemyWin(total: false);
 
+    /// <summary>Only a victory takes tickets, so the player loses no more than the fight itself.</summary>
+    public override Loss LeavingCosts() =>
+        new(Tov_Language.STR("value_leave_dungeon"), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/week-dungeon")));
+
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.WeekDungeon);
 
     protected override Tov_NetWeekDungeonEnd MakeReport(bool won)
