@@ -36,7 +36,7 @@ public class Tov_IntroStartFormation : Component, IFormation
             SetHeroData(point, hero);
 
             // These heroes have no slot that could say how far their skill is charged, so their point says it.
-            Squad.Charge(hero, slot: 0, point);
+            Squad.Charge(hero, slotCharge: 0, point);
             Squad.Strengthen(hero, point);
         }
     }

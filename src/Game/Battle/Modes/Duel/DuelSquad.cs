@@ -42,6 +42,7 @@ public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroDa
                 continue;
             }
 
+            // This comes first, since the leader skills begin to act when the hero gets its numbers.
             hero.isLeader = placed.Count < Leaders;
             hero.SetSoldier();
             setHeroData(data, hero);

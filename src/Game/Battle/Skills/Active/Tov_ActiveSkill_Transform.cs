@@ -149,7 +149,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     }
 
     /// <summary>Makes a model the unit's own, so that other code finds its body, its head and its shadow.</summary>
-    private void Wear(Node model, Vector2 headAt)
+    private void Wear(Node model, Vector2 headPlace)
     {
         Node? unit = model.Find("unit");
         Tov_ObjectSorting? oldSorting = soldier.anim.Get<Tov_ObjectSorting>();
@@ -174,7 +174,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         if (Head is { } head)
         {
             head.SetParent(unit, keepWorld: false);
-            head.LocalPosition = headAt;
+            head.LocalPosition = headPlace;
         }
 
         overhead.unit = unit;

@@ -64,6 +64,8 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         }
 
         this.condition |= condition;
+
+        // The sign of a revival shows only when the unit is about to get up; see Revival.
         if (condition != Tov_Condition.revival)
         {
             uiManager?.AddCondition(condition);

@@ -88,6 +88,7 @@ public sealed class Tov_SkillManager : Component
     /// <summary>Lets the active skill begin to work, when the hero's animation has come to that point.</summary>
     public void ActiveSkillCasting()
     {
+        // The skill's routines only run on an object that is switched on, and its template may leave it off until now.
         skills[Active]?.skillObject?.SetActive(true);
         Use(Active);
     }
@@ -147,6 +148,8 @@ public sealed class Tov_SkillManager : Component
         skill.skillLevel = 0;
         skill.skillValue = [value];
         skill.Init();
+
+        // Init has set the skill's usual moment, and the equipment may name another.
         skill.checkType = checkType;
         equipPassive.Add(skill);
     }

@@ -121,16 +121,16 @@ public sealed partial class Tov_CameraControl : Component
         // Further to the right than this the camera would lose the last hero at the left edge of the view. So it goes back for that hero, but not too far.
         float lastHeroInView = LastHero() + (CameraBound().Size.X / 2) - BehindLast;
         aim.X -= Math.Clamp(aim.X - lastHeroInView, 0, MostBack);
-        Vector2 place = Node.Position;
+        Vector2 position = Node.Position;
         Vector2 goal = CheckBoundPos(aim);
-        if (Math.Abs(goal.X - place.X) > Slack)
+        if (Math.Abs(goal.X - position.X) > Slack)
         {
-            bool goesBackForHero = goal.X < place.X && lastHeroInView < place.X;
-            float pace = goesBackForHero ? PaceBack : Math.Min(Vector2.Distance(aim, place) * PacePerUnit, Pace);
-            place = Vector2.Lerp(place, goal, pace * Stage.Clock.Delta);
+            bool goesBackForHero = goal.X < position.X && lastHeroInView < position.X;
+            float pace = goesBackForHero ? PaceBack : Math.Min(Vector2.Distance(aim, position) * PacePerUnit, Pace);
+            position = Vector2.Lerp(position, goal, pace * Stage.Clock.Delta);
         }
 
-        Node.Position = KeepAcross(place, inset: 0);
+        Node.Position = KeepAcross(position, inset: 0);
     }
 
     /// <summary>The x of the player's last hero after the present push. In a duel, where the camera rests, it is infinite.</summary>

@@ -166,6 +166,7 @@ public sealed partial class Tov_Map : Component
             background = Node.GetBelow<Tov_Map_Background>();
         }
 
+        // A duel's map names its formation itself, since the usual one places only the player's squad.
         startFomation ??= pvpMap ? null : Tov_AssetLoader.Instance.GetObjectFromFile("formation", formationName);
         if (startFomation == null)
         {

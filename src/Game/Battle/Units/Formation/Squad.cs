@@ -36,7 +36,10 @@ public static class Squad
         return hero;
     }
 
-    /// <summary>Makes a hero the leader, whose leader skills help the side. It also carries the trigger that lets the squad set off.</summary>
+    /// <summary>
+    /// Makes a hero the leader, whose leader skills help the side. It also carries the trigger that lets the squad set off. It must be called before the hero
+    /// gets its numbers, since the leader skills begin to act with them.
+    /// </summary>
     public static void Lead(Tov_Soldier_Hero hero)
     {
         hero.isLeader = true;
@@ -52,8 +55,8 @@ public static class Squad
     }
 
     /// <summary>Charges the hero's skill at the start, as far as the slot says or, if it says nothing, the point.</summary>
-    public static void Charge(Tov_Soldier_Hero hero, float slot, Tov_FomationPoint point) =>
-        hero.skillCool = hero.maxCool * (slot != 0 ? slot : point.skillCool);
+    public static void Charge(Tov_Soldier_Hero hero, float slotCharge, Tov_FomationPoint point) =>
+        hero.skillCool = hero.maxCool * (slotCharge != 0 ? slotCharge : point.skillCool);
 
     /// <summary>Multiplies the hero's numbers by the point's factors.</summary>
     public static void Strengthen(Tov_Soldier_Hero hero, Tov_FomationPoint point)

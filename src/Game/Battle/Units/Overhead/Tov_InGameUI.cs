@@ -60,6 +60,8 @@ public sealed class Tov_InGameUI : Component
     {
         unitType = type;
         side = (Tov_SideLayer)layer;
+
+        // All gauges are as large as this one.
         heroMaxHp = heroHp.ActualSize.X;
         hpY = heroHp.ActualSize.Y;
         bool isHero = type == Tov_UnitType.HERO;

@@ -48,15 +48,15 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    private IEnumerator<Wait> ColorChangeAnim(Node? except, Colour color, DimmedSides sides)
+    private IEnumerator<Wait> ColorChangeAnim(Node? except, Colour goal, DimmedSides sides)
     {
         // The fade begins with the colour that the units have now, because another fade may have just been stopped.
         Colour now = Colours(except, sides).FirstOrDefault()?.GetSpriteColor() ?? Colour.White;
-        return ColourFade.Run(now, color, colour =>
+        return ColourFade.Run(now, goal, faded =>
         {
             foreach (Tov_SpriteColor unit in Colours(except, sides))
             {
-                unit.SetSpriteColor(colour);
+                unit.SetSpriteColor(faded);
             }
         });
     }

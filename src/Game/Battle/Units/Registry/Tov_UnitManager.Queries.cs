@@ -89,13 +89,13 @@ public sealed partial class Tov_UnitManager
     {
         List<Node> heroes = InPlay(side, hero: true);
         ref Tov_Soldier[] known = ref side == Tov_SideLayer.Player ? ref knownPlayerHeroes : ref knownEnemyHeroes;
-        bool same = known.Length == heroes.Count;
-        for (int i = 0; same && i < known.Length; i++)
+        bool isSame = known.Length == heroes.Count;
+        for (int i = 0; isSame && i < known.Length; i++)
         {
-            same = known[i].Exists() && known[i].Node == heroes[i];
+            isSame = known[i].Exists() && known[i].Node == heroes[i];
         }
 
-        if (!same)
+        if (!isSame)
         {
             known = GetUnits(side, Tov_UnitType.HERO);
         }

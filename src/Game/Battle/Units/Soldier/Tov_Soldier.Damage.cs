@@ -116,7 +116,8 @@ public partial class Tov_Soldier
             return;
         }
 
-        // The little that the player's units lose to soldiers isn't shown. Blows that take nothing are.
+        // The little that the player's units lose to soldiers isn't shown. Blows that take nothing are. "drop" marks the shock of a landing, which shows
+        // no number.
         bool isSmallLoss = !isEnemy && !dmgInfo.bHero && dmgInfo.damage != 0;
         if (!dmgInfo.drop && !isSmallLoss)
         {
@@ -165,6 +166,7 @@ public partial class Tov_Soldier
             return;
         }
 
+        // Once the battle is decided nobody loses health any more, though the number still shows.
         if (!Conductor.bWillEnd)
         {
             status.health -= dmg;

@@ -25,7 +25,7 @@ public abstract class AuraSpecial : Tov_Special
     public override void Init()
     {
         base.Init();
-        targetSide = Affects((Tov_SideLayer)Node.Layer);
+        targetSide = AffectedSide((Tov_SideLayer)Node.Layer);
         buffIndex = GetBuffIndex();
     }
 
@@ -60,7 +60,7 @@ public abstract class AuraSpecial : Tov_Special
     }
 
     /// <summary>The side whose units a soldier of some side changes.</summary>
-    protected abstract Tov_SideLayer Affects(Tov_SideLayer ownSide);
+    protected abstract Tov_SideLayer AffectedSide(Tov_SideLayer ownSide);
 
     /// <summary>The soldier's attack without what flags add to it. Otherwise a flag would raise its own strength.</summary>
     private float Strength()
@@ -97,7 +97,7 @@ public sealed class Tov_Special_Drumer : AuraSpecial
 {
     protected override Tov_Condition Effect => Tov_Condition.DefDown;
 
-    protected override Tov_SideLayer Affects(Tov_SideLayer ownSide) =>
+    protected override Tov_SideLayer AffectedSide(Tov_SideLayer ownSide) =>
         ownSide == Tov_SideLayer.Player ? Tov_SideLayer.Enemy : Tov_SideLayer.Player;
 }
 
@@ -106,5 +106,5 @@ public sealed class Tov_Special_Flag : AuraSpecial
 {
     protected override Tov_Condition Effect => Tov_Condition.AtkUp;
 
-    protected override Tov_SideLayer Affects(Tov_SideLayer ownSide) => ownSide;
+    protected override Tov_SideLayer AffectedSide(Tov_SideLayer ownSide) => ownSide;
 }

@@ -18,7 +18,7 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
     private SpriteView? area;
 
     /// <summary>Whether the unit walks to the right.</summary>
-    private bool rightdir;
+    private bool walksRight;
 
     /// <summary>Lets half of the units begin in the other direction.</summary>
     public override void Init(kFsm fsm)
@@ -36,15 +36,15 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
     {
         soldier.anim.SetFlag("walk", true);
         bool facedRight = gameObject.Rotation.Y == 0;
-        rightdir = !facedRight;
-        gameObject.Rotation = gameObject.Rotation with { Y = rightdir ? 0 : FacesLeft };
+        walksRight = !facedRight;
+        gameObject.Rotation = gameObject.Rotation with { Y = walksRight ? 0 : FacesLeft };
     }
 
     public override void OnUpdate()
     {
-        gameObject.Position += new Vector2((rightdir ? walkSpeed : -walkSpeed) * FrameTime, 0);
+        gameObject.Position += new Vector2((walksRight ? walkSpeed : -walkSpeed) * FrameTime, 0);
         float x = gameObject.Position.X;
-        bool isPastEnd = area != null && (rightdir ? x > area.Bounds.Max.X : x < area.Bounds.Min.X);
+        bool isPastEnd = area != null && (walksRight ? x > area.Bounds.Max.X : x < area.Bounds.Min.X);
         if (area == null || isPastEnd)
         {
             Finish();

@@ -53,9 +53,9 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
 
         // A unit that is ahead of its army waits for it, however far away that is.
         bool isAhead = (army.X - place.X) * Forward < 0;
-        bool near = isAhead || Vector2.Distance(place, army) < moveRange;
-        moveRange = near ? maxRange + 1 : maxRange - 1;
-        if (near)
+        bool isNear = isAhead || Vector2.Distance(place, army) < moveRange;
+        moveRange = isNear ? maxRange + 1 : maxRange - 1;
+        if (isNear)
         {
             speed = 0;
         }
@@ -64,7 +64,7 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
             Follow(place);
         }
 
-        if (finishEvent && near == checkValue)
+        if (finishEvent && isNear == checkValue)
         {
             Finish();
         }
