@@ -113,6 +113,8 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     public void SetPvpScene(Tov_NetPvpMatchUser matchUser)
     {
         Change(Scene.Pvp);
+
+        // The scene is the current one already, but reads this only when it has loaded.
         if (kSceneManager.Instance.CurrentScene is Tov_ScenePvp scene)
         {
             scene.matchUser = matchUser;

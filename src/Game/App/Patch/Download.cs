@@ -15,7 +15,7 @@ internal sealed class Download : IDisposable
     private readonly HttpClient http = Web.NewClient();
     private volatile float progress;
 
-    /// <summary>The part of the present file that has come, from 0 to 1.</summary>
+    /// <summary>The part of the present file that has come, from 0 to 1. Before each file it must be set back to 0.</summary>
     public float Progress
     {
         get => progress;

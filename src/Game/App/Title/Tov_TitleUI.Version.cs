@@ -86,6 +86,7 @@ public sealed partial class Tov_TitleUI
     /// <summary>Asks whether to quit, since the game can't be played without the download. Otherwise the offer comes back.</summary>
     public void CancelDownLoad()
     {
+        // The inviting button leads back to the offer, and the plain one quits.
         noticePopup.actionOk = DownloadRestart;
         noticePopup.actionClose = Stage.Device.Quit;
         noticePopup.SetNotice(Tov_Language.STR(MessageKey.QuitWithoutDownload), btnCount: 2);
