@@ -82,9 +82,9 @@ public sealed partial class Tov_ScenarioUI
     {
         Picture? picture = goButton.Get<Picture>();
         yield return Wait.Seconds(BlinkTime);
-        for (bool isBright = true; !startGo && picture != null; isBright = !isBright)
+        for (bool turnsPale = true; !startGo && picture != null; turnsPale = !turnsPale)
         {
-            picture.Colour = picture.Colour.WithAlpha(isBright ? PaleAlpha : 1);
+            picture.Colour = picture.Colour.WithAlpha(turnsPale ? PaleAlpha : 1);
             yield return Wait.Seconds(BlinkTime);
         }
     }

@@ -61,6 +61,8 @@ public sealed class Tov_StageStoryManager
         curType = type;
         curStep = 0;
         maxStep = Part.Count;
+
+        // This marks nothing yet: a story counts as seen only when its battle has been reported.
         Tutorial.SetStoryStage(curStage);
         Tutorial.ShowUI();
         Tutorial.StoryUI?.Prepare(StoryTeller.Story);
@@ -95,6 +97,7 @@ public sealed class Tov_StageStoryManager
     /// <summary>Ends the part, as if all its lines had been read.</summary>
     public void SkipPart()
     {
+        // Closing a line leads to the next step. There is none after the last one, so the part ends.
         curStep = maxStep;
         Tutorial.StoryUI?.CloseDialog();
     }

@@ -137,6 +137,8 @@ public sealed partial class Tov_MapMenuUI
         ShadeNeighbours();
         nextButton.Sprite = Arrow(curChapter + 1 == maxChapter);
         prevButton.Sprite = Arrow(curChapter == 0);
+
+        // If the airship was under way here, turning the page has stopped it, so no stage need wait for it any more.
         chapterUI[curChapter].moveShip = false;
         bringingLands?.Stop();
         bringingLands = StartRoutine(BringLands());

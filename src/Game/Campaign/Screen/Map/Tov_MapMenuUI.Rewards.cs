@@ -66,10 +66,10 @@ public sealed partial class Tov_MapMenuUI
     }
 
     /// <summary>Shows the light in place of the box while the server is asked.</summary>
-    private void ShowWaiting(bool waiting)
+    private void ShowWaiting(bool isWaiting)
     {
-        rewardEffect.SetActive(waiting);
-        reward[Claimable].SetActive(!waiting);
+        rewardEffect.SetActive(isWaiting);
+        reward[Claimable].SetActive(!isWaiting);
     }
 
     /// <summary>Lets the box open, and shows what the next one needs.</summary>
