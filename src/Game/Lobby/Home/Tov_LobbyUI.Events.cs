@@ -125,6 +125,8 @@ public sealed partial class Tov_LobbyUI
         }
 
         product.endTime = Wire.ReadTime(row.end_time);
+
+        // In spite of its name, the field holds a level.
         product.getItemCount = row.lv;
         product.isPurchased = string.IsNullOrEmpty(row.end_time) || product.endTime >= Stage.Current.Clock.Now;
     }

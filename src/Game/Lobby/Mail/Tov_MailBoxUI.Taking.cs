@@ -192,9 +192,9 @@ public sealed partial class Tov_MailBoxUI
     private static void Celebrate(Node from, List<Gain> gains)
     {
         // Several letters may bring the same item, which flies once.
-        foreach (IGrouping<Tov_Property, Gain> gained in gains.GroupBy(static gain => gain.Item))
+        foreach (IGrouping<Tov_Property, Gain> sameItem in gains.GroupBy(static gain => gain.Item))
         {
-            Flourish.ToPurse(from, gained.Key, gained.Sum(static gain => gain.Count));
+            Flourish.ToPurse(from, sameItem.Key, sameItem.Sum(static gain => gain.Count));
         }
     }
 

@@ -94,6 +94,7 @@ public sealed partial class Tov_MainUI
         }
         else
         {
+            // A new way ends an errand. GoOnErrand notes its own way back after this call.
             errand = null;
             StartRoutine(Change(type, deep, ++newestChange));
         }
