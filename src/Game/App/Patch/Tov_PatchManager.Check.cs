@@ -22,6 +22,8 @@ public sealed partial class Tov_PatchManager
     public void CheckFileInfo()
     {
         UseServerVersion();
+
+        // The end of an earlier run doesn't count for what follows.
         patchDone = false;
         checkversion = true;
         StartRoutine(downloadAsset(ServerPath(ListName), ListName, patchVersionPath));

@@ -9,7 +9,7 @@ public sealed partial class Tov_ScenarioScene
     /// Lists the missions for which the battle counts, and resets the counters that it has read. A victory may also end a mission of the guide, and
     /// counts for the publisher's statistics.
     /// </summary>
-    private Mission[] TellMissions(bool won)
+    private Mission[] CountForMissions(bool won)
     {
         Tov_MissionManager manager = Player.missionManager;
         var told = new List<Mission>();

@@ -58,7 +58,7 @@ public sealed partial class Tov_ScenarioScene
                 slot = Player.scenarioSquad + 1,
                 clear_status = won ? resultInfo.star : 0,
                 item = [.. resultInfo.getItems!.Select(static item => new Tov_NetStageEnd.ItemData { type = item.Key, cnt = item.Value })],
-                mission = TellMissions(won),
+                mission = CountForMissions(won),
             },
         };
         if (!Tov_Network.Instance.netEnable)

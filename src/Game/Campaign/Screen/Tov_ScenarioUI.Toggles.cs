@@ -19,7 +19,7 @@ public sealed partial class Tov_ScenarioUI
     {
         if (Conductor.sceneGameType != Tov_SceneGameType.Intro)
         {
-            Offer(speedButton, OpensSpeed, PreferenceKey.AutoSpeed, OnSeepButton);
+            SetUpSwitch(speedButton, OpensSpeed, PreferenceKey.AutoSpeed, OnSeepButton);
         }
     }
 
@@ -62,8 +62,8 @@ public sealed partial class Tov_ScenarioUI
     /// <summary>Shows the switches for automatic skills and for repetition.</summary>
     private void SetToggles()
     {
-        Offer(autoButton, OpensAuto, PreferenceKey.AutoSkill, OnAutoButton);
-        Offer(loopButton, OpensAuto, PreferenceKey.AutoRepeat, OnLoopButton);
+        SetUpSwitch(autoButton, OpensAuto, PreferenceKey.AutoSkill, OnAutoButton);
+        SetUpSwitch(loopButton, OpensAuto, PreferenceKey.AutoRepeat, OnLoopButton);
     }
 
     private void HideToggles()
@@ -78,7 +78,7 @@ public sealed partial class Tov_ScenarioUI
     /// <param name="stages">The number of cleared stages that unlocks it.</param>
     /// <param name="key">The preference that remembers its state.</param>
     /// <param name="press">Turns it on or off.</param>
-    private void Offer(Button? button, int stages, string key, Action press)
+    private void SetUpSwitch(Button? button, int stages, string key, Action press)
     {
         if (button == null)
         {

@@ -173,7 +173,7 @@ public sealed partial class Tov_MailBoxUI
     ];
 
     /// <summary>Takes over the player's new total of an item, and returns what has been added.</summary>
-    private static Gain GetItem(Tov_Property type, int count)
+    private static Gain GetItem(Tov_Property type, int total)
     {
         // A coupon for scraps counts as the scraps.
         Tov_Property item = type;
@@ -183,8 +183,8 @@ public sealed partial class Tov_MailBoxUI
             item = Tov_Property.Equip_Material_0 + kind;
         }
 
-        var gain = new Gain(item, count - Player.Amount(item));
-        Player.SetAmount(item, count);
+        var gain = new Gain(item, total - Player.Amount(item));
+        Player.SetAmount(item, total);
         return gain;
     }
 

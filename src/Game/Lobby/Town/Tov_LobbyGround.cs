@@ -94,7 +94,8 @@ public sealed class Tov_LobbyGround : Component
 
         if (touchDown)
         {
-            Move(Follow(input.PointerInWorld));
+            float pace = Follow(input.PointerInWorld);
+            Move(pace);
         }
         else if (!TryRest())
         {

@@ -36,6 +36,7 @@ public sealed partial class Tov_WorldMenuUI
         }
         else if (!HasFound(type, main.curMenuType))
         {
+            // All ways to the modes begin on this map, so the popup offers one only while the map shows.
             Action? look = Node.IsActive ? WayTo(type) : null;
             Stage.Current.Input.TakeBySurprise();
             openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup =>

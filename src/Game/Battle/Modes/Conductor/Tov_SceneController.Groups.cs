@@ -21,6 +21,7 @@ public partial class Tov_SceneController
             machine.SetCurState("Start");
         }
 
+        // ClearField may have stopped the camera before this battle.
         Units.focusEnable = true;
         if (sceneMap?.startFomation == null)
         {

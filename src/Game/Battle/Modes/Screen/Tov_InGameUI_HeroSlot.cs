@@ -146,6 +146,8 @@ public class Tov_InGameUI_HeroSlot : Component
         hpGauge.Fill = 1;
         heroButton.SetEnable(true);
         bSkillCool = true;
+
+        // Whoever calls this opens the slot afterwards, by ButtonEnable.
         bActive = false;
     }
 

@@ -39,7 +39,7 @@ public abstract class BoxSummon : Tov_Summon
         Node.Destroy();
     }
 
-    /// <summary>Brings the effects to the units a frame after the strike.</summary>
+    /// <summary>Brings the effects to the units a frame after the strike. Every strike has the values of the first one.</summary>
     private IEnumerator<Wait> Apply()
     {
         yield return Wait.Frame;

@@ -80,7 +80,7 @@ public abstract class Tov_Summon : Component
         return isHit ? unit : null;
     }
 
-    /// <summary>Brings all effects to one unit.</summary>
+    /// <summary>Brings all effects to one unit, with the values of the first strike, since a weapon has no others.</summary>
     protected void Reach(Tov_Soldier target)
     {
         foreach (Tov_ActiveSkill_Effect effect in Effects)

@@ -63,7 +63,7 @@ public sealed partial class Tov_ItemManager
     public void GoldItem(Node pos, int count, float height)
     {
         bool hasCoins = Conductor.sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro;
-        if (!hasCoins || Known(Tov_ItemType.GoldCoin) is not { } info)
+        if (!hasCoins || CopyInfo(Tov_ItemType.GoldCoin) is not { } info)
         {
             return;
         }
@@ -94,7 +94,7 @@ public sealed partial class Tov_ItemManager
     /// <param name="first">The lowest grade of the same reward.</param>
     private void Reward(Node pos, Tov_ItemType type, Tov_ItemType first)
     {
-        if (Known(type) is { } info)
+        if (CopyInfo(type) is { } info)
         {
             info.value = type - first;
             CreateItemObject(Template(info), pos, info, height: 0);
@@ -107,7 +107,7 @@ public sealed partial class Tov_ItemManager
     /// </summary>
     private void DropAsListed(Node pos, Tov_ItemType type)
     {
-        if (Known(type) is { } info && NeediestSlot(type) is { } slot)
+        if (CopyInfo(type) is { } info && NeediestSlot(type) is { } slot)
         {
             target = slot.Node;
             CreateItemObject(Template(info), pos, info, height: 0);
@@ -126,7 +126,7 @@ public sealed partial class Tov_ItemManager
     }
 
     /// <summary>A copy of what the template tells about a kind of drop, or null if it doesn't have that kind.</summary>
-    private Tov_ItemInfo? Known(Tov_ItemType type)
+    private Tov_ItemInfo? CopyInfo(Tov_ItemType type)
     {
         if (items.TryGetValue(type, out Tov_ItemInfo? info))
         {

@@ -30,6 +30,8 @@ public sealed partial class Tov_CameraControl
     public void CameraMoveDieBoss(Node target, Tov_Soldier soldier)
     {
         LeadLastx = Tov_UnitManager.Instance.GetLeadUitPos().X + FrontAhead;
+
+        // This look has no end of its own, since the battle's scene is left after it.
         isZooming = true;
         StartRoutine(MoveDieBoss(target, soldier));
     }

@@ -119,7 +119,7 @@ public sealed partial class Tov_CameraControl : Component
     private void MoveToFocus(Vector2 aim)
     {
         // Further to the right than this the camera would lose the last hero at the left edge of the view. So it goes back for that hero, but not too far.
-        float lastHeroInView = LastHero() + (CameraBound().Size.X / 2) - BehindLast;
+        float lastHeroInView = LastHeroX() + (CameraBound().Size.X / 2) - BehindLast;
         aim.X -= Math.Clamp(aim.X - lastHeroInView, 0, MostBack);
         Vector2 position = Node.Position;
         Vector2 goal = CheckBoundPos(aim);
@@ -134,7 +134,7 @@ public sealed partial class Tov_CameraControl : Component
     }
 
     /// <summary>The x of the player's last hero after the present push. In a duel, where the camera rests, it is infinite.</summary>
-    private static float LastHero()
+    private static float LastHeroX()
     {
         float last = float.PositiveInfinity;
         if (!Tov_UnitManager.Instance.focus.Exists())

@@ -130,6 +130,8 @@ public sealed class Tov_InGameUIManager : Component
         Tov_UnitManager.Instance.UnitAnimSlow(hero.Node, slow: 0);
         yield return Wait.Seconds(CutInTime);
         Release();
+
+        // The effect of a hero who is gone disappears at once.
         if (hero.Exists())
         {
             yield return Wait.Seconds(CutInEnd);

@@ -104,6 +104,8 @@ public partial class Tov_Soldier
         if (!buff.removed)
         {
             buff.removed = true;
+
+            // CheckBuffTime passes over buffs with this time.
             buff.time = 0;
             BuffRelease(buff);
         }

@@ -15,7 +15,7 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
     public override void SetNPC()
     {
         base.SetNPC();
-        Look();
+        TurnPicture();
         ShowDash(false);
         Play();
     }
@@ -37,7 +37,7 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
             yield return Wait.Seconds(Chance.Between(0.5f, 2));
             ShowDash(true);
             direction = Chance.Value > 0.5f ? Vector2.UnitX : -Vector2.UnitX;
-            Look();
+            TurnPicture();
             float end = Stage.Clock.Time + (Dash * Chance.Whole(1, 3));
             while (Stage.Clock.Time < end)
             {
@@ -49,8 +49,8 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
         }
     }
 
-    /// <summary>The rabbit's picture looks to the right.</summary>
-    private void Look() => Node.Rotation = Node.Rotation with { Y = direction == Vector2.UnitX ? 0 : 180 };
+    /// <summary>Turns the picture, which looks to the right by itself, into the direction of the run.</summary>
+    private void TurnPicture() => Node.Rotation = Node.Rotation with { Y = direction == Vector2.UnitX ? 0 : 180 };
 
     private void ShowDash(bool on)
     {

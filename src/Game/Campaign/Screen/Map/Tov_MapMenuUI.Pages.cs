@@ -70,7 +70,7 @@ public sealed partial class Tov_MapMenuUI
 
         if (bScroll)
         {
-            StopScroll();
+            JumpToPage();
             SetChapter();
         }
 
@@ -100,12 +100,12 @@ public sealed partial class Tov_MapMenuUI
             yield return Wait.Frame;
         }
 
-        StopScroll();
+        JumpToPage();
         SetChapter();
     }
 
-    /// <summary>Puts the strip to the chapter in view at once.</summary>
-    private void StopScroll()
+    /// <summary>Puts the strip to the chapter in view at once, and stops it if it is sliding.</summary>
+    private void JumpToPage()
     {
         scrolling?.Stop();
         bScroll = false;
@@ -191,7 +191,7 @@ public sealed partial class Tov_MapMenuUI
         if (chapter != curChapter)
         {
             curChapter = chapter;
-            StopScroll();
+            JumpToPage();
             ShowLock();
             SetChapter();
         }

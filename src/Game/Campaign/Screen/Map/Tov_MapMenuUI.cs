@@ -132,6 +132,8 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         if (Campaign.CurSelectStage < 0)
         {
             Campaign.Reset();
+
+            // SetClearStar opens a stage, even without stars.
             for (int stage = 0; stage <= Campaign.CurOpenStage; stage++)
             {
                 Campaign.SetClearStar(stage, star: 0);
@@ -149,7 +151,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     {
         maxChapter = Campaign.MaxChapter;
         curChapter = Math.Clamp(Campaign.CurSelectChapter, 0, maxChapter - 1);
-        StopScroll();
+        JumpToPage();
     }
 
     /// <summary>Shows the map as the server has told it, with its news.</summary>

@@ -38,6 +38,7 @@ public abstract class UnitAction : kAction
     /// <param name="speed">The speed that the march has reached.</param>
     protected float MarchPace(float speed) => soldier.conditionManager.CheckCondition(Tov_Condition.Slow) ? soldier.status.speed : speed;
 
+    /// <summary>Lets the model run, or stand. Of the two flags "run" counts more, and "walk" alone would let it walk.</summary>
     protected void SetWalking(bool on)
     {
         soldier.anim.SetFlag("run", on);
