@@ -89,15 +89,15 @@ public sealed partial class Tov_ItemManager
     public void GradeUpItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.GradeUp_Fire);
 
     /// <summary>Drops a reward. It flies nowhere, so it doesn't matter that the last drop's <see cref="target"/> is still set.</summary>
-    /// <param name="pos">The place from which it comes.</param>
+    /// <param name="source">The place from which it comes.</param>
     /// <param name="type">The kind of drop.</param>
     /// <param name="first">The lowest grade of the same reward.</param>
-    private void Reward(Node pos, Tov_ItemType type, Tov_ItemType first)
+    private void Reward(Node source, Tov_ItemType type, Tov_ItemType first)
     {
         if (CopyInfo(type) is { } info)
         {
             info.value = type - first;
-            CreateItemObject(Template(info), pos, info, height: 0);
+            CreateItemObject(Template(info), source, info, height: 0);
         }
     }
 
@@ -105,12 +105,12 @@ public sealed partial class Tov_ItemManager
     /// Drops something of any kind just as its entry in the template describes it, on a screen that shows heroes. The slot of the hero who needs the drop
     /// most becomes its target, though only coins fly to theirs at present.
     /// </summary>
-    private void DropAsListed(Node pos, Tov_ItemType type)
+    private void DropAsListed(Node source, Tov_ItemType type)
     {
         if (CopyInfo(type) is { } info && NeediestSlot(type) is { } slot)
         {
             target = slot.Node;
-            CreateItemObject(Template(info), pos, info, height: 0);
+            CreateItemObject(Template(info), source, info, height: 0);
         }
     }
 

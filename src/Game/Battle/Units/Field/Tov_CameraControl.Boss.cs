@@ -61,15 +61,15 @@ public sealed partial class Tov_CameraControl
     /// The x to which the camera goes for a fallen boss, always to the left of it. With the army's front at 10 that is 10 for a boss at 13. For one at 20 it
     /// is 14, so that the boss stays in view. For one at 7, behind the front, it is 4: as far to the left of the boss as the front is to the right.
     /// </summary>
-    private float BackToFront(float boss)
+    private float BackToFront(float bossX)
     {
-        float ahead = boss - LeadLastx;
+        float ahead = bossX - LeadLastx;
         if (ahead < 0)
         {
             float behind = -ahead;
-            return boss - behind;
+            return bossX - behind;
         }
 
-        return boss - Math.Min(ahead, MostBehindBoss);
+        return bossX - Math.Min(ahead, MostBehindBoss);
     }
 }
