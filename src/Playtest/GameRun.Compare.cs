@@ -63,7 +63,7 @@ internal sealed partial class GameRun
         .. player.heroInven.GetItems().Select(Hero),
         .. player.equipInven.GetItems().Select(Piece),
         .. Enumerable.Range(0, CampaignSquads).Select(squad => Squad(SquadNumber.Campaign1 + squad, player.scenarioHeroSlot, squad)),
-        .. Enumerable.Range(0, Tov_TopManager.Towers).Select(tower => Squad(SquadNumber.Tower + tower, player.topSlot, tower)),
+        .. Enumerable.Range(0, Tov_TopManager.TowerCount).Select(tower => Squad(SquadNumber.Tower + tower, player.topSlot, tower)),
         Squad(SquadNumber.Arena, player.pvpHeroSlot), Squad(SquadNumber.LimitBattle, player.pvp2HeroSlot), Squad(SquadNumber.WeekDungeon, player.weekDungeonSlot),
         Squad(SquadNumber.GuildRaid, player.raidSlot), Squad(SquadNumber.GuildWar, player.warSlot),
     ];

@@ -8,7 +8,7 @@ public static partial class PreferenceKey
     public const string ShipDirection = "shipdir";
 
     /// <summary>
-    /// How often the map has pointed an arrow at the player's ship. A visit to the guild's hub sets it back while the guilds wait for the beginning.
+    /// How often the map has pointed an arrow at the player's ship. A visit to the guild's hub shortly before a war sets it back to 0.
     /// </summary>
     public const string GuideArrows = "ship_select";
 

@@ -148,7 +148,7 @@ public sealed class Tov_GuildWarManager : GuildWarField
         Tov_UserInfo.Instance.SetAmount(Tov_Property.Gem, answer.now_money);
     }
 
-    /// <summary>Takes over the events on the map and forgets the player's cards, which are added anew after it.</summary>
+    /// <summary>Takes over the cards on the map, and forgets those of the player, which <see cref="SetField"/> adds anew afterwards.</summary>
     public override void SetEventData(IEnumerable<Tov_NetGuildWarFieldInfo.EventData> rows)
     {
         base.SetEventData(rows);

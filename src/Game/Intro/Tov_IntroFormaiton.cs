@@ -110,7 +110,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         bool isSpecial = point.soldierType > LastPlainType;
         Tov_UserSoldierData troop = isSpecial ? specials.soldiers[point.orderNumber] : soldiers.soldiers[point.soldierType];
 
-        // A troop of plain soldiers fills its points in their order, as far as it reaches. A special troop has one point.
+        // A troop of plain soldiers fills as many of its points as it has soldiers, in their order. A special troop has a single point.
         int needed = isSpecial ? 1 : point.orderNumber + 1;
         if (troop.soldierId <= 0 || troop.count < needed)
         {

@@ -28,7 +28,7 @@ public sealed class Tov_IntroScene : Component
     // Game seconds.
     private const float FirstLineDelay = 1, FinaleTime = 5, ResultDelay = 5;
 
-    /// <summary>The lines about the heroes' cards stand this far above their usual place, so that they don't cover the cards.</summary>
+    /// <summary>How much higher than others the lines about the heroes' cards stand, so that they don't cover the cards.</summary>
     private const float AboveCards = 148;
 
     /// <summary>The light in the sky during the third skill.</summary>

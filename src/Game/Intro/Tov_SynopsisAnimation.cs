@@ -25,7 +25,7 @@ public sealed class Tov_SynopsisAnimation : Component
     /// <summary>Asks for a name at the end of the story. The last frame of the clip calls it.</summary>
     public void EndAnim() => introUI.ShowNicknamePopup();
 
-    /// <summary>Goes to the end of the story and asks for a name.</summary>
+    /// <summary>Goes to the end of the story and asks for a name. A clip that starts at its last frame doesn't call <see cref="EndAnim"/>.</summary>
     public void SkipSynopsis()
     {
         Get<Animator>()?.Play(Story, from: 1);

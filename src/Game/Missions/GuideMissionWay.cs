@@ -66,7 +66,10 @@ internal static class GuideMissionWay
         }
     }
 
-    /// <summary>How far the player is with a goal that can be seen without asking the server; null for a mission that counts.</summary>
+    /// <summary>
+    /// How far the player is with a mission that asks for something the client knows, such as a hero's level. It is null for missions that count what the
+    /// player does, since the server keeps those counts.
+    /// </summary>
     public static int? Progress(int mission)
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
@@ -79,7 +82,7 @@ internal static class GuideMissionWay
         };
     }
 
-    /// <summary>Whether the player has reached the goal already. Always false for a mission that counts.</summary>
+    /// <summary>Whether the player has reached the goal already. It is always false where <see cref="Progress"/> is null.</summary>
     public static bool IsDone(int mission) => Progress(mission) >= Row(mission)?.count;
 
     private static void GoToCampaign()

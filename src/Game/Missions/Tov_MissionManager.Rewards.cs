@@ -16,8 +16,8 @@ public sealed partial class Tov_MissionManager
 
         mission.rewardEnable = false;
         mission.isGetReward = true;
-        if (list == MissionSheet.Continuing && mission.level < mission.maxLevel - 1
-            && Tov_Data.Instance.GetMissionDataId(MissionSheet.Continuing, index + 1, mission.level + 1) is { } next)
+        bool hasNextLevel = list == MissionSheet.Continuing && mission.level < mission.maxLevel - 1;
+        if (hasNextLevel && Tov_Data.Instance.GetMissionDataId(MissionSheet.Continuing, index + 1, mission.level + 1) is { } next)
         {
             // The levels of a mission differ only in the count and in the amount of the reward.
             mission.isGetReward = false;

@@ -41,15 +41,23 @@ public sealed class Tov_MissionUIItem : Component
         int shownCount = hasLevels ? mission.curCount : Math.Min(mission.curCount, mission.maxCount);
         count.Value = Format.Fraction(shownCount, mission.maxCount);
         gauge.Fill = Math.Min(1, (float)mission.curCount / Math.Max(1, mission.maxCount));
-        int? opensAt = UnlockStage.Of(mission.counted);
-        bool isStillClosed = opensAt > Tov_UserInfo.Instance.scenarioManager.CurOpenStage;
-        opensAfter.Value = isStillClosed ? Tov_Language.STR("value_menu_mission_after", Format.Number(opensAt!.Value)) : "";
+        opensAfter.Value = "";
+        if (UnlockStage.Of(mission.counted) is { } stage && !Tov_WorldMenuUI.IsOpen(stage))
+        {
+            opensAfter.Value = Tov_Language.STR("value_menu_mission_after", Format.Number(stage));
+        }
+
         fullGauge.SetActive(mission.curCount >= mission.maxCount);
         wholeRow.Interactable = mission.rewardEnable;
         ready.SetActive(mission.rewardEnable);
         complete.SetActive(mission.isGetReward);
-        RewardState state = mission.rewardEnable ? RewardState.Ready : RewardState.Plain;
-        reward.Show((Tov_Property)mission.rewardType, mission.rewardCount, mission.isGetReward ? RewardState.Claimed : state);
+        RewardState state = mission switch
+        {
+            { isGetReward: true } => RewardState.Claimed,
+            { rewardEnable: true } => RewardState.Ready,
+            _ => RewardState.Plain,
+        };
+        reward.Show((Tov_Property)mission.rewardType, mission.rewardCount, state);
     }
 
     public void OnReward() => claim?.Invoke();

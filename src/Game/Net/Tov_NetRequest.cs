@@ -73,7 +73,7 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
         Complete(success);
     }
 
-    /// <summary>Carries the answer into the player state, for requests that do so themselves. Returns false for an answer that can't be used.</summary>
+    /// <summary>Some requests carry their answer into the player state themselves, and do it here. Returns false for an answer that can't be used.</summary>
     protected virtual bool TakeAnswer() => true;
 
     private bool ReadAnswer()

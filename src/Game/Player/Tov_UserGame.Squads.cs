@@ -68,7 +68,7 @@ public sealed partial class Tov_UserGame
         squad.battlePoint[0] = row.battle_point;
     }
 
-    /// <summary>The normal tower's row empties all towers, so it comes first.</summary>
+    /// <summary>Takes over the squad of a tower. The rows must begin with the normal tower, because that one empties the squads of all towers.</summary>
     private static void SetTowerSquad(Tov_HeroSlotManager squads, UserGeneralSlotData row)
     {
         int tower = row.group_no - SquadNumber.Tower;

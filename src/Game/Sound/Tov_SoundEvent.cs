@@ -8,7 +8,7 @@ public sealed class Tov_SoundEvent : Component
     [SoundNumber]
     public int soundId;
 
-    /// <summary>The number of sounds of which one is played by chance. Their numbers follow each other.</summary>
+    /// <summary>How many sounds there are, of which one is played by chance. They stand in the sound list from <see cref="soundId"/> on.</summary>
     public int variants = 1;
 
     public bool loop;

@@ -25,7 +25,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     /// <summary>Plays a sound once.</summary>
     public static void Play(SoundId sound) => Instance.PlayAudio((int)sound, loop: false);
 
-    /// <summary>Plays a sound that many callers ask for, but only once in so many seconds.</summary>
+    /// <summary>Plays a sound only once in the given time, however many callers ask for it.</summary>
     public static void PlayRarely(SoundId sound, float seconds)
     {
         Tov_SoundManager sounds = Instance;

@@ -9,7 +9,7 @@ public abstract partial class kAudioManager<T>
     /// <summary>The part of its volume that the music keeps while a battle's result shows.</summary>
     private const float Softer = 0.5f;
 
-    /// <summary>The part of its volume that the music has now, and the one that it is going to.</summary>
+    /// <summary>How loud the music is now, and how loud it is going to be, as parts of its usual volume.</summary>
     private float loudness = 1, loudnessGoal = 1;
 
     /// <summary>The part of the music's volume that the drums have now.</summary>
@@ -37,6 +37,9 @@ public abstract partial class kAudioManager<T>
     }
 
     /// <param name="seconds">The seconds that the whole way from 0 to 1 takes.</param>
-    private static float Approach(float value, float goal, float seconds) =>
-        value + Math.Clamp(goal - value, -Clock.FrameTime / seconds, Clock.FrameTime / seconds);
+    private static float Approach(float value, float goal, float seconds)
+    {
+        float step = Clock.FrameTime / seconds;
+        return value + Math.Clamp(goal - value, -step, step);
+    }
 }

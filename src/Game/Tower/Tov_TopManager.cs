@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The five towers: 0 the normal one, then fire, light, water and dark. In requests and answers each has the number below its own.</summary>
 public sealed class Tov_TopManager
 {
-    public const int Towers = 5;
+    public const int TowerCount = 5;
 
     /// <summary>The number of the tower that admits heroes of all elements.</summary>
     public const int NormalTower = 0;
@@ -55,7 +55,7 @@ public sealed class Tov_TopManager
         SelectTowerType = NormalTower;
         towerInfo =
         [
-            .. from type in Enumerable.Range(0, Towers)
+            .. from type in Enumerable.Range(0, TowerCount)
                select new Tov_TowerInfo { towerType = type, MaxTowerFloor = Tov_Data.Instance.MaxFloor(type) },
         ];
         playCount = new int[2];
@@ -81,7 +81,7 @@ public sealed class Tov_TopManager
         tower.floor = floor;
         tower.playCount = playCount[PlaysOf(type)];
 
-        // The table counts from 0, so this is the floor below the one that was cleared last.
+        // The view begins one floor below the last cleared one. If that is floor 7, it begins with floor 6, which the table has at place 5: it counts from 0.
         int lowest = Math.Max(floor - 2, 0);
         tower.floorData =
         [

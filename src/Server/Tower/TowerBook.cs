@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("towers")]
 internal sealed class TowerBook : IPlayerState
 {
-    public const int Towers = Tov_TopManager.Towers;
+    public const int Towers = Tov_TopManager.TowerCount;
 
     /// <summary>The number of floors in the Paper tower that unlocks the next element tower.</summary>
     public const int FloorsForElement = 5;

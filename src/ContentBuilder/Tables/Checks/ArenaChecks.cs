@@ -11,7 +11,7 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
     /// <summary>How many searches for an opponent have a price of their own.</summary>
     private const int Searches = 11;
 
-    private const int Towers = Tov_TopManager.Towers;
+    private const int Towers = Tov_TopManager.TowerCount;
     private const int EnemiesOnFloor = 5;
 
     protected override void Check()

@@ -9,8 +9,8 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     private const int Attack = 1, Health = 2, Cooldown = 3;
 
     /// <summary>
-    /// The table lists the cards in rows of three: first a row for everybody, and then one for each <see cref="Tov_Nation"/> in its order. After the
-    /// cards for single players come those for the whole guild in the same order.
+    /// The number of cards in a row of the table, and of all cards for single players. Their first row helps every hero, and each row after it one
+    /// <see cref="Tov_Nation"/>, in their order. The cards for the whole guild follow in the same way.
     /// </summary>
     private const int CardsInRow = 3, OwnCards = 18;
 

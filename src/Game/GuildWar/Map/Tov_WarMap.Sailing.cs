@@ -13,7 +13,7 @@ public sealed partial class Tov_WarMap
     /// <summary>The distance from its goal at which a gliding ship has arrived, in cells.</summary>
     private const float Arrived = 0.1f;
 
-    /// <summary>An arrow points at the ship at the start of the war, and again after each of so many moves.</summary>
+    /// <summary>The arrow at the start of the war comes back after each of the player's first moves. This is their number.</summary>
     private const int GuidedMoves = 2;
 
     public Node guidArrow;
@@ -62,7 +62,7 @@ public sealed partial class Tov_WarMap
         mapCamera.GlideTo(goal.Position);
         Tov_SoundManager.Play(SoundId.PaperSlide);
 
-        // A critically damped spring, which starts at rest.
+        // The ship moves like a critically damped spring: it sets out gently, and slows down towards its goal.
         Vector2 way = ship.Node.LocalPosition - goal.Position;
         for (float time = 0; Vector2.Distance(ship.Node.LocalPosition, goal.Position) > Arrived; time += Stage.Clock.Delta)
         {
@@ -77,7 +77,7 @@ public sealed partial class Tov_WarMap
         SetMap();
         mapUI.MyInfoPanel(enable: true);
 
-        // The arrow at the start of the war has been counted too.
+        // The count includes the arrow at the start of the war.
         if (Stage.Preferences.GetInt(PreferenceKey.GuideArrows) <= GuidedMoves)
         {
             StartGuideArrow();

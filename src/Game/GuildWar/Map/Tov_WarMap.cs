@@ -38,7 +38,7 @@ public sealed partial class Tov_WarMap : Component
     [State]
     public bool viewEnemyField;
 
-    /// <summary>The game time at which the map last asked for news, or would have done so if nothing had stood in the way.</summary>
+    /// <summary>The game time at which the map last asked for news, or left that out because something stood in the way.</summary>
     [State]
     public float reflesh;
 

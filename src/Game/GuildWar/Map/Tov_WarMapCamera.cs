@@ -26,7 +26,7 @@ public sealed class Tov_WarMapCamera : Component
     [State]
     public Camera mapCamera;
 
-    /// <summary>Where the last glide leads. The view stays there until it is moved in another way. Then this becomes null.</summary>
+    /// <summary>Where the view glides, and then stays. It is null once the view has been moved in another way.</summary>
     private (Vector2 Place, float Zoom)? goal;
 
     /// <summary>The point of the sea at which the pointer went down, or null while it isn't held there.</summary>

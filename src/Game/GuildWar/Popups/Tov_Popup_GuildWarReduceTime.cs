@@ -33,7 +33,7 @@ public sealed class Tov_Popup_GuildWarReduceTime : Tov_Popup
     [State]
     public int count;
 
-    /// <summary>Whether there is nothing left to buy, since the ship has got ready or the tank has filled up while the question stands.</summary>
+    /// <summary>Whether there is nothing left to buy, because the ship has got ready or the tank has filled up while the popup was open.</summary>
     [State]
     public Func<bool>? isOver;
 

@@ -60,14 +60,14 @@ public sealed partial class Tov_WarMapUI
     /// <param name="range">The distance in cells.</param>
     public void SelectMoveCell(int range) => moveUseFuel.Value = $"{WarTexts.Fuel} -{range + 1}";
 
-    /// <summary>Shows to which cells the ship can sail. A tap on one of them goes on.</summary>
+    /// <summary>Shows to which cells the ship can sail. A tap on one of them chooses it.</summary>
     public void OnBtnActionMove()
     {
         map.SetMoveTile(show: true);
         OpenButtonPanel(WarPanel.None);
     }
 
-    /// <summary>Shows how far the ship can attack. A tap on an enemy there goes on.</summary>
+    /// <summary>Shows how far the ship can attack. A tap on an enemy there chooses that enemy.</summary>
     public void OnBtnActionAttack()
     {
         map.SetAttackTile(show: true);

@@ -23,7 +23,7 @@ public sealed partial class Tov_WarMapUI
     public void CloseSlotPopup() => SaveSlot(start: false);
 
     /// <summary>Saves the squad of the war.</summary>
-    /// <param name="start">Whether the attack follows. It does so even if the squad couldn't be saved, and then the player reads nothing of that.</param>
+    /// <param name="start">Whether the attack follows, even if the squad couldn't be saved. The player isn't told of that failure then.</param>
     public void SaveSlot(bool start)
     {
         if (start)

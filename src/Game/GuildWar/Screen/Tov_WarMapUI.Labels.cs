@@ -30,7 +30,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The distance from a ship down to the sail of the ship below it, in cells. The label between them leaves that sail free.</summary>
     private const float SailDepth = 0.43f;
 
-    /// <summary>A label that a panel would cover is moved up by this, onto its ship's hull. In cells.</summary>
+    /// <summary>The distance, in cells, by which a label moves up onto its ship's hull if a panel would cover it.</summary>
     private const float HullLift = 0.3f;
 
     /// <summary>The distance from a ship up to its large label, which stands above it if another ship lies below. In cells.</summary>
@@ -45,7 +45,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The label of the ship that is <see cref="Chosen"/>, on paper.</summary>
     public Tov_WarUserInfoUI chosenInfo;
 
-    /// <summary>The panels over the sea. No label sticks out from under one of them.</summary>
+    /// <summary>The panels over the sea. A label that would lie under one of them is moved or hidden.</summary>
     public Node[] covers = [];
 
     /// <summary>Whether the player's ship has its label. While the ship glides to a new cell it has none.</summary>

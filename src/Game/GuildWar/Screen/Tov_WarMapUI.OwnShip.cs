@@ -18,7 +18,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The parent of the two shortcuts' buttons. It follows the player's ship.</summary>
     public Node reduceBtnPanel, btnReduceMove, btnReduceRepair;
 
-    /// <summary>The panel about the repair of the player's ship, and the sign in it that the device will tell when it is done.</summary>
+    /// <summary>The panel about the repair of the player's ship, and the sign in it that the player will be reminded of the end.</summary>
     public Node playerDeadInfo, playerDeadPush;
 
     /// <summary>The panel that <see cref="MoveStart"/> shows.</summary>

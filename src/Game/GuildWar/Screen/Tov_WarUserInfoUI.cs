@@ -10,7 +10,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_WarUserInfoUI : Component
 {
-    /// <summary>The room around the words of a small label: on the left and right together, and above and below them.</summary>
+    /// <summary>The free room around the words of a small label: on both sides together, and above as well as below.</summary>
     private const float TagMargin = 14, TagEdge = 1;
 
     /// <summary>The size of a large label's paper, without and with the line that says what the ship is doing.</summary>
@@ -38,7 +38,14 @@ public sealed class Tov_WarUserInfoUI : Component
     private (Tov_GuildWarUser User, MemberState State, int Power, int Defeats, long Second, bool IsNamed) shown;
 
     /// <summary>The size of the label's ground.</summary>
-    public Vector2 Size => (ground ?? tag?.Node)?.Place?.Size ?? Vector2.Zero;
+    public Vector2 Size
+    {
+        get
+        {
+            Node? background = ground ?? tag?.Node;
+            return background?.Place?.Size ?? Vector2.Zero;
+        }
+    }
 
     /// <summary>Puts the label on a point of the screen.</summary>
     public void Place(Vector2 point, float scale) => (Node.Position, Node.LocalScale) = (point, new Vector2(scale));

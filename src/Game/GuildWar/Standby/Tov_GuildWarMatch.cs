@@ -9,7 +9,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
     /// <summary>The seconds until the player is told to set a squad.</summary>
     private const float PopupDelay = 1;
 
-    /// <summary>How much the island grows until the phase ends, as a part of its first size.</summary>
+    /// <summary>How much the island grows until the phase ends. A growth of 1 would double its size.</summary>
     private const float IslandGrowth = 1.73f;
 
     public CellList members;
@@ -90,11 +90,12 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
             quiet: true);
     }
 
-    /// <summary>Puts the island as near as the part of the phase that has passed.</summary>
+    /// <summary>Brings the island nearer and makes it larger as the phase goes on.</summary>
     private void ShowIsland()
     {
         TimeSpan phase = War.endTime - War.startTime;
-        float passed = phase > TimeSpan.Zero ? (float)Math.Clamp((Stage.Clock.Now - War.startTime) / phase, 0, 1) : 1;
+        TimeSpan sinceStart = Stage.Clock.Now - War.startTime;
+        float passed = phase > TimeSpan.Zero ? (float)Math.Clamp(sinceStart / phase, 0, 1) : 1;
         islandObject.Place!.Position = islandStart with { Y = float.Lerp(islandStart.Y, targetTransform.Place!.Position.Y, passed) };
         islandObject.LocalScale = new Vector2(1 + (IslandGrowth * passed));
     }

@@ -79,12 +79,13 @@ public sealed class Tov_WarEndEffect : Component
     private void ShowRewards(Tov_NetGuildWarEndResult.ResultInfo answer)
     {
         bool isBest = answer.mvp_user_key == Tov_UserInfo.Instance.userKey;
+        Reward forBest = isBest ? new((Tov_Property)answer.mvp_reward_type, answer.mvp_reward_cnt) : default;
         rewards =
         [
             new((Tov_Property)answer.reward_type_1, answer.reward_cnt_1),
             new((Tov_Property)answer.reward_type_2, answer.reward_cnt_2),
             new((Tov_Property)answer.reward_type_3, answer.reward_cnt_3),
-            isBest ? new((Tov_Property)answer.mvp_reward_type, answer.mvp_reward_cnt) : default,
+            forBest,
         ];
         foreach ((Reward reward, RewardCell cell) in rewards.Zip(rewardObject))
         {

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>The table of a hero's eleven stats. Its template is <c>menuui/hero-stats</c>.</summary>
 public sealed class HeroStatLines : Component
 {
-    // The formats of the numbers: always with so many decimals, or with at most so many.
+    // The formats of the numbers, named after their decimals: Always2 always writes two, and AtMost2 leaves out zeros at the end.
     private const string Always1 = "0.0", Always2 = "0.00", AtMost2 = "0.##", AtMost4 = "#,0.####";
 
     public StatLine attack, health, defence, agility, skillCool, range, critical, speed, evade, knockback, regKnockback;

@@ -25,11 +25,12 @@ public static class EmptyPlaces
     private static int Fillable(PlayerSquad squad)
     {
         Tov_InvenHeroData?[] heroes = squad.Heroes;
-        int free = Tov_UserInfo.Instance.heroInven.GetItems()
-            .Where(static hero => hero is { isExplore: false, isPrisoner: false })
-            .Where(hero => !heroes.Any(member => member?.heroId == hero.heroId))
-            .DistinctBy(static hero => hero.heroId)
-            .Count();
-        return Math.Min(free, heroes.Count(static hero => hero == null));
+        IEnumerable<int> members = heroes.OfType<Tov_InvenHeroData>().Select(static hero => hero.heroId);
+        IEnumerable<Tov_InvenHeroData> atHome = Tov_UserInfo.Instance.heroInven.GetItems()
+            .Where(static hero => hero is { isExplore: false, isPrisoner: false });
+
+        // The ids of the heroes who could join, each of them once.
+        IEnumerable<int> free = atHome.Select(static hero => hero.heroId).Except(members);
+        return Math.Min(free.Count(), heroes.Count(static hero => hero == null));
     }
 }

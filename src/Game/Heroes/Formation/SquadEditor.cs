@@ -155,7 +155,7 @@ public sealed class SquadEditor : Component
     /// <summary>Whether the squad has other heroes than before, or has them in other places.</summary>
     public bool IsChanged(int[] before) => !Squad.Keys.SequenceEqual(before);
 
-    /// <summary>For a screen that is left without saving: says so, if that undoes anything.</summary>
+    /// <summary>Tells the player that changes of the squad were dropped, if there were any. A screen that is left without saving calls it.</summary>
     /// <param name="before">The keys of the squad that stays.</param>
     public void TellDropped(int[] before)
     {

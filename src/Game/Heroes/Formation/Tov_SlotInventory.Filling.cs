@@ -72,8 +72,8 @@ public sealed partial class Tov_SlotInventory
     }
 
     /// <summary>
-    /// Whether the list has a hero. An expedition takes the heroes whom it has already, and those who stand in no squad. The squad of the limit battle
-    /// doesn't count.
+    /// Whether a hero belongs in the list. That for an expedition has the expedition's own heroes, and those who stand in no squad. The squad of the limit
+    /// battle doesn't keep anybody from an expedition.
     /// </summary>
     private bool MayJoin(Tov_InvenHeroData hero) => gameType switch
     {
@@ -115,7 +115,7 @@ public sealed partial class Tov_SlotInventory
         return [.. slots.Select(static slot => slot.invenKey)];
     }
 
-    /// <summary>The heroes of the other chapters' expeditions, which keep them also while they are at home.</summary>
+    /// <summary>The keys of the heroes who belong to the other chapters' expeditions, even while they are at home.</summary>
     private IEnumerable<int> ChosenElsewhere() => Enumerable.Range(1, Player.scenarioManager.scenarioInfos.maxChapter)
         .Where(chapter => chapter != expChapter)
         .SelectMany(static chapter => Player.exploreManager.GetInfo(chapter)?.slot ?? []);

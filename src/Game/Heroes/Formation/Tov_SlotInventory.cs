@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The heroes beside a squad: everybody who may join it, with marks on those who stand in it already. The list never changes the squad. Its owner does so
-/// in <see cref="eventAction"/>, and then calls <see cref="MarkSquad"/>.
+/// The heroes beside a squad: everybody who may join it, with marks on those who stand in it already. The list never changes the squad: the screen
+/// that owns the list does that in <see cref="eventAction"/>, and then calls <see cref="MarkSquad"/>.
 /// </summary>
 public sealed partial class Tov_SlotInventory : Component
 {

@@ -69,7 +69,6 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-
     /// <summary>Whether a copy can be used up for the hero's next step.</summary>
     public static bool IsMaterial(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
         copy is { IsFree: true, overpower: < LastStep } && IsCopy(copy, hero);
@@ -207,7 +206,8 @@ public sealed class Tov_HeroOverpowerUI : Component
             return Tov_Language.STR("value_popup_overpower_warn3");
         }
 
-        // The strongest one could take the step itself, and won't find a copy that is as far once this hero has taken it.
+        // The player may have a stronger copy, which would be the better one to overpower. After this step it could no longer use up this hero, since both
+        // must have taken the same number of steps.
         Tov_InvenHeroData? strongest = Player.heroInven.RarestFirst().Where(other => IsCopy(other, heroData)).MaxBy(static other => other.level);
         return strongest?.level > heroData.level
             ? Tov_Language.STR("value_popup_overpower_other", HeroPortrait.Name(strongest.heroId), Format.Level(strongest.level + 1))
@@ -222,7 +222,11 @@ public sealed class Tov_HeroOverpowerUI : Component
         OverpowerData.Param next = Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower)!;
         return Tov_Language.STR("value_overpower_gain", Gain(now?.attack, next.attack), Gain(now?.health, next.health));
 
-        static string Gain(float? before, float after) => Format.Number((int)MathF.Round(((after / (before ?? 1)) - 1) * 100));
+        static string Gain(float? before, float after)
+        {
+            float factor = after / (before ?? 1);
+            return Format.Number((int)MathF.Round((factor - 1) * 100));
+        }
     }
 
     /// <summary>Shows the effect, unless the player has left the page meanwhile.</summary>

@@ -200,8 +200,9 @@ public sealed class Tov_HeroUpgradeUI : Component
     {
         for (float time = 0; time < PreviewTime; time += Stage.Clock.Delta)
         {
-            // Counted in levels from the start of the present one.
-            float reached = float.Lerp(growth.Fill, levels, MathF.Sin(time / PreviewTime * MathF.PI / 2));
+            // The gauge slows down towards its end. It has reached 2.5, for example, in the middle of the third level, counted from the present one.
+            float partOfWay = MathF.Sin(time / PreviewTime * MathF.PI / 2);
+            float reached = float.Lerp(growth.Fill, levels, partOfWay);
             ShowExperience(growth, Math.Min((int)reached + 1, levels));
             levelUpAmount.Fill = reached % 1;
             yield return Wait.Frame;

@@ -43,7 +43,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
         base.SetMenu(deep);
         Player.heroInven.SetRelationInfo();
 
-        // The list of heroes is filled in any case, while its page shows. Another tab is opened on top of that.
+        // The list of heroes is always filled first, while its page shows. Another tab opens afterwards.
         tabs.Select((int)TapType.Hero);
         inventory.SetInven();
         if ((TapType)deep is TapType.Decomposition or TapType.Composition)
@@ -52,7 +52,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
             ShowTab();
         }
 
-        // The lobby's mark has led the player here. That of the collection shows again when the server has answered.
+        // The lobby's mark has done its work once the player is here. The collection's mark waits for the server's answer.
         RedMark.Hide(Tov_MainUI.Instance.redMark_Hero, collectionRedMark);
         CheckCollectionRedMark();
     }

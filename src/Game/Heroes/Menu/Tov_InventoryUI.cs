@@ -187,7 +187,7 @@ public sealed partial class Tov_InventoryUI : Component
         ResetInven();
     }
 
-    /// <summary>Empties the list, when the menu closes. The name is older than that.</summary>
+    /// <summary>Empties the list when the menu closes. In spite of its name it removes everything.</summary>
     public void RemoveItem()
     {
         selectedKey = 0;

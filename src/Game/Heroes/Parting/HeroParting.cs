@@ -6,12 +6,12 @@ public static class HeroParting
     /// <summary>Rank S, counted from 0. It is the highest one whose heroes can leave: those of rank S+ always stay.</summary>
     public const int LastRankToLeave = 4;
 
-    /// <summary>Whether a hero may be retired or combined.</summary>
+    /// <summary>Whether a hero may be retired or combined. An overpowered one has used up other copies, so it always stays.</summary>
     public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= LastRankToLeave };
 
     /// <summary>
-    /// Further lines for the question whether heroes may leave, if a hero who stays would miss them: as an old friend, or as the last copy with which to
-    /// overpower. Only heroes whom the player has raised or uses count.
+    /// Further lines for the question whether heroes may leave. They warn the player if a hero who stays would lose an old friend, or the last copy that an
+    /// overpower step could use up. Only heroes whom the player has raised or uses are worth a warning.
     /// </summary>
     public static string Warnings(IReadOnlyCollection<Tov_InvenHeroData> leaving)
     {
@@ -49,6 +49,7 @@ public static class HeroParting
     {
         bool LosesLastCopy(Tov_InvenHeroData hero)
         {
+            // A copy that stays counts even if it is locked or stands in a squad, since the player can free it later.
             bool losesOne = leaving.Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));
             bool keepsOne = staying.Any(copy => Tov_HeroOverpowerUI.IsCopy(copy, hero));
             return losesOne && !keepsOne;
@@ -73,7 +74,7 @@ public static class HeroParting
     /// <summary>What a retiring hero leaves behind. The server pays by the same rule.</summary>
     /// <param name="rank">The hero's rank, counted from 0.</param>
     /// <param name="grade">The hero's stars.</param>
-    /// <param name="stone">The stone of the hero's element, for which the table writes the first stone.</param>
+    /// <param name="stone">The stone of the hero's element.</param>
     public static IEnumerable<(Tov_Property Item, int Count)> Gifts(int rank, int grade, Tov_Property stone)
     {
         if (Tov_Data.Instance.GetDecompositionData(rank, grade) is not { } row)
@@ -81,9 +82,9 @@ public static class HeroParting
             return [];
         }
 
-        return row.Item.TakeWhile(static item => item > 0)
-            .Select(item => item == (int)Tov_Property.Promotion_1 ? stone : (Tov_Property)item)
-            .Zip(row.count);
+        // The table is the same for all elements. Wherever it has the first stone, it means that of the hero's element.
+        IEnumerable<Tov_Property> items = row.Item.TakeWhile(static item => item > 0).Select(static item => (Tov_Property)item);
+        return items.Select(item => item == Tov_Property.Promotion_1 ? stone : item).Zip(row.count);
     }
 
     /// <summary>Takes heroes out of the inventory. What they wore stays with the player.</summary>

@@ -12,7 +12,7 @@ public static class InventoryExpansion
     /// <param name="request">Asks the server, once the player has agreed and has the gems.</param>
     public static void Offer(int type, int capacity, Action request)
     {
-        // An inventory of the last size gets that size again as its next one.
+        // For the last size, the table answers with the same size again.
         if (Tov_Data.Instance.GetNextUpData(type, capacity) is not { } next || next.count <= capacity)
         {
             Tov_SoundManager.Play(SoundId.Refuse);

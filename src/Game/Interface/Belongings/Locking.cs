@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Locks and unlocks heroes and equipment, which keeps them from being used up.</summary>
 public static class Locking
 {
-    /// <summary>Flips the lock at once and tells the server. If that fails the lock goes back, so that nothing seems safe that isn't.</summary>
+    /// <summary>Flips the lock at once and tells the server. If that fails, the lock goes back to what the server knows.</summary>
     /// <param name="screen">The screen that asks.</param>
     /// <param name="entry">The hero or the piece.</param>
     /// <param name="request">Makes the request for a lock of 1 or 0.</param>

@@ -8,7 +8,7 @@ public sealed class Tov_PopupFrame : Component
     /// <summary>The seconds after which <see cref="actionPopupView"/> runs.</summary>
     private const float ViewDelay = 0.7f;
 
-    /// <summary>The part of its usual darkness that the shade of a popup over another one has.</summary>
+    /// <summary>How dark the shade of a popup over another one is, as a part of the usual darkness.</summary>
     private const float UpperShade = 0.7f;
 
     /// <summary>The kind of popup. Nothing reads it at present.</summary>

@@ -20,7 +20,7 @@ public sealed class Tov_ToastBox : Component
 
     private const int FramesBetweenLooks = 15;
 
-    /// <summary>The distance between the places that are tried, and between the points that are looked at. No control is smaller.</summary>
+    /// <summary>The distance between the places that a toast tries, and between the points where it looks for controls. No control is smaller.</summary>
     private const float Step = 40;
 
     public Text message;
@@ -49,7 +49,7 @@ public sealed class Tov_ToastBox : Component
 
     private bool IsComing => Stage.Clock.Time - shownAt < ComingTime;
 
-    /// <summary>Whether the toast looks at what lies below it in this frame. It does so all the time while it comes in, and now and then later.</summary>
+    /// <summary>Whether the toast looks at what lies below it in this frame: in every one while it comes in, and later now and then.</summary>
     private bool IsTimeToLook => IsComing || Stage.Clock.Frame % FramesBetweenLooks == 0;
 
     public void SetMessage(string msg)
@@ -125,21 +125,29 @@ public sealed class Tov_ToastBox : Component
         IEnumerable<Vector2> furtherDown = Steps(Stage.Screen.Height / 2).Select(y => new Vector2(0, top - y));
         IEnumerable<Vector2> furtherRight = Steps(roomAtRight).Select(x => new Vector2(x, top));
 
-        // In a battle the units stand further down, so the sky to the right comes first.
-        const int RowsOfSky = 3;
-        IEnumerable<Vector2> sky = main == null
-            ? Steps(RowsOfSky * Step).SelectMany(y => Steps(roomAtRight).Select(x => new Vector2(x, top - y)))
-            : [];
+        IEnumerable<Vector2> sky = [];
+        if (main == null)
+        {
+            // In a battle the units stand further down, so the sky to the right comes first.
+            const int RowsOfSky = 3;
+            sky =
+                from y in Steps(RowsOfSky * Step)
+                from x in Steps(roomAtRight)
+                select new Vector2(x, top - y);
+        }
+
         Vector2[] places = [.. besidePanel, usual, atTopEdge, .. sky, .. furtherDown, .. furtherRight];
         return places.Where(IsFree).Concat(places.Where(LeavesControlsFree)).FirstOrDefault(usual);
 
         static IEnumerable<float> Steps(float room) => Enumerable.Range(1, Math.Max(0, (int)(room / Step))).Select(static step => step * Step);
 
-        // The panel's shade fills the screen, so at the right edge it is what lies on top.
+        // A side panel lies on the left, and its shade covers everything beside it. So a toast is beside the panel if its left side lies on the same widget as
+        // the right edge of the screen: the shade.
         bool IsBesidePanel(Vector2 place)
         {
-            Vector2 corner = Node.ToWorld(place + new Vector2(-size.X / 2, -size.Y));
-            return Stage.Input.WidgetAt(corner) == Stage.Input.WidgetAt(corner with { X = Stage.Screen.Width - 1 });
+            Vector2 lowerLeft = Node.ToWorld(place + new Vector2(-size.X / 2, -size.Y));
+            Vector2 atRightEdge = lowerLeft with { X = Stage.Screen.Width - 1 };
+            return Stage.Input.WidgetAt(lowerLeft) == Stage.Input.WidgetAt(atRightEdge);
         }
     }
 
@@ -160,7 +168,13 @@ public sealed class Tov_ToastBox : Component
         return
             from step in Enumerable.Range(0, steps + 1)
             from depth in (float[])[0, size.Y / 2, size.Y - Edge]
-            select Node.ToWorld(place + new Vector2((width * step / steps) - (width / 2), -PaperDepth - depth));
+            select PointAt(step, depth);
+
+        Vector2 PointAt(int step, float depth)
+        {
+            float fromMiddle = (width * step / steps) - (width / 2);
+            return Node.ToWorld(place + new Vector2(fromMiddle, -PaperDepth - depth));
+        }
     }
 
     // Nothing calls the rest at present, since older toasts move down by themselves.

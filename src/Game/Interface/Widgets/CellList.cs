@@ -11,10 +11,10 @@ public sealed class CellList : Component
 {
     private const int NewCellsPerFrame = 20;
 
-    /// <summary>The cells that must follow an entry before the list scrolls to it, since the view scrolls no farther than there are cells.</summary>
+    /// <summary>The number of cells that must follow an entry before the list scrolls to it, since the view scrolls no farther than to the last cell.</summary>
     private const int CellsBelowTarget = 20;
 
-    /// <summary>A frame makes no further cell once it has made so many objects, so that large cells don't hold it up.</summary>
+    /// <summary>The number of new objects after which a frame makes no further cell, so that large cells don't hold it up.</summary>
     private const int NewObjectsPerFrame = 800;
 
     /// <summary>The parent of the cells. Without one it is the list's own object.</summary>
@@ -164,8 +164,8 @@ public sealed class CellList : Component
     }
 
     /// <summary>
-    /// Tells the input which cells show another entry now that some have gone, so that the second press of a double click doesn't count for the new
-    /// one.
+    /// Tells the input which cells show another entry than before, because some entries have gone. The second press of a double click then doesn't count
+    /// for the new entry.
     /// </summary>
     private void TellMoved(object?[] before)
     {

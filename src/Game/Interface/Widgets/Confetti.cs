@@ -7,24 +7,24 @@ namespace Hollin.TovRPG;
 public sealed class Confetti : Component
 {
     /// <summary>
-    /// From one scrap to the next, its place and its speed change by these parts. They spread the scraps evenly without using up the stage's random
-    /// numbers.
+    /// How much place and speed change from one scrap to the next, as parts of the whole range. This spreads the scraps evenly without using up the stage's
+    /// random numbers.
     /// </summary>
     private const float AcrossStep = 0.618f, SpeedStep = 0.414f;
 
     /// <summary>The seconds in which the quickest and the slowest scrap fall through the rectangle.</summary>
     private const float QuickestFall = 2.2f, SlowestFall = 4.5f;
 
-    /// <summary>The last scrap begins by this part of its fall later than the first.</summary>
+    /// <summary>How much later than the first scrap the last one begins, as a part of its fall.</summary>
     private const float LastStart = 0.5f;
 
     /// <summary>The distance by which a scrap sways to each side, in units of the screen, and the radians of that movement in a second.</summary>
     private const float SwayWidth = 24, SwaySpeed = 2;
 
-    /// <summary>Scraps appear above the rectangle and disappear below it, by this part of its height.</summary>
+    /// <summary>How far above the rectangle scraps appear, and below it disappear, as a part of its height.</summary>
     private const float Overhang = 0.02f;
 
-    /// <summary>A scrap turns by so many degrees and flips by so many radians in a second.</summary>
+    /// <summary>The degrees by which a scrap turns in a second, and the radians by which it flips.</summary>
     private const float Turning = 140, Flipping = 7;
 
     public int count = 40;
@@ -46,11 +46,13 @@ public sealed class Confetti : Component
             float fallTime = float.Lerp(QuickestFall, SlowestFall, i * SpeedStep % 1);
 
             // How often the scrap has fallen through. It is negative until the scrap begins, which holds it above the rectangle.
-            float falls = (time / fallTime) - (LastStart * i / count);
+            float delay = LastStart * i / count;
+            float falls = (time / fallTime) - delay;
 
             // Both are parts of the rectangle, counted from its middle.
+            const float Top = 0.5f + Overhang, WholeFall = 1 + (2 * Overhang);
             float across = (i * AcrossStep % 1) - 0.5f;
-            float height = 0.5f + Overhang - ((1 + (2 * Overhang)) * (falls % 1));
+            float height = Top - (WholeFall * (falls % 1));
 
             float sway = SwayWidth * MathF.Sin((SwaySpeed * time) + i);
             scraps[i].LocalPosition = new Vector2((across * area.X) + sway, height * area.Y);

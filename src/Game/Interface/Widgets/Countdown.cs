@@ -15,7 +15,7 @@ public sealed class Countdown : Component
     private Func<string, string>? sentence;
     private Action? whenOver;
 
-    /// <summary>The seconds left that the text shows, rounded up. NaN has the text written anew.</summary>
+    /// <summary>The seconds left that the text shows, rounded up. They are NaN until the text has been written.</summary>
     private double shownSeconds;
 
     /// <summary>Starts counting, in place of whatever it counted before.</summary>
@@ -45,11 +45,12 @@ public sealed class Countdown : Component
     /// <summary>Writes the time if it has changed, and ends the count when it is over.</summary>
     private void Tick()
     {
-        if (end - Stage.Clock.Now is not { } left)
+        if (end is not { } until)
         {
             return;
         }
 
+        TimeSpan left = until - Stage.Clock.Now;
         double seconds = Math.Ceiling(left.TotalSeconds);
         if (seconds == shownSeconds)
         {

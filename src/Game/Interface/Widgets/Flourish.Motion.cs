@@ -14,7 +14,8 @@ public sealed partial class Flourish
     public static void Tumble(Node scrap, int index, float turned, float flipped)
     {
         const int AngleBetweenScraps = 47;
-        scrap.LocalRotation = new Vector3(0, 0, (index * AngleBetweenScraps) + (index % 2 == 0 ? turned : -turned));
+        float ownTurn = index % 2 == 0 ? turned : -turned;
+        scrap.LocalRotation = new Vector3(0, 0, (index * AngleBetweenScraps) + ownTurn);
         scrap.LocalScale = new Vector2(1, MathF.Cos(index + flipped));
     }
 
@@ -62,7 +63,8 @@ public sealed partial class Flourish
         {
             Picture piece = CopyOf(good);
             piece.Sprite = ItemIcon.Sprite(item);
-            Vector2 start = count == 1 ? new Vector2(0, FirstJump) : Direction(i) * (FirstJump + (FartherEachTime * i));
+            Vector2 direction = count == 1 ? Vector2.UnitY : Direction(i);
+            Vector2 start = direction * (FirstJump + (FartherEachTime * i));
             Vector2 end = target == null ? start + new Vector2(0, Rise) : centre.ToLocal(OnScreen(target));
             StartRoutine(Fly(piece, start, end, JumpSeconds + (i * LaterEachTime), fades: target == null));
         }

@@ -38,7 +38,7 @@ public sealed class PriceButton : Component
     }
 
     /// <summary>
-    /// Shows a price in real money, as the store writes it. The button takes it for 0, since only the store knows whether the player can pay.
+    /// Shows a price in real money, as the store writes it. It never counts as too high here, since only the store knows whether the player can pay.
     /// </summary>
     public void ShowStorePrice(string text)
     {

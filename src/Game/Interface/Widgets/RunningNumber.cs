@@ -15,14 +15,14 @@ public sealed partial class RunningNumber : Component
     private const float HopHeight = 0.3f;
 
     /// <summary>
-    /// For so many seconds after the number appears, a change shows at once, because the screen is still being filled. A number that runs up from 0
-    /// needs no such time.
+    /// The seconds after the number appears in which a change shows at once, because the screen is still being filled. A number that runs up from 0 needs
+    /// no such time.
     /// </summary>
     private const float FillingTime = 0.5f;
 
     public Node? icon;
 
-    /// <summary>The number runs up from 0 so many seconds after it appears. With a negative value it only runs at later changes.</summary>
+    /// <summary>The seconds from the number's appearance until it runs up from 0. If this is negative, the number only runs at later changes.</summary>
     public float startsAfter = -1;
 
     private Text text = null!;
@@ -113,7 +113,8 @@ public sealed partial class RunningNumber : Component
         }
 
         // The number slows down as it arrives.
-        double number = to + ((from - to) * (1 - part) * (1 - part));
+        float left = 1 - part;
+        double number = to + ((from - to) * left * left);
         text.Meanwhile = Digits().Replace(text.Value, Format.Number((long)Math.Round(number)), 1);
         SetHop(MathF.Sin(part * MathF.PI) * HopHeight);
     }

@@ -62,9 +62,12 @@ public sealed class Tov_ScrollView : Component
         SetContentSize(width, height);
     }
 
-    public void SetContentSize(float width, float height) => content.UsePlace().SetActualSize(new Vector2(
-        initSize.X == 0 ? width : Math.Max(initSize.X, width + deltaSize.X),
-        initSize.Y == 0 ? height : Math.Max(initSize.Y, height + deltaSize.Y)));
+    public void SetContentSize(float width, float height)
+    {
+        content.UsePlace().SetActualSize(new Vector2(Size(width, initSize.X, deltaSize.X), Size(height, initSize.Y, deltaSize.Y)));
+
+        static float Size(float needed, float least, float beside) => least == 0 ? needed : Math.Max(least, needed + beside);
+    }
 
     /// <summary>How many items lie one behind the other along the way in which the view scrolls.</summary>
     /// <param name="most">The limit along the way.</param>

@@ -7,8 +7,18 @@ public abstract class Tov_UI<T> : kISingleton<T>
     where T : Tov_UI<T>, new()
 {
     /// <summary>The screen on the stage. Only its template can make one; code that may run without it uses <c>InstanceOrNone</c>.</summary>
-    public static new T Instance =>
-        InstanceOrNone != null ? kISingleton<T>.Instance : throw new InvalidOperationException($"There is no {typeof(T).Name} in this scene.");
+    public static new T Instance
+    {
+        get
+        {
+            if (InstanceOrNone == null)
+            {
+                throw new InvalidOperationException($"There is no {typeof(T).Name} in this scene.");
+            }
+
+            return kISingleton<T>.Instance;
+        }
+    }
 
     /// <summary>The scale of the screen. Nothing reads it at present.</summary>
     public Vector2 Scaler => Node.LocalScale;

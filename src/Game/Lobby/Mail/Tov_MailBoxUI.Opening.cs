@@ -16,7 +16,8 @@ public sealed partial class Tov_MailBoxUI
         int heroes = Boxes.HeroesIn(mail.FirstGift) * boxes;
 
         // A box that is no pouch and has no heroes holds one piece of equipment.
-        int pieces = heroes > 0 || Boxes.IsPouch(mail.FirstGift) ? 0 : boxes;
+        bool holdEquipment = heroes == 0 && !Boxes.IsPouch(mail.FirstGift);
+        int pieces = holdEquipment ? boxes : 0;
         if (DrawnGoods.CheckRoom(heroes, pieces))
         {
             this.Ask(

@@ -133,7 +133,7 @@ public sealed partial class Tov_MailBoxUI
         Tov_PostMail[] left = [.. mailBoxs[(int)curBoxType].LeftBehind];
         List<string> reasons = [];
 
-        // What stays and isn't a box is tickets, of which the player has as many as possible.
+        // Only two kinds of gifts are left: boxes, and tickets that a player who has all tickets can't take.
         if (Array.Exists(left, static mail => !mail.isUnity))
         {
             reasons.Add(Tov_Language.STR(MessageKey.UseTicketsFirst));
@@ -176,9 +176,13 @@ public sealed partial class Tov_MailBoxUI
     private static Gain GetItem(Tov_Property type, int count)
     {
         // A coupon for scraps counts as the scraps.
-        Tov_Property item = type is >= Tov_Property.MaterialCoupon_0 and <= Tov_Property.MaterialCoupon_4
-            ? Tov_Property.Equip_Material_0 + (type - Tov_Property.MaterialCoupon_0)
-            : type;
+        Tov_Property item = type;
+        if (type is >= Tov_Property.MaterialCoupon_0 and <= Tov_Property.MaterialCoupon_4)
+        {
+            int kind = type - Tov_Property.MaterialCoupon_0;
+            item = Tov_Property.Equip_Material_0 + kind;
+        }
+
         var gain = new Gain(item, count - Player.Amount(item));
         Player.SetAmount(item, count);
         return gain;

@@ -35,7 +35,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     /// <summary>Whether the letters have come since the mailbox was opened. Until then nothing says that there are none.</summary>
     private bool isLoaded;
 
-    /// <summary>Whether the server's last list was as long as it gets, so that more letters may wait behind it.</summary>
+    /// <summary>Whether the server's last list was full, so that more letters may wait.</summary>
     private bool isFull;
 
     /// <summary>The number of letters in all tabs.</summary>

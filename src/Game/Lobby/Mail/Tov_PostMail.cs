@@ -13,7 +13,7 @@ public enum Tov_MainBoxType
 /// <summary>A letter with what lies in it.</summary>
 public sealed class Tov_PostMail
 {
-    /// <summary>The end of a letter that doesn't run out.</summary>
+    /// <summary>The end time of letters that are kept for good.</summary>
     public static readonly DateTime Never = new(2999, 1, 1);
 
     public Tov_MainBoxType type;

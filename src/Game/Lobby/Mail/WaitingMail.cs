@@ -15,9 +15,7 @@ public static class WaitingMail
         new Tov_NetMailboxList(),
         busy: false,
         quiet: true,
-        apply: static answer => Tov_UserInfo.Instance.ticketsInMail = Waiting(answer)
-            .Where(static letter => letter.item_key_01 == (int)Tov_Property.Ticket)
-            .Sum(static letter => letter.item_count_01),
+        apply: static answer => Tov_UserInfo.Instance.ticketsInMail = Tickets(Waiting(answer)),
         show: answer => show(Waiting(answer).Count()));
 
     /// <summary>Adds to the message for a player who has too few tickets how many wait in the mailbox, if there are any.</summary>
@@ -30,4 +28,8 @@ public static class WaitingMail
     /// <summary>The letters whose reward hasn't been taken. The server marks the others with a 1.</summary>
     private static IEnumerable<Tov_NetMailboxList.UserMailBoxData> Waiting(Tov_NetMailboxList.ResultInfo answer) =>
         answer.UserMailBox.Where(static letter => letter.mail_reward < 1);
+
+    /// <summary>The number of tickets that some letters have as their first gift.</summary>
+    private static int Tickets(IEnumerable<Tov_NetMailboxList.UserMailBoxData> letters) =>
+        letters.Where(static letter => letter.item_key_01 == (int)Tov_Property.Ticket).Sum(static letter => letter.item_count_01);
 }

@@ -113,7 +113,7 @@ public sealed partial class Tov_SetupUI
         // Without a key, signing out also forgets the provider.
         Player.userKey = 0;
 
-        // The box keeps touches off until the program ends. If the back key closes it before, the busy sign does so.
+        // The box keeps touches off until the program ends. If the back key closes it before, the busy sign takes over.
         messagePopup = Popups.Notice(Tov_Language.STR(MessageKey.AccountDeleted));
         messagePopup?.closed = static () => Tov_MainUI.InstanceOrNone?.ShowIndicator();
         Logout(Player.snsType);

@@ -134,7 +134,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     private IEnumerator<Wait> Quit()
     {
-        // The busy sign keeps touches off. When the account was deleted, the farewell does so already, and the sign would cover it.
+        // The busy sign keeps touches off. After the account was deleted, the farewell keeps them off, and the sign would only cover it.
         if (Player.userKey > 0)
         {
             Tov_MainUI.Instance.ShowIndicator();

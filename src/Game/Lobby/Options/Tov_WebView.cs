@@ -14,7 +14,7 @@ public sealed class Tov_WebView : Component
     /// <summary>The text that shows the address.</summary>
     public Text address;
 
-    /// <summary>Runs when the player closes the note. The opener must destroy the view in it.</summary>
+    /// <summary>Runs when the player closes the note, and must destroy the view.</summary>
     [State]
     public Action? closeView;
 

@@ -43,6 +43,7 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
 
     private void RequestUserTrophy()
     {
+        // The trophy of a cleared chapter also shows the stars won there, so these are asked for first.
         Tov_UserTropyItem.AskForStars(this);
         this.Ask(new Tov_NetUserTrophy(), show: answer => SetTrophies(answer.UserTrophyList), busy: false, quiet: true);
     }

@@ -41,7 +41,7 @@ public sealed class Tov_UserTropyItem : Component
 
     private static Tov_ScenarioInfo Campaign => Tov_UserInfo.Instance.scenarioManager.scenarioInfos;
 
-    /// <summary>Loads the stars that the cabinet shows. It must be called before the trophies are asked for, which write the stars when they come.</summary>
+    /// <summary>Loads the stars that the cabinet shows. Call it before asking for the trophies, because they show the stars as soon as they come.</summary>
     public static void AskForStars(Component screen) => screen.Ask(
         new Tov_NetStageList(),
         apply: static answer => Tov_UserInfo.Instance.scenarioManager.SetStageList(answer, select: false),

@@ -29,8 +29,8 @@ public sealed partial class Tov_MainUI
     private bool loadingShow;
 
     /// <summary>
-    /// The numbers of the newest change of menus, and of the last one that has opened its menu. A change that waits behind its curtain finds out by them that
-    /// a newer one has begun meanwhile.
+    /// The numbers of the newest change of menus, and of the last one that has opened its menu. By the first, a change that waits for its curtain sees whether
+    /// a newer one has begun.
     /// </summary>
     private int newestChange, doneChange;
 

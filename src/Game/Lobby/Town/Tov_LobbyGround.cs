@@ -24,8 +24,8 @@ public sealed class Tov_LobbyGround : Component
     private const float Reach = 1.8f;
 
     /// <summary>
-    /// How fast the landscape approaches its target: usually, and in the one frame in which the player stops it after a fling. A frame covers the part of
-    /// the way that is this times its seconds.
+    /// How fast the landscape approaches its target: usually, and in the one frame in which the player stops it after a fling. At a pace of 1.5, a frame of
+    /// 0.02 seconds covers 0.03 of the way that is left.
     /// </summary>
     private const float Pace = 1.5f, StoppingPace = 3;
 
@@ -122,7 +122,8 @@ public sealed class Tov_LobbyGround : Component
             return Pace;
         }
 
-        targetPosition.X = curPosition.X + (targetPosition.X > curPosition.X ? StoppingWay : -StoppingWay);
+        bool movesRight = targetPosition.X > curPosition.X;
+        targetPosition.X = curPosition.X + (movesRight ? StoppingWay : -StoppingWay);
         return StoppingPace;
     }
 

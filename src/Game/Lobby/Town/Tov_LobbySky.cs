@@ -15,8 +15,8 @@ public sealed class Tov_LobbySky : Component
     public float rise;
 
     /// <summary>
-    /// The distance from the ground to the layer at the start, to the right. A landscape has to put each layer exactly where the ground is, so that this is
-    /// 0: it is subtracted, so a layer that begins on the right would jump to the left.
+    /// How far to the right of the ground the layer lies at the start. It must be 0 in every landscape, since it is subtracted: a layer that began further
+    /// to the right would jump to the left.
     /// </summary>
     [State]
     public float offset;

@@ -104,7 +104,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         busy: false,
         quiet: true);
 
-    /// <summary>Goes on to the menu that <see cref="deep"/> names, such as that of the mode from whose battle the player comes back.</summary>
+    /// <summary>Goes on to the menu that <see cref="deep"/> names. After a battle it is the menu of the battle's mode.</summary>
     private void OpenDeep()
     {
         isDeep = true;

@@ -169,7 +169,7 @@ public class Tov_NetEventCoupon() : Tov_NetRequest<Tov_NetEventCoupon.userData, 
     public class userData { public string coupon_name; }
 }
 
-/// <summary>Chooses the player's portrait: one of the three that everybody may choose, from 1, or a hero whom the player has met, by the id.</summary>
+/// <summary>Chooses the player's portrait: 1 to 3 for those that everybody may choose, or the id of a hero whom the player has met.</summary>
 public class Tov_NetProfileSetting()
     : Tov_NetRequest<Tov_NetProfileSetting.userData, Tov_NetProfileSetting.ResultInfo>("user/profile/setup", OnFailure.Nothing)
 {

@@ -166,7 +166,7 @@ public class Tov_NetGuildInviteMessage() : Tov_NetRequest<Tov_NetGuildInviteMess
     public class GuildMessageData { public int user_key, guild_key; public string guild_name; public int guild_lv, msg_type; }
 }
 
-/// <summary>Says that the messages were seen, all of them, whatever guild is named.</summary>
+/// <summary>Says that all messages were seen, whatever guild the request names.</summary>
 public class Tov_NetGuildInviteGetMessage() : Tov_NetRequest<Tov_NetGuildInviteGetMessage.userData, NoData>("user/guild/invite/response")
 {
     public class userData { public int guild_key; }

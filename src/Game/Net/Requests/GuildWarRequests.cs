@@ -126,10 +126,10 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
         public string name;
         public int lv, battle_point;
 
-        /// <summary>The cell where it lies or has set out, and the one where it is going.</summary>
+        /// <summary>The cell where the ship lies, or from which it has set out, and the cell to which it sails.</summary>
         public int pos_x, pos_y, move_x, move_y;
 
-        /// <summary>The cells between the two, with the last one.</summary>
+        /// <summary>The cells through which it sails, without the first one.</summary>
         public PathData[]? move_path;
 
         public int score;
@@ -192,7 +192,7 @@ public class Tov_NetGuildWarMove2() : Tov_NetRequest<Tov_NetGuildWarMove2.userDa
         public int now_ticket, sub_ticket;
 
         /// <summary>
-        /// How many things other than a card the move has found, and which: a row of table GuildWarMoveEventData. It is one thing, or none beside a card.
+        /// 1 if the move has found no card, and the thing that it has found instead: a row of table GuildWarMoveEventData. With a card, both are 0.
         /// </summary>
         public int item_event_find_cnt, item_event_tid;
 

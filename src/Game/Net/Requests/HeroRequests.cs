@@ -38,7 +38,7 @@ public class Tov_NetGradeUp() : Tov_NetRequest<Tov_NetGradeUp.userData, Tov_NetG
     public class ResultInfo { public UserGeneralData? general_info; public UserItemData[] item_list; public int now_money; }
 }
 
-/// <summary>Overpowers a hero, which uses up copies of it. What they wore is worn by nobody afterwards.</summary>
+/// <summary>Overpowers a hero, which uses up copies of it. What they wore stays with the player.</summary>
 public class Tov_NetOverPowerUp() : Tov_NetRequest<Tov_NetOverPowerUp.userData, Tov_NetOverPowerUp.ResultInfo>("user/general/limit/up")
 {
     public class userData { public int general_idx; public int[] idx_list; }
@@ -88,7 +88,7 @@ public class Tov_NetHeroLock() : Tov_NetRequest<Tov_NetHeroLock.userData, NoData
     public class userData { public int user_general_idx, is_lock; }
 }
 
-/// <summary>Clears the mark of new heroes, of all of them.</summary>
+/// <summary>Clears the marks of all new heroes.</summary>
 public class Tov_NetConfirmHero() : Tov_NetRequest<Tov_NetConfirmHero.ResultInfo>("user/general/confirm", OnFailure.Nothing)
 {
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
@@ -123,7 +123,7 @@ public class Tov_NetHeroCollectionReward()
     public class userData { public int idx; }
     public class ResultInfo { public int reward_type, general_key, reward_count; }
 
-    /// <summary>Logs know this one request without "Tov_".</summary>
+    /// <summary>The log names this request without "Tov_", unlike all others.</summary>
     protected override string Title => "NetHeroCollectionReward";
 }
 
@@ -179,6 +179,6 @@ public class Tov_NetFlyShipSkillUp() : Tov_NetRequest<Tov_NetFlyShipSkillUp.user
 /// </summary>
 public class Tov_NetFlyShipSkillReset() : Tov_NetRequest<Tov_NetFlyShipSkillReset.ResultInfo>("user/element/init")
 {
-    /// <summary><c>refund_type</c> is the item that the points are.</summary>
+    /// <summary><c>refund_type</c> is the item id of the airship's points.</summary>
     public class ResultInfo { public int refund_type, total_cnt, element_init_cnt, money_cnt; }
 }

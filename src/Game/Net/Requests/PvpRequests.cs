@@ -53,7 +53,7 @@ public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_
     }
 }
 
-/// <summary>Searches an opponent. An answer without a target means that nobody fits.</summary>
+/// <summary>Searches for an opponent. An answer without a target means that nobody fits.</summary>
 public class Tov_NetPvpMatchUser(string page = "user/pvp/matching")
     : Tov_NetRequest<Tov_NetPvpMatchUser.userData, Tov_NetPvpMatchUser.ResultInfo>(page)
 {
@@ -68,7 +68,7 @@ public class Tov_NetPvpMatchUser(string page = "user/pvp/matching")
         public string guild;
         public int score, battle_point;
 
-        /// <summary>The opponent's squad beside the player's: 1 weaker, 2 equal, 3 stronger.</summary>
+        /// <summary>How strong the opponent's squad is compared with the player's: 1 weaker, 2 equal, 3 stronger.</summary>
         public int star;
 
         public int tier;
@@ -148,7 +148,7 @@ public class Tov_NetPvpRankingList(string page = "user/pvp/ranking")
 
         public int score, rank;
 
-        /// <summary>The player's squad beside the asking player's, as in <see cref="Tov_NetPvpMatchUser.UserEnemyData"/>.</summary>
+        /// <summary>How strong this squad is compared with the asking player's, as in <see cref="Tov_NetPvpMatchUser.UserEnemyData"/>.</summary>
         public int star;
 
         public int tier_tid;

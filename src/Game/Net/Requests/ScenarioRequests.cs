@@ -107,7 +107,7 @@ public class Tov_NetTicketTotal() : Tov_NetRequest<Tov_NetTicketTotal.ResultInfo
         /// <summary>The player's place in the arena, and that of the player's guild in the raid.</summary>
         public int pvp_rank, raid_rank;
 
-        /// <summary>Whether the arena and the raid are open: 0 while one is shut between two seasons, or unknown to the player.</summary>
+        /// <summary>Whether the arena and the raid are open: 0 while one is shut between two seasons, or while the player has no way into it yet.</summary>
         public int pvp_open, raid_open;
     }
 }

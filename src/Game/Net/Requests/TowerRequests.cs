@@ -24,7 +24,7 @@ public class Tov_NetTopInfo() : Tov_NetRequest<Tov_NetTopInfo.userData, Tov_NetT
     public class ResultInfo { public int ticket, floor_tid, type, open; }
 }
 
-/// <summary>Asks who has come how high in a tower.</summary>
+/// <summary>Asks for the ranking of a tower.</summary>
 public class Tov_NetTopRanking() : Tov_NetRequest<Tov_NetTopRanking.userData, Tov_NetTopRanking.ResultInfo>("user/five_top/ranking")
 {
     public class userData { public int type; }

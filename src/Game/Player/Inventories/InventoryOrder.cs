@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The orders in which <c>GetItemsSort</c> gives the entries of an inventory. The sorted ones begin with the lowest, or with <c>ascend</c> with the
-/// highest.
+/// The orders in which <c>GetItemsSort</c> gives the entries of an inventory. A sorted list begins with the lowest entry, or with the highest one if
+/// <c>ascend</c> is true.
 /// </summary>
 public static class InventoryOrder
 {

@@ -34,6 +34,6 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
         // The grade of a piece is its rarity, so these two orders are the same.
         bool isByGrade = type is InventoryOrder.ByGrade or InventoryOrder.ByRarity;
         IEnumerable<Tov_InvenEquipData> sorted = isByGrade ? items.Values.OrderBy(static piece => piece.grade) : items.Values.Order();
-        return [.. ascend ? sorted.Reverse() : sorted];
+        return ascend ? [.. sorted.Reverse()] : [.. sorted];
     }
 }

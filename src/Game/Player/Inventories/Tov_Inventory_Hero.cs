@@ -47,7 +47,12 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
             InventoryOrder.ByUse => items.Values.Order(),
             _ => null,
         };
-        return sorted == null ? GetItems() : [.. ascend ? sorted.Reverse() : sorted];
+        if (sorted == null)
+        {
+            return GetItems();
+        }
+
+        return ascend ? [.. sorted.Reverse()] : [.. sorted];
     }
 
     /// <summary>Fills the inventory for a battle without a server: with the scene's heroes, or with the default ones if it brings none.</summary>

@@ -15,14 +15,15 @@ public sealed class OtherSquad
         {
             if (Tov_InvenHeroData.From(row) is { } hero)
             {
-                // For the player's own heroes these are the keys of their friends. Of another player's, the server names the friends' level bands instead.
+                // The player's own heroes have the keys of their friends here. For other players' heroes, the server sends the friends' level bands instead.
                 int[] bands = row.relation ?? [];
                 for (int place = 0; place < hero.relationShip.Length; place++)
                 {
                     hero.relationShip[place] = place < bands.Length ? bands[place] : NoFriend;
                 }
 
-                hero.health = fallen?.ElementAtOrDefault(slot) > 0 ? 0 : 1;
+                bool hasFallen = fallen != null && fallen.ElementAtOrDefault(slot) > 0;
+                hero.health = hasFallen ? 0 : 1;
                 hero.isNew = false;
                 Heroes[slot] = hero;
             }

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>
 /// The squads of one mode. Most modes have a single squad, in <see cref="slotInfos"/>. The campaign and the towers have several (<see cref="bUseGroup"/>), in
 /// <see cref="slotGroup"/>. Several methods exist twice: the one for several squads is told the squad's number, which it calls its group.
-/// <para>A hero carries the mode's mark in the inventory for as long as one of its squads has them.</para>
+/// <para>In the inventory, heroes bear the mode's mark for as long as they stand in one of its squads.</para>
 /// </summary>
 /// <param name="count">Slots of a squad.</param>
 /// <param name="kind">A <see cref="SlotKind"/>.</param>
@@ -43,7 +43,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     {
     }
 
-    /// <summary>How many slots of a squad are open to heroes. Several squads count as closed, with 0, until the first hero has joined one of them.</summary>
+    /// <summary>How many slots of a squad are open to heroes. In a mode with several squads it is 0 until the first hero has joined one of them.</summary>
     [Field]
     public int OpenSlotCount { get; set; }
 

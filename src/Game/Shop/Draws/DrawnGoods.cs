@@ -13,7 +13,8 @@ public static class DrawnGoods
             return;
         }
 
-        Player.heroInven.AddHeroes(rows, hero => hero.isSpecial = rows.First(row => row.user_general_idx == hero.invenKey).is_hot > 0);
+        int[] special = [.. rows.Where(static row => row.is_hot > 0).Select(static row => row.user_general_idx)];
+        Player.heroInven.AddHeroes(rows, hero => hero.isSpecial = special.Contains(hero.invenKey));
         Player.RefreshBattlePoints();
         Report(MissionEvent.HeroDrawn, MissionEvent.TopHeroGot, [.. rows.Select(static row => row.user_general_rare)]);
     }

@@ -124,7 +124,8 @@ public sealed class Tov_GotchaResult : Component
     /// </summary>
     private void Arrange()
     {
-        // Many results make rows that are about three times as long as there are rows. In two rows they have the model's size, and in more they are smaller.
+        // Many results stand in several rows, each about three times as long as there are rows: 11 make two rows, and 40 make four rows of ten. With more than
+        // two rows they are smaller, so that all fit on the stage.
         int rows = slots.Count <= MostInOneRow ? 1 : Math.Max(2, (int)Math.Ceiling(Math.Sqrt(slots.Count / 3.0)));
         float scale = (slots.Count, rows) switch
         {
@@ -135,14 +136,15 @@ public sealed class Tov_GotchaResult : Component
         int first = 0;
         for (int row = rows - 1; row >= 0; row--)
         {
-            // The rows that are still to come share the rest evenly.
+            // This row and those in front of it share the results that are left evenly.
             int inRow = (slots.Count - first) / (row + 1);
             float height = rows == 1 ? OnlyRow : FrontRow + (row * RowHeight * scale);
             for (int i = 0; i < inRow; i++)
             {
                 Tov_GotchaResultParent slot = slots[first + i];
                 slot.Node.LocalScale = new Vector2(scale);
-                slot.Node.LocalPosition = new Vector2((i - ((inRow - 1) / 2f)) * SlotWidth * scale, height);
+                float slotsFromMiddle = i - ((inRow - 1) / 2f);
+                slot.Node.LocalPosition = new Vector2(slotsFromMiddle * SlotWidth * scale, height);
                 slot.cloud.SetActive(row > 0);
 
                 // The front row is drawn first, so that its light doesn't cover the names of those behind.

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Asks before gold, gems or an item is bought.</summary>
 public sealed class Tov_Popup_PurchaseItem : Tov_Popup
 {
-    /// <summary>The numbers of tickets from which on the picture shows a second one and a third one.</summary>
+    /// <summary>The numbers of tickets from which on the picture shows two tickets, and three.</summary>
     private const int MoreTickets = 30, MostTickets = 50;
 
     /// <summary>The place in <see cref="itemIcon"/> for every item that isn't a ticket.</summary>

@@ -19,6 +19,7 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
 
     public override void Purchase(int index) => Confirm(index, PriceOf(Rows[index]));
 
+    /// <summary>Buys the selected gems, after <see cref="ShopGoodsPanel.Confirm"/> has selected them and the player has agreed.</summary>
     public override void PurchaseItem()
     {
         Purchases.actionPurchaseFinished = EndBuyItem;
@@ -36,7 +37,7 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
     /// <summary>Closes the page with the terms. Nothing calls it at present, since the page has a button of its own.</summary>
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
 
-    /// <summary>Shows the prices anew when the store has told how it writes them, which is later than the server's answer.</summary>
+    /// <summary>Shows the prices again when they have changed: first they are the server's plain numbers, and then the store's texts with a currency.</summary>
     protected override void OnUpdate()
     {
         if (shownPrices != Purchases.priceList)

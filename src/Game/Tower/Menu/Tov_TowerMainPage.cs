@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The tower with the five floors around the next one, and beside it the squad and the start.</summary>
 public sealed class Tov_TowerMainPage : Tov_TowerPage
 {
-    /// <summary>The place in the list of the floor that is played next. So many floors lie below it, and as many above.</summary>
+    /// <summary>The place in the list of the floor that is played next. Two floors lie below it, and two above.</summary>
     private const int Middle = 2;
 
     private const string NameColour = "#353a3f", LimitColour = "#ffffff";

@@ -11,7 +11,7 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
     /// <summary>The guide's two lines.</summary>
     private const int Welcome = 1, FirstLand = 2;
 
-    /// <summary>What <see cref="guide"/> says: the button that leads to the world is circled, or then the one that leads to the campaign.</summary>
+    /// <summary>The values of <see cref="guide"/>. The button to the world is circled first, and then the one to the campaign.</summary>
     private const int ToWorld = 0, ToCampaign = 1;
 
     /// <summary>The button that the player is to press after the welcome.</summary>

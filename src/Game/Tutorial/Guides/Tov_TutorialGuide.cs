@@ -53,7 +53,7 @@ public sealed class Tov_TutorialGuide : Component
     }
 
     /// <summary>
-    /// Starts the guide of a mode. One that has no class of its own is led by the guide that ran last, with the new lines, or by a plain one if none has run.
+    /// Starts the guide of a mode. If the mode has no class of its own, the guide that ran last says the new lines, or a plain one if none has run.
     /// </summary>
     public void SetTutorialContents(TutorialType type)
     {
@@ -72,7 +72,7 @@ public sealed class Tov_TutorialGuide : Component
         }
     }
 
-    /// <summary>Shows the next line after so many game seconds. Nothing calls it at present.</summary>
+    /// <summary>Shows the next line after some game seconds. Nothing calls it at present.</summary>
     public void NextStep(float t) => Await(WaitNextStep(t));
 
     /// <summary>Ends the guide if it has no line with this number. Returns whether the guide goes on.</summary>
