@@ -203,6 +203,14 @@ public sealed partial class Tov_WarMapUI : Component
         fuelCount.Value = Format.Fraction(War.fuelCount, War.maxFuelCount);
         fuelMax.SetActive(IsFuelFull());
         fuelTime.Node.SetActive(!IsFuelFull());
-        fuelTime.Run(War.fuelChargeTime, static left => Tov_Language.STR("value_Guild_war_next_fuel", left));
+        if (War.fuelChargeTime > Stage.Clock.Now)
+        {
+            fuelTime.Run(War.fuelChargeTime, static left => Tov_Language.STR("value_Guild_war_next_fuel", left));
+        }
+        else
+        {
+            // The tank was full until this move, and only the map's next news tells when fuel comes.
+            fuelTime.Stop();
+        }
     }
 }
