@@ -33,7 +33,7 @@ internal sealed class GuildPages : PageFamily
         Page("raid-members", Master, "raidDoor memberRanking"),
         Page("raid-squad", Master, "raidDoor editSquad"),
 
-        // The fall of the first boss shows the sign that the next one is stronger.
+        // The fall of the giant shows the banner of its return.
         Battle("raid-battle", static screen => screen.DeadHero(0, Tov_SideLayer.Enemy), seconds: 0.6f),
 
         // The time is up.
