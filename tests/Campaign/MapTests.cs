@@ -70,6 +70,23 @@ public sealed class MapTests
         Assert.Equal((5, -5 * run.Map.deltaX), (run.Map.curChapter, run.Map.chapterPanel.LocalPosition.X));
     }
 
+    [Theory]
+    [InlineData(Tov_MenuType.Lobby)]
+    [InlineData(Tov_MenuType.World)]
+    public void The_guide_leads_to_the_land_of_the_next_stage(Tov_MenuType from)
+    {
+        // The player has gone back to stage 3, and stage 42 is the next one to win.
+        const int WinStage = 1;
+        using var run = new CampaignRun(cleared: 41, played: 3);
+        run.Open();
+        run.UI.ChangeMenu(from);
+        run.Until(() => run.UI.curMenuType == from);
+        GuideMissionWay.Go(WinStage);
+        run.Until(() => run.UI.curMenuType == Tov_MenuType.ScenarioMap);
+        run.Stage.RunSeconds(0.1f);
+        Assert.Equal(5, run.Map.curChapter);
+    }
+
     [Fact]
     public void A_stage_that_is_chosen_too_early_opens_when_the_airship_arrives()
     {

@@ -11,6 +11,9 @@ internal sealed class ExplorationPages : PageFamily
         Page("welcome", static call => call.Get<PlayerProgress>().tutorial &= ~(int)TutorialType.Explore_End),
         Page("away", AccountGifts.SendExpeditions),
         Page("scrolled", AccountGifts.SendExpeditions, "drag lands 0 70"),
+
+        // The last lands have the longest counts.
+        Page("last", AccountGifts.SendExpeditions, "drag lands 0 1200\nsleep 1\ndrag lands 0 1200\nsleep 1"),
         Page("squad", AccountGifts.SendExpeditions, "tap chapter3/choose"),
         Page("reward", AccountGifts.SendExpeditions, "tap chapter1/collect"),
     ];

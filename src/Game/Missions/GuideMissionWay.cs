@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 /// <summary>Reads the guide missions' table: where each mission can be done, and whether the player has fulfilled it already.</summary>
@@ -91,9 +93,21 @@ internal static class GuideMissionWay
         }
         else
         {
-            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap);
-            (Tov_MainUI.Instance.curMenu as Tov_MapMenuUI)?.TurnToNextStage();
+            Tov_MainUI.Instance.StartRoutine(OpenMapAtNextStage(Tov_MainUI.Instance));
         }
+    }
+
+    private static IEnumerator<Wait> OpenMapAtNextStage(Tov_MainUI main)
+    {
+        main.ChangeMenu(Tov_MenuType.ScenarioMap);
+
+        // On the way from the world menu a curtain falls first.
+        while (main.IsChanging)
+        {
+            yield return Wait.Frame;
+        }
+
+        (main.curMenu as Tov_MapMenuUI)?.TurnToNextStage();
     }
 
     /// <summary>The stage of the campaign that opens a place; null for one that is always open.</summary>

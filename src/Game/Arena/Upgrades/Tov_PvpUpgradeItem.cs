@@ -74,8 +74,14 @@ public sealed class Tov_PvpUpgradeItem : Component
         ShowButton();
     }
 
+    /// <summary>Buys the next level. While one is under way it does nothing.</summary>
     public void OnBtnUp()
     {
+        if (isLevelUp)
+        {
+            return;
+        }
+
         if (isMax)
         {
             Popups.Toast(Tov_Language.STR(MessageKey.HighestLevel));

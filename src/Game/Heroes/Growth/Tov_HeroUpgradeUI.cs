@@ -114,9 +114,14 @@ public sealed class Tov_HeroUpgradeUI : Component
         }
     }
 
-    /// <summary>Buys what the button offers, or says what is missing.</summary>
+    /// <summary>Buys what the button offers, or says what is missing. While a rise is under way it does nothing.</summary>
     public void UpgradeRun()
     {
+        if (runUpgrade)
+        {
+            return;
+        }
+
         if (!costNum.CanAfford)
         {
             Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"));

@@ -34,7 +34,8 @@ public sealed partial class Tov_MainUI
     /// </summary>
     private int newestChange, doneChange;
 
-    private bool IsChanging => doneChange != newestChange;
+    /// <summary>Whether the menu that was asked for last hasn't opened yet.</summary>
+    public bool IsChanging => doneChange != newestChange;
 
     /// <summary>Prepares all menus, and hides them.</summary>
     private void PrepareMenus()
