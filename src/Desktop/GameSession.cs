@@ -48,7 +48,9 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>Whether the time is that of a script, which every run repeats: a tour's or a gallery page's.</summary>
     private bool HasScriptedTime => options.Tour != null || Page is GamePage;
 
-    /// <summary>Opens the next stage, with the game or whatever else the options ask for.</summary>
+    /// <summary>
+    /// Opens the next stage, with the game or whatever else the options ask for. For the gallery it is empty, until that shows its pages on it.
+    /// </summary>
     public Stage Open()
     {
         Stage stage = MakeStage();
@@ -144,20 +146,21 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     private void SetClock(Clock stageClock)
     {
         // The stage's clock reads the date from this one, which goes as fast as the machine's unless a script plays.
-        var source = new Clock();
-        DateTime? start = FindStart(source.Now);
+        var date = new Clock();
+        DateTime? start = FindStart(date.Now);
         if (HasScriptedTime)
         {
-            // The frames of a script may come faster than real ones. For the server, too, a battle takes as long as it looks.
-            source.Calendar = () => ScriptedStart.AddSeconds(stageClock.Frame * Clock.FrameTime);
+            // The frames of a script may come faster than real ones. Its date goes on with them, so for the server, too, a battle takes as long as it looks.
+            date.Calendar = () => ScriptedStart.AddSeconds(stageClock.Frame * Clock.FrameTime);
         }
 
         if (start is { } time)
         {
-            source.Now = time;
+            // The date goes on from there, at the same pace.
+            date.Now = time;
         }
 
-        stageClock.Calendar = IsBare ? () => source.Now : new GameCalendar(folder.Path, () => source.Now).Read;
+        stageClock.Calendar = IsBare ? () => date.Now : new GameCalendar(folder.Path, () => date.Now).Read;
         clock = stageClock;
     }
 

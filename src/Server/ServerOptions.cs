@@ -44,11 +44,7 @@ internal static class ServerOptions
             }
         }
 
-        IConfiguration settings = new ConfigurationBuilder()
-            .AddJsonFile(Path.GetFullPath("appsettings.json"), optional: true)
-            .AddEnvironmentVariables("TOV_")
-            .AddCommandLine(arguments)
-            .Build();
+        IConfiguration settings = Gather(arguments);
         var standard = new ServerSetup();
         return standard with
         {
@@ -57,6 +53,19 @@ internal static class ServerOptions
             ContentFolder = settings["content"] is { } content ? ExistingFolder(content) : BuiltContent(),
             Credential = settings["credential"] ?? standard.Credential,
         };
+    }
+
+    private static IConfiguration Gather(string[] arguments)
+    {
+        string file = Path.GetFullPath("appsettings.json");
+        try
+        {
+            return new ConfigurationBuilder().AddJsonFile(file, optional: true).AddEnvironmentVariables("TOV_").AddCommandLine(arguments).Build();
+        }
+        catch (InvalidDataException fault)
+        {
+            throw new ArgumentException($"The settings in {file} can't be read: {fault.GetBaseException().Message}", fault);
+        }
     }
 
     private static int PortOf(string text) =>

@@ -144,14 +144,18 @@ public sealed class StartTests
     private static void RepairWithInterruption(GameRun game)
     {
         const string DownloadGoesOn = "다운로드는 계속돼요.", AllDownloaded = "모두 내려받았어요";
+        Tov_PatchManager patch = Tov_GameManager.Instance.PatchManager;
         BeginRepair(game);
+        BringFilesThreeTimes();
+        Assert.True(game.Stage.RunUntil(() => patch is { patchStart: true, progressCount: > 1 }));
         Assert.True(Tov_MessageManager.Instance.BackKey());
+
+        // The second popup knows at once how many files have come before.
+        Tov_Popup_DataRecovery second = Popups.Open<Tov_Popup_DataRecovery>()!;
+        second.DataDownLoad();
+        Assert.Equal(patch.progressCount - 1, second.fileIndex);
         game.Play($"""
-            gone Popup_DataRecovery
             wait "{DownloadGoesOn}"
-            """);
-        BeginRepair(game);
-        game.Play($"""
             wait "{AllDownloaded}" 30
             wait Popup_DataRecovery/close
             """);
@@ -161,10 +165,7 @@ public sealed class StartTests
     private static void GoToTitleDuringRepair(GameRun game)
     {
         BeginRepair(game);
-
-        // Each file comes three times, so that the repair outlasts the way to the title.
-        List<DownloadFile> files = Tov_GameManager.Instance.PatchManager.downloadFiles;
-        files.AddRange([.. files, .. files]);
+        BringFilesThreeTimes();
         Tov_GameManager.Instance.SetTitleScene();
         Assert.True(game.Stage.RunUntil(() => game.Stage.Find<Tov_TitleUI>() is { patchGameUI.Node.IsActive: true }));
         game.Play($"""
@@ -172,6 +173,13 @@ public sealed class StartTests
             tap "{PressAnywhere}"
             wait MenuUI
             """);
+    }
+
+    /// <summary>Makes the repair that has just begun longer, so that something else can happen during it.</summary>
+    private static void BringFilesThreeTimes()
+    {
+        List<DownloadFile> files = Tov_GameManager.Instance.PatchManager.downloadFiles;
+        files.AddRange([.. files, .. files]);
     }
 
     private static void BeginRepair(GameRun game)

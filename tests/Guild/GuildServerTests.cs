@@ -49,6 +49,18 @@ public sealed class GuildServerTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_invited_to_a_full_guild()
+    {
+        server.Touch(master, static call =>
+        {
+            Guild guild = call.LeadGuild();
+            IEnumerable<Resident> others = Town.Update(call).residents.Where(resident => guild.Find(resident.key) == null);
+            guild.members.AddRange(others.Take(Guild.MostMembers - guild.members.Count).Select(static resident => new GuildMember { key = resident.key }));
+        });
+        Assert.Equal(GuildErrorCode.Full, server.Ask(new Tov_NetGuildInvite { data = { invite_key = guest } }, master).Result);
+    }
+
+    [Fact]
     public void A_master_can_leave_once_another_member_has_the_guild()
     {
         int guild = server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit", open = 0 } }, master).Answer.guild!.guild_key;

@@ -32,7 +32,7 @@ internal sealed record ChapterWay(SKPoint[] Stages, bool Enters, bool Leaves)
     /// </summary>
     public SKPoint[] To(int stage)
     {
-        // The corners begin with the left edge, so the one with the stage's number lies before the stage.
+        // The corners begin with the left edge. So the way to stage 2, for example, leads from corner 2, which is stage 1, to corner 3.
         SKPoint[] corners = Corners;
         SKPoint At(int i) => corners[Math.Clamp(i, 0, corners.Length - 1)];
         return [.. Enumerable.Range(0, Steps + 1).Select(i => Between(At(stage - 1), At(stage), At(stage + 1), At(stage + 2), t: (float)i / Steps))];

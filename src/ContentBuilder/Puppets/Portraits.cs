@@ -65,7 +65,10 @@ internal sealed class Portraits(PuppetKit kit)
         SKMatrix neck = Place(look, head);
 
         // Whoever is drawn smaller stands lower, so that the shoulders still reach the picture's foot.
-        float lower = 0.35f * Math.Max(0, 1 - look.PortraitZoom);
+        const float LowerWhenSmaller = 0.35f;
+        float lower = LowerWhenSmaller * Math.Max(0, 1 - look.PortraitZoom);
+
+        // The canvas applies the last of these first: it brings the neck to the origin, then gives the head its size, and then its place in the picture.
         canvas.Translate(side * 0.5f, side * (NeckPlace + lower));
         canvas.Scale(side * HeadPart / Math.Max(box.Width, SmallestFullHead) * look.PortraitZoom);
         canvas.Translate(-neck.TransX - box.MidX, -neck.TransY);

@@ -42,7 +42,7 @@ public sealed class PuppetStep : IStep
             .ForAll(made => output.Add(made.Package, made.Sprite));
 
         var numbers = new UnitNumbers(root);
-        foreach (string fault in numbers.Unseen(kit.Looks))
+        foreach (string fault in numbers.MissingLooks(kit.Looks))
         {
             output.Problem($"{fault} in {Art}/looks.json");
         }
@@ -66,6 +66,8 @@ public sealed class PuppetStep : IStep
             }
 
             output.Add(Shared, $"template/look-{look.Id}", new LookTemplate(kit, look, tree).Write(graph, kinds.Model(look)));
+
+            // The unit's template contains that of its look. Its package is called like its kind.
             output.Add(UnitKind.Of(look), $"template/{look.Id}", kinds.Unit(look));
             if (TitleCast.Contains(look.Id))
             {

@@ -23,7 +23,7 @@ internal sealed class UnitNumbers
     }
 
     /// <summary>Complaints about everybody whom the tables let fight, but whom nobody has drawn.</summary>
-    public IEnumerable<string> Unseen(IEnumerable<Look> looks)
+    public IEnumerable<string> MissingLooks(IEnumerable<Look> looks)
     {
         HashSet<int> seen = [.. looks.Select(static look => look.Id)];
         (object Row, int Id)[] fighters =

@@ -41,6 +41,7 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
         switch (row.shape)
         {
             case "Single":
+                // The mark lies in front of the hero, in the middle of the stretch that the first strike reaches.
                 float middle = strikes[0].Start + (strikes[0].Width / 2);
                 yield return FormattableString.Invariant($"aim+0.1 target-{element} {middle}");
                 for (int i = 0; i < strikes.Length; i++)
@@ -53,6 +54,7 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
                 yield return row.effects.Contains("Heal") ? "0 heal hit x0.75" : "0 shield hit,0.5 x0.55";
                 break;
             case "Range" or "Summon":
+                // For these shapes "s0" means every hit.
                 yield return $"s0 hit-{blow}-{element} hit,0.6 x0.5";
                 break;
         }

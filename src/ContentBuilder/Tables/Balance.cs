@@ -21,8 +21,8 @@ internal static class Balance
     /// <summary>A hero's health, from the same factors. The average hero has 1000 at level 1.</summary>
     public static float HeroHealth(float role, float rarity, float band) => 1000 * role * rarity * band;
 
-    /// <summary>The experience that a level costs.</summary>
-    public static int Experience(float rarity, int band) => (int)MathF.Round(rarity * band);
+    /// <summary>The experience that a level costs, from the factor of the hero's rarity and the usual cost in the band.</summary>
+    public static int Experience(float rarity, int usualCost) => (int)MathF.Round(rarity * usualCost);
 
     // Soldiers, in all battles.
 
@@ -35,7 +35,8 @@ internal static class Balance
     public static (float Attack, float Health) Soldier(SoldierRow kind, float strength) =>
         (100 * kind.attackPart * strength, 1000 * kind.healthPart * strength);
 
-    // Captains and bosses of the campaign and the dungeons. Each stage is tuned by a factor of its own, "heroes": attack gets all of it, and health its root.
+    // Captains and bosses of the campaign and the dungeons. Each stage is tuned by a factor of its own, from the column "heroes": attack gets all of it, and
+    // health its root.
 
     /// <summary>The part of their skill that is charged when the fight begins.</summary>
     public const float CaptainCharge = 0.2f, BossCharge = 0.5f;
@@ -43,11 +44,11 @@ internal static class Balance
     /// <summary>Factor on the size of a hero who stands in as a boss.</summary>
     public const float HeroAsBossScale = 1.35f;
 
-    public static (float Attack, float Health) Captain(float strength, float heroes) =>
-        (80 * strength * heroes, 1800 * strength * MathF.Sqrt(heroes));
+    public static (float Attack, float Health) Captain(float strength, float tuning) =>
+        (80 * strength * tuning, 1800 * strength * MathF.Sqrt(tuning));
 
-    public static (float Attack, float Health) Boss(bool big, float strength, float heroes) =>
-        ((big ? 140 : 125) * strength * heroes, (big ? 4700 : 3500) * strength * MathF.Sqrt(heroes));
+    public static (float Attack, float Health) Boss(bool big, float strength, float tuning) =>
+        ((big ? 140 : 125) * strength * tuning, (big ? 4700 : 3500) * strength * MathF.Sqrt(tuning));
 
     // The heroes and bosses who defend the towers. Rarity doesn't count there, only the role.
 

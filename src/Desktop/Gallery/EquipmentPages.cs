@@ -10,7 +10,7 @@ internal sealed class EquipmentPages : PageFamily
     private const string Upgrading = "tap pieces/equip10502\ntap upgrade\ntap materials/equip10402\n";
     private const string Crafting = "tap craftTab\ntap material2\n";
     private const string PickThree = "tap combineTab\ntap spares/equip20103\ntap spares/unpicked\ntap spares/unpicked\n";
-    private const string PickFive = PickThree + "tap spares/unpicked\ntap spares/unpicked\ntap combine\n";
+    private const string CombineFive = PickThree + "tap spares/unpicked\ntap spares/unpicked\ntap combine\n";
 
     public override IEnumerable<GalleryPage> Pages =>
     [
@@ -24,8 +24,8 @@ internal sealed class EquipmentPages : PageFamily
         Page("equip-hammer", Crafting + "tap craft", seconds: 0.5f),
         Page("equip-crafted", Crafting + "tap craft\nwait ok"),
         Page("equip-combine", PickThree),
-        Page("equip-combine-question", PickFive),
-        Page("equip-combined", PickFive + "tap ok\nwait prize"),
+        Page("equip-combine-question", CombineFive),
+        Page("equip-combined", CombineFive + "tap ok\nwait prize"),
         new GamePage("equip-wear") { Days = 30, Open = OpenSlot },
     ];
 

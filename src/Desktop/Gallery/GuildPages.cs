@@ -32,7 +32,11 @@ internal sealed class GuildPages : PageFamily
         Page("raid", Master, "raidDoor"),
         Page("raid-members", Master, "raidDoor memberRanking"),
         Page("raid-squad", Master, "raidDoor editSquad"),
+
+        // The fall of the giant shows the banner of its return.
         Battle("raid-battle", static screen => screen.DeadHero(0, Tov_SideLayer.Enemy), seconds: 0.6f),
+
+        // The time is up.
         Battle("raid-result", static screen => screen.gameTime = 0, seconds: 5),
         Page("shop", Member, "shopDoor"),
         Page("shop-buffs", Member, "shopDoor buffTab goods1/buff/buy ok"),
@@ -58,7 +62,7 @@ internal sealed class GuildPages : PageFamily
             .Select(static word => word is ['=', .. var text] ? $"type {text}\n" : Press(word));
         return $"gone toWorld\n{string.Concat(steps)}";
 
-        // After the press the game may show another menu or ask the server, which takes a moment.
+        // After the press the curtain "toWorld" may hide a change of menus, or the sign "busy" a request.
         static string Press(string name) => $"wait {name}\ntap {name}\nsleep 0.5\ngone toWorld\ngone busy\n";
     }
 

@@ -73,8 +73,8 @@ public sealed partial class Tov_GameManager
     public void GoogleLogout() => GoogleSignIn.Instance.SignOut();
 
     /// <summary>
-    /// Runs when the social service is ready: at the start of the program, or when the player first wants to sign in there. The service may remember the
-    /// player from an earlier run.
+    /// Runs when the publisher's service is ready at the start of the program, and when Facebook's is, for the player's first sign-in there. Facebook may
+    /// remember the player from an earlier run. At the start there is no action yet that could hear of it.
     /// </summary>
     private void OnInitComplete()
     {

@@ -17,7 +17,7 @@ internal static class ChatTexts
         GuildNews.Founded when isLive => GuildText(notice, notice.param_name),
         GuildNews.Founded or GuildNews.Joined or GuildNews.Left or GuildNews.Buff => GuildText(notice, notice.act_user_name),
         GuildNews.NewMaster or GuildNews.Removed => GuildText(notice, notice.target_user_name),
-        GuildNews.Grade => Tov_Language.STR($"value_chat_guild_512_{notice.next_grade}", notice.target_user_name),
+        GuildNews.Grade => Tov_Language.STR($"value_chat_guild_{notice.type}_{notice.next_grade}", notice.target_user_name),
         _ => GuildText(notice, ""),
     });
 

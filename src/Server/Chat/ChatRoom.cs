@@ -23,7 +23,7 @@ internal sealed class ChatRoom
     /// <summary>The connections that have logged in.</summary>
     private readonly List<ChatConnection> present = [];
 
-    /// <summary>The members by their players' keys. They are kept when a connection ends, so that a new one ends no block.</summary>
+    /// <summary>The members by their players' keys. They stay when a connection ends, or else a new login would end a block.</summary>
     private readonly Dictionary<int, Member> members = [];
 
     /// <summary>A line as clients get it. A speaker who has chosen no portrait has the first one, as everywhere else.</summary>

@@ -29,13 +29,13 @@ internal sealed partial record GrownAccount
 
     private void Grow(Call call)
     {
-        Neighbour.Param neighbour = call.Table<Neighbour>().At(Days);
-        GrowProgress(neighbour, call);
-        GrowHeroes(neighbour, call);
-        call.SetAmount(Tov_Property.GoldCoin, neighbour.gold);
-        call.SetAmount(Tov_Property.Gem, neighbour.gems);
-        call.SetAmount(Tov_Property.Upgrade_1, neighbour.elixir);
-        Array.ForEach(Materials, material => call.SetAmount(material, neighbour.materials));
+        Neighbour.Param goal = call.Table<Neighbour>().At(Days);
+        GrowProgress(goal, call);
+        GrowHeroes(goal, call);
+        call.SetAmount(Tov_Property.GoldCoin, goal.gold);
+        call.SetAmount(Tov_Property.Gem, goal.gems);
+        call.SetAmount(Tov_Property.Upgrade_1, goal.elixir);
+        Array.ForEach(Materials, material => call.SetAmount(material, goal.materials));
         if (Days > DaysBeforeArena)
         {
             // Residents of the same age have a score and upgrades. Without the same, the account would lose every duel.
@@ -53,15 +53,15 @@ internal sealed partial record GrownAccount
         call.Get<Attendance>().Stamp(Attendance.Week, call);
     }
 
-    private static void GrowProgress(Neighbour.Param neighbour, Call call)
+    private static void GrowProgress(Neighbour.Param goal, Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
         campaign.stars =
         [
-            .. Enumerable.Range(1, neighbour.stages)
+            .. Enumerable.Range(1, goal.stages)
                 .Select(static stage => stage % Tov_Data.StagesInChapter == 0 ? LastStageStars : UsualStars),
         ];
-        campaign.last = neighbour.stages;
+        campaign.last = goal.stages;
         while (campaign.IsBoxReady)
         {
             campaign.boxes++;
@@ -70,21 +70,21 @@ internal sealed partial record GrownAccount
         PlayerProgress progress = call.Get<PlayerProgress>();
 
         // The table has the level that players see, which counts from 1.
-        progress.level = neighbour.level - 1;
+        progress.level = goal.level - 1;
 
         // A level begins with the experience at which the one before it ends.
         progress.exp = (long)(call.Data.GetUserLevelData(progress.level - 1)?.totalexp ?? 0);
         progress.SetTutorial((int)(TutorialType.End | TutorialType.pvp_End | TutorialType.WeekDungeon_End | TutorialType.Guild_End
             | TutorialType.Explore_End | TutorialType.Tower_End));
-        progress.TellStory(neighbour.stages);
-        Array.Fill(call.Get<Airship>().lanterns, neighbour.airship);
+        progress.TellStory(goal.stages);
+        Array.Fill(call.Get<Airship>().lanterns, goal.airship);
     }
 
     /// <summary>
     /// Gives the account its heroes: a squad with equipment, reserves, a copy of each hero of the squad for overpowering, and spare ones for retiring
     /// and combining.
     /// </summary>
-    private static void GrowHeroes(Neighbour.Param neighbour, Call call)
+    private static void GrowHeroes(Neighbour.Param goal, Call call)
     {
         HeroBook book = call.Get<HeroBook>();
 
@@ -97,26 +97,26 @@ internal sealed partial record GrownAccount
             return choice[call.Random.Next(choice.Length)];
         }
 
-        HeroCopy Member(int place) => call.GiveHero(NewHero(OfMean(neighbour.worth, place, SquadRules.Size)), neighbour.heroLevel);
+        HeroCopy Member(int place) => call.GiveHero(NewHero(OfMean(goal.worth, place, SquadRules.Size)), goal.heroLevel);
         HeroCopy[] squad = [.. Enumerable.Range(0, SquadRules.Size).Select(Member)];
         call.Get<SquadBook>().Set(SquadNumber.Campaign1, [.. squad.Select(static hero => hero.key)], call);
         foreach (HeroCopy hero in squad)
         {
             call.GiveHero(hero.hero);
-            Equip(hero, neighbour.equipment, call);
+            Equip(hero, goal.equipment, call);
         }
 
         for (int i = 0; i < Reserves; i++)
         {
-            call.GiveHero(NewHero((int)neighbour.worth), neighbour.heroLevel / 2);
+            call.GiveHero(NewHero((int)goal.worth), goal.heroLevel / 2);
         }
 
-        for (int i = 0; i < Spares * ((int)neighbour.worth + 1); i++)
+        for (int i = 0; i < Spares * ((int)goal.worth + 1); i++)
         {
             call.GiveHero(NewHero(i / Spares));
         }
 
-        for (int i = 0; i < Spares * ((int)neighbour.equipment + 1); i++)
+        for (int i = 0; i < Spares * ((int)goal.equipment + 1); i++)
         {
             call.GiveEquipment(i / Spares, (i % EquipmentTypes) + 1);
         }

@@ -155,7 +155,7 @@ internal sealed class GameEventList : Handler<NoData, Tov_NetGameEventList.Resul
 }
 
 [Endpoint("event/mission/collect/reward")]
-internal sealed class FestivalReward : Handler<Tov_NetEventMissionReward.userData, Tov_NetEventMissionReward.ResultInfo>
+internal sealed class LanternReward : Handler<Tov_NetEventMissionReward.userData, Tov_NetEventMissionReward.ResultInfo>
 {
     protected override Tov_NetEventMissionReward.ResultInfo Answer(Tov_NetEventMissionReward.userData body, Call call)
     {
@@ -165,13 +165,13 @@ internal sealed class FestivalReward : Handler<Tov_NetEventMissionReward.userDat
 }
 
 [Endpoint("user/event/mission/list")]
-internal sealed class EventMissionList : Handler<NoData, Tov_NetEventMissionList.ResultInfo>
+internal sealed class FestivalMissionList : Handler<NoData, Tov_NetEventMissionList.ResultInfo>
 {
     protected override Tov_NetEventMissionList.ResultInfo Answer(NoData body, Call call) => call.Get<Festival>().Missions(call);
 }
 
 [Endpoint("user/mission/event/reward")]
-internal sealed class EventMissionReward : Handler<Tov_NetEventMissionGetReward.userData, NoData>
+internal sealed class FestivalMissionReward : Handler<Tov_NetEventMissionGetReward.userData, NoData>
 {
     protected override NoData Answer(Tov_NetEventMissionGetReward.userData body, Call call)
     {

@@ -33,6 +33,8 @@ internal sealed class GuildNotice : Handler<Tov_NetGuildNotice.userData, NoData>
     {
         (_, Guild guild, _) = call.LedGuild();
         guild.notice = body.msg[..Math.Min(body.msg.Length, Longest)];
+
+        // A guild of residents has a notice from the game's texts, which would come before this one.
         guild.noticeKey = "";
         guild.Note(GuildNews.Notice, call.UserKey, target: 0, call);
         return new();
@@ -46,7 +48,7 @@ internal sealed class GuildApplicants : Handler<NoData, Tov_NetGuildMemberWait.R
     protected override Tov_NetGuildMemberWait.ResultInfo Answer(NoData body, Call call)
     {
         (_, Guild guild, GuildMember member) = call.MyGuild();
-        bool isLeader = member.grade <= GuildGrade.Deputy;
+        bool isLeader = member.grade is GuildGrade.Master or GuildGrade.Deputy;
         if (!isLeader)
         {
             return new() { standby_list = [] };
@@ -156,7 +158,12 @@ internal sealed class GuildInvite : Handler<Tov_NetGuildInvite.userData, NoData>
     {
         (GuildHall hall, Guild guild, _) = call.LedGuild(GuildGrade.Deputy);
         PublicProfile person = PublicProfile.Require(body.invite_key, call);
-        if (guild.IsFull || hall.GuildOf(person.Key) != null)
+        if (guild.IsFull)
+        {
+            throw new Refusal(GuildErrorCode.Full, $"guild {guild.key} is full");
+        }
+
+        if (hall.GuildOf(person.Key) != null)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, $"{person.Key} can't be invited");
         }

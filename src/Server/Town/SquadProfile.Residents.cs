@@ -14,25 +14,25 @@ internal sealed partial class SquadProfile
 
     public static SquadProfile Of(Resident resident, Call call)
     {
-        Neighbour.Param curve = resident.Progress(call);
+        Neighbour.Param progress = resident.Progress(call);
         var heroes = new List<HeroCopy>();
         for (int place = 1; place <= SquadRules.Size; place++)
         {
-            heroes.Add(Hero(resident, curve, place, heroes, call));
+            heroes.Add(Hero(resident, progress, place, heroes, call));
         }
 
         UserEquipData[] pieces =
         [
             .. from copy in heroes
                from kind in Enumerable.Range(1, Kinds)
-               let piece = Piece(resident, curve, copy, kind, call)
+               let piece = Piece(resident, progress, copy, kind, call)
                where piece != null
                select piece,
         ];
-        int[] lanterns = [.. Enumerable.Repeat(curve.airship, Elements)];
+        int[] lanterns = [.. Enumerable.Repeat(progress.airship, Elements)];
         var calculator = new PowerCalculator(heroes, pieces, lanterns, call);
-        Train(heroes, curve.power, calculator, call);
-        return new SquadProfile(resident.key, resident.name, curve.level, resident.profile, [.. heroes], pieces, lanterns, calculator);
+        Train(heroes, progress.power, calculator, call);
+        return new SquadProfile(resident.key, resident.name, progress.level, resident.profile, [.. heroes], pieces, lanterns, calculator);
     }
 
     /// <summary>
@@ -46,7 +46,7 @@ internal sealed partial class SquadProfile
         const float CloseEnough = 0.98f;
         for (int round = 0; round < Rounds; round++)
         {
-            // The power grows roughly with the square of the level.
+            // The power grows roughly with the square of the level that players see, which is higher by 1.
             float growth = MathF.Sqrt((float)power / heroes.Sum(calculator.Power));
             heroes.ForEach(hero => hero.level = Math.Clamp((int)MathF.Round((hero.level + 1) * growth) - 1, 0, TopLevel));
         }
@@ -65,23 +65,23 @@ internal sealed partial class SquadProfile
     /// Makes up the hero in one place of a resident's squad. It stays the same hero as long as the resident's heroes have the same rarity, and grows with the
     /// resident.
     /// </summary>
-    private static HeroCopy Hero(Resident resident, Neighbour.Param curve, int place, List<HeroCopy> others, Call call)
+    private static HeroCopy Hero(Resident resident, Neighbour.Param progress, int place, List<HeroCopy> others, Call call)
     {
         Random dice = resident.Dice(Resident.SquadHeroes + place);
-        int worth = Rarity(curve.worth, dice);
+        int worth = Rarity(progress.worth, dice);
         CollectionBookData.Param[] choices = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes)
             .Where(row => row.worth == worth && !others.Exists(other => other.hero == row.id))];
 
         // Up to a tenth above or below the usual level.
-        float level = curve.heroLevel * (0.9f + (0.2f * dice.NextSingle()));
+        float level = progress.heroLevel * (0.9f + (0.2f * dice.NextSingle()));
         return new HeroCopy { key = place, hero = choices[dice.Next(choices.Length)].id, level = Math.Max(0, (int)level - 1), isNew = false };
     }
 
     /// <summary>Makes up what a resident's hero wears of one kind of equipment; null where there is nothing of the resident's rarity.</summary>
-    private static UserEquipData? Piece(Resident resident, Neighbour.Param curve, HeroCopy copy, int kind, Call call)
+    private static UserEquipData? Piece(Resident resident, Neighbour.Param progress, HeroCopy copy, int kind, Call call)
     {
         Random dice = resident.Dice((Resident.HeroEquipment * copy.key) + kind);
-        int grade = Rarity(curve.equipment, dice);
+        int grade = Rarity(progress.equipment, dice);
 
         // What only one hero can wear is left out.
         TreasureData.Param[] pieces = [.. RandomRewards.Pieces(grade, kind, call).Where(static row => row.hero == 0)];

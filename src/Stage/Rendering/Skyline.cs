@@ -1,6 +1,6 @@
 namespace Stagecraft;
 
-/// <summary>An area that is filled from the top: each rectangle goes where its lower edge comes out highest.</summary>
+/// <summary>An area that is filled from the top: each rectangle goes where it comes to lie highest.</summary>
 internal sealed class Skyline(int width, int height)
 {
     /// <summary>Stretches of the lower outline, from the left.</summary>

@@ -37,7 +37,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     {
         if (!SpriteAtlas.IsSmall(image))
         {
-            // It counts as wanted by the frame before this one, so it comes after all that this one misses.
+            // BeginFrame first uploads what the last frame wanted. This image only counts as wanted by the frame before, so it has to wait for those.
             Use(image, grey: false, wantedIn: frame - 1);
         }
     }

@@ -5,7 +5,7 @@ namespace Stagecraft;
 /// <summary>Small values by key: whole numbers, numbers and texts. Without a file they live in memory.</summary>
 public sealed class Preferences
 {
-    /// <summary>How the file is written. It is kept, because it holds what the serialiser learns of the types.</summary>
+    /// <summary>How the file is written. There is one for all, because the serialiser is slow with new options.</summary>
     private static readonly JsonSerializerOptions Json = new() { WriteIndented = true };
 
     /// <summary>The path of the file, or null if the preferences live in memory only.</summary>
@@ -110,7 +110,7 @@ public sealed class Preferences
         }
     }
 
-    /// <summary>A text, a whole number or, if it is written with a point or an exponent or is too large for that, a number.</summary>
+    /// <summary>Reads a text or a number. A number is an int if it is written without a point and an exponent and fits into one, and else a float.</summary>
     private static object Read(JsonElement value)
     {
         if (value.ValueKind == JsonValueKind.String)

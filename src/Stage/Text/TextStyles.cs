@@ -49,18 +49,19 @@ internal sealed class TextStyles
             PackageFile package = PackageFile.Load(path);
             StylesData data = JsonSerializer.Deserialize<StylesData>(package.Text("text/styles") ?? "{}", PackageFile.Json)!;
             byte[]? spare = package.Bytes("font/spare");
+            FontFace Face(string name) => new(package.Bytes($"font/{name}")!, spare, data.Borrowed?.GetValueOrDefault(name) ?? "");
             Dictionary<string, FontFace> faces = package.EntryNames
                 .Where(static entry => entry.StartsWith("font/", StringComparison.Ordinal))
                 .Select(static entry => entry["font/".Length..])
-                .ToDictionary(static face => face, face => new FontFace(package.Bytes($"font/{face}")!, spare, data.Borrowed?.GetValueOrDefault(face) ?? ""));
+                .ToDictionary(static name => name, Face);
             foreach ((string name, StyleData style) in data.Styles ?? [])
             {
-                loaded.styles[name] = new TextStyle(faces.GetValueOrDefault(style.Face), style.Size, style.Material(name));
+                loaded.styles[name] = new TextStyle(faces.GetValueOrDefault(style.Face), style.Size, style.ToMaterial(name));
             }
 
             foreach ((string resource, StyleData material) in data.Materials ?? [])
             {
-                loaded.Materials[resource] = material.Material(Path.GetFileName(resource));
+                loaded.Materials[resource] = material.ToMaterial(Path.GetFileName(resource));
             }
         }
         catch (Exception fault) when (fault is IOException or InvalidDataException or JsonException or FormatException or UnauthorizedAccessException)
@@ -79,8 +80,8 @@ internal sealed class TextStyles
     /// <summary>A text style as the package has it, or a material alone, which needs no typeface and no size.</summary>
     private sealed record StyleData(string Colour, string Face = "", float Size = 0, string? Edge = null, float EdgeWidth = 0, string? Drop = null)
     {
-        public TextMaterial Material(string name) => new(name, Stagecraft.Colour.Parse(Colour), Parse(Edge), EdgeWidth, Parse(Drop));
+        public TextMaterial ToMaterial(string name) => new(name, Stagecraft.Colour.Parse(Colour), ParseIfAny(Edge), EdgeWidth, ParseIfAny(Drop));
 
-        private static Colour? Parse(string? colour) => colour == null ? null : Stagecraft.Colour.Parse(colour);
+        private static Colour? ParseIfAny(string? colour) => colour == null ? null : Stagecraft.Colour.Parse(colour);
     }
 }

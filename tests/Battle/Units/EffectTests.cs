@@ -95,12 +95,13 @@ public sealed class EffectTests
         Vector2 inFront = new(0.2f, -0.5f);
         Vector2 behind = new(0.2f, 0.5f);
         Node other = battle.Add(Tov_SideLayer.Enemy, inFront.X, inFront.Y).Node;
+        SpriteView shadow = other.Get<Tov_UnitUIManager>()!.shadow!.Add<SpriteView>();
         Tov_SpriteColor colours = other.Children[0].Add<Tov_SpriteColor>();
         battle.Stage.RunSeconds(0.05f);
         Assert.Equal(1, colours.GetSpriteColor().A);
         overlap.CheckOverlap = true;
         battle.Stage.RunSeconds(0.05f);
-        Assert.Equal(0.3f, colours.GetSpriteColor().A);
+        Assert.Equal((0.3f, 0.3f), (colours.GetSpriteColor().A, shadow.Colour.A));
         other.Position = behind;
         battle.Stage.RunSeconds(0.05f);
         Assert.Equal(1, colours.GetSpriteColor().A);

@@ -109,6 +109,23 @@ public sealed class HitTests
     }
 
     [Fact]
+    public void A_falling_boss_is_moved_by_nothing_else()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier boss = battle.Add(Tov_SideLayer.Enemy, 0, kind: BattleStage.Hero);
+
+        // The flight begins beside the heavy knock-back, which goes on.
+        Hit(boss, Tov_HitType.Critical);
+        Hit(boss, Tov_HitType.Flyback);
+        boss.getDamageInfo!.hitType = Tov_HitType.BossKill;
+        boss.SetFsmState("Hit");
+
+        // The fall begins in slow motion.
+        battle.Stage.RunSeconds(1);
+        Assert.InRange(boss.Node.Position.X, 0.5f, 2);
+    }
+
+    [Fact]
     public void Defence_takes_its_part_off_a_hit_and_never_heals()
     {
         using var battle = new BattleStage();

@@ -77,6 +77,7 @@ public sealed class Piece
     /// <summary>Cuts the shapes out. A shape that is glued on others ends at their border and lies in their shade.</summary>
     private IEnumerable<Cut> CutOut(int lightSide)
     {
+        // The last shape that isn't glued on, and its shade. The shapes after it are glued on it.
         SKPath? card = null;
         SKPath? shade = null;
         foreach (PieceShape shape in shapes)
@@ -104,10 +105,12 @@ public sealed class Piece
     /// </summary>
     private static SKPath ShadedPart(SKPath card, int lightSide)
     {
+        // The width of the shade as a part of the shape's shorter side, its limits in puppet units, and its height as a part of the width.
+        const float Part = 0.17f, Narrowest = 2, Widest = 13, Steepness = 0.8f;
         SKRect box = card.TightBounds;
-        float move = Math.Clamp(0.17f * Math.Min(box.Width, box.Height), 2f, 13f);
+        float move = Math.Clamp(Part * Math.Min(box.Width, box.Height), Narrowest, Widest);
         using var lit = new SKPath(card);
-        lit.Transform(SKMatrix.CreateTranslation(-move * lightSide, -move * 0.8f));
+        lit.Transform(SKMatrix.CreateTranslation(-move * lightSide, -move * Steepness));
         return card.Op(lit, SKPathOp.Difference);
     }
 

@@ -101,9 +101,9 @@ internal static class CampaignTables
         float factor = strength / SoldierTables.Strength(design, soldierLevel);
 
         Point Soldier(char letter) => points.Soldier(dungeon, letter, soldierLevel, factor);
-        Point Captain(int id) => points.Hero(dungeon, id, level - 1, grade: 0, Balance.Captain(strength, heroes: 1), Balance.CaptainCharge);
+        Point Captain(int id) => points.Hero(dungeon, id, level - 1, grade: 0, Balance.Captain(strength, tuning: 1), Balance.CaptainCharge);
 
-        (float attack, float health) = Balance.Boss(big: true, strength, heroes: 1);
+        (float attack, float health) = Balance.Boss(big: true, strength, tuning: 1);
         (float, float) wanted = (attack * dungeon.bossAttack[difficulty], health * dungeon.bossHealth[difficulty]);
         Point boss = points.Hero(dungeon, bossId, level - 1, grade: 0, wanted, Balance.BossCharge);
         return UnitPoints.InGroups(

@@ -14,6 +14,9 @@ internal static class HeroTables
     /// <summary>How many old friends a hero has. A boss has none, and these places stay empty.</summary>
     private const int PlacesForFriends = 4;
 
+    /// <summary>How many leader skills a hero has. For bosses these places stay empty too.</summary>
+    private const int PlacesForLeaderSkills = 2;
+
     /// <summary>The skill without effect that the design gives to heroes with a single passive one. Screens don't show it.</summary>
     private const int BlankPassive = 2000;
 
@@ -28,8 +31,10 @@ internal static class HeroTables
         tables.Add<SkillInfo, SkillInfo.Param>(Rows(Skills, Skills));
         tables.Add<ActiveSkillInfo, ActiveSkillInfo.Param>(design.MakeRows(design.ActiveSkills, ActiveSkill));
         tables.Add<relationData, relationData.Param>(Rows(Friends, NoFriends));
-        tables.Add<HeroMessage, HeroMessage.Param>([.. Occasions.Select(occasion =>
-            Rows(hero => Lines(hero.id, hero.voice, occasion), boss => Lines(boss.id, boss.voice, occasion)))]);
+        tables.Add<HeroMessage, HeroMessage.Param>([.. Occasions.Select(SheetOf)]);
+
+        IEnumerable<HeroMessage.Param> SheetOf(string occasion) =>
+            Rows(hero => Lines(hero.id, hero.voice, occasion), boss => Lines(boss.id, boss.voice, occasion));
     }
 
     private static CharacterData.Param Hero(GameDesign design, HeroRow hero)
@@ -99,7 +104,12 @@ internal static class HeroTables
         activeSkill = hero.activeSkill,
     };
 
-    private static SkillInfo.Param Skills(BossRow boss) => new() { characterId = boss.id, leaderSkillId = new int[2], activeSkill = boss.activeSkill };
+    private static SkillInfo.Param Skills(BossRow boss) => new()
+    {
+        characterId = boss.id,
+        leaderSkillId = new int[PlacesForLeaderSkills],
+        activeSkill = boss.activeSkill,
+    };
 
     /// <summary>The cool-down is the same in all grades, so that hero screens show what a battle uses.</summary>
     private static ActiveSkillInfo.Param ActiveSkill(ActiveSkillRow skill) => new()

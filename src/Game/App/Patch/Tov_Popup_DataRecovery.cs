@@ -54,11 +54,21 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
         // A game that plays with the program's own packages has downloaded nothing that could be damaged.
         if (Tov_AssetLoader.Instance.downloadAsset)
         {
-            // A popup that opens during a download shows that one.
-            fileCount = Patch.patchStart ? Patch.progressTotal : Patch.ForcePatchAllFile();
+            bool isUnderWay = Patch.patchStart;
+            if (isUnderWay)
+            {
+                // The player has closed the popup and opened it again, so it goes on with the same download.
+                fileCount = Patch.progressTotal;
+                fileIndex = Patch.progressCount - 1;
+            }
+            else
+            {
+                fileCount = Patch.ForcePatchAllFile();
+            }
+
             Patch.actionBeginDownload = DownloadBegin;
             Patch.downloadProgress = DownloadProgress;
-            if (!Patch.patchStart && Patch.Problem == PatchProblem.None)
+            if (!isUnderWay && Patch.Problem == PatchProblem.None)
             {
                 Patch.DowloadStart();
             }

@@ -81,6 +81,7 @@ public sealed class Tov_Popup_GuildInvite : Tov_Popup
             {
                 [Tov_NetErrorCode.OUT_OF_GUILD] = Close,
                 [Tov_NetErrorCode.ALREADY_GUILD_MEMBER] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_exist")),
+                [GuildErrorCode.Full] = static () => Popups.Message(Tov_Language.STR("value_Guild_max_members")),
             },
             show: _ =>
             {

@@ -53,6 +53,8 @@ public sealed partial class Tov_WarMapUI
             popup.type = kind;
             popup.count = boughtBefore;
             popup.actionOk = () => RequestReduceItem(kind);
+
+            // The other two shorten a ship's rest or its repair, and are of no use once that is over.
             popup.isOver = kind == WarShortcut.Fuel ? IsFuelFull : static () => !IsBusy;
         });
 

@@ -25,6 +25,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public override void SetPopup()
     {
+        // Levels count from 0, and players see them from 1.
         int reached = Tov_UserInfo.Instance.level;
         level.Value = Format.Level(reached + 1);
         if (Tov_Data.Instance.GetUserLevelData(reached) is { } row)

@@ -124,7 +124,8 @@ public sealed partial class Tov_SetupUI
     /// <param name="zpKey">The publisher's number of the member who has signed in.</param>
     public void AccountConnection(string zpKey)
     {
-        // A login that belongs to another player is no error for the log, so it counts as known. TellWhyUnlinked tells the player.
+        // A login that belongs to another player is no error, and known codes stay out of the log. TellWhyUnlinked runs after every failure, so nothing else
+        // is to be done for this one.
         this.Ask(
             new Tov_NetAccountConnection { data = new() { sns_type = (int)moveSns, sns_key = Manager.loginUserId, zp_key = zpKey } },
             show: _ => ResultAccountConnection(),

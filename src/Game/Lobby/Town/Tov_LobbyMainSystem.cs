@@ -65,7 +65,7 @@ public sealed class Tov_LobbyMainSystem : Component
         {
             shipAnim = land.FindBelow("ship")?.Get<Animator>();
 
-            // The fairground always stands at the end of the landscape that the view approaches.
+            // The fairground is the scenery that the back panel moves to the end that the view approaches.
             backPanel.nextPanels = land.FindBelow("fair");
         }
     }

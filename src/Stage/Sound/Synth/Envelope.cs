@@ -8,7 +8,9 @@ internal sealed class Envelope
     private readonly Layer layer;
 
     /// <summary>In samples: the three stretches of the envelope, the end of the note, and how long the sound takes to stop there.</summary>
-    private readonly double rise, hold, fall, stopAt, stop;
+    private readonly double rise, hold, fall, noteEnd, stop;
+
+    /// <summary>Whether the layer falls by itself. Then the hold and the fall only say how long it sounds.</summary>
     private readonly bool rings;
 
     /// <summary>The number of samples until silence.</summary>
@@ -17,7 +19,7 @@ internal sealed class Envelope
     public Envelope(Layer layer, Take take)
     {
         this.layer = layer;
-        rings = layer.Play is "pluck" or "struck"; // these fall by themselves
+        rings = layer.Play is "pluck" or "struck";
         double[] env = layer.Env;
         rise = env[0] / take.Pace * Pitch.Rate;
         fall = env[^1] / take.Pace * Pitch.Rate;
@@ -25,9 +27,9 @@ internal sealed class Envelope
         double length = rise + hold + fall;
         if (layer.Stop > 0 && take.Length > 0)
         {
-            stopAt = take.Length * Pitch.Rate;
+            noteEnd = take.Length * Pitch.Rate;
             stop = layer.Stop * Pitch.Rate;
-            length = Math.Min(length, stopAt + stop);
+            length = Math.Min(length, noteEnd + stop);
         }
 
         Length = Math.Max(1, (int)length);
@@ -49,9 +51,9 @@ internal sealed class Envelope
             level *= (Math.Exp(-6.9 * (i - rise - hold) / fall) - 0.001) / 0.999;
         }
 
-        if (stop > 0 && i > stopAt)
+        if (stop > 0 && i > noteEnd)
         {
-            level *= 0.5 + (0.5 * Math.Cos(Math.PI * Math.Min(1, (i - stopAt) / stop)));
+            level *= 0.5 + (0.5 * Math.Cos(Math.PI * Math.Min(1, (i - noteEnd) / stop)));
         }
 
         if (layer.Tremolo is [var timesASecond, var depth])

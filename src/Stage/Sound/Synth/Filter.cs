@@ -4,7 +4,7 @@ namespace Stagecraft.Synth;
 
 internal enum Pass { Low, Band, High }
 
-/// <summary>A two-pole filter whose frequency may move (state variable form, stays steady while it does).</summary>
+/// <summary>A two-pole filter. Its form, a state variable filter, stays stable even while the frequency moves.</summary>
 /// <param name="pass">What it lets through.</param>
 /// <param name="q">How sharply it cuts.</param>
 internal sealed class Filter(Pass pass, double q)
@@ -25,6 +25,7 @@ internal sealed class Filter(Pass pass, double q)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Tune(double hertz)
     {
+        // The tangent makes up for the bend that sampling gives to high frequencies.
         double g = Math.Tan(Math.PI * Math.Clamp(hertz, 10, 0.45 * Pitch.Rate) / Pitch.Rate);
         a1 = 1 / (1 + (g * (g + (1 / q))));
         a2 = g * a1;

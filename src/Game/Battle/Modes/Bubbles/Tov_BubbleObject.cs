@@ -48,7 +48,7 @@ public sealed class Tov_BubbleObject : Component
         }
     }
 
-    /// <summary>Shows a picture or a text for some seconds, or for ever if they are 0.</summary>
+    /// <summary>Shows a picture or a text for some seconds, in which it follows its target. If they are 0, it stays for ever where it is.</summary>
     private void Show(string? picture, string words, int animType, int showTime)
     {
         messageBack.Node.SetActive(picture != null);

@@ -15,7 +15,7 @@ public partial class Tov_GameUI
 
     // The pools of the numbers: of those for damage that heroes do, and of all others.
     private const string HeroNumbers = "DmgNumber_Hero";
-    private const string SoldierNumbers = "DmgNumber";
+    private const string OtherNumbers = "DmgNumber";
 
     /// <summary>The parent of numbers, labels and bubbles.</summary>
     public Node? uiPosition;
@@ -37,7 +37,7 @@ public partial class Tov_GameUI
 
     private void PrepareOverhead()
     {
-        MakePool(SoldierNumbers, inGameNumberS);
+        MakePool(OtherNumbers, inGameNumberS);
         MakePool(HeroNumbers, inGameNumber);
         Tov_BubbleManager.Instance.gameUI = uiPosition;
         if (uiPosition != null && uiPosition.Get<OverheadLayout>() == null)
@@ -81,7 +81,7 @@ public partial class Tov_GameUI
             least.Leave();
         }
 
-        AddNumber(template, pool: bHero ? HeroNumbers : SoldierNumbers, target, dmg);
+        AddNumber(template, pool: bHero ? HeroNumbers : OtherNumbers, target, dmg);
     }
 
     private void AddNumber(Node template, string pool, Node target, int dmg)

@@ -51,8 +51,8 @@ public abstract class PausableUI : Tov_GameUI
     }
 
     /// <summary>
-    /// Returns whether the window may close now. If that costs something, it may not, and the player is asked. A battle that is already decided is reported
-    /// first, so that no victory is lost. Only a player who insists on closing before that is asked, too.
+    /// Returns whether the window may close now. If that costs something, it may not, and the player is asked. But if the battle is already decided, the
+    /// window closes by itself once the battle is reported, so that no victory is lost. The player is then asked only at a second attempt.
     /// </summary>
     public bool TryClose()
     {

@@ -17,6 +17,9 @@ public sealed class Tov_SpriteColor : Component
     /// <summary>The sprites of gauges and discs.</summary>
     private List<SpriteView> signs = [];
 
+    /// <summary>The shadow of a soldier. It can fade, but always stays as dark as it is drawn.</summary>
+    private SpriteView? shadow;
+
     /// <summary>The tint that the unit always has, beneath the one that is set.</summary>
     private Colour tone = Colour.White;
     private Colour tint = Colour.White;
@@ -39,6 +42,8 @@ public sealed class Tov_SpriteColor : Component
         {
             sign.Colour = new Colour(light, light, light, colour.A);
         }
+
+        shadow?.Colour = shadow.Colour.WithAlpha(colour.A);
     }
 
     public void SetSpriteAlpha(float a)
@@ -48,6 +53,8 @@ public sealed class Tov_SpriteColor : Component
         {
             sprite.Colour = sprite.Colour.WithAlpha(a);
         }
+
+        shadow?.Colour = shadow.Colour.WithAlpha(a);
     }
 
     public void SetGrayScale() => SetGrey(true);
@@ -64,8 +71,12 @@ public sealed class Tov_SpriteColor : Component
         spriteMesh.RemoveAll(signs.Contains);
         if (Node.Parent?.Get<Tov_Soldier>() is { unit.unitType: Tov_UnitType.SOLDIER })
         {
-            // A soldier's shadow always stays as dark as it is drawn.
-            spriteMesh.RemoveAll(static sprite => sprite.Node.Name == "character_shadow");
+            shadow = spriteMesh.Find(static sprite => sprite.Node.Name == "character_shadow");
+            if (shadow != null)
+            {
+                spriteMesh.Remove(shadow);
+            }
+
             tone = SoldierTone;
             SetSpriteColor(tint);
         }

@@ -199,7 +199,8 @@ public sealed class CrowdSpacing : Component
     }
 
     /// <summary>
-    /// Takes back what of a step would lead a fighter away from its enemy. Across, it may step back within its reach, but in depth it never goes further away.
+    /// Takes back what of a step would lead a fighter away from its enemy. Across, it may step back within its reach. In depth it may move freely beside the
+    /// enemy's body, but never further away from that.
     /// </summary>
     private static Vector2 KeepInReach(Tov_Soldier fighter, Vector2 from, Vector2 to)
     {

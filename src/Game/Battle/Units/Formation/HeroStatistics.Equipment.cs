@@ -23,8 +23,8 @@ public partial class HeroStatistics
             for (int i = 0; i < options && piece.IsOpen(i); i++)
             {
                 var option = (EquipOption)piece.option[i];
-                bool isBaseOption = i < Tov_InvenEquipData.BaseOptions;
-                bool grows = isBaseOption && option is EquipOption.Attack or EquipOption.Health;
+                bool isStrength = option is EquipOption.Attack or EquipOption.Health;
+                bool grows = isStrength && i < Tov_InvenEquipData.BaseOptions;
                 AddOption(option, grows ? GrownValue(piece, i) : piece.value[i]);
             }
         }

@@ -67,7 +67,7 @@ public partial class Tov_Soldier
     /// <summary>Counts the death, and begins to remove the unit.</summary>
     public virtual void Dead()
     {
-        // The death has ended all conditions. Only a hero's own passive skill can have granted this one since.
+        // The death has ended all conditions. Only a hero's own passive skills can have granted this one since, in Tov_Soldier_Hero.Dead.
         isRevive |= conditionManager.CheckCondition(Tov_Condition.revival);
         if (unit.unitType == Tov_UnitType.HERO)
         {
@@ -103,6 +103,8 @@ public partial class Tov_Soldier
         if (conditionManager.CheckCondition(Tov_Condition.revival))
         {
             yield return Wait.Seconds(TimeBeforeRevival);
+
+            // This only shows the effect.
             conditionManager.Revival();
             yield return Wait.Seconds(TimeToRise);
             SetRevival();

@@ -42,8 +42,8 @@ public partial class Tov_Soldier
     }
 
     /// <summary>
-    /// Sets the unit up. It is called once. Buffs and the full health go by the template's numbers then, so whoever has better ones
-    /// sets <see cref="originalStatus"/> afterwards.
+    /// Sets the unit up. It is called once. Buffs and the full health are measured by <see cref="originalStatus"/>, which gets the template's numbers here.
+    /// Whoever gives the unit others must set it afterwards.
     /// </summary>
     public virtual void SetSoldier()
     {

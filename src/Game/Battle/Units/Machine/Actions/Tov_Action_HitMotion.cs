@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Turns a hit into movement. The state ends as soon as one of the reactions ends that run.</summary>
+/// <summary>Turns a hit into a reaction, which moves the unit. Several can run at the same time. The first one that ends also ends the state.</summary>
 /// <remarks>
 /// A hit during a reaction starts the state anew. What becomes of the older reaction depends on its kind:
 /// <list type="bullet">
@@ -25,7 +25,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>Whether a reaction has ended, and the state with it.</summary>
     private bool finished;
 
-    /// <summary>The reaction that started last.</summary>
+    /// <summary>The reaction that started last, or null once any reaction has ended.</summary>
     private Routine? co;
 
     /// <summary>The last heavy knock-back. It may still run when <see cref="co"/> is already another reaction.</summary>
@@ -54,6 +54,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             Interrupt();
         }
 
+        // The kind of the reaction can change twice. What becomes of the older reaction depends on the first change, but not on the second.
         if (soldier.isJump && hitType is Tov_HitType.Knockback or Tov_HitType.Pull)
         {
             FlyInsteadOfSliding();
@@ -137,13 +138,24 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     }
 
     /// <summary>
-    /// Stops the present reaction. A heavy knock-back must also be forgotten, because later hits would rely on that reaction to end the state.
+    /// Stops the present reaction, and for the fall of a boss all others too. A heavy knock-back must also be forgotten, because later hits would rely on that
+    /// reaction to end the state.
     /// </summary>
     private void StopReaction()
     {
-        co?.Stop();
+        bool stopsAll = hitType == Tov_HitType.BossKill;
+        if (stopsAll)
+        {
+            // Besides reactions the state machine only runs the pause of an idle unit, which is over.
+            fsm.StopRoutines();
+        }
+        else
+        {
+            co?.Stop();
+        }
+
         StopShowingLower();
-        if (co == heavy)
+        if (stopsAll || co == heavy)
         {
             soldier.isCriticalBack = false;
         }
