@@ -42,11 +42,11 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
         spriteCode = prints.OfFiles(["src/ContentBuilder/Packages/PackageSprites.cs"]);
-        string templates = prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), WantedAssets.List]);
-        string all = Fingerprints.Of([.. keys, spriteCode, templates, TemplateStore.CodeMark]);
+        string templatesKey = prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), WantedAssets.List]);
+        string buildKey = Fingerprints.Of([.. keys, spriteCode, templatesKey, TemplateStore.CodeMark]);
         prints.Save();
         var last = new LastBuild(Folders);
-        if (last.IsStill(all))
+        if (last.IsStill(buildKey))
         {
             return [];
         }
@@ -68,7 +68,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             Array.ForEach(outputs, static output => output.Dispose());
         }
 
-        last.Finish(all, packages.Keys, isSound: problems.Count == 0);
+        last.Finish(buildKey, packages.Keys, isSound: problems.Count == 0);
         return problems;
     }
 

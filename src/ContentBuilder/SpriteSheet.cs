@@ -43,21 +43,21 @@ internal static class SpriteSheet
     /// <param name="put">Gets each sprite with the place of its upper left corner.</param>
     private static int Layout(Sprite[] sprites, Action<Sprite, int, int> put)
     {
-        (int x, int y, int row) = (Gap, Gap, 0);
+        (int x, int y, int rowHeight) = (Gap, Gap, 0);
         foreach (Sprite sprite in sprites)
         {
             int width = Math.Max(sprite.Image!.Width, sprite.Name.Length * LetterWidth) + Gap;
             if (x + width > Width)
             {
-                (x, y, row) = (Gap, y + row + Gap + LabelHeight, 0);
+                (x, y, rowHeight) = (Gap, y + rowHeight + Gap + LabelHeight, 0);
             }
 
             put(sprite, x, y);
             x += width;
-            row = Math.Max(row, sprite.Image.Height);
+            rowHeight = Math.Max(rowHeight, sprite.Image.Height);
         }
 
-        return y + row + Gap + LabelHeight;
+        return y + rowHeight + Gap + LabelHeight;
     }
 
     /// <summary>Turns a sprite's pixels into a picture.</summary>

@@ -179,6 +179,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             result = Failed;
         }
 
+        // A window that couldn't open has no place to remember.
         if (keepsPlace && (result is Passed or EndedFromOutside))
         {
             folder.WriteWindow(window.CurrentPlace);

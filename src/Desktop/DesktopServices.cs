@@ -24,6 +24,7 @@ internal static class DesktopServices
     /// <param name="failed">Runs, on any thread, where the desktop has no notification service that the game knows.</param>
     public static void Notify(Alarm alarm, Action failed)
     {
+        // After "--" no text is taken for an option, whatever it begins with.
         string[] words = ["--", alarm.Title, alarm.Text];
         string[] appleScript = ["-e", "on run a", "-e", "display notification (item 2 of a) with title (item 1 of a)", "-e", "end run"];
         ProcessStartInfo program = OperatingSystem.IsMacOS()

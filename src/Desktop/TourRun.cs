@@ -7,26 +7,26 @@ namespace Hollin.TovRPG.Desktop;
 /// <summary>Plays a tour's script in the window, and prints what it measures and where it fails.</summary>
 internal sealed class TourRun : IScriptRun
 {
-    private readonly string script;
+    private readonly string file;
     private readonly StageWindow window;
     private readonly Tour? tour;
 
     /// <summary>The most draw calls that a frame has had since the last measurement.</summary>
     private int mostBatches;
 
-    public TourRun(string script, StageWindow window, ITourHost host)
+    public TourRun(string file, StageWindow window, ITourHost host)
     {
-        this.script = script;
+        this.file = file;
         this.window = window;
         try
         {
-            tour = new Tour(TourStep.Read(File.ReadAllText(script)), host);
+            tour = new Tour(TourStep.Read(File.ReadAllText(file)), host);
             tour.Located += TellPlace;
             tour.Measured += TellMeasurement;
         }
         catch (Exception fault) when (fault is FormatException or IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"{script}: {fault.Message}");
+            Console.Error.WriteLine($"{file}: {fault.Message}");
         }
     }
 
@@ -46,13 +46,13 @@ internal sealed class TourRun : IScriptRun
 
         if (tour.Failure is { } failure)
         {
-            string picture = Path.ChangeExtension(Path.GetFileName(script), ".failed.png");
+            string picture = Path.ChangeExtension(Path.GetFileName(file), ".failed.png");
             window.SavePicture(picture);
-            Console.Error.WriteLine($"{script}: {failure} See {picture}.");
+            Console.Error.WriteLine($"{file}: {failure} See {picture}.");
         }
         else
         {
-            Console.WriteLine($"{script}: played to its end.");
+            Console.WriteLine($"{file}: played to its end.");
         }
 
         return false;

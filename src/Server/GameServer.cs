@@ -64,7 +64,7 @@ internal sealed class GameServer : IDisposable
         try
         {
             Handler handler = Handler.Of(endpoint) ?? throw new Refusal(Tov_NetErrorCode.SERVER_ERROR, "there is no such endpoint");
-            object? body = handler.HasEnvelope ? Open(text, out userKey) : text;
+            object? body = handler.HasEnvelope ? OpenEnvelope(text, out userKey) : text;
             result = Transact(userKey, endpoint, handler.OnlyReads, call =>
             {
                 // The answer is written before the changes are stored. If it can't be written, nothing has changed.
@@ -181,7 +181,7 @@ internal sealed class GameServer : IDisposable
         return (database, new Memory(database));
     }
 
-    private static object? Open(string text, out int userKey)
+    private static object? OpenEnvelope(string text, out int userKey)
     {
         if (!Wire.TryRead(text, out SendData? envelope))
         {

@@ -74,6 +74,7 @@ public sealed class LocalServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        // The game comes last, since the other two still ask it until they have ended.
         await web.DisposeAsync().ConfigureAwait(false);
         await Game.Chat!.DisposeAsync().ConfigureAwait(false);
         Game.Dispose();

@@ -22,7 +22,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
     private static readonly float[] Tops = [Horizon, 62, -26, -126, -232, -340];
 
     /// <summary>The hill that shows at a height, or -1 for the sky. As crests are wavy, a hill counts from a little below its top.</summary>
-    public static int At(float y)
+    public static int HillAt(float y)
     {
         const float BelowTop = 6;
         return Array.FindLastIndex(Tops, top => top - BelowTop > y);

@@ -36,7 +36,7 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
         for (int i = 0; i < Throws; i++)
         {
             var at = new SKPoint((float)dice.Between(-ToSide, ToSide), (float)dice.Between(-Down, LandHills.Horizon - BelowHorizon));
-            int hill = LandHills.At(at.Y);
+            int hill = LandHills.HillAt(at.Y);
             bool isSky = hill < 0;
             if (isSky || (hills.IsWet(hill) && onWater == null))
             {
@@ -63,7 +63,7 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
     private static Standing Place(Spot spot)
     {
         var at = new SKPoint((float)spot.X, (float)spot.Y);
-        return new Standing(spot.Piece, at, (float)spot.Size, LandHills.Far(LandHills.At(at.Y)));
+        return new Standing(spot.Piece, at, (float)spot.Size, LandHills.Far(LandHills.HillAt(at.Y)));
     }
 
     /// <summary>The area that a thing covers, y up.</summary>

@@ -45,6 +45,8 @@ public static class Typefaces
         try
         {
             using Process npm = Process.Start(start)!;
+
+            // Both streams are read at the same time. If one of them filled up unread, npm would wait for ever.
             Task<string> output = npm.StandardOutput.ReadToEndAsync();
             string errors = npm.StandardError.ReadToEnd();
             npm.WaitForExit();

@@ -123,7 +123,8 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         double width = StripWidth(card, strip);
         var drawings = new Deck(pieces.Drawings(strip), row.Dice);
 
-        // On a lane the first strip begins at a random place beyond the left edge of the widest view.
+        // On a lane the first strip begins at a random place beyond the left edge of the widest view. A ring throws the dice too, as all that
+        // comes after it would stand elsewhere without that throw.
         double shift = -row.Dice.Next() * width;
         double start = row.IsRing ? 0 : shift - ((Widest - View) / 2);
 

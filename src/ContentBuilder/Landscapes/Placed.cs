@@ -4,15 +4,15 @@ namespace ContentBuilder.Landscapes;
 
 /// <summary>Says how a sprite of a theme looks. Things for which all of this is the same share a sprite.</summary>
 /// <param name="Piece">The drawing.</param>
-/// <param name="At">Its depth, which decides about haze, edge and shadow.</param>
+/// <param name="Depth">The name of its depth, which decides about haze, edge and shadow.</param>
 /// <param name="Main">The colour of the class "main".</param>
 /// <param name="Side">The colour of the party that the thing belongs to.</param>
-internal sealed record SpriteKey(string Piece, string At, double Size = 1, bool Mirrored = false, SKColor? Main = null, SKColor? Side = null)
+internal sealed record SpriteKey(string Piece, string Depth, double Size = 1, bool Mirrored = false, SKColor? Main = null, SKColor? Side = null)
 {
     public string Name => string.Join('-',
     [
         Piece,
-        At,
+        Depth,
         $"{Size * 100:0}{(Mirrored ? "m" : "")}",
         .. new[] { Main, Side }.OfType<SKColor>().Select(static colour => Paper.Tone.Hex(colour)[1..].ToLowerInvariant()),
     ]);

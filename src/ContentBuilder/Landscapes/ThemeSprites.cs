@@ -40,11 +40,11 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
     /// <summary>The sprite, and after it that of its windows and fires if it has any.</summary>
     public IEnumerable<SpriteSource> Make(SpriteKey key)
     {
-        Depth depth = book.Depths[key.At];
+        Depth depth = book.Depths[key.Depth];
         SKColor haze = colours["haze"];
 
         // Themes have no colour for what hangs at the top, which takes that of the front.
-        string colourName = key.At == "top" ? "front" : key.At;
+        string colourName = key.Depth == "top" ? "front" : key.Depth;
         SKColor main = Tone.Mix(key.Main ?? colours.GetValueOrDefault(colourName, haze), haze, depth.Haze);
         ColourBox box = new ColourBox(colours)
             .Change((name, colour) => Tone.Mix(colour, haze, name == "glow" ? depth.Haze / 2 : depth.Haze))

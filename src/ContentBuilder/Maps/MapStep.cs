@@ -41,7 +41,7 @@ internal sealed class MapStep : IStep
                 UnitPoint.Resist(map, design.Bosses);
                 output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
 
-                // What strikes those who stand in the wrong place, if the stage has such a thing.
+                // What strikes those who stand in the wrong place, if the stage has such a thing. The map looks for it in this package.
                 if (Surprises.Hazard(stage, land, sounds) is { } hazard)
                 {
                     output.Add("ingameui", $"template/{Surprises.HazardOf(stage)}", hazard.ToString());

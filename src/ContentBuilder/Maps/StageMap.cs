@@ -44,7 +44,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
             // The boss's group lands before the camera, wherever that is then, so its places count from there.
             bool isBoss = group.Key > Waves;
             string name = isBoss ? Squad.BossGroup : $"P_Enemy{group.Key}";
-            float front = isBoss ? 0 : Lane(group.Key);
+            float front = isBoss ? 0 : XOfWave(group.Key);
             Place(Object(map, name), front, [.. group]);
         }
 
@@ -55,7 +55,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
     }
 
     /// <summary>The x of a place that is counted in waves: 1 is where the first wave stands, and 1.5 is half way from there to the second.</summary>
-    public static float Lane(float wave) => Start + (wave * WaveDistance);
+    public static float XOfWave(float wave) => Start + (wave * WaveDistance);
 
     /// <summary>The object of a map with this id.</summary>
     public static XElement Object(XElement map, string id) => map.Descendants("object").Single(o => (string?)o.Attribute("id") == id);

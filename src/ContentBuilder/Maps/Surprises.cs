@@ -53,7 +53,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
                 case ["herald"]:
                     // The captain of the last wave introduces itself when the squad is half way to it.
                     events.Add(new XElement(nameof(Tov_HeraldEvent), new XAttribute("eventName", "HeraldEvent"), new XAttribute("group", "#P_Enemy3")));
-                    Trigger(StageMap.Lane(2.5f), "HeraldEvent", param: 0);
+                    Trigger(StageMap.XOfWave(2.5f), "HeraldEvent", param: 0);
                     break;
                 case ["ambush", var soldiers]:
                     Ambush((int)Number(soldiers));
@@ -99,7 +99,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         for (int i = 0; i < count; i++)
         {
             var ware = new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", TouchDamage * Touches));
-            group.Add(StageMap.At(StageMap.Lane(i + BetweenWaves), BackOfFloor, ware));
+            group.Add(StageMap.At(StageMap.XOfWave(i + BetweenWaves), BackOfFloor, ware));
         }
     }
 
@@ -107,7 +107,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <param name="wave">The place, counted in waves.</param>
     private void Walker(int number, string template, float speed, bool toLeft, float wave)
     {
-        float x = StageMap.Lane(wave);
+        float x = StageMap.XOfWave(wave);
         Group("P_Walkers").Add(StageMap.At(x + OutOfSight, BackOfFloor, new XElement(
             nameof(Tov_MapNPCPoint),
             new XAttribute("npcID", number),
@@ -128,7 +128,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         // The wave's points stand in the order of the list, which begins with them.
         bool IsSoldier(XElement point, int i) => units[i].unitType != (int)Tov_MapUnitPoint.MapUnitType.Hero;
         XElement[] hidden = [.. StageMap.Object(map, "P_Enemy1").Elements().Where(IsSoldier).TakeLast(count)];
-        float x = StageMap.Lane(1.5f);
+        float x = StageMap.XOfWave(1.5f);
         XElement group = Group("P_Ambush");
 
         // They stand behind each other, a world unit apart, on three heights of the field.

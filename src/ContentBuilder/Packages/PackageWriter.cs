@@ -23,11 +23,11 @@ internal sealed class PackageWriter(Folders folders)
 
         Directory.CreateDirectory(folders.Packages);
         Directory.CreateDirectory(Path.GetDirectoryName(listPath)!);
-        string draftPath = listPath + ".new";
+        string newPath = listPath + ".new";
         HashSet<string> unchanged = [.. entries.Where(entry => known.Contains(Note(entry))).Select(static entry => entry.Name)];
         using (ZipArchive archive = unchanged.Count > 0
-            ? Reopen(path, draftPath, unchanged)
-            : new ZipArchive(File.Create(draftPath), ZipArchiveMode.Create))
+            ? Reopen(path, newPath, unchanged)
+            : new ZipArchive(File.Create(newPath), ZipArchiveMode.Create))
         {
             foreach (PackageEntry entry in entries.Where(entry => !unchanged.Contains(entry.Name)))
             {
@@ -37,7 +37,7 @@ internal sealed class PackageWriter(Folders folders)
 
         // Should the build be broken off here, a package without a list is written anew by the next one.
         File.Delete(listPath);
-        File.Move(draftPath, path, overwrite: true);
+        File.Move(newPath, path, overwrite: true);
         File.WriteAllLines(listPath, entries.Select(Note));
         return true;
     }
@@ -46,10 +46,10 @@ internal sealed class PackageWriter(Folders folders)
     private static string Note(PackageEntry entry) => $"{entry.Name}\t{entry.Mark}";
 
     /// <summary>Opens a copy of the present file with nothing in it but the entries to keep.</summary>
-    private static ZipArchive Reopen(string path, string draftPath, HashSet<string> kept)
+    private static ZipArchive Reopen(string path, string newPath, HashSet<string> kept)
     {
-        File.Copy(path, draftPath, overwrite: true);
-        ZipArchive archive = ZipFile.Open(draftPath, ZipArchiveMode.Update);
+        File.Copy(path, newPath, overwrite: true);
+        ZipArchive archive = ZipFile.Open(newPath, ZipArchiveMode.Update);
         foreach (ZipArchiveEntry old in archive.Entries.Where(old => !kept.Contains(old.FullName)).ToList())
         {
             old.Delete();

@@ -20,14 +20,14 @@ internal sealed class Cutter(PieceFolder pieces)
         // Room for edge and shadow, and for the pale pixels of their smooth outlines.
         const int Smoothing = 3;
         int margin = (int)Math.Ceiling(card.Edge + card.Drop + Smoothing);
-        using SKBitmap plain = Plain(colours.Find);
-        using SKBitmap? mask = IsLit(pieces, piece) ? Plain(ColourBox.LitMask) : null;
+        using SKBitmap plain = DrawPlain(colours.Find);
+        using SKBitmap? mask = IsLit(pieces, piece) ? DrawPlain(ColourBox.LitMask) : null;
         SKPoint hold = Hold(piece, size);
         var cut = new CutPiece(WithEdge(plain, card), mask == null ? null : OnlyLit(plain, mask), new SKPoint(margin + hold.X, margin + hold.Y));
         return Repeats(piece) ? WithoutNeighbours(cut, margin, (int)Math.Round(size.Width)) : cut;
 
         // The piece without edge and shadow. A strip has its neighbours at both sides, so that the edge runs on.
-        SKBitmap Plain(Func<string, SKColor?> colourOf)
+        SKBitmap DrawPlain(Func<string, SKColor?> colourOf)
         {
             using SKPicture picture = pieces.Picture(piece, colourOf, mirrored);
             return Pictures.Paint((int)Math.Ceiling(size.Width) + (2 * margin), (int)Math.Ceiling(size.Height) + (2 * margin), canvas =>

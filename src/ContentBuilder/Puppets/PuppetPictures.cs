@@ -19,7 +19,7 @@ internal sealed class PuppetPictures(PuppetKit kit)
 
     /// <summary>The name of a joint group's sprite; arms, legs and equal weapons share one.</summary>
     public static string Name(Look look, Joint[] group) =>
-        $"{look.Id}/{(group[0].Kind == "off" && SameWeapon(look) ? "weapon" : group[0].Kind)}";
+        $"{look.Id}/{(group[0].Kind == "off" && HasTwoEqualWeapons(look) ? "weapon" : group[0].Kind)}";
 
     /// <summary>All sprites of a look, for both sides.</summary>
     public IEnumerable<SpriteSource> Make(Look look)
@@ -97,7 +97,7 @@ internal sealed class PuppetPictures(PuppetKit kit)
 
     private IEnumerable<Piece> Pieces(Look look, Joint[] group) => group.SelectMany(joint => look.Pieces[joint.Kind!]).Select(name => kit.Pieces[name]);
 
-    private static bool SameWeapon(Look look) =>
+    private static bool HasTwoEqualWeapons(Look look) =>
         look.Pieces.TryGetValue("weapon", out List<string>? weapon) && look.Pieces.TryGetValue("off", out List<string>? off) && weapon.SequenceEqual(off);
 
     private static SKPaint Shadow(float strength) => new()

@@ -33,12 +33,12 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     private bool Helps { get; init; }
 
     /// <summary>Whether the camera comes closer during the wind-up. It does so for heroes at the front only, so that it needn't swing far.</summary>
-    private bool CloseUp { get; init; }
+    private bool HasCloseUp { get; init; }
 
     public static SkillTiming Of(ActiveSkillRow skill)
     {
-        SkillTiming timing = OfShape(skill) with { Helps = skill.side == "own", CloseUp = skill.shape is "Single" or "Transform" };
-        return timing with { Name = timing.Name + (timing.Helps ? "help" : "") + (timing.CloseUp ? "close" : "") };
+        SkillTiming timing = OfShape(skill) with { Helps = skill.side == "own", HasCloseUp = skill.shape is "Single" or "Transform" };
+        return timing with { Name = timing.Name + (timing.Helps ? "help" : "") + (timing.HasCloseUp ? "close" : "") };
     }
 
     private static SkillTiming OfShape(ActiveSkillRow skill)
@@ -105,7 +105,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
             return CutIn + striking + ((time - last) * tailStretch);
         }
 
-        ClipEvent[] zoom = CloseUp ? [new(0, "CameraZoom", CloseDistance), new(CutIn, "CameraZoomEnd")] : [];
+        ClipEvent[] zoom = HasCloseUp ? [new(0, "CameraZoom", CloseDistance), new(CutIn, "CameraZoomEnd")] : [];
         return clip with
         {
             Length = Moved(clip.Length),

@@ -85,6 +85,8 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
             new XAttribute("summonObject", $"skill/{Weapon}"),
             new XAttribute("summonCount", row.summonCount),
             new XAttribute("summonPoint", row.placement == "points" ? "yes" : "no"),
+
+            // To the component, this is the time from one summon to the next.
             new XAttribute("attackSpeed", row.placementTime),
             row.placement == "continuous" ? new XAttribute("skillTime", row.summonTime) : new XAttribute("summonTime", row.summonTime)),
         "Transform" => new XElement(nameof(Tov_ActiveSkill_Transform),

@@ -34,8 +34,8 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
             for (int i = 1; i < line.Length; i++)
             {
                 // A leap after a rest is a new start. Less than a hundredth of a bar is no rest.
-                bool joined = line[i].At - line[i - 1].At - line[i - 1].Length < 0.01;
-                if (joined && IsMelody(part) && Math.Abs(line[i].Midi - line[i - 1].Midi) > Octave)
+                bool isJoined = line[i].At - line[i - 1].At - line[i - 1].Length < 0.01;
+                if (isJoined && IsMelody(part) && Math.Abs(line[i].Midi - line[i - 1].Midi) > Octave)
                 {
                     yield return $"{part} leaps {line[i].Midi - line[i - 1].Midi} at bar {Place(line[i].At)}";
                 }
@@ -78,6 +78,8 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
             foreach (Note note in notes.Where(note => !chord.Contains((note.Midi - tonic) % Octave)))
             {
                 Note other = notes.FirstOrDefault(other => Math.Abs(other.Midi - note.Midi) % Octave is 1 or Tritone or Octave - 1);
+
+                // A note without a part means that none was found.
                 string against = other.Part == null ? "" : $", against {Name(other.Midi)} of {other.Part}";
                 yield return $"{note.Part} plays {Name(note.Midi)} outside the chord at bar {Place(at)}{against}";
             }

@@ -21,7 +21,7 @@ public sealed class LogoStep : IStep
     private const float Vowel = -0.25f;
 
     /// <summary>The widths of the dark outline, the pale edge, the shade and the shadow, as parts of the letters' height.</summary>
-    private const float Ink = 0.065f, Edge = 0.04f, Shade = 0.025f, Drop = 0.035f;
+    private const float InkWidth = 0.065f, EdgeWidth = 0.04f, ShadeWidth = 0.025f, ShadowWay = 0.035f;
 
     public string Name => "logo";
 
@@ -49,15 +49,15 @@ public sealed class LogoStep : IStep
         using var font = new SKFont(face, size) { Hinting = SKFontHinting.None };
         using SKPath outline = font.GetTextPath(letters);
         SKRect bounds = outline.TightBounds;
-        float margin = (Ink + Drop) * size;
+        float margin = (InkWidth + ShadowWay) * size;
         SKColor shadow = palette.Shade("ink");
         SKBitmap picture = Pictures.Paint((int)(bounds.Width + (2 * margin)), (int)(bounds.Height + (2 * margin)), canvas =>
         {
             canvas.Translate(margin - bounds.Left, margin - bounds.Top);
-            Lay(canvas, outline, shadow.WithAlpha(46), Ink * size, Drop * size);
-            Lay(canvas, outline, shadow.WithAlpha(60), Ink * size, Drop * size / 2);
-            Lay(canvas, outline, palette["ink"], Ink * size);
-            Lay(canvas, outline, palette["paper"], Edge * size);
+            Lay(canvas, outline, shadow.WithAlpha(46), InkWidth * size, ShadowWay * size);
+            Lay(canvas, outline, shadow.WithAlpha(60), InkWidth * size, ShadowWay * size / 2);
+            Lay(canvas, outline, palette["ink"], InkWidth * size);
+            Lay(canvas, outline, palette["paper"], EdgeWidth * size);
             canvas.ClipPath(outline, antialias: true);
 
             // Both areas meet at the vowel. On the other sides they reach far beyond the longest name.
@@ -91,7 +91,7 @@ public sealed class LogoStep : IStep
         canvas.Save();
         canvas.ClipRect(area);
         canvas.DrawColor(shade, SKBlendMode.SrcOver);
-        canvas.Translate(-Shade * size * 0.7f, -Shade * size);
+        canvas.Translate(-ShadeWidth * size * 0.7f, -ShadeWidth * size);
         canvas.DrawPath(outline, paint);
         canvas.Restore();
     }

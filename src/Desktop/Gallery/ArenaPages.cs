@@ -17,6 +17,8 @@ internal sealed class ArenaPages : PageFamily
         Page("arena-ranking", Enter + "tap toRanking\ntap myPlace"),
         Page("arena-record", Enter + "tap toRecord"),
         Page("arena-history", Enter + "tap toRanking\ntap toHistory\nwait champion0\nsleep 2"),
+
+        // The player's standing is moved into the season before, so that the arena ends that one.
         Page("arena-season-end", Enter + "wait PvpSeasonEnd_Effect\nsleep 1", static call => Regular(call).Standing.season--),
         Page("arena-tier-up", Enter, open: static () => Menu.tierUps[0].SetInfo(tier: 6)),
         Page("arena-tier-down", Enter, open: static () => Menu.tierUps[1].SetInfo(tier: 4)),

@@ -109,6 +109,7 @@ internal sealed class DormantGuildPages : PageFamily
             entry.UsePlace().Position = new Vector2((i - 0.5f) * CardDistance, 0);
             entry.Get<Tov_ChatBoardMessageBox>()!.SetMessage(new()
             {
+                // 1 is the card of a draw, and any higher number one of the arena.
                 type = i + 1,
                 username = "Marlen",
                 message = "Look at this!",

@@ -95,6 +95,7 @@ internal sealed class EventPages : PageFamily
 
     private static void OpenSpecial()
     {
+        // Two days have brought a gift before, and today's has just come.
         Tov_UserInfo.Instance.dayCount = 2;
         Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance2_Popup", static card => card.rewardResult = 1);
     }

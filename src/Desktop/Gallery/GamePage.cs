@@ -40,7 +40,7 @@ internal sealed class GamePage(string name) : GalleryPage(name)
     /// <summary>Prepares a player who has finished the main guide, but whom no other mode has welcomed yet.</summary>
     public static void BeNewToModes(Call call) => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End);
 
-    /// <summary>Goes from the start of the game to the page, one item for each frame.</summary>
+    /// <summary>Goes from the start of the game to the page, one item for each frame. The items themselves mean nothing.</summary>
     public IEnumerable<object?> Reach(ITourHost host, Action<string> failed)
     {
         foreach (string? failure in Play(GameStart.LobbySteps, host).Concat(ChangeMenu()).Concat(Play(Steps, host)))
@@ -54,7 +54,7 @@ internal sealed class GamePage(string name) : GalleryPage(name)
             yield return null;
         }
 
-        Show(host.Stage);
+        Open?.Invoke();
 
         // A screen that waits for the server is not yet what the picture should show.
         for (int frame = 0; BusySign.IsShown && !StaysBusy; frame++)

@@ -27,12 +27,13 @@ internal sealed class LobbyPages : PageFamily
     /// <param name="guideMission">The number of the present guide mission.</param>
     public static Action<Stage> Lobby(Action<Tov_MainUI> open, int hour = 11, int guideMission = 3) => stage =>
     {
-        stage.Device.Network = static () => Reach.Unmetered;
         stage.Clock.Calendar = () => new DateTime(2026, 5, 4, hour, 20, 0);
         SetPlayer();
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
         Tov_MainUI main = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
         main.startType = Tov_MenuType.Lobby;
+
+        // By the next frame all objects of the scene have started.
         main.After(0, () =>
         {
             main.SetUserInfo();
@@ -48,7 +49,6 @@ internal sealed class LobbyPages : PageFamily
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         player.Init();
-        Stage.Current.Preferences.Set(PreferenceKey.LevelGained, 0);
         player.InitSquads();
         player.nickName = Tov_Language.STR_Data("hero_2017");
         (player.level, player.exp) = (16, 4300);

@@ -18,6 +18,8 @@ internal sealed class MissionPages : PageFamily
         call.Count(MissionEvent.HeroLevelGained, 5);
         call.Count(MissionEvent.HeartSent, 3);
         call.Count(MissionEvent.DungeonWon);
+
+        // One of the rewards is taken already.
         call.Get<MissionBook>().Claim(MissionBook.Daily, 2, 0, call);
     }
 }

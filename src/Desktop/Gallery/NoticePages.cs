@@ -15,6 +15,8 @@ internal sealed class NoticePages : PageFamily
     private static void AnnounceDungeon() => Popups.Open<Tov_Popup_OpenContents>(static popup =>
     {
         popup.contentsType = UnlockStage.WeekDungeon;
+
+        // A way to the feature gives the popup its second button.
         popup.look = static () => { };
     });
 

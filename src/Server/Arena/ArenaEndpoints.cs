@@ -117,6 +117,8 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
     protected override Tov_NetPvpGameStart.ResultInfo Answer(Tov_NetPvpGameStart.userData body, Call call)
     {
         var mode = new ArenaMode(call);
+
+        // If the answer to an earlier start was lost, this brings its opponent and its price back.
         mode.EndAbandonedFight();
         if (call.Get<CampaignBook>().Won < UnlockStage.Arena)
         {

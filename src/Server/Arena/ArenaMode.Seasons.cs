@@ -19,7 +19,7 @@ internal sealed partial class ArenaMode
     /// <summary>
     /// Ends the seasons that have passed since the player was last here. Each new one halves the score, and only one in which the player fought pays.
     /// </summary>
-    private void Renew()
+    private void EndPastSeasons()
     {
         int number = ArenaSeasons.Number(call.Today);
         if (number <= Standing.season)

@@ -31,7 +31,7 @@ internal sealed partial class ArenaMode
         IsLimit = call.Endpoint.StartsWith(LimitEndpoints, StringComparison.Ordinal);
         ArenaBook book = call.Get<ArenaBook>();
         Standing = IsLimit ? book.limit : book.arena;
-        Renew();
+        EndPastSeasons();
     }
 
     /// <summary>Whether this is the limit battle.</summary>
@@ -99,7 +99,7 @@ internal sealed partial class ArenaMode
         ];
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
-        float Distance(int power) => power > ProvenPower ? 2 * (power - ProvenPower) : ProvenPower - power;
+        float Distance(int otherPower) => otherPower > ProvenPower ? 2 * (otherPower - ProvenPower) : ProvenPower - otherPower;
         IEnumerable<Rival> others = Town.Update(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key));
         Rival[] near = [.. others.OrderBy(rival => Distance(PowerOf(rival))).Take(Candidates)];
         return near[call.Random.Next(near.Length)];

@@ -126,6 +126,8 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
         int gold = GuildShop.Raise(row.gold, GuildShop.MoreGold, call);
         int experience = GuildShop.Raise(row.uexp, GuildShop.MoreExperience, call);
         int heroExperience = GuildShop.Raise(row.hexp, GuildShop.MoreExperience, call);
+
+        // The gold that was picked up is in the answer already.
         answer.reward_gold += gold;
         answer.reward_stone = row.elixir;
         answer.reward_guild_pt = row.gp;

@@ -45,6 +45,8 @@ internal static class TownTalk
     {
         Speaker,
         Happening,
+
+        /// <summary>The text of a remark, or the hero of a great draw.</summary>
         Text,
     }
 

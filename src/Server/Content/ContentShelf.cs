@@ -64,14 +64,14 @@ internal sealed class ContentShelf
 
     private int FindVersion()
     {
-        var names = new StringBuilder();
+        var listing = new StringBuilder();
         foreach ((string name, uint sum) in sums.Value.OrderBy(static package => package.Key, StringComparer.Ordinal))
         {
-            names.Append(CultureInfo.InvariantCulture, $"{name} {sum}\n");
+            listing.Append(CultureInfo.InvariantCulture, $"{name} {sum}\n");
         }
 
         // Six digits are enough to tell two versions apart.
-        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(names.ToString()));
+        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(listing.ToString()));
         return (int)(BinaryPrimitives.ReadUInt32LittleEndian(hash) % 1_000_000);
     }
 

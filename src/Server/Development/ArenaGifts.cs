@@ -14,7 +14,7 @@ internal static class ArenaGifts
         mode.Standing.tier = 1;
         mode.Standing.Gain(score, mode.Sheet, call);
 
-        // Residents attack from now on, and not for the time before.
+        // Whoever has a score counts as having fought this season. Residents attack from now on, and not for the time before.
         mode.Standing.takesPart = score > 0;
         mode.Standing.defendedUntil = call.Now;
         return mode;

@@ -47,7 +47,7 @@ internal sealed class ExpeditionReward : Handler<Tov_NetExploreReward.userData, 
             call.Get<Mailbox>().Send("letter_expedition", (Tov_Property)item, count, call);
         }
 
-        expedition.End(call);
+        expedition.Finish(call);
         call.Count(MissionEvent.ExpeditionHome);
         return new() { explore_info = expedition.Row(call) };
     }
@@ -65,7 +65,7 @@ internal sealed class ExpeditionCancel : Handler<Tov_NetExploreCancel.userData, 
             throw Refusal.NotPossible($"expedition {body.explore_key} is back");
         }
 
-        expedition.End(call);
+        expedition.Finish(call);
         return new() { explore_info = expedition.Row(call) };
     }
 }

@@ -41,7 +41,7 @@ internal sealed class Expedition
     }
 
     /// <summary>Ends the expedition. Its heroes stay chosen for the next time.</summary>
-    public void End(Call call)
+    public void Finish(Call call)
     {
         isRunning = false;
         DropUnavailable(call);

@@ -92,7 +92,7 @@ internal sealed class Friends : IPlayerState
     }
 
     /// <summary>Brings the hearts that friends have sent since yesterday.</summary>
-    public void Greet(Call call)
+    public void BringHearts(Call call)
     {
         if (greeted == call.Today)
         {

@@ -134,11 +134,11 @@ internal sealed class ContestMatch
 
         // If both have scored the same, the guild wins that was weaker at the start.
         Guild winner = a.Score() > b.Score() ? a : b;
-        PayMembers(a, b, winner, hall, call);
-        PayMembers(b, a, winner, hall, call);
+        PayAndTellMembers(a, b, winner, hall, call);
+        PayAndTellMembers(b, a, winner, hall, call);
     }
 
-    private void PayMembers(Guild guild, Guild foe, Guild winner, GuildHall hall, Call call)
+    private void PayAndTellMembers(Guild guild, Guild foe, Guild winner, GuildHall hall, Call call)
     {
         (int gold, int gems) = guild == winner ? WinnersReward : LosersReward;
         Tov_NetGuildBattleInfo.BattleMember ownBest = Scores(guild, call)[0];

@@ -88,12 +88,13 @@ internal sealed class Guild
     public static int PointsOf(GuildMember member, Call call) =>
         member.points + (member.IsResident() ? PointsADay * Math.Max(0, (call.Today - member.joined.Date).Days) : 0);
 
-    public int Points(Call call) => points + members.Sum(member => PointsOf(member, call));
+    /// <summary>What all members have brought the guild, also those who have left.</summary>
+    public int AllPoints(Call call) => points + members.Sum(member => PointsOf(member, call));
 
     /// <summary>The guild's level, counted from 1.</summary>
     public int Level(Call call)
     {
-        int sum = Points(call);
+        int sum = AllPoints(call);
         int level = 1;
         while (call.Data.GetGuildLevelData(level) is { } row && sum >= row.totalExp && call.Data.GetGuildLevelData(level + 1) != null)
         {

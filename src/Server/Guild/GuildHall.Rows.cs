@@ -24,7 +24,7 @@ internal sealed partial class GuildHall
         flag = guild.flag,
         open = guild.open,
         lv = guild.Level(call),
-        exp = guild.Points(call),
+        exp = guild.AllPoints(call),
         member_cnt = guild.members.Count,
         master_user_key = guild.Master.key,
     };

@@ -77,21 +77,21 @@ internal sealed partial class GuildHall : IInitializable
     public static int LevelOf(int player, Call call) => PublicProfile.Of(player, call)?.Level ?? 1;
 
     /// <summary>Refuses the request if it has a flag, an emblem or a way of joining that doesn't exist.</summary>
-    public static void CheckLook(int flag, int mark, int open)
+    public static void CheckLook(int flag, int mark, int joining)
     {
         bool hasPictures = flag is >= 0 and < GuildLook.Flags && mark is >= 0 and < GuildLook.Emblems;
-        if (!hasPictures || open is not (GuildJoining.ByRequest or GuildJoining.AtOnce))
+        if (!hasPictures || joining is not (GuildJoining.ByRequest or GuildJoining.AtOnce))
         {
-            throw Refusal.NotPossible($"no guild has flag {flag}, emblem {mark} and join type {open}");
+            throw Refusal.NotPossible($"no guild has flag {flag}, emblem {mark} and join type {joining}");
         }
     }
 
     public bool IsNameTaken(string name) => guilds.Exists(guild => guild.name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Founds a guild, with its master as the only member.</summary>
-    public Guild Found(string name, int flag, int mark, int open, int master, Call call)
+    public Guild Found(string name, int flag, int mark, int joining, int master, Call call)
     {
-        var guild = new Guild { key = ++lastKey, name = name, flag = flag, mark = mark, open = open, founded = call.Now };
+        var guild = new Guild { key = ++lastKey, name = name, flag = flag, mark = mark, open = joining, founded = call.Now };
         guild.members.Add(new GuildMember { key = master, grade = GuildGrade.Master, joined = call.Now });
         guilds.ForEach(other => other.applicants.Remove(master));
         guilds.Add(guild);

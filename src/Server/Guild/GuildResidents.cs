@@ -94,6 +94,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         guild.applicants = guild.applicants
             .Where(entry => !Town.IsResident(entry.Key) || (call.Today - entry.Value).Days < DaysOfPatience)
             .ToDictionary();
+
+        // Real players are struck too, since the list only keeps residents away.
         guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
     }
 
@@ -128,8 +130,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         if (guild == null)
         {
             // Two guilds in three let everybody in.
-            int open = hall.lastKey % 3 == 1 ? GuildJoining.ByRequest : GuildJoining.AtOnce;
-            guild = hall.Found(FreeName(), call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), open, resident.key, call);
+            int joining = hall.lastKey % 3 == 1 ? GuildJoining.ByRequest : GuildJoining.AtOnce;
+            guild = hall.Found(FreeName(), call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), joining, resident.key, call);
             guild.noticeKey = $"guild_notice_{call.Random.Next(Notices) + 1}";
             guild.founded = since;
         }
@@ -160,6 +162,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     {
         // The most levels that chance adds to the distance between a resident and the player.
         const int MostChance = 3;
+
+        // The lower the number, the higher the grade.
         GuildMember player = guild.members.Where(static member => !member.IsResident()).MinBy(static member => member.grade)!;
         bool isLeader = player.grade <= GuildGrade.Deputy;
         int places = (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count;
@@ -184,6 +188,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
             }
         }
 
+        // Whoever is about to move away might be gone before the guild answers.
         bool IsFree(Resident resident) => resident.Days(call) < Town.Oldest - DaysOfPatience
             && !IsApplying(resident.key)
             && !guild.turnedAway.Contains(resident.key)

@@ -174,7 +174,7 @@ internal sealed class MemberShopBuy : Handler<Tov_NetGuildUserShopBuy.userData, 
         guild.purchases.RemoveRange(0, Math.Max(0, guild.purchases.Count - HistoryLines));
         return new()
         {
-            guild_coin = guild.Points(call),
+            guild_coin = guild.AllPoints(call),
             money_count = bag[Tov_Property.GoldCoin],
             cash_count = bag[Tov_Property.Gem],
             buy_cnt = count,

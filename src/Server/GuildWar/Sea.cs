@@ -6,7 +6,8 @@ internal sealed class Sea(War war, Call call)
     private const int Cells = Cell.Size * Cell.Size;
 
     /// <summary>
-    /// A ship has enough room if every other ship is at least two diagonal steps away. The second number is that distance as a <see cref="Gap"/>.
+    /// A ship has enough room if every other ship is at least two diagonal steps away. The second number is that distance as a
+    /// <see cref="SquaredDistance"/>.
     /// </summary>
     private const int RoomInCells = 2, EnoughRoom = 2 * RoomInCells * RoomInCells;
 
@@ -19,16 +20,16 @@ internal sealed class Sea(War war, Call call)
     public static GuildWarMapData Chart(Call call) => call.Table<GuildWarMapData>("mapdata", "GuildWarMap");
 
     /// <summary>The square of the distance between two cells.</summary>
-    public static int Gap(Cell one, Cell other) => ((one.X - other.X) * (one.X - other.X)) + ((one.Y - other.Y) * (one.Y - other.Y));
+    public static int SquaredDistance(Cell one, Cell other) => ((one.X - other.X) * (one.X - other.X)) + ((one.Y - other.Y) * (one.Y - other.Y));
 
     public bool IsFree(Cell cell) => cell.IsAtSea && !chart.IsLand(cell.X, cell.Y) && !held[IndexOf(cell)];
 
     /// <summary>The free cell nearest to a place.</summary>
     public Cell FreeNear(Cell place) =>
-        Enumerable.Range(0, Cells).Select(static i => new Cell(i % Cell.Size, i / Cell.Size)).Where(IsFree).MinBy(cell => Gap(cell, place));
+        Enumerable.Range(0, Cells).Select(static i => new Cell(i % Cell.Size, i / Cell.Size)).Where(IsFree).MinBy(cell => SquaredDistance(cell, place));
 
     /// <summary>The route that comes as near to a goal as possible within some steps. It is empty if none comes nearer than the start.</summary>
-    public List<Cell> Route(Cell start, Cell goal, int steps) => BestRoute(start, steps, cell => Gap(cell, goal));
+    public List<Cell> Route(Cell start, Cell goal, int steps) => BestRoute(start, steps, cell => SquaredDistance(cell, goal));
 
     /// <summary>
     /// The route to a cell with more room, if possible towards the middle of the sea. It is empty if the ship has enough room or finds no more.
@@ -41,14 +42,14 @@ internal sealed class Sea(War war, Call call)
             int room = EnoughRoom;
             foreach (Ship other in near)
             {
-                room = Math.Min(room, Gap(cell, other.Goal));
+                room = Math.Min(room, SquaredDistance(cell, other.Goal));
             }
 
             return EnoughRoom - room;
         }
 
-        // The gap to the middle only decides between cells that are equally crowded, since it is always smaller than the number of cells.
-        return Crowding(ship.cell) == 0 ? [] : BestRoute(ship.cell, steps, cell => (Crowding(cell) * Cells) + Gap(cell, Cell.Middle));
+        // The distance to the middle only decides between cells that are equally crowded, since it is always smaller than the number of cells.
+        return Crowding(ship.cell) == 0 ? [] : BestRoute(ship.cell, steps, cell => (Crowding(cell) * Cells) + SquaredDistance(cell, Cell.Middle));
     }
 
     private static int IndexOf(Cell cell) => (cell.Y * Cell.Size) + cell.X;

@@ -167,6 +167,6 @@ internal static class WarMatching
             }
         }
 
-        return berths.OrderBy(static cell => Sea.Gap(cell, Cell.Middle));
+        return berths.OrderBy(static cell => Sea.SquaredDistance(cell, Cell.Middle));
     }
 }

@@ -86,6 +86,7 @@ internal sealed class WarSimulation(War war, Call call)
                 WarCards.Collect(war, ship, now, call);
                 break;
             case State.battle when ship.IsReal:
+                // The player hasn't reported the battle in time.
                 WarOffice.Forfeit(war, ship, now);
                 break;
             case State.battle:
@@ -129,6 +130,7 @@ internal sealed class WarSimulation(War war, Call call)
             return;
         }
 
+        // Only a ship that has just set out looks for a card.
         Cell? card = ship.voyages == 0 ? CardNear(ship) : null;
         Cell? goal = card ?? enemy?.cell;
         bool canSail = ship.voyages < VoyagesInOuting;
@@ -146,6 +148,7 @@ internal sealed class WarSimulation(War war, Call call)
     /// <summary>The cell of a card that floats close by.</summary>
     private Cell? CardNear(Ship ship)
     {
+        // A card that was taken has the key of its finder.
         foreach (Tov_NetGuildWarFieldInfo.EventData card in war.floating.Where(static card => card.user_key == 0))
         {
             var cell = new Cell(card.x, card.y);
@@ -188,6 +191,7 @@ internal sealed class WarSimulation(War war, Call call)
 
         double Distance(Ship other)
         {
+            // The power of a player without a squad is 0, of which there is no logarithm.
             double timesAsStrong = (other.power + 1.0) / (ship.power + 1.0);
             return other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2(timesAsStrong)));
         }
@@ -209,8 +213,8 @@ internal sealed class WarSimulation(War war, Call call)
             if (!won)
             {
                 // Whoever loses an attack has still felled some heroes.
-                double some = war.Roll() * standing.Length * Math.Min(1, odds);
-                felled = standing[..(int)some];
+                int count = (int)(war.Roll() * standing.Length * Math.Min(1, odds));
+                felled = standing[..count];
             }
 
             war.Decide(attacker, defender, felled, won, now);

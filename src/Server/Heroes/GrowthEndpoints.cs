@@ -74,13 +74,13 @@ internal sealed class HeroOverpower : Handler<Tov_NetOverPowerUp.userData, Tov_N
 
         Tov_Property stone = HeroBook.StoneOf(hero, call);
         call.Get<Bag>().Take(stone, step.cost);
-        int[] free = book.Spend(body.idx_list, call);
+        int[] unworn = book.Spend(body.idx_list, call);
         hero.overpower++;
         call.Count(MissionEvent.HeroOverpowered);
         return new()
         {
             general_info = HeroBook.Row(hero, call),
-            unmount_equip_list = free,
+            unmount_equip_list = unworn,
             now_item_cnt = call.Get<Bag>()[stone],
             sub_item_type = (int)stone,
         };

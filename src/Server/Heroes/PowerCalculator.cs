@@ -49,7 +49,7 @@ internal sealed class PowerCalculator
     public int[] WornBy(HeroCopy copy) => worn.GetValueOrDefault(copy.key) ?? Nothing;
 
     /// <summary>The level bands of a hero's old friends; -1 for a friend whom the player doesn't have.</summary>
-    public int[] Friends(HeroCopy copy) =>
+    public int[] FriendBands(HeroCopy copy) =>
         [.. FriendsOf(copy).Select(friend => friend == null ? -1 : tables.HeroLevelGrade(friend.level))];
 
     /// <summary>How strong a hero is, in battle points; see <see cref="BattlePoints"/>.</summary>

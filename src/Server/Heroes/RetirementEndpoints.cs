@@ -14,7 +14,7 @@ internal sealed class HeroComposition : Handler<Tov_NetHeroComposition.userData,
 
         Composition composition = call.Get<Composition>();
         int worth = composition.Combine(Composition.Heroes, body.rare, body.general_list.Length, call);
-        int[] free = book.Spend(body.general_list, call);
+        int[] unworn = book.Spend(body.general_list, call);
         HeroCopy made = RandomRewards.Hero(worth, RandomRewards.AnyElement, call);
         call.Count(MissionEvent.HeroCombined);
 
@@ -28,7 +28,7 @@ internal sealed class HeroComposition : Handler<Tov_NetHeroComposition.userData,
             general_compose_c_mileage = gauge[1],
             general_compose_b_mileage = gauge[2],
             general_compose_a_mileage = gauge[3],
-            unmount_equip_list = free,
+            unmount_equip_list = unworn,
         };
     }
 }
@@ -41,7 +41,7 @@ internal sealed class HeroDecomposition : Handler<Tov_NetDecomposition.userData,
     {
         HeroBook book = call.Get<HeroBook>();
         HeroCopy[] leaving = [.. body.general_key_list.Select(book.Require)];
-        int[] free = book.Spend(body.general_key_list, call);
+        int[] unworn = book.Spend(body.general_key_list, call);
         IEnumerable<(Tov_Property Item, int Count)> gifts = leaving.SelectMany(copy =>
             HeroParting.Gifts(HeroBook.WorthOf(copy, call), copy.grade, HeroBook.StoneOf(copy, call)));
         KeyValuePair<Tov_Property, int>[] gained = [.. gifts.AggregateBy(static gift => gift.Item, 0, static (sum, gift) => sum + gift.Count)];
@@ -54,7 +54,7 @@ internal sealed class HeroDecomposition : Handler<Tov_NetDecomposition.userData,
         return new()
         {
             item = [.. gained.Select(static pair => new Tov_NetDecomposition.ItemData { item_key = (int)pair.Key, item_count = pair.Value })],
-            unmount_equip_list = free,
+            unmount_equip_list = unworn,
         };
     }
 }

@@ -9,7 +9,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
     protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
     {
         // The hearts of friends come by mail, so they are sent before the letters are read.
-        call.Get<Friends>().Greet(call);
+        call.Get<Friends>().BringHearts(call);
         Mailbox mailbox = call.Get<Mailbox>();
         IEnumerable<Letter> letters = mailbox.Welcome().Concat(mailbox.Visit(call));
         return new() { UserMailBox = [.. letters.Take(Most).Select(letter => Row(letter, call))] };

@@ -105,9 +105,9 @@ internal sealed partial class MissionBook : IPlayerState
     /// <param name="level">The level of a continuing mission that the client asks for.</param>
     public void Claim(int list, int id, int level, Call call)
     {
-        bool isList = list is >= Daily and <= Continuing;
+        bool isKnownList = list is >= Daily and <= Continuing;
         bool isNextLevel = list != Continuing || level == levels.GetValueOrDefault(id);
-        if (!isList || !isNextLevel)
+        if (!isKnownList || !isNextLevel)
         {
             throw new Refusal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, $"mission {list}/{id} is not at level {level}");
         }
@@ -155,7 +155,7 @@ internal sealed partial class MissionBook : IPlayerState
 
     private MissionPeriod PeriodOf(int list) => list == Daily ? daily : weekly;
 
-    /// <summary>Begins to count anew on a new day and in a new week.</summary>
+    /// <summary>Begins to count anew on a new day and in a new week, and sends what was earned before but not collected.</summary>
     private void Renew(Call call)
     {
         if (daily.begun != call.Today)

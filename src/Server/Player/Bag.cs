@@ -19,6 +19,7 @@ internal sealed class Bag : IPlayerState, IInitializable
     /// <summary>Takes items away. The request is refused if there are too few.</summary>
     public void Take(Tov_Property item, int count)
     {
+        // To take a negative number would be to add something.
         if (count < 0 || this[item] < count)
         {
             throw new Refusal(Shortage(item), $"{this[item]} of {item}, {count} wanted");

@@ -19,7 +19,7 @@ internal sealed class Composition : IPlayerState
     /// <param name="kind"><see cref="Heroes"/> or <see cref="Equipment"/>.</param>
     public int Combine(int kind, int worth, int count, Call call)
     {
-        if (count != Ingredients || call.Table<CombineChance>().Rows(kind).Find(row => row.worth == worth) is not { } chance)
+        if (count != Ingredients || call.Table<CombineChance>().Rows(kind).Find(row => row.worth == worth) is not { } outcome)
         {
             throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"{count} of rarity {worth} make nothing");
         }
@@ -30,13 +30,13 @@ internal sealed class Composition : IPlayerState
             if (gauge[worth] >= Full(kind, worth, call))
             {
                 gauge[worth] = 0;
-                return chance.better;
+                return outcome.better;
             }
 
             gauge[worth]++;
         }
 
-        return call.Random.NextSingle() < chance.chance ? chance.better : worth;
+        return call.Random.NextSingle() < outcome.chance ? outcome.better : worth;
     }
 
     public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)

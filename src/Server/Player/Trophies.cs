@@ -30,7 +30,7 @@ internal sealed class Trophies
                 list.Add(trophy);
             }
 
-            trophy.rank = stars.Sum(static won => Tov_Data.StarsInStage - won) switch
+            trophy.rank = stars.Sum(static gained => Tov_Data.StarsInStage - gained) switch
             {
                 0 => Gold,
                 <= MissingForSilver => Silver,

@@ -111,7 +111,7 @@ internal sealed class Passes
         return this;
     }
 
-    /// <summary>The time at which the round ends for a player who comes every day.</summary>
+    /// <summary>The time at which the round ends for a player who comes every day: the midnight after the last step.</summary>
     public DateTime End(Call call) => call.Today.AddDays(Steps(Days, call).Count - visits + 1);
 
     /// <summary>The steps of the pass of attendance up to today's.</summary>

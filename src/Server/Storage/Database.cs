@@ -42,8 +42,8 @@ internal sealed class Database : IDisposable
 
     private Database(string file, string? preparation)
     {
-        var words = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, ForeignKeys = true, DefaultTimeout = Patience };
-        connection = new SqliteConnection(words.ToString());
+        var settings = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, ForeignKeys = true, DefaultTimeout = Patience };
+        connection = new SqliteConnection(settings.ToString());
         try
         {
             connection.Open();

@@ -6,6 +6,8 @@ internal sealed class TowerList : Handler<NoData, Tov_NetTopList.ResultInfo>
     protected override Tov_NetTopList.ResultInfo Answer(NoData body, Call call)
     {
         TowerBook book = call.Get<TowerBook>();
+
+        // In the answer "open_fire" says whether a tower is unlocked, and "fire" whether it is open this week.
         int Unlocked(int tower) => book.IsUnlocked(tower) ? 1 : 0;
         int Open(int tower) => TowerBook.IsOpenThisWeek(tower, call) ? 1 : 0;
         return new()
@@ -49,6 +51,8 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
         int tower = TowerBook.Tower(body.type);
         Battle last = call.Get<Battle>();
         bool isOwed = last.IsOwed(Start, tower, call);
+
+        // The new battle takes the place of the last one, so the price is read before it begins.
         int paid = isOwed ? last.gems : call.Get<TowerBook>().Begin(tower, withGems: body.cash > 0, call);
         Battle battle = Battle.Begin(Start, tower, SquadNumber.Tower + tower, call);
 
@@ -59,6 +63,7 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
             throw Refusal.NotPossible($"tower {tower} admits heroes of its element");
         }
 
+        // The mission asks for fights in the first tower only.
         if (tower == 0 && !isOwed)
         {
             call.Count(MissionEvent.TowerFought);
@@ -94,6 +99,8 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
         {
             battle.CheckVictory(body.code, call);
             book.Clear(battle.place, call);
+
+            // The highest cleared floor is now the one of this fight.
             TopInfo.Param floor = call.Data.GetTopInfoData(battle.place, book.floors[battle.place])!;
             (int Item, int Count)[] rewards =
             [

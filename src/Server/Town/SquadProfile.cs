@@ -52,7 +52,9 @@ internal sealed partial class SquadProfile
     public UserGeneralData[] Rows(Call call) => [.. Heroes.Select(copy =>
     {
         UserGeneralData row = HeroBook.PublicRow(copy, calculator, call);
-        row.relation = calculator.Friends(copy);
+
+        // Clients know only the friends of their own heroes.
+        row.relation = calculator.FriendBands(copy);
         return row;
     })];
 

@@ -61,6 +61,8 @@ internal sealed class Town : IInitializable
 
         call.MustStore();
         bool isNew = town.renewed == default;
+
+        // The season is closed before anybody moves, so that its ranking has all who took part.
         if (!isNew && ArenaSeasons.Number(town.renewed) < ArenaSeasons.Number(call.Today))
         {
             call.Shared<ArenaSeasons>().Close(ArenaSeasons.Number(town.renewed), town);

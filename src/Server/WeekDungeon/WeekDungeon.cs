@@ -11,7 +11,7 @@ internal static class WeekDungeon
     private const int Difficulties = 5;
 
     /// <summary>The day of the week from 1, which is Monday.</summary>
-    public static int Today(Call call) => Tov_WeekDungeonManager.DayOf(call.Today);
+    public static int DayNumber(Call call) => Tov_WeekDungeonManager.DayOf(call.Today);
 
     public static int Price(int difficulty) => Tov_WeekDungeonManager.TicketPrice(difficulty - 1);
 
@@ -42,7 +42,7 @@ internal sealed class DungeonInfo : Handler<NoData, Tov_NetWeekDungeonInfo.Resul
         {
             UserDailyDungeon = new()
             {
-                today = WeekDungeon.Today(call),
+                today = WeekDungeon.DayNumber(call),
                 today_time = Wire.WriteTime(call.Today),
                 daily_dungeon_ticket = tickets.Now(call),
                 daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
@@ -64,7 +64,7 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
     protected override Tov_NetWeekDungeonStart.ResultInfo Answer(Tov_NetWeekDungeonStart.userData body, Call call)
     {
         WeekDungeon.Require(body.day, difficulty: body.lv, element: body.country, call);
-        if (body.day != WeekDungeon.Today(call) || call.Get<CampaignBook>().Won < UnlockStage.WeekDungeon)
+        if (body.day != WeekDungeon.DayNumber(call) || call.Get<CampaignBook>().Won < UnlockStage.WeekDungeon)
         {
             throw Refusal.NotPossible($"the dungeons of day {body.day} are closed");
         }

@@ -71,8 +71,8 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
 
         foreach (BoxContent.Param box in Tables.Get<BoxContent>().Rows(0))
         {
-            bool drawn = box.kind is BoxContent.Kind.Hero or BoxContent.Kind.Equipment;
-            bool holdsSomething = drawn ? IsWhole(box.chance.Sum()) : box.reward.Length > 0;
+            bool isDrawn = box.kind is BoxContent.Kind.Hero or BoxContent.Kind.Equipment;
+            bool holdsSomething = isDrawn ? IsWhole(box.chance.Sum()) : box.reward.Length > 0;
             Must(holdsSomething, box, "a box holds something: chances that add up to 1, or rewards");
             Must(box.reward.Length == box.rewardCount.Length && box.count > 0, box, "each reward has its count");
         }

@@ -71,7 +71,7 @@ internal static class GrowthTables
         };
     }
 
-    /// <summary>The elixir and the stones that retired heroes of a rarity leave, grade by grade. The lists of items end with a 0.</summary>
+    /// <summary>The elixir and the stones that retired heroes of a rarity leave, grade by grade.</summary>
     private static List<DecompositionData.Param> LeftByRetired(GameDesign design, Rarity rarity)
     {
         IEnumerable<int> grades = Enumerable.Range(0, rarity.retiredElixir.Length);
@@ -80,6 +80,8 @@ internal static class GrowthTables
             .. grades.Select(grade => design.Reader.WithPlaceOf(rarity, new DecompositionData.Param
             {
                 garde = grade,
+
+                // The first stone stands for that of the hero's own element, and 0 ends the list.
                 Item = [(int)Tov_Property.Upgrade_1, (int)Tov_Property.Promotion_1, 0],
                 count = [rarity.retiredElixir[grade], rarity.retiredStones[grade], 0],
             })),
