@@ -53,7 +53,7 @@ public sealed partial class StageWindow : Game
 
     public Stage Stage { get; private set; } = null!;
 
-    /// <summary>The number of frames that are played in the time of one.</summary>
+    /// <summary>The number of frames that the stage plays for each one of the window: more than 1 lets the game run faster.</summary>
     public int Speed { get; set; } = 1;
 
     /// <summary>The time that the last frame of the stage took, with the drawing and the uploads before it.</summary>

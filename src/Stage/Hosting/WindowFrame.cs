@@ -79,7 +79,7 @@ internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
         NativeWindow.SetFullScreen(window, !leaves);
         if (leaves && wasMaximised)
         {
-            // A full screen is no longer maximised, and comes back as an ordinary window of that size.
+            // The desktop no longer knows that the window was maximised, and brings it back as an ordinary one.
             ordinary.MoveWindow();
             NativeWindow.Maximise(window);
         }

@@ -24,7 +24,7 @@ internal sealed class DoubleClick(Stage stage)
     private long? pressedAt;
 
     /// <summary>The point of the last press, the control that took it, and the one that lies there now.</summary>
-    private Vector2 place;
+    private Vector2 pressPoint;
     private Control? pressed, under;
 
     /// <summary>The frame in which another control came to lie there.</summary>
@@ -37,7 +37,7 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Notes a press that counts.</summary>
     public void NotePress(Vector2 point)
     {
-        (place, pressedAt) = (point, Now);
+        (pressPoint, pressedAt) = (point, Now);
         pressed = under = WidgetFinder.ControlAt(stage, point);
     }
 
@@ -49,7 +49,7 @@ internal sealed class DoubleClick(Stage stage)
             return;
         }
 
-        Control? control = WidgetFinder.ControlAt(stage, place);
+        Control? control = WidgetFinder.ControlAt(stage, pressPoint);
         if (control != under)
         {
             (under, changedAt) = (control, Now);
@@ -69,13 +69,13 @@ internal sealed class DoubleClick(Stage stage)
 
         int framesToStop = under is Button { Harms: true } ? FramesToStopHarm : SlowFramesToStop;
         bool hasJustChanged = changedAt is { } change && Now - change < framesToStop;
-        return WasPressedLately && hasJustChanged && Vector2.Distance(point, place) < stage.Input.DragThreshold;
+        return WasPressedLately && hasJustChanged && Vector2.Distance(point, pressPoint) < stage.Input.DragThreshold;
     }
 
     /// <summary>Notes where the pointer is. Once it has gone elsewhere, the next press counts.</summary>
     public void NoteMove(Vector2 point)
     {
-        if (Vector2.Distance(point, place) >= stage.Input.DragThreshold)
+        if (Vector2.Distance(point, pressPoint) >= stage.Input.DragThreshold)
         {
             Forget();
         }
