@@ -28,6 +28,7 @@ public sealed partial class Stage
     /// <summary>Plays one frame, without the drawing. The order is what the game relies on.</summary>
     public void RunFrame()
     {
+        // A test that has waited for something may go on in another thread.
         current = this;
         Clock.Advance();
         Scenes.Advance();

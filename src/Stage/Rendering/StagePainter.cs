@@ -51,6 +51,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             PaintWorld(camera, sights, toPixels, screen);
         }
 
+        // Widgets draw from many textures by turns. Joined, they take few draw calls all the same.
         list.Joins = true;
         for (int i = 0; i < sights.Count; i++)
         {

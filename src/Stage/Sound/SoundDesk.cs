@@ -155,7 +155,7 @@ public sealed class SoundDesk : IDisposable
     {
         lock (Card)
         {
-            return new SoundEffect(sound.Samples, Synth.Pitch.Rate, sound.Channels == 2 ? AudioChannels.Stereo : AudioChannels.Mono);
+            return new SoundEffect(sound.Samples, Synth.Samples.Rate, sound.Channels == 2 ? AudioChannels.Stereo : AudioChannels.Mono);
         }
     }
 

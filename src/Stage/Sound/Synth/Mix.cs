@@ -23,7 +23,7 @@ internal sealed class Mix(int length)
         }
     });
 
-    /// <summary>Both sides with the answer of the room.</summary>
+    /// <summary>Adds the answer of the room, when all notes are in, and gives both sides.</summary>
     public double[][] InRoom()
     {
         Room.Add(send, left, right, seconds: 1.1);
