@@ -6,7 +6,7 @@ namespace Stagecraft;
 /// </summary>
 /// <param name="window">The window library's handle.</param>
 /// <param name="openingPlace">Where the window opens.</param>
-internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
+internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
 {
     /// <summary>Where the window stands while it fills no screen. It goes back there.</summary>
     private readonly OrdinaryPlace ordinary = new(window, openingPlace);
@@ -38,7 +38,7 @@ internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
         }
     }
 
-    public void Open() => ordinary.MoveWindow();
+    public void MoveWindow() => ordinary.MoveWindow();
 
     /// <summary>Follows the window, frame by frame, and notes where it stands.</summary>
     public void Watch()

@@ -160,7 +160,7 @@ public sealed partial class Node
         }
 
         worldDirty = true;
-        Place?.Forget();
+        Place?.ForgetSize();
         for (int i = 0; i < children.Count; i++)
         {
             children[i].ForgetPlacement();
