@@ -51,17 +51,8 @@ public sealed class SoundDesk : IDisposable
 
     private bool IsSilent => !IsOn || hasFailed;
 
-    /// <summary>Begins to make a sound that is needed soon.</summary>
-    public void Prepare(SoundClip clip)
-    {
-        if (!IsSilent)
-        {
-            Make(clip);
-        }
-    }
-
-    /// <summary>Whether the sound would begin at once. If not, it is prepared from now on.</summary>
-    public bool IsReady(SoundClip clip) => IsSilent || Make(clip).IsCompleted;
+    /// <summary>Begins to make a sound that is needed soon. Returns whether it is made already, so that it would begin at once.</summary>
+    public bool Prepare(SoundClip clip) => IsSilent || Make(clip).IsCompleted;
 
     /// <summary>Plays a sound as soon as it is made. Returns null where nothing sounds.</summary>
     /// <param name="clip">The sound.</param>
@@ -96,7 +87,7 @@ public sealed class SoundDesk : IDisposable
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             Voice voice = voices[i];
-            if (!voice.HasEnded && !voice.HasBegun && IsMade(voice))
+            if (!voice.HasEnded && !voice.HasBegun && TryMake(voice))
             {
                 Begin(voice);
             }
@@ -126,8 +117,8 @@ public sealed class SoundDesk : IDisposable
         }
     }
 
-    /// <summary>Whether the sound of a voice is made, and that of the clip which begins beside it. The work on either begins with the first call.</summary>
-    private bool IsMade(Voice voice) => Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted);
+    /// <summary>Makes the sound of a voice on another thread. Returns whether it is done, and so is that of the clip which begins beside it.</summary>
+    private bool TryMake(Voice voice) => Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted);
 
     /// <summary>The finished sound, or the work on it, which begins here if nobody has asked for the clip before.</summary>
     private Task<SoundEffect> Make(SoundClip clip)

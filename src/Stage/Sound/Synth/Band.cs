@@ -27,12 +27,12 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         var dice = new Dice(name);
 
         // Equal notes are made once, a few dozen at a time: all of them together would take hundreds of megabytes.
-        Stroke[] strokes = [.. tune.Notes.Select(note => Place(note, score, dice))];
-        foreach (IGrouping<NoteKind, Stroke>[] some in strokes.GroupBy(static stroke => stroke.Kind).Chunk(AtOnce))
+        PlacedNote[] notes = [.. tune.Notes.Select(note => Place(note, score, dice))];
+        foreach (IGrouping<NoteKind, PlacedNote>[] some in notes.GroupBy(static placed => placed.Kind).Chunk(AtOnce))
         {
             var waves = new double[some.Length][];
             Parallel.For(0, some.Length, Mix.Cores, i => waves[i] = Make(some[i].Key));
-            mix.Add([.. some.SelectMany((kind, i) => kind.Select(stroke => stroke with { Wave = waves[i] }))]);
+            mix.Add([.. some.SelectMany((kind, i) => kind.Select(placed => placed with { Wave = waves[i] }))]);
         }
 
         return mix.InRoom();
@@ -47,12 +47,12 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     }
 
     /// <summary>Puts a note at its place, up to 5 milliseconds late and up to a decibel softer or louder, as if people played it.</summary>
-    private static Stroke Place(Note note, Score score, Dice dice)
+    private static PlacedNote Place(Note note, Score score, Dice dice)
     {
         Part part = score.Parts[note.Part];
         int at = (int)(((Swung(note.At, score) * score.BarSeconds) + (0.005 * dice.Next())) * Samples.Rate);
         double gain = Samples.Gain(part.Gain + dice.Both()) * note.Strength;
-        return new Stroke((part.Play, note.Midi, (int)(note.Length * score.BarSeconds * 1000)), at, gain, part);
+        return new PlacedNote((part.Play, note.Midi, (int)(note.Length * score.BarSeconds * 1000)), at, gain, part);
     }
 
     /// <summary>Brings a note to the loudness that all have, so that the gains of the parts say who leads.</summary>

@@ -17,7 +17,7 @@ internal static class Player
                 int at = (int)((layer.At + sinceFirst) / take.Pace * Samples.Rate);
                 double tune = Pitch.Ratio(layer.Steps[n]);
                 double gain = Samples.Gain(layer.Gain + (n * layer.Fade));
-                strokes.Add((at, Stroke(layer, take with { Pitch = take.Pitch * tune }, gain, dice)));
+                strokes.Add((at, PlayStroke(layer, take with { Pitch = take.Pitch * tune }, gain, dice)));
             }
         }
 
@@ -35,7 +35,7 @@ internal static class Player
 
     /// <summary>Plays one stroke of a layer.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static double[] Stroke(Layer layer, Take take, double gain, Dice dice)
+    private static double[] PlayStroke(Layer layer, Take take, double gain, Dice dice)
     {
         var envelope = new Envelope(layer, take);
         var wave = new double[envelope.Length];
