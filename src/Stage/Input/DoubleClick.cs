@@ -15,7 +15,7 @@ internal sealed class DoubleClick(Stage stage)
     private const int SlowFramesToStop = (int)(0.45f / Clock.FrameTime);
 
     /// <summary>The same if the second press would do harm: 0.8 s.</summary>
-    private const int FramesToStopHarm = (int)(0.8f / Clock.FrameTime);
+    private const int FramesToAvoidHarm = (int)(0.8f / Clock.FrameTime);
 
     /// <summary>The frames after a press in which a change still counts as its doing, since many answers come from the server: 1 s.</summary>
     private const int WatchedFrames = (int)(1 / Clock.FrameTime);
@@ -67,7 +67,7 @@ internal sealed class DoubleClick(Stage stage)
             return false;
         }
 
-        int framesToStop = under is Button { Harms: true } ? FramesToStopHarm : SlowFramesToStop;
+        int framesToStop = under is Button { Harms: true } ? FramesToAvoidHarm : SlowFramesToStop;
         bool hasJustChanged = changedAt is { } change && Now - change < framesToStop;
         return WasPressedLately && hasJustChanged && Vector2.Distance(point, pressPoint) < stage.Input.DragThreshold;
     }

@@ -217,7 +217,7 @@ public abstract class Component
         }
 
         life = Life.Destroyed;
-        Node.Stage?.Forget(this);
+        Node.Stage?.DropService(this);
     }
 
     private void RefreshEnabled()
@@ -231,7 +231,7 @@ public abstract class Component
         isEnabledNow = now;
         if (now)
         {
-            Stage.Remember(this);
+            Stage.Enlist(this);
             Guard.Call(this, static c => c.OnEnabled());
         }
         else

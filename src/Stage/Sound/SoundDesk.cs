@@ -32,9 +32,10 @@ public sealed class SoundDesk : IDisposable
     /// <summary>Whether there turned out to be no sound card.</summary>
     private static bool hasFailed;
 
-    private readonly Dictionary<SoundClip, Task<SoundEffect>> effects = [];
+    /// <summary>The sounds that are made or being made, both effects and tunes.</summary>
+    private readonly Dictionary<SoundClip, Task<SoundEffect>> sounds = [];
 
-    /// <summary>The tunes among <see cref="effects"/>. The one that was needed last stands at the end.</summary>
+    /// <summary>The tunes among <see cref="sounds"/>. The one that was needed last stands at the end.</summary>
     private readonly List<SoundClip> tunes = [];
 
     private readonly List<Voice> voices = [];
@@ -111,7 +112,7 @@ public sealed class SoundDesk : IDisposable
         }
 
         voices.Clear();
-        foreach (SoundClip clip in effects.Keys.ToArray())
+        foreach (SoundClip clip in sounds.Keys.ToArray())
         {
             Release(clip);
         }
@@ -123,9 +124,9 @@ public sealed class SoundDesk : IDisposable
     /// <summary>The finished sound, or the work on it, which begins here if nobody has asked for the clip before.</summary>
     private Task<SoundEffect> Make(SoundClip clip)
     {
-        if (!effects.TryGetValue(clip, out Task<SoundEffect>? effect))
+        if (!sounds.TryGetValue(clip, out Task<SoundEffect>? sound))
         {
-            effects[clip] = effect = clip.Render(Load);
+            sounds[clip] = sound = clip.Render(Load);
             if (clip.IsTune)
             {
                 ReleaseTunes();
@@ -138,7 +139,7 @@ public sealed class SoundDesk : IDisposable
             tunes.Add(clip);
         }
 
-        return effect;
+        return sound;
     }
 
     /// <summary>Hands the samples to the card, whose library must not be opened by two at once.</summary>
@@ -154,7 +155,7 @@ public sealed class SoundDesk : IDisposable
     private void ReleaseTunes()
     {
         bool IsUsed(SoundClip tune) => voices.Exists(voice => tune.Equals(voice.Clip) || tune.Equals(voice.Beside));
-        SoundClip[] unused = [.. tunes.Where(tune => effects[tune].IsCompleted && !IsUsed(tune))];
+        SoundClip[] unused = [.. tunes.Where(tune => sounds[tune].IsCompleted && !IsUsed(tune))];
         foreach (SoundClip tune in unused.SkipLast(SpareTunes))
         {
             tunes.Remove(tune);
@@ -164,8 +165,8 @@ public sealed class SoundDesk : IDisposable
 
     private void Release(SoundClip clip)
     {
-        effects.Remove(clip, out Task<SoundEffect>? effect);
-        effect!.ContinueWith(
+        sounds.Remove(clip, out Task<SoundEffect>? sound);
+        sound!.ContinueWith(
             static made => made.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously);
     }
 
