@@ -8,7 +8,7 @@ public sealed record BattleTrial
 {
     private const int Tickets = 30;
 
-    /// <summary>More cleared stages than any switch of the battle's screen waits for.</summary>
+    /// <summary>A player who has cleared this many stages has all switches on the battle's screen, such as the one for speed.</summary>
     private const int StagesForSwitches = 8;
 
     /// <summary>The number of the campaign's stages.</summary>
@@ -100,8 +100,10 @@ public sealed record BattleTrial
         // The scenes are known when the manager has started.
         game.After(Clock.FrameTime, () =>
         {
-            // The battle begins by itself and leads back to the main scene, as in the game.
+            // As in the game, the battle begins by itself.
             game.scenManager = true;
+
+            // It ends by leading to the main scene, in whose place it begins again.
             kSceneManager.Instance.sceneList[(int)Tov_GameManager.Scene.Main] = new Home(this);
             Fight();
         });

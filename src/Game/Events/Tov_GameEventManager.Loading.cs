@@ -41,7 +41,7 @@ public sealed partial class Tov_GameEventManager
         this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: _ => ResultEventList(answer: null), busy: false, quiet: true);
     }
 
-    /// <summary>Takes over the counters, and then loads the event shop. Without an answer the old counters stay.</summary>
+    /// <summary>Takes over the counters, and then loads what the player has bought and the event shop. Without an answer the old counters stay.</summary>
     private void ResultEventList(Tov_NetGameEventList.ResultInfo? answer)
     {
         if (answer != null && gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))

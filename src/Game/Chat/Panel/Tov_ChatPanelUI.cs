@@ -135,6 +135,7 @@ public sealed partial class Tov_ChatPanelUI : Component
         };
     }
 
+    /// <summary>Counts down in the field the seconds for which the player can't write, and then lets the player write again.</summary>
     protected override void OnUpdate()
     {
         if (IsOpen && (showsBlock || Chat.blockTime > 0))
