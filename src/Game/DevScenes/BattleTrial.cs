@@ -150,15 +150,15 @@ public sealed record BattleTrial
             return;
         }
 
-        int perLevel = Tov_Data.Instance.GetPromotionParam(row.worth - 1, type: 0)?.getExp.FirstOrDefault() ?? 0;
+        int perLevel = Tov_Data.Instance.GetPromotionParam(row.Rarity, type: 0)?.getExp.FirstOrDefault() ?? 0;
         Tov_UserInfo.Instance.heroInven.AddItem(
             new Tov_InvenHeroData
             {
                 invenKey = key,
                 heroId = id,
                 heroName = row.name,
-                worth = row.worth - 1,
-                element = row.nation - 1,
+                worth = row.Rarity,
+                element = row.Element,
                 grade = Grade,
                 level = Level - 1,
                 exp = perLevel * (Level - 1),

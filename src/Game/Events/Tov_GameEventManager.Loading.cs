@@ -23,7 +23,7 @@ public sealed partial class Tov_GameEventManager
     {
         if (!isLoadData)
         {
-            gameEventList = EventTables.Popups.ToDictionary(
+            gameEventList = EventTables.LobbyEvents.ToDictionary(
                 static row => (EventType)row.type,
                 row => new Tov_GameEventInfo { eventInfoData = row, showDay = Stage.Preferences.GetInt(row.name) });
             isLoadData = true;
