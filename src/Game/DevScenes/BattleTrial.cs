@@ -35,7 +35,7 @@ public sealed record BattleTrial
     /// <summary>The number of soldiers who join each side when the first enemies come.</summary>
     public int Crowd { get; init; }
 
-    /// <summary>The seed of the stage's random source. The same seed gives the same battle.</summary>
+    /// <summary>The seed with which the stage is to be made. The same seed gives the same battle.</summary>
     public int Seed { get; init; } = 1;
 
     /// <summary>Runs before each fight, to give the player what else the squad needs.</summary>

@@ -93,6 +93,7 @@ public sealed partial class Tov_GameEventManager
             RequestEventList();
         }
 
+        // That is so now too if the load has only just begun.
         if (isLoading)
         {
             afterLoad = open;

@@ -15,6 +15,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>The places of heroes and soldiers. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
+    /// <summary>The player's standing in the arena that is being played.</summary>
     [State]
     public Tov_PvpManager pvpManager;
 

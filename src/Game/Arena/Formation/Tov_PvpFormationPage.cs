@@ -48,6 +48,7 @@ public class Tov_PvpFormationPage : Tov_PvpPage
 
     public void OnBtnMyRecord() => MenuUI?.ChangePage(Tov_PvpPageType.MyRecord);
 
+    /// <summary>Closes the page, and empties the editor's list of heroes.</summary>
     public override void Close()
     {
         editor.inventory.ResetInven();
