@@ -127,6 +127,7 @@ public sealed class Tov_GotchaEffect : Component
 
     private void Fill(int kind, int panel, (int Id, string Name, int Count)[] results)
     {
+        // This empties the panel of the last results, so it comes before the panel changes.
         Hide();
         itemType = kind;
         gotchaType = panel;

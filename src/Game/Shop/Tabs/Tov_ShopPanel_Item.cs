@@ -51,11 +51,11 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         Receipts.Show(row.ComesByMail);
         if (row.ComesByMail)
         {
-            mainMenu.ShowSentByMail(SelectedCard, row);
+            mainMenu.ShowSentByMail(SelectedPicture, row);
         }
         else
         {
-            Flourish.ToPurse(SelectedCard, (Tov_Property)row.itemid, row.count);
+            Flourish.ToPurse(SelectedPicture, (Tov_Property)row.itemid, row.count);
 
             // The goods may be tickets, whose number the answer doesn't tell.
             Tov_MainUI.Instance.sceneMain?.GetTicketTime();
