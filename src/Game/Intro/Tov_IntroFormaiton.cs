@@ -54,6 +54,8 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         hero.grade = data.grade;
         hero.level = data.level;
         hero.enhancement = data.overpower;
+
+        // The first overpower step has number 0 in the tables.
         if (data.overpower > 0 && Tov_Data.Instance.GetOverPowerParam(data.heroId, data.overpower - 1) is { } row)
         {
             hero.status.attack = row.attack + (row.attackPlus * data.level);

@@ -229,7 +229,7 @@ public sealed class Tov_IntroScene : Component
         PauseForLine();
     }
 
-    /// <summary>Stops waiting for anything.</summary>
+    /// <summary>Stops waiting for anything, and clears the overlay on which the lines show.</summary>
     public void SceneEnd()
     {
         StopRoutines();
