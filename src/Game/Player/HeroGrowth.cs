@@ -99,7 +99,7 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
         return band >= 0 ? band : Prices.maxLevel.Length - 1;
     }
 
-    /// <summary>The level at which a band begins, counted from 0. The table's caps count from 1.</summary>
+    /// <summary>The level at which a band begins, counted from 0. It is the cap of the band before, which the table counts from 1.</summary>
     private int FirstLevel(int band) => band == 0 ? 0 : Prices.maxLevel[band - 1] - 1;
 
     private int FirstExp(int band) => band == 0 ? 0 : Prices.maxExp[band - 1];

@@ -20,6 +20,8 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         SetCharacter(player, character);
         SetProgress(player);
         SetHeroes(player, user);
+
+        // The squads mark their heroes, so these must be there.
         SetSquads(player);
         player.itemInven.SetItems(resultInfo.UserItem);
         SetEquipment(player, user);
