@@ -64,26 +64,26 @@ public sealed class Tov_GuideMissionPanel : Component
     }
 
     /// <summary>Shows a mission without the mark of a new one.</summary>
-    private void ShowWithoutNewMark(Tov_GuideMissionInfo face, Tov_MissionData? mission)
+    private void ShowWithoutNewMark(Tov_GuideMissionInfo view, Tov_MissionData? mission)
     {
         newMission.SetActive(false);
         itemInfo.SetActive(false);
         itemName.Value = mission == null ? "" : ItemIcon.Name(mission.rewardType);
-        Show(face, mission);
+        Show(view, mission);
     }
 
     /// <summary>Shows a mission on one of the four views and hides the others. Without a mission it hides them all.</summary>
-    private void Show(Tov_GuideMissionInfo face, Tov_MissionData? mission)
+    private void Show(Tov_GuideMissionInfo view, Tov_MissionData? mission)
     {
         shown = mission;
         foreach (Tov_GuideMissionInfo each in (Tov_GuideMissionInfo[])[missionInfo, missionComplete, dailyMission, dailyMissionComplete])
         {
-            each.Node.SetActive(each == face && mission != null);
+            each.Node.SetActive(each == view && mission != null);
         }
 
         if (mission != null)
         {
-            face.SetInfo(mission);
+            view.SetInfo(mission);
         }
     }
 

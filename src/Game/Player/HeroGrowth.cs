@@ -13,6 +13,9 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
     /// <summary>Nobody is promoted beyond this grade.</summary>
     public const int TopGrade = 4;
 
+    /// <summary>The table's sheet with the bands of all rarities.</summary>
+    private const int BandSheet = 0;
+
     /// <summary>The level, counted from 0. Players see one more.</summary>
     public int Level => FirstLevel(Band) + ((Math.Min(Exp, MaxExp) - FirstExp(Band)) / LevelCost);
 
@@ -41,7 +44,7 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
     /// <summary>How full a gauge of the present level is, from 0 to 1. It is full at the cap.</summary>
     public float Fill => IsAtCap ? 1 : (float)ExpInLevel / LevelCost;
 
-    private PromotionInfo.Param Prices => Tov_Data.Instance.GetPromotionParam(Worth, type: 0)
+    private PromotionInfo.Param Prices => Tov_Data.Instance.GetPromotionParam(Worth, BandSheet)
         ?? throw new InvalidDataException($"Table {nameof(PromotionInfo)} has no row for rarity {Worth}.");
 
     /// <summary>The last band that the hero can reach now: that of its grade, and beyond the last grade that of its overpower.</summary>

@@ -10,7 +10,7 @@ public sealed partial class Tov_ShopPanel_Gatcha
         DrawnGoods.TakeEquipment(answer.UserEquip);
         if (answer.UserItem is { reward_tid: > 0 } letter)
         {
-            // A box lies in the mailbox already. Add ignores boxes, so this counts only other rewards.
+            // A box lies in the mailbox already. Add ignores boxes, so this counts only other rewards. Of gold the answer also has the new total.
             Player.Add((Tov_Property)letter.reward_tid, letter.reward_cnt);
             Player.gold = letter.now_gold;
         }
@@ -21,6 +21,7 @@ public sealed partial class Tov_ShopPanel_Gatcha
         }
     }
 
+    /// <summary>Shows how the gauges stand when the tab opens.</summary>
     private void ResultInfo(Tov_NetShopList.ResultInfo answer)
     {
         foreach ((DrawGauge gauge, Tov_NetShopList.DoubleData rate) in gauges.Zip(answer.double_rate_list))

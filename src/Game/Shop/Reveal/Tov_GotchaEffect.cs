@@ -249,6 +249,6 @@ public sealed class Tov_GotchaEffect : Component
         }
     }
 
-    /// <summary>Stops the presentation while the window is minimised.</summary>
+    /// <summary>Stops the game's clock, and with it the presentation, while the window is minimised.</summary>
     protected override void OnBackground(bool away) => Stage.Clock.Scale = away ? 0 : 1;
 }

@@ -10,7 +10,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
     public override void SetShopItem()
     {
         ShowGoods();
-        this.Ask(new Tov_NetShopList { data = new() { type = (int)shopType } }, apply: Stamps.Take, show: ResultInfo);
+        this.Ask(new Tov_NetShopList { data = new() { type = (int)shopType } }, apply: Stamps.Take, show: TakeStock);
     }
 
     public override void Purchase(int index)
@@ -70,7 +70,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         card.SetLimit(StockOf(row));
     });
 
-    private void ResultInfo(Tov_NetShopList.ResultInfo answer)
+    private void TakeStock(Tov_NetShopList.ResultInfo answer)
     {
         foreach (Tov_NetShopList.ShopData goods in answer.Shop)
         {
