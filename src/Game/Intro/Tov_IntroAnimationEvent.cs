@@ -20,7 +20,7 @@ public sealed class Tov_IntroAnimationEvent : Tov_AnimSound
 
     public void StartAnimation() => Film.SetFlag("start", true);
 
-    /// <summary>Shows the line of a picture, by its number.</summary>
+    /// <summary>Shows the line of a picture, by its number. The pictures' lines follow those of the first battle in the same sheet.</summary>
     public void NextStep(int index)
     {
         nextStep = index;

@@ -42,7 +42,10 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         }
     }
 
-    /// <summary>Gives a hero the numbers of its entry in the formation's own inventory, and makes it too strong to fall.</summary>
+    /// <summary>
+    /// Gives a hero the numbers of its entry in the formation's own inventory, and makes it too strong to fall. A hero without an entry keeps its template's
+    /// numbers.
+    /// </summary>
     public void SetHeroData(Tov_Soldier_Hero hero)
     {
         if (heroSlot.heroInven.GetItem(hero.invenKey) is not { } data)

@@ -158,6 +158,7 @@ public sealed class Tov_IntroScene : Component
     {
         if (curStep == WatchCards)
         {
+            // The line stops the clock, so the card has no time for the clip that leads to its glow.
             Slots[0].GlowAtOnce();
             PauseForLine();
         }

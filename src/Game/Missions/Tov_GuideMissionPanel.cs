@@ -116,7 +116,8 @@ public sealed class Tov_GuideMissionPanel : Component
             return;
         }
 
-        // The player asks, since the claim must end even if this panel is gone by then. After a refusal the button is simply still there.
+        // The request belongs to the player's state and not to this panel, since the claim must also end if the panel is gone by then. After a refusal the
+        // button is simply still there.
         Missions.isClaimingGuide = true;
         Tov_UserInfo.Instance.Ask(
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
@@ -141,6 +142,8 @@ public sealed class Tov_GuideMissionPanel : Component
         {
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
+
+            // The player state has the next mission already. The panel still has the one that was rewarded.
             var gift = (Tov_Property)(shown?.rewardType ?? 0);
             Flourish.ToMailbox(Node, gift, shown?.rewardCount ?? 0, SoundId.Gift);
             StartRoutine(Reward());

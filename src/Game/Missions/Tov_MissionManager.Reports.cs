@@ -85,6 +85,6 @@ public sealed partial class Tov_MissionManager
         }
     }
 
-    /// <summary>A report that waits.</summary>
+    /// <summary>A report that waits. Its type is a <see cref="MissionSheet"/>, and the request counts the same lists from 1.</summary>
     public sealed record NetMissionData(int type, int id, int count, int lap);
 }

@@ -92,7 +92,6 @@ public sealed class Tov_GotchaEffect : Component
     public void ShowHeroes(IEnumerable<Tov_InvenHeroData> drawn)
     {
         Tov_InvenHeroData[] heroes = [.. drawn];
-
         int panel = heroes.Length == 1 ? OneHero : ManyHeroes;
 
         // The cards of heroes show no count.
@@ -127,7 +126,7 @@ public sealed class Tov_GotchaEffect : Component
 
     private void Fill(int kind, int panel, (int Id, string Name, int Count)[] results)
     {
-        // This empties the panel of the last results, so it comes before the panel changes.
+        // This empties the panel that gotchaType still names, with the last results. So it comes first.
         Hide();
         itemType = kind;
         gotchaType = panel;
