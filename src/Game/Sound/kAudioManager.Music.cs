@@ -58,8 +58,8 @@ public abstract partial class kAudioManager<T>
     }
 
     /// <summary>
-    /// Plays the wanted tune, if there is one: from its beginning, or from where it rested or a jingle has paused it. It waits for the end of a jingle and until
-    /// the tune is made.
+    /// Plays the wanted tune, if there is one: from its beginning, or from where it rested or a jingle has paused it. It waits for the end of a jingle and
+    /// until the tune is made.
     /// </summary>
     private void PlayWanted()
     {
