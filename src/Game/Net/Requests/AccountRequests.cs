@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
-// Requests about the account, and those that belong to no single mode, such as notices, coupons, guides and squads. What counts for all requests stands at
-// Tov_NetRequest.
+// Requests about the account, and those that belong to no single mode, such as notices, coupons, guides and squads.
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
 
 /// <summary>The first request of a run. Its answer says where the game server and the content server are.</summary>
 public class Tov_NetVersionCheck() : Tov_NetRequest<Tov_NetVersionCheck.userData, Tov_NetVersionCheck.ResultInfo>("version", OnFailure.Nothing)
