@@ -59,7 +59,7 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     /// <summary>Works out how strong a hero of either side is.</summary>
     public void SetHeroData(Tov_InvenHeroData heroData, Tov_Soldier_Hero hero)
     {
-        hero.KeepInBand(checkBound);
+        hero.KeepFromFieldEnds(checkBound);
         bool isPlayers = hero.sideLayer == Tov_SideLayer.Player;
         var statistics = new HeroStatistics(hero, heroData, isPlayers ? HeroOwner.Player() : Enemy.Owner!) { MeasuresDefence = true };
         statistics.Begin();
