@@ -15,7 +15,7 @@ public sealed partial class Tov_ItemManager
         switch (type)
         {
             case Tov_ItemType.Soldier:
-                // Only a box without weights may hold a prisoner; see RandomBoxItem.
+                // This drops nothing. Prisoners come only from RandomBoxItem.
                 break;
             case Tov_ItemType.GoldCoin:
                 SoldierKillItem(box, height: 0);

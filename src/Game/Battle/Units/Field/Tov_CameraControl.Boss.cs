@@ -39,14 +39,16 @@ public sealed partial class Tov_CameraControl
     /// <summary>Looks at the boss until it has lain for a moment, and then keeps the camera there.</summary>
     private IEnumerator<Wait> MoveDieBoss(Node target, Tov_Soldier soldier)
     {
-        float fallen = Stage.Clock.Time;
-        while (target.Exists() && Stage.Clock.Time - fallen < LastLook)
+        float lastInAir = Stage.Clock.Time;
+        while (target.Exists() && Stage.Clock.Time - lastInAir < LastLook)
         {
+            // It is set in each frame, because the clip of a skill may still turn the camera to its hero.
             zoomFocus = target;
             yield return Wait.Frame;
-            if (soldier.Exists() && !soldier.anim.GetFlag("die"))
+            bool isFalling = soldier.Exists() && !soldier.anim.GetFlag("die");
+            if (isFalling)
             {
-                fallen = Stage.Clock.Time;
+                lastInAir = Stage.Clock.Time;
             }
         }
 
