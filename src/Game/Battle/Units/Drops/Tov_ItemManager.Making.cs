@@ -51,7 +51,7 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Lets a killed soldier drop a coin.</summary>
+    /// <summary>Drops a single coin. In spite of the name, it comes from boxes and heroes too.</summary>
     /// <param name="pos">The place from which the coin comes.</param>
     /// <param name="height">The height of the ground on which the coin lands, or 0 for the ground at its source.</param>
     public void SoldierKillItem(Node pos, float height) => GoldItem(pos, count: 1, height);

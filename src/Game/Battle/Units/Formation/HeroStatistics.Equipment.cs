@@ -19,6 +19,7 @@ public partial class HeroStatistics
                 continue;
             }
 
+            // The options open one after the other, so none counts after the first closed one.
             int options = Math.Min(piece.option.Length, piece.value.Length);
             for (int i = 0; i < options && piece.IsOpen(i); i++)
             {
@@ -38,6 +39,10 @@ public partial class HeroStatistics
         return piece.element == data.element ? value * (1 + OwnElementBonus) : value;
     }
 
+    /// <summary>
+    /// Adds what an option brings. For agility, defence and the skill's charge, the value is a part of the hero's own number. All other values are added as
+    /// they are.
+    /// </summary>
     protected virtual void AddOption(EquipOption option, float value)
     {
         switch (option)
