@@ -102,8 +102,8 @@ public sealed partial class Tov_ItemManager
     }
 
     /// <summary>
-    /// Drops something of any kind just as its entry in the template describes it, on a screen that shows heroes. The slot of the hero who needs the drop
-    /// most becomes its target, though only coins fly to theirs at present.
+    /// Drops something of any kind just as its entry in the template describes it. The slot of the hero who needs the drop most becomes its target, though
+    /// only coins fly to theirs at present. On a screen without such slots nothing drops.
     /// </summary>
     private void DropAsListed(Node source, Tov_ItemType type)
     {
@@ -137,7 +137,7 @@ public sealed partial class Tov_ItemManager
         return null;
     }
 
-    /// <summary>Throws a drop out of a place.</summary>
+    /// <summary>Throws a drop out of a place. Its target is the present <see cref="target"/>.</summary>
     /// <param name="template">The drop's template, or null for none.</param>
     /// <param name="pos">The place.</param>
     /// <param name="info">What the drop is.</param>

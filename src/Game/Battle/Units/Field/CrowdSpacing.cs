@@ -191,7 +191,7 @@ public sealed class CrowdSpacing : Component
         to.Y = Math.Clamp(to.Y, Math.Min(from.Y, floor.Min.Y), Math.Max(from.Y, floor.Max.Y));
         if (unit.IsKeptFromFieldEnds)
         {
-            // A marching unit doesn't begin to fight outside the band, so it would push its enemy ahead without end.
+            // Units begin to fight only within these limits. Outside, a marching unit would push its enemy ahead without end.
             float left = floor.Min.X + Tov_Action_CheckRange.BandInset;
             float right = floor.Max.X - Tov_Action_CheckRange.BandInset;
             to.X = Math.Clamp(to.X, Math.Min(from.X, left), Math.Max(from.X, right));

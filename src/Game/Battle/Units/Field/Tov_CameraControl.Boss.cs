@@ -9,7 +9,7 @@ public sealed partial class Tov_CameraControl
     /// <summary>The seconds for which the camera looks at a fallen boss.</summary>
     private const float LastLook = 0.5f;
 
-    /// <summary>How far in front of the army's first unit the front lies that stays in view while a boss falls.</summary>
+    /// <summary>How far ahead of its first unit the army's front lies, which stays in view while a boss falls.</summary>
     private const float FrontAhead = 1.2f;
 
     /// <summary>The greatest distance by which the camera stays behind a boss who falls ahead of the army's front.</summary>

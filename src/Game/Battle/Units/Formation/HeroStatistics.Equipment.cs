@@ -24,8 +24,7 @@ public partial class HeroStatistics
             for (int i = 0; i < options && piece.IsOpen(i); i++)
             {
                 var option = (EquipOption)piece.option[i];
-                bool isStrength = option is EquipOption.Attack or EquipOption.Health;
-                bool grows = isStrength && i < Tov_InvenEquipData.BaseOptions;
+                bool grows = i < Tov_InvenEquipData.BaseOptions && option is (EquipOption.Attack or EquipOption.Health);
                 AddOption(option, grows ? GrownValue(piece, i) : piece.value[i]);
             }
         }
