@@ -45,7 +45,7 @@ public sealed class Tov_FriendShowPanel : Component
             RequestFriendDetail();
         }
 
-        friendName.Value = $"{Text.Escape(friend.userInfo.nickname)} <color={Ink.Name}>{Format.Level(friend.userInfo.lv + 1)}</color>";
+        friendName.Value = $"{Text.Escape(friend.userInfo.nickname)} <color={Ink.Name}>{Format.LevelFrom0(friend.userInfo.lv)}</color>";
     }
 
     public void RequestFriendDetail()
@@ -145,6 +145,7 @@ public sealed class Tov_FriendHero : Component
         Node.SetActive(row != null);
         if (hero != null && row != null)
         {
+            // The table counts rarities and elements from 1, and the icon from 0.
             icon.SetIcon(hero.heroId, hero.grade, hero.level, hero.overpower, row.worth - 1, row.nation - 1);
             nameText.Value = HeroPortrait.Name(hero.heroId);
         }

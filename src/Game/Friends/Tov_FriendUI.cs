@@ -68,7 +68,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         friendCount.Value = Format.Fraction(Friends.FriendCount, Friends.maxFriendNum);
         heartCount.Value = Format.Fraction(Player.heart, Friends.maxGetHeart);
         emptyFriend.SetActive(Friends.FriendCount == 0);
-        sendAll.Show(Friends.AwaitsHeart);
+        sendAll.Show(ready: Friends.AwaitsHeart);
         Tov_MainUI.Instance.SetRedMark_Friend(Friends.AwaitsHeart);
     }
 
@@ -89,6 +89,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         }
     }
 
+    /// <summary>Fills the tab that the player has pressed.</summary>
     public void ChangeTap(int index)
     {
         tabs.Select(index);
