@@ -6,7 +6,7 @@ public static class ExpeditionRules
     /// <summary>The first ids of the table's conditions for a gender, for an element, for a rarity or better, and for a grade or better.</summary>
     private const int FirstGender = 1, FirstElement = 3, FirstRarity = 7, FirstGrade = 12;
 
-    /// <summary>The first element as the hero table numbers them, by the older name of nations.</summary>
+    /// <summary>The hero table's number for the first element. That table calls elements nations.</summary>
     private const int FirstNation = (int)Tov_Nation.CHU;
 
     /// <summary>The stage that opens a chapter for expeditions: its last one.</summary>
