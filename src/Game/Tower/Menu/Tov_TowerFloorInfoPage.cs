@@ -63,7 +63,7 @@ public sealed class Tov_TowerEnemyInfo : Component
     public void SetEnemyInfo(Tov_InvenHeroData hero)
     {
         heroIcon.SetIcon(hero);
-        heroName.Value = $"{Tov_Language.STR_Data(hero.heroName)} <color={Ink.OnDark}>{Format.Level(hero.level + 1)}</color>";
+        heroName.Value = $"{Tov_Language.STR_Data(hero.heroName)} <color={Ink.OnDark}>{Format.LevelFrom0(hero.level)}</color>";
         element.Value = Tov_Language.STR("element", Tov_Language.STR($"element_{hero.element}"));
         HeroPortrait.Replace(hero.heroId, figurePlace, "idle");
     }
