@@ -15,6 +15,7 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
     public override Node? Load() =>
         Tov_AssetLoader.Instance.InstantiateFromFile("weekmap", Tov_WeekDungeonManager.MapName(Choice.dungeonId, Choice.difficulty));
 
+    /// <summary>Keeps the view between the left and the right side of the map.</summary>
     public override void Init() => sceneController.camControl?.fixedHorizental = true;
 
     public override void Ready()
@@ -32,6 +33,8 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
         if (bothMarch)
         {
             Units.focusEnable = true;
+
+            // From now on more enemies join as the boss loses health.
             Tov_EventManager.Instance.EventStart("BossHealthEvent");
         }
     }
@@ -57,6 +60,8 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
                 code = CheckValue(won),
                 day = Choice.curWeekDay,
                 lv = Choice.difficulty + 1,
+
+                // The request's old word for the dungeon's element.
                 country = Choice.selectDungeonId,
                 result = won ? 1 : 0,
                 mission = [.. wins, .. BattleMissions.TakeCounters()],
