@@ -77,6 +77,8 @@ public sealed class Tov_HeroMenuInfoUI : Component
     {
         var sheet = new HeroSheet(selectHero);
         heroName.Value = HeroPortrait.Name(selectHero.heroId);
+
+        // Levels are stored from 0.
         curLevel.Value = Line("value_level", Format.Fraction(selectHero.level + 1, selectHero.Growth.MaxLevel));
         curAttack.Value = Line("value_attack", Format.Number(sheet.Attack + sheet.AttackBonus));
         curHealth.Value = Line("value_health", Format.Number(sheet.Health + sheet.HealthBonus));
