@@ -72,6 +72,8 @@ public sealed partial class Tov_WarMap
         }
 
         isGliding = false;
+
+        // Until the next news comes, the ship simply lies on its new cell.
         Me.startCell = goal.axis;
         Me.route = null;
         SetMap();
