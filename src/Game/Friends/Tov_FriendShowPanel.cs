@@ -145,7 +145,6 @@ public sealed class Tov_FriendHero : Component
         Node.SetActive(row != null);
         if (hero != null && row != null)
         {
-            // The table counts rarities and elements from 1, and the icon from 0.
             icon.SetIcon(hero.heroId, hero.grade, hero.level, hero.overpower, row.worth - 1, row.nation - 1);
             nameText.Value = HeroPortrait.Name(hero.heroId);
         }
