@@ -122,6 +122,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         ShowTime(left, runs: true);
         if (left <= 0)
         {
+            // This ends the raid.
             Conductor.CheckEnd();
         }
     }

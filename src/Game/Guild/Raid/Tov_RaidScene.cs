@@ -26,6 +26,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     /// <summary>Keeps the view between the left and the right side of the map.</summary>
     public override void Init() => sceneController.camControl?.fixedHorizental = true;
 
+    /// <summary>Puts both sides in play.</summary>
     public override void Ready()
     {
         playerGroupCount = PlayerSquad.Raid.Heroes.Skip(SquadRules.Size).Count(static hero => hero != null);

@@ -58,6 +58,8 @@ public sealed partial class Tov_WarMap
     {
         isGliding = true;
         shipCell = goal;
+
+        // The ship has no label while it glides.
         mapUI.MyInfoPanel(enable: false);
         mapCamera.GlideTo(goal.Position);
         Tov_SoundManager.Play(SoundId.PaperSlide);

@@ -44,6 +44,8 @@ public class HeroFigure : Component
         if (Model != null)
         {
             HeroPortrait.Pose(Model, "idle");
+
+            // The hero stands much larger here than on the field.
             HeroPortrait.Sharpen(Model, heroId);
             Get<Animator>()!.Play("enter");
         }

@@ -119,7 +119,7 @@ public sealed class SquadEditor : Component
         }
     }
 
-    /// <summary>Puts the cell's hero into an empty slot, or tells the player why he can't join.</summary>
+    /// <summary>Puts the cell's hero into an empty slot, which then bounces, or tells the player why he can't join.</summary>
     public void EquipSlot(Tov_InventorySlotInfo cell, int index)
     {
         // Whenever the inventory is loaded, it makes new records of the heroes. The list may still have an old one.

@@ -32,6 +32,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
     /// <summary>Keeps the view between the left and the right side of the map.</summary>
     public override void Init() => sceneController.camControl?.fixedHorizental = true;
 
+    /// <summary>Puts both sides in play.</summary>
     public override void Ready()
     {
         Units.SetActiveUnit(Squad.Group);
@@ -47,6 +48,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
             return;
         }
 
+        // The camera follows the squad from now on.
         Units.focusEnable = true;
         sceneController.bStart = true;
         SpeedUP(Preferences.GetInt(PreferenceKey.TowerSpeed) == 1);

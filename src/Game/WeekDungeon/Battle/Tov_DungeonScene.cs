@@ -18,6 +18,7 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
     /// <summary>Keeps the view between the left and the right side of the map.</summary>
     public override void Init() => sceneController.camControl?.fixedHorizental = true;
 
+    /// <summary>Puts both sides in play.</summary>
     public override void Ready()
     {
         Units.SetActiveUnit(Squad.Group);
@@ -32,9 +33,8 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
         bool bothMarch = sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup);
         if (bothMarch)
         {
+            // From now on the camera follows the squad, and more enemies join as the boss loses health.
             Units.focusEnable = true;
-
-            // From now on more enemies join as the boss loses health.
             Tov_EventManager.Instance.EventStart("BossHealthEvent");
         }
     }
