@@ -50,6 +50,8 @@ public sealed class Tov_GuildBattleInfo : Component
             Contest.battleRank,
             static (Tov_GuildBattleRankItem row, Tov_GuildBattleVersus match) => row.SetInfo(match),
             OnSelectMatch);
+
+        // No row is selected while the own match is at the top.
         rankingObjects.Select(-1);
         memberObjects.Show(Contest.members, static (Tov_GuildBattleMemberItem row, Tov_GuildBattleMember member) => row.SetInfo(member));
     }

@@ -125,7 +125,7 @@ public sealed partial class Tov_WarMap
         ShowRange(moveTiles, show);
         if (show)
         {
-            mapCamera.GlideTo(shipCell.Position, MoveZoom);
+            mapCamera.GlideTo(shipCell.Position, leastZoom: MoveZoom);
         }
     }
 

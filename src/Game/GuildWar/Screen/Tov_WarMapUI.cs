@@ -124,6 +124,7 @@ public sealed partial class Tov_WarMapUI : Component
         }
         else
         {
+            // The class lacks the last letter of its template's name.
             Popups.Open<Tov_Popup_GuildWarCardLis>(Tov_PopupType.Popup_GuildWarCardList);
         }
     }

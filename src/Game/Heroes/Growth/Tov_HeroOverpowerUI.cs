@@ -269,6 +269,7 @@ public sealed class OverpowerGain : Component
     }
 
     /// <summary>What a hero has gained in attack and health after a step, as in "+20%".</summary>
+    /// <param name="step">The step, counted from 1.</param>
     public static (string Attack, string Health) After(int heroId, int step)
     {
         OverpowerData.Param? row = Tov_Data.Instance.GetOverPowerParam(heroId, step - 1);
