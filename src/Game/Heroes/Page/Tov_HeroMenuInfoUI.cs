@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero's page: the theatre, the header, four tabs, and below them the next step of the hero's growth.</summary>
+/// <summary>A hero's page: the theatre in which the hero stands, the header, four tabs, and below them the next step of the hero's growth.</summary>
 public sealed class Tov_HeroMenuInfoUI : Component
 {
     public Tov_HeroMenuBackUI backUI;
