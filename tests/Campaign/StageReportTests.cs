@@ -30,6 +30,10 @@ public sealed class StageReportTests
             static () => Tov_SceneController.InstanceOrNone is { AutoLoop: false, ScenarioUI.resultUI.IsActive: true },
             frames: 10 * FramesInMinute));
         Assert.InRange(Player.ticket, 0, price - 1);
+
+        // While the player looks at it, tickets come back.
+        int left = Player.ticket;
+        game.Play($"wait \"{left + 1}/{Player.maxTicket}\" 185");
         game.Play("""
             tap next
             wait MenuUI 30

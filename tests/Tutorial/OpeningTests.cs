@@ -1,3 +1,4 @@
+using System.Numerics;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
@@ -72,6 +73,23 @@ public sealed class OpeningTests
             wait leaveGuide 30
             """);
         Assert.Equal(TutorialType.Guide_1, Tutorial.curTutorialType);
+    }
+
+    /// <summary>Such a press is still meant for the opening's last line. A message about the skill would stay while the battle waits for its first line.</summary>
+    [Fact]
+    public async Task A_press_on_the_closed_curtain_reaches_no_portrait()
+    {
+        await using GameRun game = GameRun.AtOpening();
+        ReadUpTo(game, line: 28);
+        Overlay.CloseDialog();
+        Assert.True(game.Stage.RunUntil(static () => Tov_IntroSceneController.Instance.curtain is { IsActive: true }));
+        game.Play("sleep 0.3");
+        Vector2 portrait = NodeFinder.PointOf(game.Stage.FindNode("slot0")!);
+        game.Stage.Input.PointerDown(portrait);
+        game.Stage.RunFrame();
+        game.Stage.Input.PointerUp(portrait);
+        game.Stage.RunFrame();
+        Assert.Empty(Tov_MessageManager.Instance.toastList);
     }
 
     [Fact]

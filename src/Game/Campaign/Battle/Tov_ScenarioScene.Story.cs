@@ -29,7 +29,6 @@ public sealed partial class Tov_ScenarioScene
         storyType = part;
         IsTellingStory = true;
         sceneController.ScenarioUI?.HidePanels();
-        Tov_MessageManager.Instance.ClearToasts();
         sceneController.Pause(true);
         storyManager.actionEndStory = StoryEnd;
         storyManager.StoryBegin(part);

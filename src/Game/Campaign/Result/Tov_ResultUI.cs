@@ -126,12 +126,39 @@ public sealed partial class Tov_ResultUI : Component
         Tov_ScenarioManager campaign = Player.scenarioManager;
         stageNum.Value = Tov_Language.STR("Text_stage", $"{campaign.CurSelectStage + 1}");
         scenarioTicket = campaign.SelectedTickets;
-        ticket.Value = Format.Fraction(Player.ticket, Player.maxTicket);
-        again.Show(Tov_Property.Ticket, scenarioTicket);
+        ShowTickets();
+        if (Tov_Network.Instance.netEnable)
+        {
+            RequestTickets();
+        }
 
         // Without tickets the restart itself tells the player where to find some.
         again.WhenShort = GameRestart;
     }
+
+    private void ShowTickets()
+    {
+        ticket.Value = Format.Fraction(Player.ticket, Player.maxTicket);
+        again.Show(Tov_Property.Ticket, scenarioTicket);
+    }
+
+    /// <summary>Asks for the tickets that have come back during the battle, and asks again whenever the next one is due.</summary>
+    private void RequestTickets() => this.Ask(
+        new Tov_NetTicketCheck(),
+        apply: Tov_SceneMain.TicketChectResult,
+        show: _ =>
+        {
+            ShowTickets();
+            if (Player.ticket < Player.maxTicket)
+            {
+                TimeSpan untilNext = Player.lastTicketTime + Purse.TicketInterval - Tov_GameManager.Instance.serverTime;
+
+                // The answer's times have whole seconds, so the ticket may come a second later.
+                After((float)untilNext.TotalSeconds + 1, RequestTickets);
+            }
+        },
+        busy: false,
+        quiet: true);
 
     /// <summary>
     /// Shows the player's level and experience, and stores the new ones, which otherwise come only with the next visit of the lobby.

@@ -44,7 +44,7 @@ public sealed partial class Tov_MessageManager
         toast.Destroy();
     }
 
-    /// <summary>Removes all toasts. To be called before the game clock is stopped, since toasts would stay until it runs again.</summary>
+    /// <summary>Removes all toasts.</summary>
     public void ClearToasts()
     {
         toastList.ForEach(static toast => toast.Destroy());

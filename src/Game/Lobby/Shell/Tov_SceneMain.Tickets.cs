@@ -54,7 +54,8 @@ public sealed partial class Tov_SceneMain
     /// <summary>Asks the server for the tickets, and for its time.</summary>
     public void GetTicketTime() => UI!.Ask(new Tov_NetTicketCheck(), apply: TicketChectResult, show: _ => UI!.SetUserInfo(), busy: false);
 
-    private static void TicketChectResult(Tov_NetTicketCheck.ResultInfo answer)
+    /// <summary>Takes over the tickets, and the server's time.</summary>
+    public static void TicketChectResult(Tov_NetTicketCheck.ResultInfo answer)
     {
         Player.lastTicketTime = Wire.ReadTime(answer.ticket_last_time);
         Player.ticket = answer.ticket_count;

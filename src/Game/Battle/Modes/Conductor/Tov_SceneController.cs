@@ -137,6 +137,12 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     /// <summary>Stops the game's clock, and with it everything that happens in a battle, or lets it go on at the speed that the player has chosen.</summary>
     public virtual void Pause(bool bPause)
     {
+        if (bPause)
+        {
+            // On a stopped clock they would stay.
+            Tov_MessageManager.Instance.ClearToasts();
+        }
+
         // The screens of duels and towers set their own speed after a pause.
         bool isFast = bAutoSpeed && sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid;
         float pace = isFast ? Tov_GameScene.FastSpeed : 1;
