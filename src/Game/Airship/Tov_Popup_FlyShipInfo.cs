@@ -31,7 +31,7 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
     public override void SetPopup()
     {
         ShowPlayer();
-        lvText.Value = Format.LevelFrom0(Player.level);
+        lvText.Value = Format.Level(Player.level + 1);
         tabs.Changed = ChangeTap;
         SetSkillPoint();
     }

@@ -32,7 +32,7 @@ public sealed class Tov_IntroGamUI : HeroSlotsUI
     }
 
     public void SetBossInfo(Tov_Soldier_Hero boss) =>
-        bossName.Value = $"{HeroPortrait.Name(boss.unit.id)} <color={Ink.OnDark}>{Format.LevelFrom0(boss.level)}</color>";
+        bossName.Value = $"{HeroPortrait.Name(boss.unit.id)} <color={Ink.OnDark}>{Format.Level(boss.level + 1)}</color>";
 
     public override void CountGold()
     {
