@@ -177,7 +177,7 @@ public sealed class DrawTests
         string[] DrawRanks(int kind, DrawRow row)
         {
             int[] ranks = game.Read(call => ShopDraw.Draw(row, kind, Results, call));
-            return [.. ranks.Select(CombineTexts.Rank)];
+            return [.. ranks.Select(RankTexts.Name)];
         }
     }
 

@@ -94,9 +94,11 @@ public sealed class DungeonTests
             """);
         Assert.Equal([1, 2, 3, 4], Listed);
 
+        // A ticket comes while the player looks at Saturday, and the day in view stays.
         game.Play("""
             clock +4h
             expect tickets 2
+            expect closedText Saturday
             clock 2027-01-05 00:01
             expect dayEnd 23h
             gone busy

@@ -56,6 +56,8 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
         questionText.Value = AirshipLantern.Name(element) + Tov_Language.STR("value_ship_rising");
         amount.Node.SetActive(false);
         cost.Node.SetActive(false);
+
+        // The only button that is left stands in the middle.
         btnCancel!.Node.LocalPosition = btnCancel.Node.LocalPosition with { X = 0 };
     }
 

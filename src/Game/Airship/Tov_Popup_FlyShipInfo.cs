@@ -31,6 +31,8 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
     public override void SetPopup()
     {
         ShowPlayer();
+
+        // The player's own level counts from 0, and those of the elements from 1.
         lvText.Value = Format.Level(Player.level + 1);
         tabs.Changed = ChangeTap;
         SetSkillPoint();
@@ -54,6 +56,7 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
 
     public void RequestUserTrophy()
     {
+        // The trophies also show the stars that were won in their chapters, so these are asked for first.
         Tov_UserTropyItem.AskForStars(this);
         this.Ask(
             new Tov_NetUserTrophy(),

@@ -6,14 +6,12 @@ namespace Hollin.TovRPG;
 /// <summary>Puts the news of guild and war into words, as lines of the chat, and writes lines where there is room for one only.</summary>
 internal static class ChatTexts
 {
-    /// <summary>
-    /// Tells a piece of the guild's news. The text of a founding has room for one name: that of the guild when it has just happened, and that of the
-    /// founder in the history.
-    /// </summary>
+    /// <summary>Tells a piece of the guild's news.</summary>
     /// <param name="notice">What happened.</param>
     /// <param name="isLive">It has just happened, rather than being read from the guild's history.</param>
     public static Tov_Chat_Message Of(Tov_Chat_Guild_Notice notice, bool isLive) => News(notice.pid, notice.Time(), (GuildNews)notice.type switch
     {
+        // The text of a founding has room for one name: the guild's when it has just happened, and the founder's in the history.
         GuildNews.Founded when isLive => GuildText(notice, notice.param_name),
         GuildNews.Founded or GuildNews.Joined or GuildNews.Left or GuildNews.Buff => GuildText(notice, notice.act_user_name),
         GuildNews.NewMaster or GuildNews.Removed => GuildText(notice, notice.target_user_name),

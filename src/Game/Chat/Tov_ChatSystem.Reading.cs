@@ -94,6 +94,8 @@ public sealed partial class Tov_ChatSystem
         channel = welcome.channel;
         Block(welcome.stop_chat);
         actionConnect?.Invoke();
+
+        // The screen names the channel in the place of its notice. An announcement comes afterwards, so that it stays there.
         TellNotice(welcome.notice_msg);
     }
 

@@ -33,7 +33,7 @@ public sealed class Tov_HeroCollecionItem : BookCell
 
     protected override void ShowIcon(bool isGrey)
     {
-        int element = Tov_Data.Instance.GetHeroParam(heroId)!.nation - 1;
+        int element = Tov_Data.Instance.GetHeroParam(heroId)!.Element;
         heroIcon.SetIcon(heroId, grade: 0, level: 0, overPower: 0, bookInfo.worth, element);
         heroIcon.heroIcon.IsGrey = isGrey;
 

@@ -55,7 +55,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
     {
         listed = [.. Book.collections.Where(IsOnTab)];
         colllectionItems.Show(listed, static (BookCell cell, Tov_BookInfo entry) => cell.SetItem(entry), ShowEntry);
-        Step(0);
+        SelectAt(0);
     }
 
     /// <summary>Claims the selected entry's reward, or says why there is none to claim.</summary>
@@ -108,7 +108,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
         }
 
         int below = Array.FindIndex(listed, curSelectItem + 1, IsNext);
-        Step(below >= 0 ? below : Array.FindIndex(listed, IsNext));
+        SelectAt(below >= 0 ? below : Array.FindIndex(listed, IsNext));
 
         // The claimed reward still counts as waiting until the server has answered.
         bool IsNext(Tov_BookInfo entry) => entry != justClaimed && entry.State == BookState.Waiting;
@@ -146,7 +146,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
     }
 
     /// <summary>Selects the entry at a place and scrolls to it. Past either end the list begins again.</summary>
-    protected void Step(int place)
+    protected void SelectAt(int place)
     {
         if (listed.Length > 0)
         {
@@ -167,7 +167,6 @@ public abstract class CollectionBookUI : Tov_MenuUI
             apply: _ => entry.isGetReward = true,
             show: _ => ResultCollectionReward(entry),
             known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR(MessageKey.RewardAlreadyCollected)) });
-
 
     private void ResultCollectionList()
     {

@@ -22,9 +22,9 @@ public sealed class Tov_CollectionHeroStat : BookPage
     {
         CharacterData.Param row = Tov_Data.Instance.GetHeroParam(heroId)!;
         heroName.Value = HeroPortrait.Name(heroId);
-        heroWorth.Sprite = HeroBadges.Rank(row.worth - 1);
-        element.Sprite = HeroBadges.Element(row.nation - 1);
-        heroIcon.SetIcon(heroId, grade: 0, level: 0, overPower: 0, row.worth - 1, row.nation - 1);
+        heroWorth.Sprite = HeroBadges.Rank(row.Rarity);
+        element.Sprite = HeroBadges.Element(row.Element);
+        heroIcon.SetIcon(heroId, grade: 0, level: 0, overPower: 0, row.Rarity, row.Element);
         stats.ShowBase(heroId);
         SetConnection(heroId);
         SetHeroSkill(heroId);

@@ -38,9 +38,9 @@ public sealed class Tov_HeroCollectionUI : CollectionBookUI
         views.Select(0);
     }
 
-    public void NextHero() => Step(curSelectItem + 1);
+    public void NextHero() => SelectAt(curSelectItem + 1);
 
-    public void PrevHero() => Step(curSelectItem - 1);
+    public void PrevHero() => SelectAt(curSelectItem - 1);
 
     /// <summary>Opens the skill preview in place of the book.</summary>
     public void ViewSkill()

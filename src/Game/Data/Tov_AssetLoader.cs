@@ -131,6 +131,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         yield return Wait.For(opening);
         if (opening.Result is { } package)
         {
+            // Somebody else may have opened the same package meanwhile. Then that one stays.
             loadedBundle.TryAdd(name, package);
             manifestBundle ??= Stage.Packages.Open(platform, BaseFolder);
             foreach (string dependency in Dependencies(name).Where(dependency => !loadedBundle.ContainsKey(dependency)))

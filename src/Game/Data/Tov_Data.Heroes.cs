@@ -23,8 +23,8 @@ public sealed partial class Tov_Data
         Table(ref characters).ById(0, heroId, static row => row.Id);
 
     /// <summary>
-    /// The band of a hero's level, from 0. All heroes have the same bands, which the first row sets. By the rules of the game this look-up doesn't read the
-    /// table itself: until somebody has asked for a hero, each level is in band 0.
+    /// The band of a hero's level, from 0. All heroes have the same bands, which the first row sets. Unlike the other look-ups, this one never loads its
+    /// table: until <see cref="GetHeroParam"/> has done so, each level is in band 0.
     /// </summary>
     /// <param name="level">From 0.</param>
     public int HeroLevelGrade(int level)

@@ -8,7 +8,7 @@ public sealed record BattleTrial
 {
     private const int Tickets = 30;
 
-    /// <summary>More cleared stages than any switch of the battle's screen waits for.</summary>
+    /// <summary>A player who has cleared this many stages has all switches on the battle's screen, such as the one for speed.</summary>
     private const int StagesForSwitches = 8;
 
     /// <summary>The number of the campaign's stages.</summary>
@@ -35,7 +35,7 @@ public sealed record BattleTrial
     /// <summary>The number of soldiers who join each side when the first enemies come.</summary>
     public int Crowd { get; init; }
 
-    /// <summary>The seed of the stage's random source. The same seed gives the same battle.</summary>
+    /// <summary>The seed with which the stage is to be made. The same seed gives the same battle.</summary>
     public int Seed { get; init; } = 1;
 
     /// <summary>Runs before each fight, to give the player what else the squad needs.</summary>
@@ -100,8 +100,10 @@ public sealed record BattleTrial
         // The scenes are known when the manager has started.
         game.After(Clock.FrameTime, () =>
         {
-            // The battle begins by itself and leads back to the main scene, as in the game.
+            // As in the game, the battle begins by itself.
             game.scenManager = true;
+
+            // It ends by leading to the main scene, in whose place it begins again.
             kSceneManager.Instance.sceneList[(int)Tov_GameManager.Scene.Main] = new Home(this);
             Fight();
         });
@@ -148,15 +150,15 @@ public sealed record BattleTrial
             return;
         }
 
-        int perLevel = Tov_Data.Instance.GetPromotionParam(row.worth - 1, type: 0)?.getExp.FirstOrDefault() ?? 0;
+        int perLevel = Tov_Data.Instance.GetPromotionParam(row.Rarity, type: 0)?.getExp.FirstOrDefault() ?? 0;
         Tov_UserInfo.Instance.heroInven.AddItem(
             new Tov_InvenHeroData
             {
                 invenKey = key,
                 heroId = id,
                 heroName = row.name,
-                worth = row.worth - 1,
-                element = row.nation - 1,
+                worth = row.Rarity,
+                element = row.Element,
                 grade = Grade,
                 level = Level - 1,
                 exp = perLevel * (Level - 1),

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A player in the middle of the campaign, for pages without a server.</summary>
 public sealed record CampaignSample
 {
-    /// <summary>The ids of the player's heroes, from the strongest to the weakest. The first ones stand in the squads.</summary>
+    /// <summary>The ids of the player's heroes, the strongest first. The first ones stand in the squads, and the last one is a second copy.</summary>
     private static readonly int[] Heroes =
         [2017, 4013, 3003, 2004, 2002, 1004, 4014, 1011, 3001, 2005, 4018, 1007, 3008, 4010, 1001, 1015, 2019, 3013, 4016, 2001, 1009, 3005, 2001];
 
@@ -58,8 +58,8 @@ public sealed record CampaignSample
         invenKey = FirstKey + place,
         heroId = row.Id,
         heroName = row.name,
-        worth = row.worth - 1,
-        element = row.nation - 1,
+        worth = row.Rarity,
+        element = row.Element,
         count = 1,
         grade = Math.Max(0, 3 - (place / 5)),
         level = 39 - place,

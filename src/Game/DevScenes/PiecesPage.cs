@@ -27,6 +27,8 @@ public sealed class PiecesPage : Component
         const int Kinds = Tov_Property.Equip_Material_4 - Tov_Property.Upgrade_1 + 1;
         goods.Show(Enumerable.Range(0, 240), (RewardCell cell, int i) => cell.Show(Tov_Property.Upgrade_1 + (i % Kinds), 1 + (i * i)));
         goods.Select(2);
+
+        // This list shows what an empty one looks like.
         letters.Show([], (RewardCell cell, Tov_Property item) => cell.Show(item, 1));
         rewards.Show(
             Enum.GetValues<RewardState>(),

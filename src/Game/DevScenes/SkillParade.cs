@@ -18,6 +18,8 @@ public sealed class SkillParade : Component
     /// <summary>Everybody's health, so that no skill beats the soldiers.</summary>
     private const float Health = 3000;
 
+    private static readonly Vector2 HeroPlace = new(-3.2f, -2);
+
     /// <summary>The places around the hero. Opponents stand before the hero, some close by and some farther off, and friends behind.</summary>
     private static readonly Vector2[] Opponents =
         [new(-0.4f, -1.5f), new(0.2f, -2.4f), new(1.5f, -1.2f), new(2.1f, -2), new(3.6f, -1.5f), new(4.4f, -2.5f)];
@@ -75,7 +77,7 @@ public sealed class SkillParade : Component
             root.Destroy();
         }
 
-        if (Add(id, Tov_SideLayer.Player, new Vector2(-3.2f, -2)) is not Tov_Soldier_Hero hero)
+        if (Add(id, Tov_SideLayer.Player, HeroPlace) is not Tov_Soldier_Hero hero)
         {
             yield break;
         }

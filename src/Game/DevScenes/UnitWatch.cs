@@ -41,7 +41,8 @@ public sealed class UnitWatch(Action<string> report)
             }
 
             CheckReaction(unit, known);
-            if (!unit.conditionManager.Pace.IsChanged && !auras.Any(aura => aura.Reaches(unit)))
+            bool isUnderEffect = unit.conditionManager.Pace.IsChanged || auras.Any(aura => aura.Reaches(unit));
+            if (!isUnderEffect)
             {
                 CheckNumbers(unit, known.Own ??= unit.status.Clone());
             }

@@ -5,8 +5,8 @@ internal static class EventTables
 {
     private const string Package = "event";
 
-    /// <summary>The popups of the lobby's events.</summary>
-    public static List<GameEventInfo.Param> Popups =>
+    /// <summary>The lobby's events, each of which has a popup.</summary>
+    public static List<GameEventInfo.Param> LobbyEvents =>
         Tov_AssetLoader.Instance.GetScriptableFromFile<GameEventInfo>(Package, nameof(GameEventInfo))?.Rows(0) ?? [];
 
     /// <summary>The steps of the lantern festival.</summary>

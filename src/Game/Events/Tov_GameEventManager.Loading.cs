@@ -23,7 +23,7 @@ public sealed partial class Tov_GameEventManager
     {
         if (!isLoadData)
         {
-            gameEventList = EventTables.Popups.ToDictionary(
+            gameEventList = EventTables.LobbyEvents.ToDictionary(
                 static row => (EventType)row.type,
                 row => new Tov_GameEventInfo { eventInfoData = row, showDay = Stage.Preferences.GetInt(row.name) });
             isLoadData = true;
@@ -41,7 +41,7 @@ public sealed partial class Tov_GameEventManager
         this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: _ => ResultEventList(answer: null), busy: false, quiet: true);
     }
 
-    /// <summary>Takes over the counters, and then loads the event shop. Without an answer the old counters stay.</summary>
+    /// <summary>Takes over the counters, and then loads what the player has bought and the event shop. Without an answer the old counters stay.</summary>
     private void ResultEventList(Tov_NetGameEventList.ResultInfo? answer)
     {
         if (answer != null && gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))
@@ -93,6 +93,7 @@ public sealed partial class Tov_GameEventManager
             RequestEventList();
         }
 
+        // That is so now too if the load has only just begun.
         if (isLoading)
         {
             afterLoad = open;

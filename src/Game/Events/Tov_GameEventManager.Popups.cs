@@ -81,8 +81,9 @@ public sealed partial class Tov_GameEventManager
 
         foreach (Tov_GameEventInfo info in DayPopups())
         {
-            // The player may have opened something else meanwhile, which a popup must not cover.
             bool followsAnother = !IsPopupClosed();
+
+            // The player may have opened something else meanwhile, which a popup must not cover.
             yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
@@ -93,6 +94,7 @@ public sealed partial class Tov_GameEventManager
 
             if (!info.checkOnceDay)
             {
+                // Over the idle lobby a popup comes unexpected, so a press that was meant for the lobby mustn't hit it.
                 if (!followsAnother)
                 {
                     Stage.Input.TakeBySurprise();

@@ -147,7 +147,7 @@ public sealed class Tov_FriendHero : Component
         Node.SetActive(row != null);
         if (hero != null && row != null)
         {
-            icon.SetIcon(hero.heroId, hero.grade, hero.level, hero.overpower, row.worth - 1, row.nation - 1);
+            icon.SetIcon(hero.heroId, hero.grade, hero.level, hero.overpower, row.Rarity, row.Element);
             nameText.Value = HeroPortrait.Name(hero.heroId);
         }
     }

@@ -41,6 +41,8 @@ public sealed class IntroStagehand : Component
 
         // Everybody stops first. If this counted as a victory, the boss would keep moving.
         Tov_SceneController.Instance.EndScene(clear: false);
+
+        // The camera stays where it is.
         Units.focusEnable = false;
         foreach (Tov_Soldier foe in Units.GetUnits(Tov_SideLayer.Enemy).Where(static foe => !foe.isDead))
         {

@@ -20,7 +20,7 @@ public sealed class Tov_IntroAnimationEvent : Tov_AnimSound
 
     public void StartAnimation() => Film.SetFlag("start", true);
 
-    /// <summary>Shows the line of a picture, by its number.</summary>
+    /// <summary>Shows the line of a picture, by its number. The pictures' lines follow those of the first battle in the same sheet.</summary>
     public void NextStep(int index)
     {
         nextStep = index;
@@ -35,7 +35,11 @@ public sealed class Tov_IntroAnimationEvent : Tov_AnimSound
     }
 
     /// <summary>Stops the clip at the end of a picture until its line is closed.</summary>
-    public void EndPicture() => Film.Speed = Film.GetNumber("step") == nextStep ? 1 : 0;
+    public void EndPicture()
+    {
+        bool isLineClosed = Film.GetNumber("step") == nextStep;
+        Film.Speed = isLineClosed ? 1 : 0;
+    }
 
     /// <param name="type">One of the shakes that the camera knows.</param>
     public void CameraShake(int type)

@@ -42,7 +42,10 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         }
     }
 
-    /// <summary>Gives a hero the numbers of its entry in the formation's own inventory, and makes it too strong to fall.</summary>
+    /// <summary>
+    /// Gives a hero the numbers of its entry in the formation's own inventory, and makes it too strong to fall. A hero without an entry keeps its template's
+    /// numbers.
+    /// </summary>
     public void SetHeroData(Tov_Soldier_Hero hero)
     {
         if (heroSlot.heroInven.GetItem(hero.invenKey) is not { } data)
@@ -54,6 +57,8 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         hero.grade = data.grade;
         hero.level = data.level;
         hero.enhancement = data.overpower;
+
+        // The first overpower step has number 0 in the tables.
         if (data.overpower > 0 && Tov_Data.Instance.GetOverPowerParam(data.heroId, data.overpower - 1) is { } row)
         {
             hero.status.attack = row.attack + (row.attackPlus * data.level);

@@ -123,7 +123,7 @@ public sealed class Tov_IntroScene : Component
         switch (HasScript ? curStep : 0)
         {
             case WatchCards:
-                Resume(CheckSkill(0));
+                Resume(CheckSkill(slot: 0));
                 break;
             case FirstSkill:
                 Conductor.Pause(false);
@@ -147,9 +147,9 @@ public sealed class Tov_IntroScene : Component
     }
 
     /// <summary>Waits until the hero in a slot can cast.</summary>
-    private IEnumerator<Wait> CheckSkill(int hIndex)
+    private IEnumerator<Wait> CheckSkill(int slot)
     {
-        yield return Wait.Until(() => Slots[hIndex].hero is { waitSkill: true } && !Conductor.SceneEnd);
+        yield return Wait.Until(() => Slots[slot].hero is { waitSkill: true } && !Conductor.SceneEnd);
         SkillReadyEvent();
     }
 
@@ -158,6 +158,7 @@ public sealed class Tov_IntroScene : Component
     {
         if (curStep == WatchCards)
         {
+            // The line stops the clock, so the card has no time for the clip that leads to its glow.
             Slots[0].GlowAtOnce();
             PauseForLine();
         }
@@ -229,7 +230,7 @@ public sealed class Tov_IntroScene : Component
         PauseForLine();
     }
 
-    /// <summary>Stops waiting for anything.</summary>
+    /// <summary>Stops waiting for anything, and clears the overlay on which the lines show.</summary>
     public void SceneEnd()
     {
         StopRoutines();

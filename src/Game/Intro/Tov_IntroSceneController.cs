@@ -71,6 +71,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// <summary>Makes the battle while the opening plays. It waits behind the pictures.</summary>
     private void SetBattle()
     {
+        // The components of the map wake only once it is active.
         sceneMap.Node.SetActive(true);
         Conductor.sceneMap = sceneMap;
         Conductor.gameUI = Screen.gameUI.Get<Tov_GameUI>();
@@ -91,7 +92,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
             return;
         }
 
-        RemoveOpening();
+        introAnimation1.Destroy();
         sceneMap.Node.SetActive(true);
         introUI.SetActive(true);
         Screen.gameUI.SetActive(true);
@@ -103,19 +104,10 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tov_SoundManager.Instance.PlayMusic(introAudio);
     }
 
-    private void RemoveOpening()
-    {
-        if (introAnimation1.Exists())
-        {
-            introAnimation1.SetActive(false);
-            introAnimation1.Destroy();
-        }
-    }
-
     /// <summary>Ends whatever is playing and shows the closing pictures.</summary>
     public void IntroSceneEnd()
     {
-        RemoveOpening();
+        introAnimation1.Destroy();
         Tov_EventManager.Instance.EventDisable("IntroDialog");
         introScene.SceneEnd();
         Tutorial.HideUI();

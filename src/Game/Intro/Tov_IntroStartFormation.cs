@@ -45,7 +45,7 @@ public class Tov_IntroStartFormation : Component, IFormation
     {
         if (checkBound)
         {
-            hero.KeepInBand(on: true);
+            hero.KeepFromFieldEnds(on: true);
         }
 
         hero.grade = point.grade;

@@ -14,11 +14,11 @@ public static class BattleMissions
     /// <param name="lap">1 for a tower's floor, otherwise 0. The server doesn't read it at present.</param>
     public static IEnumerable<Mission> Counting(MissionEvent done, int count = 1, int lap = 0) =>
         from type in (MissionType[])[MissionType.Daily, MissionType.Week, MissionType.Continue]
-        from row in Tov_Data.Instance.GetMissions((int)type - 1)
+        from row in Tov_Data.Instance.GetMissions(type.Sheet())
         where row.counted == done && (type == MissionType.Continue || IsOpen(type, row.id))
         select new Mission { type = (int)type, idx = row.id, cnt = count, lap = lap };
 
-    /// <summary>Reports the skills that were cast, and resets their counter.</summary>
+    /// <summary>Tells the guide mission how many skills were cast by hand, and resets their counter.</summary>
     public static void ReportSkills()
     {
         if (Missions.heroSkill > 0)
@@ -29,7 +29,7 @@ public static class BattleMissions
         Missions.heroSkill = 0;
     }
 
-    /// <summary>Reports the skills that were cast, lists who was defeated, and resets these counters.</summary>
+    /// <summary>The part of a battle's report about who was defeated. It also does what <see cref="ReportSkills"/> does, and resets all counters.</summary>
     public static Mission[] TakeCounters()
     {
         ReportSkills();
@@ -40,5 +40,5 @@ public static class BattleMissions
 
     /// <summary>Whether a mission isn't done yet. The ids count from 1, and the places in its list from 0.</summary>
     private static bool IsOpen(MissionType type, int id) =>
-        Missions.GetMissionData((int)type - 1, index: id - 1) is { } mission && mission.curCount < mission.maxCount;
+        Missions.GetMissionData(type.Sheet(), index: id - 1) is { } mission && mission.curCount < mission.maxCount;
 }

@@ -76,7 +76,11 @@ internal static class GuideMissionWay
         return Row(mission)?.goal switch
         {
             GuideGoal.StagesWon => player.scenarioManager.CurOpenStage,
+
+            // The game counts heroes' levels from 0, and the table as players read them.
             GuideGoal.HeroLevel => player.heroInven.GetItems().Select(static hero => hero.level + 1).DefaultIfEmpty().Max(),
+
+            // In spite of its name, skillPoint has the levels of the airship's elements.
             GuideGoal.AirshipLevel => player.skillPoint.Max(),
             _ => null,
         };

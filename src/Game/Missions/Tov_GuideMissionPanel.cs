@@ -64,26 +64,26 @@ public sealed class Tov_GuideMissionPanel : Component
     }
 
     /// <summary>Shows a mission without the mark of a new one.</summary>
-    private void ShowWithoutNewMark(Tov_GuideMissionInfo face, Tov_MissionData? mission)
+    private void ShowWithoutNewMark(Tov_GuideMissionInfo view, Tov_MissionData? mission)
     {
         newMission.SetActive(false);
         itemInfo.SetActive(false);
         itemName.Value = mission == null ? "" : ItemIcon.Name(mission.rewardType);
-        Show(face, mission);
+        Show(view, mission);
     }
 
     /// <summary>Shows a mission on one of the four views and hides the others. Without a mission it hides them all.</summary>
-    private void Show(Tov_GuideMissionInfo face, Tov_MissionData? mission)
+    private void Show(Tov_GuideMissionInfo view, Tov_MissionData? mission)
     {
         shown = mission;
         foreach (Tov_GuideMissionInfo each in (Tov_GuideMissionInfo[])[missionInfo, missionComplete, dailyMission, dailyMissionComplete])
         {
-            each.Node.SetActive(each == face && mission != null);
+            each.Node.SetActive(each == view && mission != null);
         }
 
         if (mission != null)
         {
-            face.SetInfo(mission);
+            view.SetInfo(mission);
         }
     }
 
@@ -116,7 +116,8 @@ public sealed class Tov_GuideMissionPanel : Component
             return;
         }
 
-        // The player asks, since the claim must end even if this panel is gone by then. After a refusal the button is simply still there.
+        // The request belongs to the player's state and not to this panel, since the claim must also end if the panel is gone by then. After a refusal the
+        // button is simply still there.
         Missions.isClaimingGuide = true;
         Tov_UserInfo.Instance.Ask(
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
@@ -141,6 +142,8 @@ public sealed class Tov_GuideMissionPanel : Component
         {
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
+
+            // The player state has the next mission already. The panel still has the one that was rewarded.
             var gift = (Tov_Property)(shown?.rewardType ?? 0);
             Flourish.ToMailbox(Node, gift, shown?.rewardCount ?? 0, SoundId.Gift);
             StartRoutine(Reward());

@@ -17,7 +17,7 @@ public sealed partial class Tov_MissionManager
     {
         foreach (MissionType type in (ReadOnlySpan<MissionType>)[MissionType.Daily, MissionType.Week, MissionType.Continue])
         {
-            foreach (MissionData.Param mission in Tov_Data.Instance.GetMissions((int)type - 1).Where(mission => mission.counted == done))
+            foreach (MissionData.Param mission in Tov_Data.Instance.GetMissions(type.Sheet()).Where(mission => mission.counted == done))
             {
                 MissionClear(type, mission.id, times, lap: 0);
             }
@@ -33,7 +33,7 @@ public sealed partial class Tov_MissionManager
     /// <param name="lap">Is sent along. Nothing reads it at present.</param>
     public void MissionClear(MissionType mType, int id, int count, int lap)
     {
-        int list = (int)mType - 1;
+        int list = mType.Sheet();
         if (GetMissionData(list, id - 1) is not { isActive: true } mission)
         {
             return;
@@ -85,6 +85,6 @@ public sealed partial class Tov_MissionManager
         }
     }
 
-    /// <summary>A report that waits.</summary>
+    /// <summary>A report that waits. Its type is a <see cref="MissionSheet"/>, and the request counts the same lists from 1.</summary>
     public sealed record NetMissionData(int type, int id, int count, int lap);
 }

@@ -38,7 +38,8 @@ public sealed partial class Tov_MissionManager
     /// <inheritdoc cref="GetReward"/>
     public void ResetReward(int type, int index)
     {
-        if (GetMissionData(type - 1, index) is not { } mission)
+        int list = type - 1;
+        if (GetMissionData(list, index) is not { } mission)
         {
             return;
         }
@@ -47,10 +48,10 @@ public sealed partial class Tov_MissionManager
         mission.isGetReward = true;
 
         // A continuing mission may still have further levels.
-        mission.isActive = mission.isActive && type - 1 == MissionSheet.Continuing;
-        SetMark(type - 1);
+        mission.isActive = mission.isActive && list == MissionSheet.Continuing;
+        SetMark(list);
     }
 
-    /// <summary>Notes whether a reward of the list waits.</summary>
+    /// <summary>Notes whether a reward of the list waits now.</summary>
     private void SetMark(int list) => isGetReward[list] = missionDatas[list]?.Exists(static mission => mission.rewardEnable) == true;
 }

@@ -11,10 +11,18 @@ public enum MissionType
     Guide = 4,
 }
 
+public static class MissionTypes
+{
+    /// <summary>The same list as a <see cref="MissionSheet"/>.</summary>
+    public static int Sheet(this MissionType type) => (int)type - 1;
+}
+
 /// <summary>The player's missions: daily, weekly and continuing ones, and the one that guides newcomers.</summary>
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>Whether a reward can be claimed, by <see cref="MissionSheet"/>.</summary>
+    /// <summary>
+    /// Whether a reward waits in each list, by <see cref="MissionSheet"/>. In a single mission the same name has another meaning: its reward was taken.
+    /// </summary>
     public bool[] isGetReward = new bool[3];
 
     /// <summary>The lists by <see cref="MissionSheet"/>; null until the server has sent them. The mission with id n stands at n - 1.</summary>

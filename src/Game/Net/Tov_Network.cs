@@ -129,12 +129,12 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     {
         try
         {
-            using var silence = new CancellationTokenSource(patience);
+            using var deadline = new CancellationTokenSource(patience);
             using var message = new HttpRequestMessage(HttpMethod.Post, address);
             message.Headers.Authorization = new AuthenticationHeaderValue("Basic", credential);
             message.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
             message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
-            using HttpResponseMessage answer = await http.SendAsync(message, silence.Token).ConfigureAwait(false);
+            using HttpResponseMessage answer = await http.SendAsync(message, deadline.Token).ConfigureAwait(false);
             byte[] text = await answer.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
             return (1, Encoding.UTF8.GetString(text));
         }

@@ -13,6 +13,9 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
     /// <summary>Nobody is promoted beyond this grade.</summary>
     public const int TopGrade = 4;
 
+    /// <summary>The table's sheet with the bands of all rarities.</summary>
+    private const int BandSheet = 0;
+
     /// <summary>The level, counted from 0. Players see one more.</summary>
     public int Level => FirstLevel(Band) + ((Math.Min(Exp, MaxExp) - FirstExp(Band)) / LevelCost);
 
@@ -41,7 +44,7 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
     /// <summary>How full a gauge of the present level is, from 0 to 1. It is full at the cap.</summary>
     public float Fill => IsAtCap ? 1 : (float)ExpInLevel / LevelCost;
 
-    private PromotionInfo.Param Prices => Tov_Data.Instance.GetPromotionParam(Worth, type: 0)
+    private PromotionInfo.Param Prices => Tov_Data.Instance.GetPromotionParam(Worth, BandSheet)
         ?? throw new InvalidDataException($"Table {nameof(PromotionInfo)} has no row for rarity {Worth}.");
 
     /// <summary>The last band that the hero can reach now: that of its grade, and beyond the last grade that of its overpower.</summary>
@@ -99,7 +102,7 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
         return band >= 0 ? band : Prices.maxLevel.Length - 1;
     }
 
-    /// <summary>The level at which a band begins, counted from 0. The table's caps count from 1.</summary>
+    /// <summary>The level at which a band begins, counted from 0. It is the cap of the band before, which the table counts from 1.</summary>
     private int FirstLevel(int band) => band == 0 ? 0 : Prices.maxLevel[band - 1] - 1;
 
     private int FirstExp(int band) => band == 0 ? 0 : Prices.maxExp[band - 1];

@@ -27,6 +27,8 @@ public sealed partial class Tov_UserGame
                     break;
                 case SquadNumber.GuildWar:
                     SetSquad(player.warSlot, row);
+
+                    // In the war all slots are open, even those without a hero. Nothing reads that at present.
                     player.warSlot.SlotOpen(player.warSlot.slotCount);
                     break;
             }

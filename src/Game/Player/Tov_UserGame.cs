@@ -20,6 +20,8 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         SetCharacter(player, character);
         SetProgress(player);
         SetHeroes(player, user);
+
+        // The squads mark their heroes, so these must be there.
         SetSquads(player);
         player.itemInven.SetItems(resultInfo.UserItem);
         SetEquipment(player, user);
@@ -67,6 +69,7 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
     /// <summary>How far the player has come in the campaign, the tower and the arenas.</summary>
     private void SetProgress(Tov_UserInfo player)
     {
+        // Ids of stages count from 1 and their places from 0. So the id of the last stage cleared is the place of the next one.
         player.scenarioManager.scenarioInfos.openStage = resultInfo.LastStageTid;
         player.scenarioManager.scenarioInfos.openChapter = resultInfo.LastStageTid / Tov_Data.StagesInChapter;
         if (player.topManager.towerInfo is [{ } normalTower, ..])

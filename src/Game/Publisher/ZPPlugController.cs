@@ -4,8 +4,9 @@ using Stagecraft;
 namespace ZenvoPlus;
 
 /// <summary>
-/// The bridge between the game and the publisher. This file has the game's calls, and the other one the publisher's answers. Some answers come either under
-/// a call's own key or under "main". Such a call keeps its handler for both: by the key, and in a property such as <see cref="OnLogin"/>.
+/// The bridge between the game and the publisher. This file has the game's calls, and the other two have the publisher's answers and who hears them. Some
+/// answers come either under a call's own key or under "main". Such a call keeps its handler for both: by the key, and in a field such as
+/// <see cref="OnLogin"/>.
 /// </summary>
 public sealed partial class ZPPlugController : Component
 {

@@ -69,7 +69,7 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
 
     /// <summary>Buys goods of an event's offer.</summary>
     /// <param name="pid">The store's product id.</param>
-    /// <param name="type"><see cref="EventGoods"/> if the server finds the goods by their product id.</param>
+    /// <param name="type">A value of <see cref="shopType"/>, which is <see cref="EventGoods"/> at present.</param>
     /// <param name="index">The place of the goods in their offer.</param>
     public void PurchaseItem(string pid, int type, int index) => Begin(pid, type, index, cashItem: 0);
 
@@ -153,7 +153,7 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
     {
         return this.Ask(request, apply: _ => Finish(), show: credited, known: new() { [AlreadyCredited] = Finish }, quiet: true, failed: code =>
         {
-            // For an order that was credited before, nothing has failed: the store has been told that it is finished.
+            // This also runs after the known code. But then nothing has failed, and Finish has already told the store.
             if (code != AlreadyCredited)
             {
                 Popups.Message(Tov_Language.STR(MessageKey.RequestFailed));

@@ -103,8 +103,8 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     /// <param name="info">The hero's model.</param>
     public void Cheer(string info)
     {
-        string? voice = nametohero.Find(voice => voice.info == info && voice.filename.Length >= KindStart)?.filename[..KindStart];
-        if (voice != null && nametohero.Find(other => other.filename == voice + "cheer") is { } cheer)
+        string? prefix = nametohero.Find(voice => voice.info == info && voice.filename.Length >= KindStart)?.filename[..KindStart];
+        if (prefix != null && nametohero.Find(voice => voice.filename == prefix + "cheer") is { } cheer)
         {
             PlayAudio(cheer.id, loop: false);
         }

@@ -58,7 +58,8 @@ public abstract partial class kAudioManager<T>
     }
 
     /// <summary>
-    /// Plays the wanted tune, if there is one: from its beginning, or from where it rested. It waits for the end of a jingle and until the tune is made.
+    /// Plays the wanted tune, if there is one: from its beginning, or from where it rested or a jingle has paused it. It waits for the end of a jingle and
+    /// until the tune is made.
     /// </summary>
     private void PlayWanted()
     {
@@ -76,8 +77,8 @@ public abstract partial class kAudioManager<T>
 
         presentRests = next.Rests;
         SetMusicVolume();
-        bool hasRested = musicPlayer.IsPaused && next.Tune.Equals(musicPlayer.Clip);
-        if (hasRested)
+        bool wasPaused = musicPlayer.IsPaused && next.Tune.Equals(musicPlayer.Clip);
+        if (wasPaused)
         {
             musicPlayer.Resume(Fade);
             drumPlayer?.Resume(Fade);

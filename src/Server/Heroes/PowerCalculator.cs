@@ -65,7 +65,7 @@ internal sealed class PowerCalculator
         data.level = copy.level;
         data.grade = copy.grade;
         data.overpower = copy.overpower;
-        data.element = hero.nation - 1;
+        data.element = hero.Element;
         data.equipInvenKey = WornBy(copy);
         Array.Clear(data.relationShip);
         FriendsOf(copy).Select(static friend => friend?.key ?? 0).ToArray().CopyTo(data.relationShip, 0);

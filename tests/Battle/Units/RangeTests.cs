@@ -49,7 +49,7 @@ public sealed class RangeTests
         battle.UseField(width: 40);
         Tov_Soldier soldier = battle.Add(Tov_SideLayer.Player, 0);
         Tov_Soldier enemy = battle.Add(Tov_SideLayer.Enemy, 12);
-        soldier.KeepInBand(true);
+        soldier.KeepFromFieldEnds(true);
         soldier.sfsm.SetCurState("Idle");
         battle.Stage.RunSeconds(6);
 
@@ -75,7 +75,7 @@ public sealed class RangeTests
         spacing.stiffness = 22;
         spacing.topSpeed = 3;
         Tov_Soldier[] units = [.. Enumerable.Range(0, 6).Select(Add)];
-        Array.ForEach(units, static unit => unit.KeepInBand(true));
+        Array.ForEach(units, static unit => unit.KeepFromFieldEnds(true));
         battle.Fight();
         battle.Stage.RunSeconds(10);
 

@@ -15,6 +15,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>The places of heroes and soldiers. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
+    /// <summary>The player's standing in the arena that is being played.</summary>
     [State]
     public Tov_PvpManager pvpManager;
 
@@ -37,7 +38,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>Works out how strong a hero of either side is. The opponent's heroes have their ids as keys.</summary>
     public void SetHeroData(int invenKey, Tov_Soldier_Hero hero)
     {
-        hero.KeepInBand(on: true);
+        hero.KeepFromFieldEnds(on: true);
         bool isPlayers = hero.sideLayer == Tov_SideLayer.Player;
         Tov_Inventory_Hero heroes = isPlayers ? Player.heroInven : Opponent.heroInven;
         if (heroes.GetItem(invenKey) is not { } data)
@@ -70,7 +71,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>Gives a soldier the attack and health of its kind and level, raised by the side's upgrades for soldiers.</summary>
     public void SetSoldierData(Tov_PvpUpgradeInfo[] upgrades, Tov_UserSoldierData soldierData, Tov_Soldier soldier)
     {
-        soldier.KeepInBand(on: true);
+        soldier.KeepFromFieldEnds(on: true);
         Tov_UnitStatus template = soldier.unit.status;
         soldier.level = soldierData.level;
         float attackBonus = upgrades.ValueOf(ArenaUpgrade.SoldierAttack);
@@ -114,6 +115,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
         Tov_InvenHeroData?[] chosen = [.. slots.slotInfos.Select(slot => inventory.GetItem(slot.invenKey))];
         var squad = new DuelSquad(side, chosen) { Leaders = standing.pvpInfo.leaderSlot, Slots = slots };
         List<Tov_Soldier_Hero> heroes = squad.Place(points, root, (data, hero) => SetHeroData(data.invenKey, hero));
+
+        // A skill is ready when skillCool has risen to maxCool.
         heroes.ForEach(hero => hero.skillCool += hero.maxCool * standing.upgradeInfo.ValueOf(ArenaUpgrade.StartCharge));
 
         // Soldiers have the mean level of the heroes beside them. The levels of soldiers count from 1, and those of heroes from 0.

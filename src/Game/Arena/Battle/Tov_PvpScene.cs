@@ -80,8 +80,8 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     }
 
     /// <summary>
-    /// What the end report counts for missions. The number of beaten heroes comes from the player's own counter, which then begins again at 0. That of
-    /// skills goes on, until a battle of another mode reports it.
+    /// What the end report counts for missions. It takes over the player's own counter of beaten heroes. The skills that were cast here aren't in it:
+    /// the next battle of another mode reports them with its own.
     /// </summary>
     private static Mission[] TellMissions(bool won)
     {

@@ -14,9 +14,8 @@ public sealed class FigureSlot : Tov_SlotUI
     public override void SetSlot(Tov_InvenHeroData? hero, bool sound)
     {
         base.SetSlot(hero, sound);
-        Tov_InvenHeroData? standing = isEmpty ? null : hero;
-        int heroId = standing?.heroId ?? 0;
-        element.Node.SetActive(standing != null);
+        int heroId = isEmpty ? 0 : hero!.heroId;
+        element.Node.SetActive(!isEmpty);
         if (heroId == shown)
         {
             return;
@@ -24,9 +23,9 @@ public sealed class FigureSlot : Tov_SlotUI
 
         shown = heroId;
         HeroPortrait.Replace(heroId, place, "idle");
-        if (standing != null)
+        if (!isEmpty)
         {
-            element.Sprite = HeroBadges.Element(standing.element);
+            element.Sprite = HeroBadges.Element(hero!.element);
         }
     }
 

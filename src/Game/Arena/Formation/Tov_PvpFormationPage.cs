@@ -32,7 +32,7 @@ public class Tov_PvpFormationPage : Tov_PvpPage
         ArenaTier.ShowMark(tierMarkPos, standing.tier);
         bool canUpgrade = Array.Exists(pvpManager.upgradeInfo, static upgrade => upgrade.NextPrice <= pvpManager.fame);
         upgradeMark?.SetActive(canUpgrade);
-        TakeSquad();
+        MeasureSquad();
     }
 
     /// <summary>Opens the editor.</summary>
@@ -41,13 +41,14 @@ public class Tov_PvpFormationPage : Tov_PvpPage
         editor.changed = () =>
         {
             MenuUI?.isSquadChanged = true;
-            TakeSquad();
+            MeasureSquad();
         };
         editor.Open(PlayerSquad.Arena);
     }
 
     public void OnBtnMyRecord() => MenuUI?.ChangePage(Tov_PvpPageType.MyRecord);
 
+    /// <summary>Closes the page, and empties the editor's list of heroes.</summary>
     public override void Close()
     {
         editor.inventory.ResetInven();
@@ -55,7 +56,7 @@ public class Tov_PvpFormationPage : Tov_PvpPage
     }
 
     /// <summary>Works out the squad's power for all pages, and lets the player search an opponent once the squad is full.</summary>
-    private void TakeSquad()
+    private void MeasureSquad()
     {
         pvpManager.pvpInfo.powerScore = SquadRules.Power(PlayerSquad.Arena.Heroes);
         MenuUI?.slotBattlePoint = pvpManager.pvpInfo.powerScore;

@@ -26,7 +26,7 @@ public sealed class Tov_Pvp2MenuUI : Tov_PvpMenuUI
 /// <summary>Shows the squad without editing it, and counts its heroes of the two limited rarities.</summary>
 public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
 {
-    /// <summary>The rarities of which a squad may have only a few heroes.</summary>
+    /// <summary>The rarities of which a squad may have only a few heroes: B (2) and A (3).</summary>
     private static readonly int[] LimitedRarities = [2, 3];
 
     /// <summary>The places of the squad's figures, on the stage beside the list.</summary>

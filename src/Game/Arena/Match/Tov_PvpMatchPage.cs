@@ -69,7 +69,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     {
         if (pvpManager.matchCount > 0)
         {
-            Start();
+            StartFight();
             return;
         }
 
@@ -89,7 +89,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         }
         else
         {
-            Start();
+            StartFight();
         }
     }
 
@@ -131,7 +131,8 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         ArenaTier.ShowStars(star, otherInfo!.star);
         Tov_SoundManager.Play(SoundId.Match);
 
-        // Somebody who keeps pressing mustn't pay for another search by mistake, so its button takes no press until shortly after the cards have landed.
+        // Somebody who keeps pressing mustn't pay for another search by mistake. So its button is off until the cards have landed, and even then Renew
+        // lets it ignore a press that follows at once.
         animator.Play(Entrance);
         btnRematch.Get<Button>()!.Interactable = false;
         After(animator.ClipLength(Entrance), () =>
@@ -179,11 +180,11 @@ public class Tov_PvpMatchPage : Tov_PvpPage
             }
         });
 
-    private void Start()
+    private void StartFight()
     {
         pvpManager.matchPlayer = otherInfo;
 
-        // Without a search the main scene asks for the opponent again, and gets the same one.
+        // The page hands no search over, so the main scene makes one. As it isn't paid for, it finds the same opponent.
         Tov_MainUI.Instance.PvpStart(matchUser: null);
     }
 

@@ -6,7 +6,12 @@ namespace Hollin.TovRPG;
 public sealed class Tov_PvpMathPlayerUI : Component
 {
     public Node tierMarkPos;
-    public Text? nickName, guildName, rank;
+    public Text? nickName;
+
+    /// <summary>The guild and behind it the tier. For a player without a guild it is the tier alone.</summary>
+    public Text? guildName;
+
+    public Text? rank;
 
     /// <summary>The player's score in the arena.</summary>
     public Text? point;

@@ -20,6 +20,8 @@ public partial class Tov_PvpMenuUI
     public void CloseContentsUnlock()
     {
         contentsUnlock.SetActive(false);
+
+        // Only a player whose first visit isn't recorded yet is offered the guide.
         Tov_TutorialManager.Instance.OfferContentsGuide(TutorialType.Pvp);
         Tov_TutorialManager.Instance.IntroduceMode(TutorialType.pvp_End);
     }

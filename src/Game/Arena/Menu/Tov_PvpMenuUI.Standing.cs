@@ -147,9 +147,9 @@ public partial class Tov_PvpMenuUI
         rewardGems.Value = Format.Number(Tov_PvpManager.RewardGems);
         rewardFame.Value = Format.Number(Tov_PvpManager.RewardFame);
         bool isReady = pvpManager.ticketEventStatus == Tov_PvpManager.RewardReady;
-        bool isOpen = isReady || pvpManager.ticketEventStatus == Tov_PvpManager.RewardNotEarned;
-        ticketUseObject[FightCount].SetActive(isOpen);
+        bool isUnclaimed = isReady || pvpManager.ticketEventStatus == Tov_PvpManager.RewardNotEarned;
+        ticketUseObject[FightCount].SetActive(isUnclaimed);
         ticketUseObject[CollectButton].SetActive(isReady);
-        ticketUseObject[CollectedSign].SetActive(!isOpen);
+        ticketUseObject[CollectedSign].SetActive(!isUnclaimed);
     }
 }

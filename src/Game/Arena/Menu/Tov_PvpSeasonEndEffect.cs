@@ -38,7 +38,7 @@ public sealed class Tov_PvpSeasonEndEffect : Component
     {
         Tov_PvpManager arena = Tov_UserInfo.Instance.PvpManager;
 
-        // If the server couldn't be told, its next answer about the arena brings the view again.
+        // The request of SetEffect may have failed. Then the view still ends here, and the server's next answer about the arena brings it again.
         arena.isSeasonReward = false;
         if (arena.seasonNotice is { reward_cnt: > 0 } notice)
         {

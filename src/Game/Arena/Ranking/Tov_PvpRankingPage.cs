@@ -9,9 +9,16 @@ public class Tov_PvpRankingPage : Tov_PvpPage
     /// <summary>The rows of the ranking, and beside them all tiers, with the highest on top.</summary>
     public CellList rankingItems, tierList;
 
-    public Text battlePoint, ranking, gate, groupRank, powerPoint, emptyGate;
+    // The player's own standing.
+    public Text battlePoint, ranking, gate, powerPoint;
     public Countdown seasonEndTime;
+
+    /// <summary>The heading above the rows, which names their tier.</summary>
+    public Text groupRank;
+
+    /// <summary>The message in place of the rows of a tier that nobody has reached, and the tier's number in it.</summary>
     public Node emptyMessage;
+    public Text emptyGate;
 
     /// <summary>All tiers from the lowest up.</summary>
     [State]

@@ -13,7 +13,7 @@ public sealed class Tov_PvpUpgradeItem : Component
     private const float StepGap = 2;
 
     /// <summary>How much of the upgrade's colour the next level's block has.</summary>
-    private const float NextStep = 0.45f;
+    private const float NextStepTint = 0.45f;
 
     /// <summary>The colour of the levels that are still farther away.</summary>
     private static readonly Colour StepAhead = Colour.Parse("#D9C29A");
@@ -171,7 +171,7 @@ public sealed class Tov_PvpUpgradeItem : Component
         {
             if (step == level)
             {
-                return Colour.Lerp(StepAhead, stepColour, NextStep);
+                return Colour.Lerp(StepAhead, stepColour, NextStepTint);
             }
 
             return step < level ? stepColour : StepAhead;

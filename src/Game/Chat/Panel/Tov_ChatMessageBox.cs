@@ -34,7 +34,7 @@ public sealed class Tov_ChatMessageBox : Component
         chatMsg.Value = Text.Escape(message.msg);
         mBox.Colour = isNews ? newsColour : lineColour;
 
-        // Only news have no portrait: every player's line got one when it was read.
+        // News come without a portrait. Every player's line got one when it was read.
         profileImage.Sprite = HeroPortrait.Small(message.profile > 0 ? message.profile : Tov_ChatSystem.DefaultProfile);
         getTime = message.time;
         SetTime();

@@ -114,6 +114,7 @@ public sealed partial class Tov_ChatPanelUI
     {
         foreach (Node row in Rows(tab).OrderBy(static row => row.Get<Tov_ChatMessageBox>()!.getTime).ToArray())
         {
+            // This puts the row behind all others in the list, so the newest one ends up last.
             row.MoveToFront();
         }
     }

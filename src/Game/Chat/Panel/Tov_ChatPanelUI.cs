@@ -41,7 +41,7 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Whether the field says for how long the player can't write.</summary>
     private bool showsBlock;
 
-    /// <summary>The line that was sent last, and the one that was refused. It comes back when the player may write again.</summary>
+    /// <summary>The line that was sent last, and the one that was refused, which comes back into the field when the player may write again.</summary>
     private string sent = "", refused = "";
 
     public bool IsOpen { get; private set; }
@@ -135,6 +135,7 @@ public sealed partial class Tov_ChatPanelUI : Component
         };
     }
 
+    /// <summary>Counts down in the field the seconds for which the player can't write, and then lets the player write again.</summary>
     protected override void OnUpdate()
     {
         if (IsOpen && (showsBlock || Chat.blockTime > 0))

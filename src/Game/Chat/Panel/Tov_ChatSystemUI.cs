@@ -24,6 +24,7 @@ public sealed class Tov_ChatSystemUI : Component
 
     public void DestoryOtherChatBox(Tov_ChatMessageBox row) => PutAway(otherChatPool, row);
 
+    /// <summary>Hides the notice.</summary>
     public void SetUI() => noticeMsgObject.SetActive(false);
 
     /// <summary>Shows a notice for a few seconds.</summary>

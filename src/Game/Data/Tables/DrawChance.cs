@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The outcomes of the draws, one sheet for each kind. The server draws by them and the shop shows them.</summary>
 public sealed class DrawChance : StaticTable<DrawChance.Param>
 {
-    /// <summary>The sheets.</summary>
+    /// <summary>The sheets. A lucky letter is a draw that costs hearts and holds an item.</summary>
     public const int Heroes = 0, Equipment = 1, Letters = 2;
 
     public sealed class Param
@@ -21,7 +21,10 @@ public sealed class DrawChance : StaticTable<DrawChance.Param>
         /// <summary>The chance, from 0 to 1. Those of a sheet add up to 1.</summary>
         public float chance;
 
-        /// <summary>The chance that holds instead when a player draws eleven at once for the fifth time, the tenth time and so on.</summary>
+        /// <summary>
+        /// The chance that holds instead when a player draws eleven at once for the fifth time, the tenth time and so on. That of the three best ranks is
+        /// then twice as high, hence the name.
+        /// </summary>
         public float doubled;
     }
 }

@@ -70,6 +70,12 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
 
         /// <summary>The chance to avoid a hit, from 0 to 1.</summary>
         public float evasion;
+
+        /// <summary>The rarity, counted from 0 as outside this table.</summary>
+        public int Rarity => worth - 1;
+
+        /// <summary>The element, counted from 0 as outside this table.</summary>
+        public int Element => nation - 1;
     }
 }
 

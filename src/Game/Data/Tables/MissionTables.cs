@@ -99,8 +99,8 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
     public sealed class Param
     {
         /// <summary>
-        /// The event's number, which no other row has: one of <see cref="Tov_GameEventManager.EventType"/>. The first two open the event popup, the others a
-        /// shop.
+        /// The event's number, which no other row has: one of <see cref="Tov_GameEventManager.EventType"/>. After the calendar and the notice of an update
+        /// come the events that sell something.
         /// </summary>
         public int type;
 

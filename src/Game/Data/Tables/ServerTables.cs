@@ -162,6 +162,7 @@ public sealed class Neighbour : StaticTable<Neighbour.Param>
         int next = steps.FindIndex(step => step.day > day);
         if (next <= 0)
         {
+            // The day comes before all rows, or after them.
             return next == 0 ? steps[0] : steps[^1];
         }
 

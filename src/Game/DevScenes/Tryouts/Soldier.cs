@@ -26,7 +26,8 @@ public sealed class Soldier : Component
     {
         if (bAttack)
         {
-            attackType = Chance.Whole(1, 4);
+            const int Attacks = 3;
+            attackType = Chance.Whole(1, Attacks + 1);
             animator.SetNumber("Attack", attackType);
         }
     }

@@ -35,7 +35,7 @@ internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene
 
     public override void CheckGameEnd()
     {
-        // The enemy comes first, so that the player loses if both heroes fall together.
+        // Only heroes count, and not the total of all units. The enemy comes first, so that the player loses if both heroes fall together.
         sceneController.CheckEnemyWin(total: false);
         sceneController.CheckPlayerWin(total: false);
     }

@@ -78,8 +78,12 @@ public static class EquipTexts
     /// <summary>The index of the extra option that opens at exactly this level, or null if none does.</summary>
     public static int? OptionOpenedAt(int level)
     {
-        // Each second level opens an option, so this is UnlockLevel the other way round.
-        int index = (level / 2) + 1;
+        int index = Tov_InvenEquipData.BaseOptions;
+        while (Tov_InvenEquipData.UnlockLevel(index) < level)
+        {
+            index++;
+        }
+
         return Tov_InvenEquipData.UnlockLevel(index) == level ? index : null;
     }
 

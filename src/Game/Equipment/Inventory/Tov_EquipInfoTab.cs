@@ -33,6 +33,8 @@ public sealed class Tov_EquipInfoTab : Tov_TabPanelUI
     public void Reset()
     {
         invenUI.ResetInven(invenUI.selectItem);
+
+        // The menu writes how many pieces there are.
         (menuUI as Tov_EquipmentUI)?.ResetInven();
     }
 }

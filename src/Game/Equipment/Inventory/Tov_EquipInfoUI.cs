@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 /// <summary>The selected piece of the equipment menu, which can be locked, upgraded and sold from here.</summary>
 public sealed class Tov_EquipInfoUI : Component
 {
-    /// <summary>The server's page that changes a lock.</summary>
-    private static readonly string LockPage = new Tov_NetEquipLock().page;
+    /// <summary>The endpoint that changes a lock.</summary>
+    private static readonly string LockEndpoint = new Tov_NetEquipLock().page;
 
     /// <summary>All that shows with a piece, the buttons included.</summary>
     public Node infoObject;
@@ -38,7 +38,7 @@ public sealed class Tov_EquipInfoUI : Component
     /// <summary>
     /// Whether the lock is just being changed. Until the server has answered, another press does nothing, since it would undo the first.
     /// </summary>
-    private static bool IsLocking => Tov_Network.Instance.openRequests.Exists(static open => open.Page == LockPage);
+    private static bool IsLocking => Tov_Network.Instance.openRequests.Exists(static open => open.Page == LockEndpoint);
 
     /// <summary>Empties the page.</summary>
     public void Init()

@@ -29,6 +29,8 @@ public sealed class Tov_EquipInvenUI : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    private bool ListsAllKinds => curSortType == Tov_EquipType.Other;
+
     public void Init(Action<Tov_InvenEquipData?> action) => actionSelect = action;
 
     /// <summary>Lists the pieces of all kinds.</summary>
@@ -47,7 +49,7 @@ public sealed class Tov_EquipInvenUI : Component
     public void ResetInven(Tov_InvenEquipData? selected = null)
     {
         Tov_InvenEquipData[] all = Player.equipInven.BestFirst();
-        listed = [.. all.Where(piece => curSortType == Tov_EquipType.Other || piece.type == (int)curSortType)];
+        listed = [.. all.Where(piece => ListsAllKinds || piece.type == (int)curSortType)];
         Tov_InvenEquipData? kept = Array.Find(listed, piece => piece.invenKey == selected?.invenKey);
         MoveSelection(kept ?? listed.FirstOrDefault());
         LoadEquipItem();
@@ -61,7 +63,7 @@ public sealed class Tov_EquipInvenUI : Component
     public void ShowCount()
     {
         invenCount.Value = Format.Fraction(listed.Length, Player.equipInven.MaxCount);
-        invenCount.Node.SetActive(curSortType != Tov_EquipType.Other);
+        invenCount.Node.SetActive(!ListsAllKinds);
     }
 
     /// <summary>Selects the piece whose cell was pressed. An empty cell selects nothing.</summary>

@@ -29,7 +29,7 @@ public sealed class Tov_Popup_EquipMakeSuccess : EquipPopup
         base.SetPopup();
         itemName.Value = EquipTexts.Name(equipData);
         options.Show(equipData);
-        string rankedName = $"{CombineTexts.Rank(equipData.grade)} {itemName.Value}";
+        string rankedName = $"{RankTexts.Name(equipData.grade)} {itemName.Value}";
         allMake.Value = Tov_Language.STR_C("value_menu_equip_make_success", EquipTexts.Gained, rankedName);
     }
 }
@@ -44,6 +44,6 @@ public sealed class Tov_Popup_EquipCompResult : EquipPopup
     {
         base.SetPopup();
         rays.Sprite = RankLook.Rays(equipData.grade);
-        resultEquip.Value = CombineTexts.Received(equipData.grade, EquipTexts.Name(equipData));
+        resultEquip.Value = RankTexts.Received(equipData.grade, EquipTexts.Name(equipData));
     }
 }

@@ -91,7 +91,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
 
     public void ButtonState(bool enable) => makeButton.Show(enable);
 
-    /// <summary>Clears the anvil once the player has seen the new piece.</summary>
+    /// <summary>Shows what is left of the materials, once the player has seen the new piece.</summary>
     public void MakeEnd()
     {
         ShowChoice();

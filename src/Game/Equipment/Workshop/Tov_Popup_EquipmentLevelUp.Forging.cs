@@ -28,16 +28,16 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             // The best come first, since only a few can be shown.
             IEnumerable<Tov_InvenEquipData> best = valuable.OrderByDescending(static piece => (piece.grade, piece.level)).Take(MostShown);
             var loss = new Loss(Tov_Language.STR("value_menu_equip_material_warn"), [.. best.Select(AsLoss)]);
-            Popups.Lose("Text_equip_upgrade", "Text_equip_upgrade", "Text_keep_them", loss, Work);
+            Popups.Lose(title: "Text_equip_upgrade", verb: "Text_equip_upgrade", keep: "Text_keep_them", loss, ok: Upgrade);
         }
         else
         {
-            Work();
+            Upgrade();
         }
 
         bool IsValuable(Tov_InvenEquipData piece) => piece.level > 0 || piece.grade > equipData.grade;
 
-        void Work() => levelupAnim.Work(RequestLevelUP);
+        void Upgrade() => levelupAnim.Work(RequestLevelUP);
     }
 
     /// <summary>Runs when the player has read of a success. It closes the popup if the piece has reached its last level.</summary>

@@ -23,8 +23,9 @@ public abstract class AttendancePage : Tov_GamEventPage
     public override void Open()
     {
         base.Open();
-        ShowDays(eventData.count);
-        bool hasGift = eventData.count < eventData.todayCount;
+        int claimed = eventData.count;
+        ShowDays(claimed);
+        bool hasGift = claimed < eventData.todayCount;
         if (hasGift && !IsComplete)
         {
             RequestReward();

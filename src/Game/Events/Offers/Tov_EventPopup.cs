@@ -124,6 +124,8 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     public void PurchaseItem()
     {
         Tov_PurchaseManager.Instance.actionPurchaseFinished = PurchaseComplete;
+
+        // The server finds these goods by their id at the store, so their place in the offer doesn't matter.
         Tov_PurchaseManager.Instance.PurchaseItem(purchaseItemId, Tov_PurchaseManager.EventGoods, index: 0);
     }
 

@@ -34,7 +34,6 @@ public class Tov_EventShopWindow : Tov_PageUI
 
     public Tov_EventShopPage? curPage => pages.ElementAtOrDefault(curPageType);
 
-
     public override void InitPanel()
     {
         tabs?.Changed = ChangeTab;

@@ -57,6 +57,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
     public abstract void RequestReward();
 
     /// <summary>Shows the premium row after the pass was bought. The server has already sent its gifts for the steps that have been reached.</summary>
+    /// <param name="count">Isn't used, since a pass is bought once only.</param>
     public void BuyItem(int count)
     {
         premiumCount = todayCount;

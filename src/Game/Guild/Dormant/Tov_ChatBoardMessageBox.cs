@@ -78,7 +78,7 @@ public sealed class Tov_BoardGetItem : Component
             if (hero != null)
             {
                 // The table counts rarities and elements from 1, and the icon from 0.
-                icon.SetIcon(item.id, item.grade, item.level, item.overPower, worth: hero.worth - 1, attribute: hero.nation - 1);
+                icon.SetIcon(item.id, item.grade, item.level, item.overPower, worth: hero.Rarity, attribute: hero.Element);
             }
         });
 }

@@ -60,7 +60,7 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     /// <summary>Works out how strong a hero of either side is.</summary>
     public void SetHeroData(Tov_InvenHeroData heroData, Tov_Soldier_Hero hero)
     {
-        hero.KeepInBand(checkBound);
+        hero.KeepFromFieldEnds(checkBound);
         bool isPlayers = hero.sideLayer == Tov_SideLayer.Player;
 
         // With MeasuresDefence, a bonus on the defence is a part of the one that the hero has at its level.

@@ -38,7 +38,7 @@ public class HeroFigure : Component
         shownId = heroId;
 
         // The table counts the elements from 1.
-        int element = Tov_Data.Instance.GetHeroParam(heroId)!.nation - 1;
+        int element = Tov_Data.Instance.GetHeroParam(heroId)!.Element;
         scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("backdrop", $"element-{element}");
         Model = Tov_AssetLoader.Instance.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroPos);
         if (Model != null)

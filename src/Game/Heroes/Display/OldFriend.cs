@@ -29,7 +29,7 @@ public sealed record OldFriend(CharacterData.Param Row, FriendGift Gift, Tov_Inv
     }
 
     /// <summary>The row that tells what a friend of this rarity gives. The hero table counts rarities from 1, and this table counts gifts from 1.</summary>
-    private relationAbilityData.Param? Ability => Tov_Data.Instance.GetRelationAbilityData(worth: Row.worth - 1, id: (int)Gift + 1);
+    private relationAbilityData.Param? Ability => Tov_Data.Instance.GetRelationAbilityData(worth: Row.Rarity, id: (int)Gift + 1);
 
     /// <summary>The friends of one of the player's heroes, each with the copy that counts.</summary>
     public static IEnumerable<OldFriend> Of(Tov_InvenHeroData hero) => Of(hero.heroId).Select(friend =>

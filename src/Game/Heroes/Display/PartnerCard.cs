@@ -31,7 +31,7 @@ public sealed class PartnerCard : Component
         else
         {
             // The table counts rarities and elements from 1, and the card from 0.
-            relationIcon.SetIcon(friend.Row.Id, grade: 0, level: 0, overPower: 0, friend.Row.worth - 1, friend.Row.nation - 1);
+            relationIcon.SetIcon(friend.Row.Id, grade: 0, level: 0, overPower: 0, friend.Row.Rarity, friend.Row.Element);
         }
 
         bool isPale = palesMissing && copy == null;

@@ -27,7 +27,7 @@ public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
 {
     public Picture rays;
 
-    protected override string Line => CombineTexts.Received(heroData.worth, HeroPortrait.Name(heroData.heroId));
+    protected override string Line => RankTexts.Received(heroData.worth, HeroPortrait.Name(heroData.heroId));
 
     public override void SetPopup()
     {

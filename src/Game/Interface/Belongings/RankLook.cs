@@ -19,5 +19,10 @@ internal static class RankLook
     public static SoundId Sound(int rank) => SoundId.RevealD + rank;
 
     /// <summary>The rank of a hero, by the hero's id. For an unknown one it is 0.</summary>
-    public static int OfHero(int heroId) => Math.Max(0, (Tov_Data.Instance.GetHeroParam(heroId)?.worth ?? 0) - 1);
+    public static int OfHero(int heroId)
+    {
+        // The heroes' table counts ranks from 1.
+        int worth = Tov_Data.Instance.GetHeroParam(heroId)?.worth ?? 0;
+        return Math.Max(0, worth - 1);
+    }
 }

@@ -26,7 +26,7 @@ public sealed class Tov_MenuLoading : Component
     public bool playend;
 
     /// <summary>Hides the curtain when it is open again.</summary>
-    private Routine? opening;
+    private Routine? hiding;
 
     protected override void OnStarted() => Hide();
 
@@ -36,7 +36,7 @@ public sealed class Tov_MenuLoading : Component
     private IEnumerator<Wait> Load(Tov_LoadingWorldAnimEvent panel, float hold)
     {
         // A curtain that is still on its way starts over.
-        opening?.Stop();
+        hiding?.Stop();
         Hide();
         playend = loadNext = false;
         panel.Node.SetActive(true);
@@ -45,8 +45,8 @@ public sealed class Tov_MenuLoading : Component
         yield return Wait.Until(() => loadNext);
 
         // Two quick changes of the menu wait for the same curtain, and both come here. One routine is enough to hide it.
-        opening?.Stop();
-        opening = StartRoutine(HideAtEnd());
+        hiding?.Stop();
+        hiding = StartRoutine(HideAtEnd());
     }
 
     /// <summary>Runs when the curtain covers the screen.</summary>

@@ -23,7 +23,7 @@ public sealed class PopupMotion : Component
     /// <summary>Whether the popup has been closed and is only fading.</summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>Closes the popup. It lets the next touch through at once, though no double click, and its object is destroyed when it has faded.</summary>
+    /// <summary>Lets the popup fade and then destroys it. Presses already go through it while it fades.</summary>
     public void Close()
     {
         IsClosing = true;
@@ -62,6 +62,7 @@ public sealed class PopupMotion : Component
     {
         if (IsClosing)
         {
+            // A popup that closes before it has faded in mustn't become clearer first.
             group.Alpha = Math.Min(group.Alpha, 1 - (time / FadeOut));
             return;
         }

@@ -20,7 +20,7 @@ public static class Popups
 
     /// <summary>Opens a popup whose class is named differently from its kind, or serves several kinds.</summary>
     public static T? Open<T>(Tov_PopupType kind, Action<T>? fill = null)
-        where T : Tov_Popup => Show(Messages.SetPopup(kind, null), fill);
+        where T : Tov_Popup => Show(Messages.SetPopup(kind, showAction: null), fill);
 
     /// <summary>Opens a popup by the name of its template in package "popup", if the class is named differently.</summary>
     public static T? Open<T>(string template, Action<T>? fill = null)

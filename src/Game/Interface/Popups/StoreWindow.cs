@@ -30,6 +30,8 @@ public sealed class StoreWindow : Component
         if (!canPay)
         {
             window.price.Style = PriceButton.ShortStyle;
+
+            // Only the button that refuses is left, in the middle.
             window.pay.Node.SetActive(false);
             window.refuse.Keys = ButtonKeys.EnterOrBack;
             window.refuse.Node.LocalPosition = window.refuse.Node.LocalPosition with { X = 0 };

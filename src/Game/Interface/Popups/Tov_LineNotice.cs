@@ -11,7 +11,7 @@ public sealed class Tov_LineNotice : Component
     public Node bar;
     public Text message;
 
-    private float shown;
+    private float secondsShown;
 
     public void SetMessage(string msg) => message.Value = msg;
 
@@ -25,8 +25,8 @@ public sealed class Tov_LineNotice : Component
         // Scenes other than the main one have no menus, so there only popups count.
         bool coversNothing = Tov_MainUI.InstanceOrNone?.IsIdleInLobby ?? !Tov_MessageManager.Instance.IsPopupOpen;
         bar.SetActive(coversNothing && !isGuided);
-        shown += bar.ActiveSelf ? Stage.Clock.Delta : 0;
-        if (shown >= Life)
+        secondsShown += bar.ActiveSelf ? Stage.Clock.Delta : 0;
+        if (secondsShown >= Life)
         {
             Node.Destroy();
         }

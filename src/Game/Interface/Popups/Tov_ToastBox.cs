@@ -80,7 +80,7 @@ public sealed class Tov_ToastBox : Component
         }
         else if (wasCovered != IsCovered || (IsTimeToLook && (IsComing || !IsFree(place))))
         {
-            // A panel may come in at the same moment, and a question or the announcement of a skill later.
+            // While the toast comes in, a panel beside it may still be moving. Later it leaves its place only for something new, such as a question.
             wasCovered = IsCovered;
             place = FindPlace();
         }

@@ -61,7 +61,7 @@ public sealed partial class Flourish
         const float JumpSeconds = 0.35f, LaterEachTime = 0.05f;
         for (int i = 0; i < Math.Min(count, MostPictures); i++)
         {
-            Picture piece = CopyOf(good);
+            Picture piece = CopyOf(gift);
             piece.Sprite = ItemIcon.Sprite(item);
             Vector2 direction = count == 1 ? Vector2.UnitY : Direction(i);
             Vector2 start = direction * (FirstJump + (FartherEachTime * i));

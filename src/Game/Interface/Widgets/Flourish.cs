@@ -15,7 +15,7 @@ public sealed partial class Flourish : Component
     public Picture rays;
 
     /// <summary>The models of a paper scrap and of a flying item.</summary>
-    public Picture scrap, good;
+    public Picture scrap, gift;
 
     public Colour[] scrapColours = [];
 

@@ -12,10 +12,10 @@ public sealed class KnobSwitch : Component
     public Node knob;
 
     /// <summary>The area that takes presses, which stays where it is. It is a child of the knob, so each move of the knob is taken back for it.</summary>
-    public Node line;
+    public Node pressArea;
 
     /// <summary>The distance of that area's middle from the middle of the track.</summary>
-    public float lineMiddle;
+    public float pressMiddle;
 
     /// <summary>The look of the track while the switch is on.</summary>
     public Node on;
@@ -25,6 +25,6 @@ public sealed class KnobSwitch : Component
         on.SetActive(isOn);
         float shift = isOn ? KnobDistance : -KnobDistance;
         knob.UsePlace().Position = new Vector2(shift, 0);
-        line.UsePlace().Position = new Vector2(lineMiddle - shift, 0);
+        pressArea.UsePlace().Position = new Vector2(pressMiddle - shift, 0);
     }
 }

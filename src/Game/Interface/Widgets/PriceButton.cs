@@ -72,6 +72,7 @@ public sealed class PriceButton : Component
         string style = CanAfford ? usualLook.PriceStyle : ShortStyle;
         if (priceText.Style == style)
         {
+            // The button has the right look already.
             return;
         }
 

@@ -75,7 +75,7 @@ public sealed partial class RunningNumber : Component
         last = text.Value;
         if (age < startsAfter)
         {
-            text.Meanwhile = Digits().Replace(last, "0", 1);
+            text.Meanwhile = Digits().Replace(last, "0", count: 1);
         }
         else
         {
@@ -115,7 +115,7 @@ public sealed partial class RunningNumber : Component
         // The number slows down as it arrives.
         float left = 1 - part;
         double number = to + ((from - to) * left * left);
-        text.Meanwhile = Digits().Replace(text.Value, Format.Number((long)Math.Round(number)), 1);
+        text.Meanwhile = Digits().Replace(text.Value, Format.Number((long)Math.Round(number)), count: 1);
         SetHop(MathF.Sin(part * MathF.PI) * HopHeight);
     }
 

@@ -1,6 +1,7 @@
 namespace Hollin.TovRPG;
 
-// What counts for all requests stands at Tov_NetRequest.
+// Requests about the account, and those that belong to no single mode, such as notices, coupons, guides and squads.
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
 
 /// <summary>The first request of a run. Its answer says where the game server and the content server are.</summary>
 public class Tov_NetVersionCheck() : Tov_NetRequest<Tov_NetVersionCheck.userData, Tov_NetVersionCheck.ResultInfo>("version", OnFailure.Nothing)
@@ -71,7 +72,7 @@ public class Tov_NetUserCheck(bool setinfo) : Tov_NetRequest<Tov_NetUserCheck.us
     }
 
     /// <summary>Sends the request without an account's key, since the player has no account yet or hasn't logged in to it.</summary>
-    public override void Request(int userKey) => base.Request(0);
+    public override void Request(int userKey) => base.Request(userKey: 0);
 
     protected override bool TakeAnswer()
     {
@@ -106,7 +107,7 @@ public class Tov_UserConnect() : Tov_NetRequest<Tov_UserConnect.userData, Tov_Us
     }
 
     /// <summary>Sends the request without an account's key, since the player has no account yet or hasn't logged in to it.</summary>
-    public override void Request(int userKey) => base.Request(0);
+    public override void Request(int userKey) => base.Request(userKey: 0);
 
     protected override bool TakeAnswer()
     {

@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
+
 /// <summary>Puts a piece on a hero or takes it off. The answer has the hero's new strength.</summary>
 public class Tov_NetEquipmentEquip() : Tov_NetRequest<Tov_NetEquipmentEquip.userData, Tov_NetEquipmentEquip.ResultInfo>("user/equip/equip")
 {

@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
+
 /// <summary>
 /// Asks for the attendance cards of the week and the month, and for the lantern festival. An answer may lack what isn't on, but all three are on at present.
 /// </summary>

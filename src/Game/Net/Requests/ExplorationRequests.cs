@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
+
 /// <summary>Asks for all expeditions whose heroes were ever chosen.</summary>
 public class Tov_NetExploreInfo() : Tov_NetRequest<Tov_NetExploreInfo.ResultInfo>("user/scenario/explore/info")
 {

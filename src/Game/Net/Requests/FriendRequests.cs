@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
+
 /// <summary>Asks for the player's friends.</summary>
 public class Tov_NetFriendList() : Tov_NetRequest<Tov_NetFriendList.ResultInfo>("user/friend/list")
 {

@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
+
 /// <summary>Asks for the contest between the guilds, in which two guilds' raid scores are weighed against each other.</summary>
 public class Tov_NetGuildBattleInfo()
     : Tov_NetRequest<Tov_NetGuildBattleInfo.userData, Tov_NetGuildBattleInfo.ResultInfo>("user/guild/competition/info")

@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
+
 /// <summary>Asks how the raid stands. All scores of raids are in hundredths of a point.</summary>
 public class Tov_NetGuildRaidInfo() : Tov_NetRequest<Tov_NetGuildRaidInfo.ResultInfo>("user/guild_raid/info")
 {

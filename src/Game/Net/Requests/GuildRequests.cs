@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-// What counts for all requests stands at Tov_NetRequest.
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
 
 /// <summary>Asks for all that the guild hub shows. The answer has no guild for a player who is in none.</summary>
 public class Tov_NetGuildInfo() : Tov_NetRequest<Tov_NetGuildInfo.ResultInfo>("user/guild/info")

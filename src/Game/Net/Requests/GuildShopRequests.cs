@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
+
 /// <summary>Asks what the player has bought in the guild shop. Products are named by their place in the shop, counted from 1.</summary>
 public class Tov_NetGuildShopInfo() : Tov_NetRequest<Tov_NetGuildShopInfo.ResultInfo>("user/guild/shop/info")
 {

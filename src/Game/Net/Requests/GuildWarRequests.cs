@@ -1,7 +1,8 @@
 namespace Hollin.TovRPG;
 
-// What counts for all requests stands at Tov_NetRequest. Here players' levels count from 0, but those of heroes and guilds from 1, as
-// everywhere else. Two enumerations are called WarState: Tov_GuildWarManager has that of a war's phases, and Tov_GuildWarUser that of a ship.
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
+// Here players' levels count from 0, but those of heroes and guilds from 1, as everywhere else. Two enumerations are called WarState: Tov_GuildWarManager has
+// that of a war's phases, and Tov_GuildWarUser that of a ship.
 
 /// <summary>Asks for the coming war: who the enemy is, and which members are ready.</summary>
 public class Tov_NetGuildWarMatchInfo() : Tov_NetRequest<Tov_NetGuildWarMatchInfo.ResultInfo>("user/guild_war/standby_info")

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What counts for all requests stands at Tov_NetRequest.
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
 
 /// <summary>Asks for all heroes of the player. They replace those that the client has.</summary>
 public class Tov_NetHeroList() : Tov_NetRequest<Tov_NetHeroList.ResultInfo>("user/general/list")

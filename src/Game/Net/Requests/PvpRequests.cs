@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
-// The arena and the limit battle ask the same at different pages. The requests of the limit battle are the subclasses at the end. What counts for all
-// requests stands at Tov_NetRequest.
+// The arena and the limit battle ask the same at different pages. The requests of the limit battle are the subclasses at the end.
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
 
 /// <summary>Asks for the player's standing. The answer has a notice as long as the player hasn't seen how a season ended.</summary>
 public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_NetPvpInfo.ResultInfo>(page)

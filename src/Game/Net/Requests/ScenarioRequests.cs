@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
+
 /// <summary>
 /// Asks for the cleared stages. They come without gaps, so the one after the last entry is next. A stage's id is its index in the campaign plus 1.
 /// </summary>

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-// What counts for all requests stands at Tov_NetRequest.
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
 
 /// <summary>Asks for the goods of a shop, whose type is a <see cref="Tov_ShopType"/>, and for the state of the draws.</summary>
 public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_NetShopList.ResultInfo>("user/shop/list")

@@ -1,6 +1,7 @@
 namespace Hollin.TovRPG;
 
 // In all these requests "type" is the tower: -1 the first one, which admits every hero, and 0 to 3 those of fire, light, water and dark.
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
 
 /// <summary>Asks which of the element towers can be played.</summary>
 public class Tov_NetTopList() : Tov_NetRequest<Tov_NetTopList.ResultInfo>("user/five_top/list")

@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// The rules for all requests and the names of their fields stand at Tov_NetRequest.
+
 /// <summary>Asks for the day of the week, the tickets and the squad. The dungeons that are open on a day stand in the tables.</summary>
 public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.ResultInfo>("user/daily/dungeon")
 {

@@ -89,7 +89,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
             heroId = row.general_key,
             invenKey = row.user_general_idx,
             heroName = hero.name,
-            element = hero.nation - 1,
+            element = hero.Element,
             worth = row.user_general_rare,
             grade = row.user_general_grade,
             level = row.user_general_lv - 1,

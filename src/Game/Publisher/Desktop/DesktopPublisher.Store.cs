@@ -49,6 +49,7 @@ public sealed partial class DesktopPublisher
 
         if (prices.Count > 0)
         {
+            // In spite of its name, "price_old" has the present prices.
             AnswerRecord(Constants.MainKey, "onPriceLocalization", new { value = new { price_old = prices } });
         }
         else

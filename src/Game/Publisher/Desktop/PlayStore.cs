@@ -45,7 +45,7 @@ internal sealed class PlayStore(string? folder)
             return paid with { is_already_purchased = "true" };
         }
 
-        if (PriceOf(product) is not { } price || !CanPay(member, product, now))
+        if (PriceOf(product) is not { } price || purse.At(now) < price)
         {
             return null;
         }

@@ -33,6 +33,7 @@ public static class DrawnGoods
             Player.equipInven.SetItem(piece);
         }
 
+        // The answer's rows don't tell a piece's rank, but the inventory's entries do.
         Report(MissionEvent.EquipmentGot, MissionEvent.TopEquipmentGot, [.. Equipment(rows).Select(static piece => piece.grade)]);
     }
 

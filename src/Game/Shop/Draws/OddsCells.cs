@@ -18,7 +18,7 @@ public sealed class OddsLine : Component
     {
         bool isItem = row.itemId > 0;
         icon.Sprite = isItem ? ItemIcon.Sprite((Tov_Property)row.itemId) : HeroBadges.Rank(row.worth);
-        outcome.Value = isItem ? $"{ItemIcon.Name(row.itemId)} {Format.Count(row.count)}" : CombineTexts.Rank(row.worth);
+        outcome.Value = isItem ? $"{ItemIcon.Name(row.itemId)} {Format.Count(row.count)}" : RankTexts.Name(row.worth);
         chance.Value = Percent(row.chance);
         doubled?.Value = Percent(row.doubled);
     }
@@ -39,8 +39,7 @@ public sealed class BoxOdds : Component
         boxName.Value = ItemIcon.Name(box.itemId);
 
         // The table has a chance for each rank, from the lowest on. Those that can't come out have 0.
-        IEnumerable<(int Rank, float Chance)> possible = box.chance.Index();
-        possible = possible.Where(static outcome => outcome.Chance > 0);
+        IEnumerable<(int Rank, float Chance)> possible = box.chance.Index().Where(static outcome => outcome.Item > 0);
         ranks.Show(possible, static (RankOdds cell, (int Rank, float Chance) outcome) => cell.Show(outcome.Rank, outcome.Chance));
     }
 }

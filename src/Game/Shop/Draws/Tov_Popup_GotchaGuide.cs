@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 {
-    /// <summary>The page of the boxes. The first two are those of the draws.</summary>
+    /// <summary>The page of the boxes. The first one has the draws of heroes, the second one those of equipment and of letters.</summary>
     private const int BoxPage = 2;
 
     public TabGroup select;

@@ -10,7 +10,7 @@ public sealed partial class Tov_ShopPanel_Gatcha
         DrawnGoods.TakeEquipment(answer.UserEquip);
         if (answer.UserItem is { reward_tid: > 0 } letter)
         {
-            // A box comes by letter. Add ignores boxes, so this counts only other rewards.
+            // A box lies in the mailbox already. Add ignores boxes, so this counts only other rewards. Of gold the answer also has the new total.
             Player.Add((Tov_Property)letter.reward_tid, letter.reward_cnt);
             Player.gold = letter.now_gold;
         }
@@ -21,6 +21,7 @@ public sealed partial class Tov_ShopPanel_Gatcha
         }
     }
 
+    /// <summary>Shows how the gauges stand when the tab opens.</summary>
     private void ResultInfo(Tov_NetShopList.ResultInfo answer)
     {
         foreach ((DrawGauge gauge, Tov_NetShopList.DoubleData rate) in gauges.Zip(answer.double_rate_list))
@@ -42,19 +43,19 @@ public sealed partial class Tov_ShopPanel_Gatcha
         else if (answer.UserGeneral.Length > 0)
         {
             ShowGauge(gauges[HeroGauge], answer);
-            EffectFor(row, answer.double_rate).ShowHeroes(DrawnGoods.Heroes(answer.UserGeneral));
+            PrepareEffect(row, answer.double_rate).ShowHeroes(DrawnGoods.Heroes(answer.UserGeneral));
         }
         else
         {
             ShowGauge(gauges[EquipmentGauge], answer);
-            EffectFor(row, answer.double_rate).ShowEquipment(DrawnGoods.Equipment(answer.UserEquip));
+            PrepareEffect(row, answer.double_rate).ShowEquipment(DrawnGoods.Equipment(answer.UserEquip));
         }
     }
 
     /// <summary>Shows what a lucky letter holds. The letter costs hearts, hence the name.</summary>
     private void ResultEffectHeartItem(ShopData.Param row, int itemId, int itemCount)
     {
-        EffectFor(row, rate: null).ShowItem(itemId, itemCount);
+        PrepareEffect(row, rate: null).ShowItem(itemId, itemCount);
         Tov_MainUI.Instance.CheckNewMaile();
     }
 
@@ -67,7 +68,8 @@ public sealed partial class Tov_ShopPanel_Gatcha
         }
     }
 
-    private Tov_GotchaEffect EffectFor(ShopData.Param row, Tov_NetShopBuyGotcha.DoubleRateData? rate)
+    /// <summary>Tells the presentation what the draw costs and how near the better chances are. It is made at the first draw.</summary>
+    private Tov_GotchaEffect PrepareEffect(ShopData.Param row, Tov_NetShopBuyGotcha.DoubleRateData? rate)
     {
         effect ??= Tov_GotchaEffect.Make(mainMenu.Node);
         effect.regotchaAction = ReGotcha;

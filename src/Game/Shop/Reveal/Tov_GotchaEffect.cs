@@ -92,7 +92,6 @@ public sealed class Tov_GotchaEffect : Component
     public void ShowHeroes(IEnumerable<Tov_InvenHeroData> drawn)
     {
         Tov_InvenHeroData[] heroes = [.. drawn];
-
         int panel = heroes.Length == 1 ? OneHero : ManyHeroes;
 
         // The cards of heroes show no count.
@@ -127,6 +126,7 @@ public sealed class Tov_GotchaEffect : Component
 
     private void Fill(int kind, int panel, (int Id, string Name, int Count)[] results)
     {
+        // This empties the panel that gotchaType still names, with the last results. So it comes first.
         Hide();
         itemType = kind;
         gotchaType = panel;
@@ -248,6 +248,6 @@ public sealed class Tov_GotchaEffect : Component
         }
     }
 
-    /// <summary>Stops the presentation while the window is minimised.</summary>
+    /// <summary>Stops the game's clock, and with it the presentation, while the window is minimised.</summary>
     protected override void OnBackground(bool away) => Stage.Clock.Scale = away ? 0 : 1;
 }

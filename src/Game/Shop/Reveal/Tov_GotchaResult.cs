@@ -147,7 +147,7 @@ public sealed class Tov_GotchaResult : Component
                 slot.Node.LocalPosition = new Vector2(slotsFromMiddle * SlotWidth * scale, height);
                 slot.cloud.SetActive(row > 0);
 
-                // The front row is drawn first, so that its light doesn't cover the names of those behind.
+                // Each row is put before those behind it, right after the model. So it is drawn first, and its light doesn't cover their names.
                 slot.Node.SiblingIndex = 1 + i;
             }
 

@@ -38,8 +38,11 @@ public abstract class CurrencyCard : ShopCard
     /// <summary>The sign with the <see cref="ratio"/>. It shows if there is one.</summary>
     public Node extra;
 
+    /// <summary>The number of a row's picture, from 0. The ids of a tab's rows count from 1.</summary>
+    public static int IconOf(ShopData.Param row) => row.id - 1;
+
     /// <param name="item">Gold or gems.</param>
-    /// <param name="iconId">The place of the row in its tab.</param>
+    /// <param name="iconId">As <see cref="IconOf"/> gives it.</param>
     public static Sprite? PictureOf(Tov_Property item, int iconId)
     {
         int picture = item == Tov_Property.Gem ? FirstGemPicture + iconId : iconId;
@@ -48,7 +51,7 @@ public abstract class CurrencyCard : ShopCard
 
     public void SetItem(ShopData.Param row)
     {
-        Show(row, PictureOf((Tov_Property)row.itemid, row.id - 1));
+        Show(row, PictureOf((Tov_Property)row.itemid, IconOf(row)));
         amount.Value = Format.Number(row.count);
         bonus.Value = row.bonus > 0 ? Format.Gain(row.bonus) : "";
         ratio.Value = row.ratio > 0 ? $"+{(row.ratio * 100).ToString("0.##", CultureInfo.InvariantCulture)}%" : "";

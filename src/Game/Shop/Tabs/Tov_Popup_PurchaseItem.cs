@@ -26,7 +26,7 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
     public Text purcahseName, amount;
     public PriceButton cost;
 
-    /// <summary>The place of the goods in their tab, from which gold and gems have their picture.</summary>
+    /// <summary>The number of the picture, for gold and gems: see <see cref="CurrencyCard.IconOf"/>.</summary>
     [State]
     public int iconId;
 

@@ -55,8 +55,8 @@ public abstract class ShopGoodsPanel : Tov_ShopPanelUI
     [State]
     public Tov_Popup_PurchaseItem? purchaseItemPopup;
 
-    /// <summary>The card of the row that is being bought.</summary>
-    protected Node SelectedCard => shopItems.Cells<ShopCard>().ElementAtOrDefault(selectIndex)?.picture.Node ?? Node;
+    /// <summary>The picture of the row that is being bought, from which the goods fly.</summary>
+    protected Node SelectedPicture => shopItems.Cells<ShopCard>().ElementAtOrDefault(selectIndex)?.picture.Node ?? Node;
 
     /// <summary>Buys the selected row, after the player has agreed.</summary>
     public virtual void PurchaseItem() => mainMenu.RequestPurchaseItem(shopType, selectIndex);
@@ -72,7 +72,7 @@ public abstract class ShopGoodsPanel : Tov_ShopPanelUI
         ShopData.Param row = Rows[index];
         purchaseItemPopup = Popups.Open<Tov_Popup_PurchaseItem>(popup =>
         {
-            popup.iconId = row.id - 1;
+            popup.iconId = CurrencyCard.IconOf(row);
             popup.itemId = row.itemid;
             popup.itemName = row.name;
             popup.itemCount = row.count + row.bonus;

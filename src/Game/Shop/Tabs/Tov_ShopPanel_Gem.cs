@@ -29,7 +29,7 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
     }
 
     /// <summary>Runs when the server has credited the purchase.</summary>
-    public void EndBuyItem() => mainMenu.ShowSentByMail(SelectedCard, Rows[selectIndex]);
+    public void EndBuyItem() => mainMenu.ShowSentByMail(SelectedPicture, Rows[selectIndex]);
 
     /// <summary>Opens the terms of purchase.</summary>
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();

@@ -20,7 +20,7 @@ public sealed class Tov_ShopPanel_Gold : ShopGoodsPanel
     public override void PurchaseResult(Tov_NetShopBuyItem.ResultInfo answer)
     {
         ShopData.Param row = Rows[selectIndex];
-        Flourish.ToPurse(SelectedCard, Tov_Property.GoldCoin, row.count + row.bonus);
+        Flourish.ToPurse(SelectedPicture, Tov_Property.GoldCoin, row.count + row.bonus);
         Receipts.Show(byMail: false);
     }
 }

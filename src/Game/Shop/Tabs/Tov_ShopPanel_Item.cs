@@ -10,7 +10,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
     public override void SetShopItem()
     {
         ShowGoods();
-        this.Ask(new Tov_NetShopList { data = new() { type = (int)shopType } }, apply: Stamps.Take, show: ResultInfo);
+        this.Ask(new Tov_NetShopList { data = new() { type = (int)shopType } }, apply: Stamps.Take, show: TakeStock);
     }
 
     public override void Purchase(int index)
@@ -51,11 +51,11 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         Receipts.Show(row.ComesByMail);
         if (row.ComesByMail)
         {
-            mainMenu.ShowSentByMail(SelectedCard, row);
+            mainMenu.ShowSentByMail(SelectedPicture, row);
         }
         else
         {
-            Flourish.ToPurse(SelectedCard, (Tov_Property)row.itemid, row.count);
+            Flourish.ToPurse(SelectedPicture, (Tov_Property)row.itemid, row.count);
 
             // The goods may be tickets, whose number the answer doesn't tell.
             Tov_MainUI.Instance.sceneMain?.GetTicketTime();
@@ -70,7 +70,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         card.SetLimit(StockOf(row));
     });
 
-    private void ResultInfo(Tov_NetShopList.ResultInfo answer)
+    private void TakeStock(Tov_NetShopList.ResultInfo answer)
     {
         foreach (Tov_NetShopList.ShopData goods in answer.Shop)
         {

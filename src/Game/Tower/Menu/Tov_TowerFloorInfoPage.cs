@@ -42,8 +42,8 @@ public sealed class Tov_TowerFloorInfoPage : Tov_TowerPage
                 {
                     heroId = enemy,
                     heroName = hero.name,
-                    element = hero.nation - 1,
-                    worth = hero.worth - 1,
+                    element = hero.Element,
+                    worth = hero.Rarity,
                     level = row.level[i] - 1,
                     grade = row.Grade[i] - 1,
                     overpower = row.Overpower[i],

@@ -52,11 +52,10 @@ public sealed class Tov_TutorialGuide : Component
         }
     }
 
-    /// <summary>
-    /// Starts the guide of a mode. If the mode has no class of its own, the guide that ran last says the new lines, or a plain one if none has run.
-    /// </summary>
+    /// <summary>Starts the guide of a mode.</summary>
     public void SetTutorialContents(TutorialType type)
     {
+        // Every mode has a guide of its own. Lines that belong to no mode are said by the guide that ran last, or by a plain one if none has run.
         Tov_Guide contentsGuide = Make(type) ?? curGuide ?? new Tov_GuideSevenHero(this);
         Begin(type, contentsGuide, restarts: false, StoryTeller.ContentsGuide);
         NextStep();
@@ -88,6 +87,7 @@ public sealed class Tov_TutorialGuide : Component
 
     public void CloseDialog()
     {
+        // The overlay keeps this action when the guide is over, and a guide without a line has nothing to go on with.
         if (CheckMaxStep(curStep))
         {
             curGuide!.CloseDialog(curStep);

@@ -62,25 +62,45 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     /// <summary>Leaves the menu. The back key does so too, once nothing lies over the menu.</summary>
     public void OnBtnBack() => base.BackButton();
 
-    /// <summary>Asks the server for the day and the tickets. If that fails, the menu shows what the client knows.</summary>
+    /// <summary>
+    /// Asks the server for the day and the tickets. If that fails, the menu shows what the client knows. The player can choose a dungeon meanwhile, except
+    /// on the first visit of a day.
+    /// </summary>
     public void RequestWeekDungeonInfo() => this.Ask(
         new Tov_NetWeekDungeonInfo(),
         apply: Dungeons.SetInfo,
         show: ResultWeekDungeonInfo,
-        failed: _ => SetInfo());
+        failed: _ => SetInfo(),
+        busy: Dungeons.endtime <= Stage.Clock.Now);
 
     public void ResultWeekDungeonInfo(Tov_NetWeekDungeonInfo.ResultInfo answer)
     {
-        curWeek = answer.UserDailyDungeon?.today ?? curWeek;
-        SetInfo();
+        int today = answer.UserDailyDungeon?.today ?? curWeek;
+        if (today == curWeek)
+        {
+            // The menu shows this day already, and the player may have chosen something.
+            ShowTickets();
+        }
+        else
+        {
+            curWeek = today;
+            SetInfo();
+        }
+
         bool isFirstVisit = !Tov_TutorialManager.Instance.CheckContentsTutorial((int)TutorialType.WeekDungeon_End);
         contentsUnlock.SetActive(isFirstVisit);
     }
 
-    /// <summary>Shows what the server has told. The menu asks it again when a ticket comes and when the day ends.</summary>
+    /// <summary>Shows the day with its dungeons, and the tickets.</summary>
     public void SetInfo()
     {
         ShowChoice();
+        ShowTickets();
+    }
+
+    /// <summary>Shows the tickets, and the time that is left of the day. The menu asks the server again when a ticket comes and when the day ends.</summary>
+    private void ShowTickets()
+    {
         ticketCount.Value = Format.Number(Dungeons.battleCount);
         remainTime.Run(
             Dungeons.endtime,

@@ -20,7 +20,7 @@ public sealed class Tov_InGamUI_HeroButton : Component
         if (heroIcon != null && Tov_Data.Instance.GetHeroParam(heroId) is { } row)
         {
             // The table counts rarities and elements from 1, and the card from 0.
-            heroIcon.SetIcon(heroId, grade, level, overpower, worth: row.worth - 1, attribute: row.nation - 1);
+            heroIcon.SetIcon(heroId, grade, level, overpower, worth: row.Rarity, attribute: row.Element);
             btnImg = heroIcon.heroIcon;
         }
     }

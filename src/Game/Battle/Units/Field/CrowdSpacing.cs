@@ -187,7 +187,7 @@ public sealed class CrowdSpacing : Component
     private static Vector2 KeepOnFloor(Tov_Soldier unit, Vector2 from, Vector2 to, Box floor)
     {
         to.Y = Math.Clamp(to.Y, Math.Min(from.Y, floor.Min.Y), Math.Max(from.Y, floor.Max.Y));
-        if (unit.IsKeptInBand)
+        if (unit.IsKeptFromFieldEnds)
         {
             // A marching unit doesn't begin to fight outside the band, so it would push its enemy ahead without end.
             float left = floor.Min.X + Tov_Action_CheckRange.BandInset;

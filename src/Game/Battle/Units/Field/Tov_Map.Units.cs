@@ -99,7 +99,7 @@ public sealed partial class Tov_Map
         }
 
         soldier.SetSoldier();
-        soldier.KeepInBand(Tov_SceneController.Instance.sceneGameType
+        soldier.KeepFromFieldEnds(Tov_SceneController.Instance.sceneGameType
             is Tov_SceneGameType.PVP or Tov_SceneGameType.Week or Tov_SceneGameType.Raid or Tov_SceneGameType.Top);
         soldier.status.AddPerStatus(point.settingStatus);
 

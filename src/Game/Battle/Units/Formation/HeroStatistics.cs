@@ -189,7 +189,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
             }
 
             // The table of the bonuses counts worth from 0 and places from 1. Here it is the other way round.
-            float[]? bonuses = tables.GetRelationAbilityData(friend.worth - 1, place + 1)?.grade;
+            float[]? bonuses = tables.GetRelationAbilityData(friend.Rarity, place + 1)?.grade;
             if (bonuses is { Length: > 0 })
             {
                 AddFriend((FriendBonus)place, bonuses[Math.Min(band, bonuses.Length - 1)]);

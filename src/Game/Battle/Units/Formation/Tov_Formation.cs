@@ -25,7 +25,7 @@ public class Tov_Formation : Component, IFormation
     /// <param name="hero">The unit that gets the numbers.</param>
     public virtual void SetHeroData(Tov_InvenHeroData heroData, Tov_InvenEquipData?[] equipDatas, Tov_Soldier_Hero hero)
     {
-        hero.KeepInBand(checkBound);
+        hero.KeepFromFieldEnds(checkBound);
 
         // An old friend is another hero, who strengthens this one. Here the friend's grade says how much, and in all modes of the game its level.
         var owner = new HeroOwner

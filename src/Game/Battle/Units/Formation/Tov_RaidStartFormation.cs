@@ -53,7 +53,7 @@ public sealed class Tov_RaidStartFormation : Component
     /// <summary>Gives a hero the numbers of the player's own copy. A hero whom the player doesn't have keeps its template's numbers.</summary>
     public void SetHeroData(int invenKey, Tov_Soldier_Hero hero)
     {
-        hero.KeepInBand(checkBound);
+        hero.KeepFromFieldEnds(checkBound);
         if (Tov_UserInfo.Instance.heroInven.GetItem(invenKey) is { } data)
         {
             new HeroStatistics(hero, data, HeroOwner.Player()) { MeasuresDefence = true }.Apply();

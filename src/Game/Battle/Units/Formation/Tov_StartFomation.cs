@@ -61,7 +61,7 @@ public class Tov_StartFomation : Component
     /// <summary>Gives a hero the numbers of the player's own copy. A hero whom the player doesn't have keeps its template's numbers.</summary>
     public virtual void SetHeroData(int invenKey, Tov_Soldier_Hero hero)
     {
-        hero.KeepInBand(checkBound);
+        hero.KeepFromFieldEnds(checkBound);
         Tov_Inventory_Hero heroes = Tov_UserInfo.Instance.heroInven;
         if (heroes.GetItem(invenKey) is not { } data)
         {
@@ -99,7 +99,7 @@ public class Tov_StartFomation : Component
     /// <summary>Gives a soldier the numbers of its troop.</summary>
     public void SetSoldierData(Tov_UserSoldierData soldierData, Tov_Soldier soldier)
     {
-        soldier.KeepInBand(checkBound);
+        soldier.KeepFromFieldEnds(checkBound);
         Tov_UnitStatus template = soldier.unit.status;
         soldier.level = soldierData.level;
 

@@ -35,7 +35,7 @@ public sealed partial class Tov_UnitManager
             return;
         }
 
-        soldier.KeepInBand(on: false);
+        soldier.KeepFromFieldEnds(on: false);
         SetNumbers(soldier);
         soldier.originalStatus = soldier.status.Clone();
         soldier.Node.Position = new Vector2(OutOfSight, soldier.Node.Position.Y - WaitingDepth);
@@ -78,7 +78,7 @@ public sealed partial class Tov_UnitManager
             return;
         }
 
-        soldier.KeepInBand(isBound);
+        soldier.KeepFromFieldEnds(isBound);
         if (!bHero)
         {
             SetNumbers(soldier);

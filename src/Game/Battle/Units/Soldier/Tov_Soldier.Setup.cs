@@ -93,16 +93,16 @@ public partial class Tov_Soldier
         poolName = "HitEffect";
     }
 
-    /// <summary>Whether the unit is kept away from the field's ends; see <see cref="KeepInBand"/>.</summary>
-    internal bool IsKeptInBand { get; private set; }
+    /// <summary>Whether the unit is kept away from the field's ends; see <see cref="KeepFromFieldEnds"/>.</summary>
+    internal bool IsKeptFromFieldEnds { get; private set; }
 
     /// <summary>
     /// Sets whether the unit is kept away from the field's ends. Then neither a march nor a blow nor a neighbour takes it there. It must be called
     /// after <see cref="SetSoldier"/>.
     /// </summary>
-    public void KeepInBand(bool on)
+    public void KeepFromFieldEnds(bool on)
     {
-        IsKeptInBand = on;
+        IsKeptFromFieldEnds = on;
         (sfsm.GetState("Hit") as Tov_StateHit)?.isBounds = on;
         (sfsm.GetState("move") as Tov_StateMove)?.isBounds = on;
     }
