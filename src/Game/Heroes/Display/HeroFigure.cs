@@ -36,8 +36,6 @@ public class HeroFigure : Component
 
         Clear();
         shownId = heroId;
-
-        // The table counts the elements from 1.
         int element = Tov_Data.Instance.GetHeroParam(heroId)!.Element;
         scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("backdrop", $"element-{element}");
         Model = Tov_AssetLoader.Instance.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroPos);

@@ -22,9 +22,7 @@ public sealed partial class Tov_SlotInventory
     private void LoadSortHeroItem(int filter)
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.BestFirst();
-
-        // The table counts the elements from 1.
-        Fill(heroes.Where(hero => filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation == filter + 1), marksNew: true);
+        Fill(heroes.Where(hero => filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.Element == filter), marksNew: true);
     }
 
     /// <summary>Lists heroes anew and chooses the first one.</summary>
