@@ -113,6 +113,8 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     public void CloseContentsUnlock()
     {
         contentsUnlock.SetActive(false);
+
+        // The guide is only for players who are new here, so the visit is recorded after it.
         Tov_TutorialManager.Instance.OfferContentsGuide(TutorialType.WeekDungeon);
         Tov_TutorialManager.Instance.IntroduceMode(TutorialType.WeekDungeon_End);
     }
@@ -141,6 +143,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
 
     public void OnBtnStartGame()
     {
+        bool isStartingAlready = Tov_MainUI.Instance.gameStart;
         if (Tov_UserInfo.Instance.IsEmptyWDHero())
         {
             Popups.Refuse(Tov_Language.STR("value_menu_slot_empty"));
@@ -149,7 +152,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         {
             Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughDungeonTickets));
         }
-        else if (!Tov_MainUI.Instance.gameStart)
+        else if (!isStartingAlready)
         {
             // The fight starts at once if the squad has no place that could be filled. Otherwise the player is asked first.
             EmptyPlaces.Check(PlayerSquad.WeekDungeon, StartFight);
