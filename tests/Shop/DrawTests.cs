@@ -43,7 +43,7 @@ public sealed class DrawTests
         // The daily mission "Draw a hero" is ready, and the continuing one "Heroes drawn" has counted every hero.
         const int DrawHero = 7, HeroesDrawn = 6;
         Assert.True(Player.missionManager.GetMissionData(MissionSheet.Daily, DrawHero - 1)!.rewardEnable);
-        Assert.Equal(Heroes, game.Read(static call => call.Get<MissionBook>().Progress(MissionBook.Continuing, HeroesDrawn, call)));
+        Assert.Equal(Heroes, game.Read(static call => call.Get<MissionBook>().Progress(MissionBook.ContinuingList, HeroesDrawn, call)));
     }
 
     [Fact]

@@ -79,7 +79,7 @@ internal sealed partial class ArenaMode
     }
 
     /// <summary>What a fight against a rival changes on the player's score, without the points for stars.</summary>
-    private int Stake(Rival rival, bool won) => ArenaStake.Of(Prices, Standing.score, rival.Score, won);
+    private int Stake(Rival rival, bool won) => ArenaStake.Of(Terms, Standing.score, rival.Score, won);
 
     /// <summary>Writes a fight into the player's log. Whatever the attacker wins, the defender loses.</summary>
     private void Note(Rival attacker, Rival defender, int stars, int attackersChange, DateTime time) => Standing.Note(new()

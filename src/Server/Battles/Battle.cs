@@ -42,7 +42,9 @@ internal sealed class Battle
     /// <summary>The gems that the battle has cost, in a mode that takes gems.</summary>
     public int gems;
 
-    /// <summary>The last login that gave back the price of a battle; empty when there was none.</summary>
+    /// <summary>
+    /// The login at which the price of a battle came back, until the next battle begins; otherwise empty. <see cref="Notices"/> tells the player of it.
+    /// </summary>
     public string givenBackAt = "";
 
     /// <summary>The mode's own tickets that it has cost. The arena doesn't note them here: a fight there costs one ticket, or else gems.</summary>
@@ -90,8 +92,6 @@ internal sealed class Battle
         battle.answer = null;
         battle.gems = battle.tickets = 0;
         battle.login = call.Account.UniqueKey;
-
-        // The notice about the battle that broke off isn't true of this one.
         battle.givenBackAt = "";
         return battle;
     }

@@ -61,14 +61,14 @@ internal static class AccountGifts
         heroes.room = MostHeroes;
         while (heroes.list.Count < heroes.room)
         {
-            RandomRewards.Hero(heroes.list.Count % Ranks, RandomRewards.AnyElement, call);
+            RandomRewards.GiveHero(heroes.list.Count % Ranks, RandomRewards.AnyElement, call);
         }
 
         EquipBook pieces = call.Get<EquipBook>();
         pieces.room = MostPieces;
         while (pieces.list.Count < pieces.room)
         {
-            RandomRewards.Piece(pieces.list.Count % Ranks, RandomRewards.AnyType, call);
+            RandomRewards.GivePiece(pieces.list.Count % Ranks, RandomRewards.AnyType, call);
         }
     }
 

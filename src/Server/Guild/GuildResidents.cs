@@ -175,6 +175,12 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         {
             if (hall.GuildOf(resident.key) is { } old)
             {
+                // Another of today's recruits may just have left the same guild.
+                if (!MayLeave(resident, old))
+                {
+                    continue;
+                }
+
                 hall.Remove(old, old.Find(resident.key)!, call);
             }
 

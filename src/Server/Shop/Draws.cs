@@ -99,7 +99,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
             case Tov_Property.Treasure:
                 row = draws.equipment;
                 int[] grades = Draw(row, DrawChance.Equipment, goods.count, call);
-                answer.UserEquip = [.. grades.Select(grade => RandomRewards.Piece(grade, RandomRewards.AnyType, call))];
+                answer.UserEquip = [.. grades.Select(grade => RandomRewards.GivePiece(grade, RandomRewards.AnyType, call))];
                 break;
             default:
                 // A lucky letter fills no gauge.
@@ -134,7 +134,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
     private static HeroCopy Hero(int worth, Call call)
     {
         call.Count(MissionEvent.HeroDrawn);
-        return RandomRewards.Hero(worth, RandomRewards.AnyElement, call);
+        return RandomRewards.GiveHero(worth, RandomRewards.AnyElement, call);
     }
 
     /// <summary>Draws one of the shop's lucky letters, and gives the player what is in it. A box goes to the mailbox.</summary>
