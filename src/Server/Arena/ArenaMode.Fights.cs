@@ -38,7 +38,7 @@ internal sealed partial class ArenaMode
         }
 
         Battle battle = call.Get<Battle>();
-        bool isClientUnaware = battle.IsOwed(Start, rival.Key, call) && battle.login == call.Account.UniqueKey;
+        bool isClientUnaware = battle.IsAlreadyPaid(Start, rival.Key, call) && battle.login == call.Account.UniqueKey;
         if (!isClientUnaware)
         {
             EndFight(stars: 0);

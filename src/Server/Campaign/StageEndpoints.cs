@@ -16,7 +16,7 @@ internal static class StageBattle
             throw Refusal.NotPossible($"squad {squad} doesn't fight in the campaign");
         }
 
-        if (!call.Get<Battle>().IsOwed(Start, stage, call))
+        if (!call.Get<Battle>().IsAlreadyPaid(Start, stage, call))
         {
             call.Get<Tickets>().Take(row.ticket, call);
         }

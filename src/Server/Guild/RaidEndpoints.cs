@@ -59,7 +59,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
         }
 
         // Whoever leaves a raid comes to its page, where RaidInfo gives it up. If one is still open here, the answer to its start was lost.
-        if (!call.Get<Battle>().IsOwed(GuildRaid.Start, GuildRaid.Season(call), call))
+        if (!call.Get<Battle>().IsAlreadyPaid(GuildRaid.Start, GuildRaid.Season(call), call))
         {
             call.Get<RaidTickets>().Take(call);
             call.Count(MissionEvent.RaidFought);

@@ -50,10 +50,10 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
     {
         int tower = TowerBook.FromRequest(body.type);
         Battle last = call.Get<Battle>();
-        bool isOwed = last.IsOwed(Start, tower, call);
+        bool isAlreadyPaid = last.IsAlreadyPaid(Start, tower, call);
 
         // The new battle takes the place of the last one, so the price is read before it begins.
-        int paid = isOwed ? last.gems : call.Get<TowerBook>().PayForFight(tower, withGems: body.cash > 0, call);
+        int paid = isAlreadyPaid ? last.gems : call.Get<TowerBook>().PayForFight(tower, withGems: body.cash > 0, call);
         Battle battle = Battle.Begin(Start, tower, SquadNumber.Tower + tower, call);
 
         // Elements count from 0, and the towers of the elements from 1. A refusal also gives the price back.
@@ -64,7 +64,7 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
         }
 
         // The mission asks for fights in the first tower only.
-        if (tower == 0 && !isOwed)
+        if (tower == 0 && !isAlreadyPaid)
         {
             call.Count(MissionEvent.TowerFought);
         }
