@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Gives an account what a test or a gallery page needs, without price and without counting for missions.</summary>
+/// <summary>Gives an account what a test or a gallery page needs, for nothing.</summary>
 internal static class AccountGifts
 {
     /// <summary>Adds gold, gems, tickets, items or anything else that a player can win.</summary>

@@ -37,7 +37,7 @@ internal sealed class Ship
     /// <summary>The captain, or null for the ship of a real player.</summary>
     public Resident? resident;
 
-    /// <summary>The cell on which the ship lies, or from which it has set out.</summary>
+    /// <summary>The cell on which the ship lies, or from which it has set out. A moving ship of a real player has its new cell at once.</summary>
     public Cell cell;
 
     /// <summary>The cells of a resident's voyage without the first one.</summary>

@@ -88,6 +88,7 @@ internal sealed class WarOffice
             return false;
         }
 
+        // Otherwise the war could be paid twice.
         call.MustStore();
         WarResult.Pay(war, call);
         return true;

@@ -16,7 +16,7 @@ internal sealed class DrawState
     public bool IsFull => gauge >= DrawRules.FullGauge;
 
     /// <summary>Notes a draw, and returns whether it has the better chances.</summary>
-    public bool Draw(int things)
+    public bool CountDraw(int things)
     {
         gauge += things;
 
@@ -93,7 +93,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
             case Tov_Property.Hero:
                 state = draws.heroes;
                 int[] worths = Draw(state, DrawChance.Heroes, goods.count, call);
-                answer.UserGeneral = HeroBook.Rows([.. worths.Select(worth => Hero(worth, call))], call);
+                answer.UserGeneral = HeroBook.Rows([.. worths.Select(worth => GiveHero(worth, call))], call);
                 call.Server.Chat?.AnnounceDraws(answer.UserGeneral, call);
                 break;
             case Tov_Property.Treasure:
@@ -119,7 +119,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
     internal static int[] Draw(DrawState state, int sheet, int count, Call call)
     {
         List<DrawChance.Param> outcomes = call.Data.GetDrawChances(sheet);
-        bool isDoubled = state.Draw(count);
+        bool isDoubled = state.CountDraw(count);
         float[] chances = [.. outcomes.Select(outcome => isDoubled ? outcome.doubled : outcome.chance)];
         return [.. Enumerable.Range(0, count).Select(_ => outcomes[RandomRewards.Pick(chances, call.Random)].worth)];
     }
@@ -131,7 +131,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         return outcomes[RandomRewards.Pick([.. outcomes.Select(static outcome => outcome.chance)], call.Random)];
     }
 
-    private static HeroCopy Hero(int worth, Call call)
+    private static HeroCopy GiveHero(int worth, Call call)
     {
         call.Count(MissionEvent.HeroDrawn);
         return RandomRewards.GiveHero(worth, RandomRewards.AnyElement, call);

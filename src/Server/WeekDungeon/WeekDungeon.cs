@@ -96,9 +96,9 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
             battle.CheckVictory(body.code, call);
             tickets.Take(WeekDungeon.Price(body.lv), call);
             WeekDungeonData.Param day = call.Data.GetWeekDungeonData(body.day)!;
-            int place = body.lv - 1; // of the difficulty in the tables' lists
-            Rewards.Give((Tov_Property)dungeon.reward[place], dungeon.rewardCount[place], call);
-            Rewards.Give((Tov_Property)day.bonus[place], day.bonusCount[place], call);
+            int index = body.lv - 1; // the tables count difficulties from 0
+            Rewards.Give((Tov_Property)dungeon.reward[index], dungeon.rewardCount[index], call);
+            Rewards.Give((Tov_Property)day.bonus[index], day.bonusCount[index], call);
             call.Count(MissionEvent.DungeonWon);
         }
 
