@@ -76,7 +76,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             throw Refusal.NotPossible($"tier {mode.Standing.tier} has no second search");
         }
 
-        call.Get<Bag>().Take(Tov_Property.GoldCoin, mode.Prices.search);
+        call.Get<Bag>().Take(Tov_Property.GoldCoin, mode.Terms.search);
         mode.Standing.searches.Add(1, call);
     }
 
@@ -160,7 +160,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
         }
 
-        int gems = mode.Prices.gem;
+        int gems = mode.Terms.gem;
         call.Get<Bag>().Take(Tov_Property.Gem, gems);
         return gems;
     }

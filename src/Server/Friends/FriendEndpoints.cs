@@ -16,12 +16,13 @@ internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
                 continue;
             }
 
+            bool canGetHeart = friend.hearted != call.Today;
             rows.Add(new()
             {
                 friend_key = friend.key,
                 friend_nickname = person.Name,
                 friend_status = Friends.IsFriend,
-                is_reward = friend.hearted == call.Today ? 0 : 1,
+                is_reward = canGetHeart ? 1 : 0,
                 recent_time = Wire.WriteTime(person.Seen),
                 profile_num = person.Profile,
                 profile_lv = person.Level,

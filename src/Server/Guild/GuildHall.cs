@@ -8,7 +8,7 @@ internal sealed partial class GuildHall : IInitializable
 
     public List<Guild> guilds = [];
 
-    /// <summary>The time at which residents last looked for a guild.</summary>
+    /// <summary>The last day through which the residents have lived in their guilds.</summary>
     public DateTime visited;
 
     /// <summary>Brings the guilds up to date and returns them. A new day or hour brings what the residents have done in it.</summary>
@@ -22,6 +22,7 @@ internal sealed partial class GuildHall : IInitializable
         bool isNewSeason = hall.EndSeason(call);
         if (hall.visited != call.Today)
         {
+            // Otherwise the day could be lived through twice, and the season be paid twice.
             call.MustStore();
             hall.visited = call.Today;
             residents.LiveThroughDay();

@@ -62,6 +62,6 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     {
         PlayerProgress progress = call.Of<PlayerProgress>(account.UserKey);
         DateTime seen = progress.seen == default ? call.Now : progress.seen;
-        return new PublicProfile(account.UserKey, account.Nickname, progress.level + 1, progress.profile, seen);
+        return new PublicProfile(account.UserKey, account.Nickname, progress.ShownLevel, progress.profile, seen);
     }
 }
