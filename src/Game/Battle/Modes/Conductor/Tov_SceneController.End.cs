@@ -35,7 +35,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>Ends the battle with a defeat because the time is up. The bosses keep moving.</summary>
+    /// <summary>Ends a raid with a defeat because its time is up. The bosses keep moving.</summary>
     public void CheckEnd()
     {
         if (IsFighting)
@@ -178,6 +178,7 @@ public partial class Tov_SceneController
             }
         }
 
+        // The camera stays where it is.
         Units.focusEnable = false;
         Tov_BubbleManager.Instance.EnemyRunBubble();
     }
