@@ -203,7 +203,7 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    /// <summary>Takes all conditions away when the unit dies.</summary>
+    /// <summary>Takes all conditions away. It is called only when the unit has just died. A living one would act again afterwards.</summary>
     public void RemoveAllCondition()
     {
         soldier.anim.IsOn = true;
