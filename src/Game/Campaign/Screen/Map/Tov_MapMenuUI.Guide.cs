@@ -34,7 +34,8 @@ public sealed partial class Tov_MapMenuUI
         newbieEvent.SetActive(Player.newbieMission.eventEnable && !tutorial.IsLeading);
         bool isOver = tutorial.curTutorialType > LastStep || !tutorial.tutorialEnable;
         guideMissionPanel.Node.SetActive(isOver);
-        if (!isOver && tutorial.curTutorialType == TutorialType.Guide_2)
+        bool comesFromFirstBattle = tutorial.curTutorialType == TutorialType.Guide_2;
+        if (!isOver && comesFromFirstBattle)
         {
             tutorial.EndTutorialGuide(tutorial.curTutorialType);
             announcement = StartRoutine(AnnounceMissions());
