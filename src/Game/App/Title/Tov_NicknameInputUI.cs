@@ -131,6 +131,7 @@ public sealed class Tov_NicknameInputUI : Component
         Tov_TutorialManager guide = Tov_TutorialManager.Instance;
         if (guide.tutorialEnable && isNew)
         {
+            // The main guide begins with its first step, which the server stores.
             guide.LoadWord((int)TutorialType.Guide_1);
             guide.SendTutorialType();
         }

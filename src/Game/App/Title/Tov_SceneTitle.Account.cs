@@ -32,6 +32,8 @@ public sealed partial class Tov_SceneTitle
     {
         checkedAccount = account;
         UI!.EndLogIn();
+
+        // Each login begins with new players for its sounds.
         Tov_SoundManager.Instance.Init();
         Route(account);
     }
