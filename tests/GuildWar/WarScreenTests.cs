@@ -147,6 +147,16 @@ public sealed class WarScreenTests
     }
 
     [Fact]
+    public async Task A_ship_shows_that_its_heroes_have_grown_since_it_set_sail()
+    {
+        await using GameRun game = WarRun.AtSea();
+        int before = State.myInfo!.battlePoint;
+        game.Change(static call => call.Get<HeroBook>().list.ForEach(static hero => hero.overpower++));
+        game.Play(WarRun.MapIsRenewed);
+        Assert.InRange(State.myInfo.battlePoint, before + 1, int.MaxValue);
+    }
+
+    [Fact]
     public async Task A_target_that_has_left_or_sunk_and_a_taken_cell_leave_the_map_usable()
     {
         await using GameRun game = WarRun.AtSea();

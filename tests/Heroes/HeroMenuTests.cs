@@ -136,7 +136,7 @@ public sealed class HeroMenuTests
             tap rankD
             tap retireButton
             wait "Retire 3 of"
-            wait "Brasswell, Cinder will be weaker without Hobbin, Colby."
+            wait "Brasswell and Cinder will be weaker without Hobbin and Colby."
             wait "is left for ascending."
             """);
     }

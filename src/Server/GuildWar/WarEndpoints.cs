@@ -89,6 +89,9 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
         (War war, Ship mine) = call.MyWar();
         var captain = Captain.Of(war.season, call);
         Fuel fuel = call.Get<Fuel>();
+
+        // The player's heroes may have grown since the ship set sail, or others may be in the squad.
+        mine.power = WarMatching.PowerOf(mine.key, call);
         return new()
         {
             match = war.Row(call),

@@ -32,7 +32,7 @@ public sealed partial class Tov_WarMapUI
         }
         else
         {
-            this.Ask(PlayerSquad.War.SaveRequest());
+            this.Ask(PlayerSquad.War.SaveRequest(), show: _ => map.RefreshSoon());
         }
     }
 

@@ -63,13 +63,14 @@ public static class HeroParting
     private static IEnumerable<Tov_InvenHeroData> Valued(IEnumerable<Tov_InvenHeroData> heroes) =>
         heroes.Where(static hero => hero.level > 0 || !hero.IsFree).OrderByDescending(static hero => hero.battlePoint);
 
-    /// <summary>The first names, and the number of the others.</summary>
-    public static string NameList(string[] names)
+    /// <summary>The first two names, and the number of the others.</summary>
+    public static string NameList(string[] names) => names switch
     {
-        const int MostNames = 2;
-        string others = names.Length > MostNames ? $" {Format.Gain(names.Length - MostNames)}" : "";
-        return string.Join(", ", names.Take(MostNames)) + others;
-    }
+        [var only] => only,
+        [var first, var second] => Tov_Language.STR("value_names_two", first, second),
+        [var first, var second, .. var others] => Tov_Language.STR("value_names_more", $"{first}, {second}", Format.Number(others.Length)),
+        [] => "",
+    };
 
     /// <summary>What a retiring hero leaves behind. The server pays by the same rule.</summary>
     /// <param name="rank">The hero's rank, counted from 0.</param>
