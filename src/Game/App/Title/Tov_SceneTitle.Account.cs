@@ -72,6 +72,7 @@ public sealed partial class Tov_SceneTitle
             return;
         }
 
+        // This reads what the tables say about the arenas.
         Player.SetPvpData();
         if (bIntroLogin)
         {
