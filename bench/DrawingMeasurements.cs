@@ -98,7 +98,7 @@ internal static class DrawingMeasurements
         for (int i = 0; i < list.Count; i++)
         {
             Texture2D texture = list[i].Texture;
-            sprites.AddRange(list[i].Vertices.Take(list[i].Count).Chunk(4).Select(quad => SpriteOf(texture, quad)));
+            sprites.AddRange(list[i].Vertices.Take(list[i].VertexCount).Chunk(4).Select(quad => SpriteOf(texture, quad)));
         }
 
         return sprites;

@@ -71,7 +71,7 @@ internal sealed class Hands(GameRun game)
     /// <summary>An active object by its name, path or text, as in a tour.</summary>
     public Node? Find(string target) => NodeFinder.Find(Stage, target);
 
-    public bool CanTouch([NotNullWhen(true)] Node? node) => node is { IsDestroyed: false, IsActive: true } && NodeFinder.WhyNot(Stage, node) == null;
+    public bool CanTouch([NotNullWhen(true)] Node? node) => node is { IsDestroyed: false, IsActive: true } && NodeFinder.ObstacleTo(Stage, node) == null;
 
     /// <summary>Lets the game run for some seconds.</summary>
     public void Pass(float seconds)

@@ -20,9 +20,9 @@ internal sealed record Hearing(double Loudness, double Peak, double Late, double
 
     public static Hearing Of(Wave heard)
     {
-        int size = (int)(Block * Pitch.Rate);
+        int size = (int)(Block * Samples.Rate);
         double Level(double[] channel, int block) =>
-            Pitch.Decibel(Math.Sqrt(channel.AsSpan(block * size, size).ToArray().Average(static value => value * value)));
+            Samples.Decibel(Math.Sqrt(channel.AsSpan(block * size, size).ToArray().Average(static value => value * value)));
         bool[] silent =
         [
             .. Enumerable.Range(0, heard.Length / size).Select(block => heard.Channels.All(channel => Level(channel, block) < Silence)),
@@ -36,7 +36,7 @@ internal sealed record Hearing(double Loudness, double Peak, double Late, double
         }
 
         int late = first < 0 ? silent.Length : first;
-        return new Hearing(Meter.Loudness(heard), Pitch.Decibel(heard.Channels.Max(TruePeak)), late * Block, longest * Block);
+        return new Hearing(Meter.Loudness(heard), Samples.Decibel(heard.Channels.Max(TruePeak)), late * Block, longest * Block);
     }
 
     /// <summary>The highest value of the wave, also between the samples. It looks there only where they are loud enough to matter.</summary>

@@ -39,7 +39,7 @@ internal sealed class Recording : IDisposable
             drivers = wave
             sample-type = float32
             channels = stereo
-            frequency = {Pitch.Rate}
+            frequency = {Samples.Rate}
             output-limiter = false
             [wave]
             file = {recording.WavePath}
@@ -76,7 +76,7 @@ internal sealed class Recording : IDisposable
         {
             if (name != "-")
             {
-                yield return (name, new Wave([Samples(bytes, channel: 0, from, to), Samples(bytes, channel: 1, from, to)], Loops: false, Target: 0));
+                yield return (name, new Wave([ReadChannel(bytes, channel: 0, from, to), ReadChannel(bytes, channel: 1, from, to)], Loops: false, Target: 0));
             }
 
             from = to;
@@ -86,10 +86,10 @@ internal sealed class Recording : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     /// <summary>The samples of a channel between two moments, in seconds. Where nothing was recorded they are 0.</summary>
-    private static double[] Samples(byte[] recording, int channel, double from, double to)
+    private static double[] ReadChannel(byte[] recording, int channel, double from, double to)
     {
-        var samples = new double[(int)((to - from) * Pitch.Rate)];
-        int first = (int)(from * Pitch.Rate);
+        var samples = new double[(int)((to - from) * Samples.Rate)];
+        int first = (int)(from * Samples.Rate);
         for (int i = 0; i < samples.Length; i++)
         {
             int place = Header + ((first + i) * Frame) + (channel * SampleBytes);
@@ -117,7 +117,7 @@ internal sealed class Recording : IDisposable
             {
                 // The file grows in step with the clock, but sometimes a block late. Then the recording seems to have begun later than it has, so the earliest
                 // of all estimates is the right one.
-                double written = (double)(new FileInfo(WavePath).Length - Header) / Frame / Pitch.Rate;
+                double written = (double)(new FileInfo(WavePath).Length - Header) / Frame / Samples.Rate;
                 begin = Math.Min(begin, now - (long)(written * Stopwatch.Frequency));
             }
 

@@ -57,7 +57,7 @@ internal static class Playing
     {
         Vector2 place = NodeFinder.PointOf(node);
         stage.RunUntil(() => !stage.Input.IsSettling(place), frames: 90);
-        string? obstacle = NodeFinder.WhyNot(stage, node);
+        string? obstacle = NodeFinder.ObstacleTo(stage, node);
         PlaytestException.ThrowUnless(obstacle == null, $"{node.Path} can't be pressed: {obstacle}.");
         Vector2 point = NodeFinder.PointOf(node);
         stage.Input.PointerDown(point);

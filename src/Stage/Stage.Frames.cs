@@ -28,6 +28,7 @@ public sealed partial class Stage
     /// <summary>Plays one frame, without the drawing. The order is what the game relies on.</summary>
     public void RunFrame()
     {
+        // A test that has waited for something may go on in another thread.
         current = this;
         Clock.Advance();
         Scenes.Advance();
@@ -114,7 +115,7 @@ public sealed partial class Stage
     }
 
     /// <summary>Notes in which moments of a frame a component wants to be called, now that it begins to work.</summary>
-    internal void Remember(Component component)
+    internal void Enlist(Component component)
     {
         ComponentKind kind = component.Moments;
         if (!component.HasStarted)
@@ -152,8 +153,8 @@ public sealed partial class Stage
         }
     }
 
-    /// <summary>Drops a component that has ended from the services. The other lists drop it by themselves.</summary>
-    internal void Forget(Component component)
+    /// <summary>Takes a component that has ended out of the services, if it is one. The lists above drop it by themselves.</summary>
+    internal void DropService(Component component)
     {
         if (services.TryGetValue(component.GetType(), out Component? known) && known == component)
         {

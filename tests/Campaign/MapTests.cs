@@ -206,7 +206,7 @@ public sealed class MapTests
 
             // Mostly a button is pressed, and sometimes the back key.
             IEnumerable<Button> all = run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>());
-            Button[] buttons = [.. all.Where(button => NodeFinder.WhyNot(run.Stage, button.Node) == null)];
+            Button[] buttons = [.. all.Where(button => NodeFinder.ObstacleTo(run.Stage, button.Node) == null)];
             if (buttons.Length > 0 && dice.Next(12) > 0)
             {
                 run.Tap(buttons[dice.Next(buttons.Length)].Node);

@@ -123,6 +123,26 @@ public sealed class WorkshopTests
     }
 
     [Fact]
+    public async Task A_small_material_stays_when_a_large_one_is_enough()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GivePiece(PaperSabre, call.Cinder());
+            call.GivePiece(PaperSpear);
+            call.GivePiece(BrassSpear);
+        });
+        game.Play("tap upgrade");
+        Tov_Popup_EquipmentLevelUp popup = game.Stage.Find<Tov_Popup_EquipmentLevelUp>()!;
+        foreach (int id in (int[])[PaperSpear, BrassSpear])
+        {
+            popup.SelectItem(User.equipInven.GetItems().First(piece => piece.equipId == id));
+        }
+
+        game.Play("wait \"You keep the pieces\"");
+        Assert.Equal(BrassSpear, Assert.Single(popup.materialEquip).equipId);
+    }
+
+    [Fact]
     public async Task A_failed_upgrade_costs_its_materials_and_does_not_count_for_the_guide()
     {
         // The guide's mission, the number of spare pieces, of which each try takes two, and the gold for the last level of a piece of rank S+.

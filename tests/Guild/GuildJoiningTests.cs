@@ -150,11 +150,10 @@ public sealed class GuildJoiningTests
             {Settle}
             tap closedGuild
             wait ok
-            # Enter closes the page, since nothing asks before one joins.
+            # Enter does nothing here, since nothing asks before one joins.
             key enter
-            gone ok
-            tap closedGuild
-            wait ok
+            sleep 0.5
+            gone busy
             tap ok
             wait prize
             wait manage

@@ -61,7 +61,7 @@ public sealed class PieceTests : IDisposable
     {
         page.goods.ScrollTo(index);
         lobby.Stage.RunSeconds(0.5f);
-        Assert.Null(NodeFinder.WhyNot(lobby.Stage, page.goods.Cells<RewardCell>().ElementAt(index).Node));
+        Assert.Null(NodeFinder.ObstacleTo(lobby.Stage, page.goods.Cells<RewardCell>().ElementAt(index).Node));
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public sealed class AskingTests : IDisposable
         Button ok = lobby.Stage.Find<Tov_Popup_ProfileSelect>()!.btnOk!;
         ok.Press();
         ok.Press();
-        Assert.Contains("BusySign", NodeFinder.WhyNot(lobby.Stage, ok.Node));
+        Assert.Contains("BusySign", NodeFinder.ObstacleTo(lobby.Stage, ok.Node));
         Settle();
         Assert.Single(Sent);
         Assert.Empty(lobby.Popups);

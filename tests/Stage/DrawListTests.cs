@@ -30,7 +30,7 @@ public sealed class DrawListTests
         }
 
         List<int> drawn = [.. Enumerable.Range(0, list.Count)
-            .SelectMany(i => list[i].Vertices.Take(list[i].Count).Chunk(4))
+            .SelectMany(i => list[i].Vertices.Take(list[i].VertexCount).Chunk(4))
             .Select(static quad => (int)quad[0].Position.X)];
         for (int later = 0; later < quads.Length; later++)
         {

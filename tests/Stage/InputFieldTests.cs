@@ -34,7 +34,7 @@ public sealed class InputFieldTests : IDisposable
         // Only four letters have room, of which the last one is taken back.
         Stage.Input.Type("한");
         Stage.Input.Type("글<b>");
-        Stage.Input.Press(EditKey.Back);
+        Stage.Input.Press(EditKey.Backspace);
         Stage.RunFrame();
         Assert.Equal("한글<", field.Value);
 
@@ -95,8 +95,8 @@ public sealed class InputFieldTests : IDisposable
     [Theory]
     [InlineData("one two three", "word left", "one two |three")]
     [InlineData("one two three", "word left, word left, mark word right", "one [two |three")]
-    [InlineData("one two three", "word back", "one two |")]
-    [InlineData("one two three", "word back, undo, undo, undo", "one two three|")]
+    [InlineData("one two three", "word backspace", "one two |")]
+    [InlineData("one two three", "word backspace, undo, undo, undo", "one two three|")]
     [InlineData("one two three", "selectall, compose 가, type 가, undo", "one two three|")]
     [InlineData("one two three", "selectall, compose 가, give up, undo, type x, undo", "one two three|")]
     [InlineData("one two three", "mark left, mark left, left", "one two thr|ee")]

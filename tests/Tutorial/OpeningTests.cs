@@ -286,7 +286,7 @@ public sealed class OpeningTests
         // A guide that still leads the player is followed instead of left by the home button.
         bool CanPress(string name) =>
             NodeFinder.Find(game.Stage, name) is { } found
-            && NodeFinder.WhyNot(game.Stage, found) == null
+            && NodeFinder.ObstacleTo(game.Stage, found) == null
             && (name != Home || !Tutorial.IsLeading);
     }
 

@@ -128,7 +128,7 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    private bool IsReady(SoundClip? clip) => clip == null || Stage.Sound.IsReady(clip);
+    private bool IsReady(SoundClip? clip) => clip == null || Stage.Sound.Prepare(clip);
 
     /// <summary>Plays a jingle, unless the effects are off, and then a tune.</summary>
     /// <param name="jingle">The number of the jingle's sound.</param>

@@ -41,7 +41,7 @@ internal sealed partial record Choice(string Name, Node[] Nodes)
     {
         Tov_TitleUI title => title.IsFree(NodeFinder.PointOf(title.Node)),
         ScrollView => WidgetOver(component, stage)?.Node.GetAbove<ScrollView>() == component,
-        _ => NodeFinder.WhyNot(stage, component.Node) == null,
+        _ => NodeFinder.ObstacleTo(stage, component.Node) == null,
     };
 
     private static Graphic? WidgetOver(Component component, Stage stage) => stage.Input.WidgetAt(NodeFinder.PointOf(component.Node));

@@ -89,7 +89,7 @@ internal sealed partial class RandomPlayer
         Reached.UnionWith(shown);
         Findings.ReadLog(isServerAway: serverReturns != null);
         Findings.ReadNumbers();
-        if (IsInTown && NodeFinder.Find(game.Stage, "world") is { } door && NodeFinder.WhyNot(game.Stage, door) == null)
+        if (IsInTown && NodeFinder.Find(game.Stage, "world") is { } door && NodeFinder.ObstacleTo(game.Stage, door) == null)
         {
             lastAtHome = Time;
         }

@@ -221,7 +221,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         {
             for (int left = field.Value.Length; left > 0; left--)
             {
-                Input.Press(EditKey.Back);
+                Input.Press(EditKey.Backspace);
             }
 
             Input.Type(OneIn(4) ? Any(OddTexts) : $"별담{random.Next(1000)}");

@@ -34,9 +34,10 @@ internal static class AnimatedValues
     private static (float Start, Action<float>? Set) BindField(Node node, string name)
     {
         int dot = name.IndexOf('.');
+        (string componentName, string fieldName) = (name[..dot], name[(dot + 1)..]);
         foreach (Component component in node.Components)
         {
-            if (component.GetType().Name != name[..dot] || Fields.Find(component.GetType(), name[(dot + 1)..]) is not { } field)
+            if (component.GetType().Name != componentName || Fields.Find(component.GetType(), fieldName) is not { } field)
             {
                 continue;
             }

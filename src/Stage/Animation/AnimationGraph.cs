@@ -22,9 +22,10 @@ public sealed partial class AnimationGraph
     public IEnumerable<(string Method, object? Argument)> Events =>
         Clips.Values.SelectMany(static clip => clip.Events).Select(static e => (e.Method, e.Argument));
 
+    /// <summary>The values that the clips move. One that several clips move is there once.</summary>
     internal Channel[] Channels { get; }
 
-    /// <summary>The objects that the clips move, from the animator's own.</summary>
+    /// <summary>The objects that the clips move, each as its path from the animator's own.</summary>
     internal string[] Paths { get; }
 
     internal Dictionary<string, Clip> Clips { get; }

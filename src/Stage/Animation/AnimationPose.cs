@@ -21,9 +21,9 @@ internal sealed class AnimationPose
     {
         this.root = root;
         Node?[] nodes = [.. graph.Paths.Select(path => path.Length == 0 ? root : root.Find(path))];
-        var byPath = new Dictionary<int, Joint>();
+        var jointsByPath = new Dictionary<int, Joint>();
         values = [.. graph.Channels.Select(Bind)];
-        joints = [.. byPath.Values];
+        joints = [.. jointsByPath.Values];
 
         MovedValue Bind(Channel channel)
         {
@@ -39,9 +39,9 @@ internal sealed class AnimationPose
                 return new MovedValue(start, set: set);
             }
 
-            if (!byPath.TryGetValue(channel.Path, out Joint? joint))
+            if (!jointsByPath.TryGetValue(channel.Path, out Joint? joint))
             {
-                byPath[channel.Path] = joint = new Joint(node);
+                jointsByPath[channel.Path] = joint = new Joint(node);
             }
 
             MovedValue value = joint.Of(channel.Property);

@@ -59,9 +59,7 @@ public sealed class Animator : Component
     {
         if (Bind() && boundGraph!.State(name) is { } found)
         {
-            Enter(found, blend: 0);
-            StateTime = from * found.Clip.Length;
-            atStart = from == 0;
+            Enter(found, blend: 0, from);
             pose!.Apply(found.Clip, StateTime);
         }
         else
@@ -127,7 +125,7 @@ public sealed class Animator : Component
 
             if (number != stateNumber)
             {
-                // A listener plays something else, which begins in this frame.
+                // A listener plays something else. Its first events are raised in this frame, and it moves on in the next one.
                 left = 0;
             }
             else if (!hasEnded || !Follow(atEnd: true))
@@ -157,14 +155,15 @@ public sealed class Animator : Component
         return true;
     }
 
+    /// <summary>Begins a state at a part (0 to 1) of its length.</summary>
     [MemberNotNull(nameof(state))]
-    private void Enter(AnimationState next, float blend)
+    private void Enter(AnimationState next, float blend, float from = 0)
     {
         pose!.Begin(next.Clip, blend);
         state = next;
         stateNumber++;
-        StateTime = 0;
-        atStart = true;
+        StateTime = from * next.Clip.Length;
+        atStart = from == 0;
     }
 
     /// <summary>Takes the first transition that fits, and returns whether there was one.</summary>

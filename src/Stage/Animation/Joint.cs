@@ -38,10 +38,7 @@ internal sealed class Joint
     {
         if (node.Place is { } place)
         {
-            if (x.IsInGraph || y.IsInGraph)
-            {
-                place.Position = new Vector2(x.ShownOr(place.Position.X, oldShare), y.ShownOr(place.Position.Y, oldShare));
-            }
+            place.Position = new Vector2(x.ShownOr(place.Position.X, oldShare), y.ShownOr(place.Position.Y, oldShare));
 
             // The turn and the scale of a widget belong to the clips: what none of them changes goes back to its value at rest.
             node.LocalRotation = node.LocalRotation with { Z = turn.Shown(oldShare) };

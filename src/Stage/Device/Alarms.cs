@@ -16,7 +16,7 @@ public sealed class Alarms
 
     /// <summary>The path of the file, or null if the alarms live in memory only.</summary>
     private readonly string? file;
-    private readonly Dictionary<int, Alarm> set = [];
+    private readonly Dictionary<int, Alarm> alarms = [];
     private double nextLook;
 
     internal Alarms(Stage stage)
@@ -34,17 +34,17 @@ public sealed class Alarms
     /// <summary>Raised when an alarm's time has come while the program runs. The desktop shows it if it can.</summary>
     public event Action<Alarm>? Rang;
 
-    public IReadOnlyCollection<Alarm> All => set.Values;
+    public IReadOnlyCollection<Alarm> All => alarms.Values;
 
     public void Set(Alarm alarm)
     {
-        set[alarm.Number] = alarm;
+        alarms[alarm.Number] = alarm;
         Save();
     }
 
     public void Cancel(int number)
     {
-        if (set.Remove(number))
+        if (alarms.Remove(number))
         {
             Save();
         }
@@ -52,13 +52,13 @@ public sealed class Alarms
 
     internal void Advance()
     {
-        if (set.Count == 0 || stage.Clock.RealTime < nextLook)
+        if (alarms.Count == 0 || stage.Clock.RealTime < nextLook)
         {
             return;
         }
 
         nextLook = stage.Clock.RealTime + LookEvery;
-        foreach (Alarm alarm in set.Values.Where(alarm => alarm.Time <= stage.Clock.Now).ToArray())
+        foreach (Alarm alarm in alarms.Values.Where(alarm => alarm.Time <= stage.Clock.Now).ToArray())
         {
             Cancel(alarm.Number);
             Rang?.Invoke(alarm);
@@ -72,7 +72,7 @@ public sealed class Alarms
         {
             foreach (Alarm alarm in ReadOrSetAside(path))
             {
-                set[alarm.Number] = alarm;
+                alarms[alarm.Number] = alarm;
             }
 
             return true;
@@ -106,7 +106,7 @@ public sealed class Alarms
 
         try
         {
-            SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(set.Values));
+            SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(alarms.Values));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

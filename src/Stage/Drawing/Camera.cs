@@ -8,7 +8,7 @@ public sealed class Camera : Component
     /// <summary>World units by which a degree of turn about x or y moves the picture.</summary>
     private const float ShakePerDegree = 0.1f;
 
-    /// <summary>Half the height of the view, in world units.</summary>
+    /// <summary>Half the height of the view, in world units. With 5.7, sprites show at their own size: see <see cref="Sprite.UnitsPerWorldUnit"/>.</summary>
     [Field]
     public float Size { get; set; } = 5.7f;
 

@@ -39,7 +39,7 @@ public sealed class Screen
     internal List<Camera> Cameras { get; } = [];
 
     /// <summary>
-    /// Whether that frame, or a later one, was drawn with all its pictures: large ones are left out while they are on their way to the graphics card.
+    /// Whether a frame, or one after it, was drawn with all its pictures: large ones are left out while they are on their way to the graphics card.
     /// It is always true where nobody draws, and in a script, whose frames mustn't depend on the card.
     /// </summary>
     public bool HasDrawnAll(long since) => !isTold || wholeFrame >= since;
@@ -67,7 +67,9 @@ public sealed class Screen
 
     internal void Remove(ISorted sight) => Sights.Remove(sight);
 
-    /// <summary>First those laid over the screen, then those in the world. Among equals the one that came last lies on top.</summary>
+    /// <summary>
+    /// First those laid over the screen, by their order, and then those in the world, by layer and order. Among equals the one that came last lies on top.
+    /// </summary>
     internal IEnumerable<Canvas> CanvasesFromTop() => Sights.OfType<Canvas>()
         .Select(static (canvas, i) => (canvas, i))
         .OrderByDescending(static entry => entry.canvas.Kind == CanvasKind.Overlay)

@@ -31,7 +31,7 @@ internal sealed class SortedSights : IEnumerable<ISorted>
     /// <param name="sight">One that was added.</param>
     public void Remove(ISorted sight) => gone.Add(sight);
 
-    /// <summary>Sorts by layer and order; equals stay as they came. Its loops are long, so it is compiled well from the start.</summary>
+    /// <summary>An insertion sort by layer and order; equals stay as they came. Its loops are long, so it is compiled well from the start.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Sort()
     {

@@ -24,7 +24,7 @@ public sealed class Sprite
     /// <summary>Whether the middle repeats in whole steps instead of stretching.</summary>
     public bool Tiled { get; init; }
 
-    /// <summary>The pixels, or null if nothing is ever drawn.</summary>
+    /// <summary>The pixels, or null where nothing is ever drawn, as in tests.</summary>
     internal SpriteImage? Image { get; init; }
 
     public override string ToString() => Name;

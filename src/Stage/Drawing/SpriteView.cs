@@ -60,11 +60,11 @@ public sealed class SpriteView : Component, ISorted
             Vector2 size = ActualSize;
             Vector2 min = -(Sprite?.Pivot ?? new Vector2(0.5f)) * size;
             Matrix3x2 world = Node.World;
-            Vector2 a = Vector2.Transform(min, world);
-            Vector2 b = Vector2.Transform(min + size, world);
-            Vector2 c = Vector2.Transform(min + new Vector2(size.X, 0), world);
-            Vector2 d = Vector2.Transform(min + new Vector2(0, size.Y), world);
-            return Box.Between(a, b).Join(Box.Between(c, d));
+            Vector2 lowerLeft = Vector2.Transform(min, world);
+            Vector2 upperRight = Vector2.Transform(min + size, world);
+            Vector2 lowerRight = Vector2.Transform(min + new Vector2(size.X, 0), world);
+            Vector2 upperLeft = Vector2.Transform(min + new Vector2(0, size.Y), world);
+            return Box.Between(lowerLeft, upperRight).Join(Box.Between(lowerRight, upperLeft));
         }
     }
 

@@ -59,7 +59,7 @@ internal sealed partial class InputMethod : IDisposable
         }
 
         // An input method that takes too long may go on opening, but gets keys only after the next call of this method.
-        hasFocus = Await(opening) && Await(Call("FocusIn"));
+        hasFocus = AwaitOrGiveUp(opening) && AwaitOrGiveUp(Call("FocusIn"));
     }
 
     /// <summary>To be called when the window goes to the background. The syllable that was being composed comes to its field.</summary>
@@ -68,7 +68,7 @@ internal sealed partial class InputMethod : IDisposable
         hasFocus = false;
         if (context != null)
         {
-            Await(Call("FocusOut"));
+            AwaitOrGiveUp(Call("FocusOut"));
         }
     }
 
@@ -78,7 +78,7 @@ internal sealed partial class InputMethod : IDisposable
         if (context != null)
         {
             // After this wait, letters that were still on their way have come too.
-            Await(Task.WhenAll(Call("Reset"), Settle()));
+            AwaitOrGiveUp(Task.WhenAll(Call("Reset"), Settle()));
         }
 
         texts.Clear();
@@ -95,7 +95,7 @@ internal sealed partial class InputMethod : IDisposable
 
         gaveBack = false;
         Task<bool> answer = SendKey(key);
-        return Await(Task.WhenAll(answer, Settle())) && answer.Result && !gaveBack;
+        return AwaitOrGiveUp(Task.WhenAll(answer, Settle())) && answer.Result && !gaveBack;
     }
 
     public bool TryRead(out ComposedText text) => texts.TryDequeue(out text);
@@ -107,7 +107,7 @@ internal sealed partial class InputMethod : IDisposable
     }
 
     /// <summary>Waits for an answer. If none comes, the input method counts as gone, and the result is false.</summary>
-    private bool Await(Task task)
+    private bool AwaitOrGiveUp(Task task)
     {
         string fault = "too late";
         try

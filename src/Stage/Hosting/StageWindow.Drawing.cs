@@ -17,7 +17,7 @@ public sealed partial class StageWindow
     private const int ShakenFrames = 12;
 
     /// <summary>The number of frames for which the picture still shakes.</summary>
-    private int shake;
+    private int framesToShake;
 
     public Painter Painter => painter ?? throw new InvalidOperationException("The window isn't open yet.");
 
@@ -34,7 +34,8 @@ public sealed partial class StageWindow
     /// </summary>
     protected override bool BeginDraw()
     {
-        int framesPerPicture = Math.Max(1, (int)MathF.Round(1 / Clock.FrameTime) / Math.Max(1, Stage.Device.FrameRate));
+        int framesPerSecond = (int)MathF.Round(1 / Clock.FrameTime);
+        int framesPerPicture = Math.Max(1, framesPerSecond / Math.Max(1, Stage.Device.FrameRate));
         return !DrawsOnDemand && !Stage.IsAway && Stage.Clock.Frame % framesPerPicture == 0 && base.BeginDraw();
     }
 
@@ -115,13 +116,13 @@ public sealed partial class StageWindow
     private float NextJolt()
     {
         const int Width = 5;
-        if (shake == 0)
+        if (framesToShake == 0)
         {
             return 0;
         }
 
-        bool goesRight = shake % 4 < 2;
-        shake--;
+        bool goesRight = framesToShake % 4 < 2;
+        framesToShake--;
         return goesRight ? Width : -Width;
     }
 

@@ -13,7 +13,7 @@ public sealed partial class StageWindow : Game
     private readonly WindowPlace openingPlace;
     private readonly bool isOffscreen;
     private readonly WindowInput input;
-    private WindowFrame windowFrame = null!;
+    private WindowPlacement placement = null!;
 
     private bool waitsForMonitor = true;
     private bool mustRestart;
@@ -53,7 +53,7 @@ public sealed partial class StageWindow : Game
 
     public Stage Stage { get; private set; } = null!;
 
-    /// <summary>The number of frames that are played in the time of one.</summary>
+    /// <summary>The number of frames that the stage plays for each one of the window: more than 1 lets the game run faster.</summary>
     public int Speed { get; set; } = 1;
 
     /// <summary>The time that the last frame of the stage took, with the drawing and the uploads before it.</summary>
@@ -65,7 +65,7 @@ public sealed partial class StageWindow : Game
     /// <summary>Raised after each frame of the stage. Tours and galleries go on here.</summary>
     public event Action? FramePlayed;
 
-    public WindowPlace CurrentPlace => windowFrame.Place;
+    public WindowPlace CurrentPlace => placement.Place;
 
     /// <summary>Makes the window stand out in the task bar until the player turns to it.</summary>
     public void AskForAttention() => NativeWindow.AskForAttention(Window.Handle);
@@ -88,10 +88,10 @@ public sealed partial class StageWindow : Game
     protected override void LoadContent()
     {
         NativeWindow.SetMinimumSize(Window.Handle, WindowPlace.LeastWidth, WindowPlace.LeastHeight);
-        windowFrame = new WindowFrame(Window.Handle, openingPlace);
+        placement = new WindowPlacement(Window.Handle, openingPlace);
         if (!isOffscreen)
         {
-            windowFrame.Open();
+            placement.MoveWindow();
         }
 
         painter = new Painter(GraphicsDevice);
@@ -110,7 +110,7 @@ public sealed partial class StageWindow : Game
         }
         else
         {
-            windowFrame.Watch();
+            placement.Watch();
         }
 
         FitStage();
@@ -160,7 +160,7 @@ public sealed partial class StageWindow : Game
         base.Dispose(disposing);
     }
 
-    internal void ToggleFullScreen() => windowFrame.ToggleFullScreen();
+    internal void ToggleFullScreen() => placement.ToggleFullScreen();
 
     private void PlayFrame()
     {
@@ -219,7 +219,7 @@ public sealed partial class StageWindow : Game
 
         Stage.Input.TakenOver += input.ForgetComposing;
         Stage.Device.QuitAsked += Exit;
-        Stage.Device.Vibrated += () => shake = ShakenFrames;
+        Stage.Device.Vibrated += () => framesToShake = ShakenFrames;
     }
 
     /// <summary>

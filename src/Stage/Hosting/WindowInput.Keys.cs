@@ -20,6 +20,8 @@ internal sealed partial class WindowInput
     public void ForgetComposing()
     {
         method?.Forget();
+
+        // Where the window library asks the input method, a stop makes that one forget too.
         NativeWindow.StopTextInput();
         NativeWindow.StartTextInput();
     }
@@ -128,7 +130,7 @@ internal sealed partial class WindowInput
                 input.Press(EditKey.Undo);
                 break;
             case "Backspace":
-                input.Press(EditKey.Back, byWord: command);
+                input.Press(EditKey.Backspace, byWord: command);
                 break;
             case "Delete" or "Left" or "Right" or "Home" or "End":
                 input.Press(Enum.Parse<EditKey>(key), byWord: command, marks: shift);

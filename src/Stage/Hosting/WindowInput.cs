@@ -26,6 +26,7 @@ internal sealed partial class WindowInput : IDisposable
 
     private readonly StageWindow window;
 
+    /// <summary>What has happened since the last frame. The library may tell it on any thread.</summary>
     private readonly ConcurrentQueue<(WindowEvent Event, NativeKey Key)> events = new();
 
     /// <summary>Kept here so that it lives as long as the library calls it.</summary>

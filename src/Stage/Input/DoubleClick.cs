@@ -15,7 +15,7 @@ internal sealed class DoubleClick(Stage stage)
     private const int SlowFramesToStop = (int)(0.45f / Clock.FrameTime);
 
     /// <summary>The same if the second press would do harm: 0.8 s.</summary>
-    private const int FramesToStopHarm = (int)(0.8f / Clock.FrameTime);
+    private const int FramesToAvoidHarm = (int)(0.8f / Clock.FrameTime);
 
     /// <summary>The frames after a press in which a change still counts as its doing, since many answers come from the server: 1 s.</summary>
     private const int WatchedFrames = (int)(1 / Clock.FrameTime);
@@ -24,7 +24,7 @@ internal sealed class DoubleClick(Stage stage)
     private long? pressedAt;
 
     /// <summary>The point of the last press, the control that took it, and the one that lies there now.</summary>
-    private Vector2 place;
+    private Vector2 pressPoint;
     private Control? pressed, under;
 
     /// <summary>The frame in which another control came to lie there.</summary>
@@ -37,7 +37,7 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Notes a press that counts.</summary>
     public void NotePress(Vector2 point)
     {
-        (place, pressedAt) = (point, Now);
+        (pressPoint, pressedAt) = (point, Now);
         pressed = under = WidgetFinder.ControlAt(stage, point);
     }
 
@@ -49,7 +49,7 @@ internal sealed class DoubleClick(Stage stage)
             return;
         }
 
-        Control? control = WidgetFinder.ControlAt(stage, place);
+        Control? control = WidgetFinder.ControlAt(stage, pressPoint);
         if (control != under)
         {
             (under, changedAt) = (control, Now);
@@ -67,15 +67,15 @@ internal sealed class DoubleClick(Stage stage)
             return false;
         }
 
-        int framesToStop = under is Button { Harms: true } ? FramesToStopHarm : SlowFramesToStop;
+        int framesToStop = under is Button { Harms: true } ? FramesToAvoidHarm : SlowFramesToStop;
         bool hasJustChanged = changedAt is { } change && Now - change < framesToStop;
-        return WasPressedLately && hasJustChanged && Vector2.Distance(point, place) < stage.Input.DragThreshold;
+        return WasPressedLately && hasJustChanged && Vector2.Distance(point, pressPoint) < stage.Input.DragThreshold;
     }
 
     /// <summary>Notes where the pointer is. Once it has gone elsewhere, the next press counts.</summary>
     public void NoteMove(Vector2 point)
     {
-        if (Vector2.Distance(point, place) >= stage.Input.DragThreshold)
+        if (Vector2.Distance(point, pressPoint) >= stage.Input.DragThreshold)
         {
             Forget();
         }

@@ -13,7 +13,7 @@ public sealed class Input(Stage stage)
 
     /// <summary>What the outside has told and no frame has taken yet.</summary>
     private readonly Queue<Action> waiting = new();
-    private readonly PointerWay way = new(stage);
+    private readonly PointerPress press = new(stage);
 
     // These four keep presses from what has only just come to lie under the hand.
     private readonly DoubleClick doubleClick = new(stage);
@@ -64,7 +64,7 @@ public sealed class Input(Stage stage)
     public Node? Selected { get; set; }
 
     /// <summary>Whether the pointer went down on a widget, so that the world has nothing to do with it.</summary>
-    public bool IsOnWidget => way.Target != null;
+    public bool IsOnWidget => press.Target != null;
 
     /// <summary>The distance after which a press becomes a drag, in screen units.</summary>
     public float DragThreshold { get; set; } = 12;
@@ -98,7 +98,7 @@ public sealed class Input(Stage stage)
 
         doubleClick.NotePress(point);
         WentDown = IsHeld = true;
-        way.Down(point);
+        press.Down(point);
     });
 
     public void PointerMove(Vector2 point) => waiting.Enqueue(() => MoveTo(point));
@@ -115,7 +115,7 @@ public sealed class Input(Stage stage)
 
         WentUp = true;
         IsHeld = false;
-        way.Up(point);
+        press.Up(point);
     });
 
     /// <summary>Ends a press because the window has gone. Whatever was dragged stays where it is, and nothing is pressed.</summary>
@@ -123,14 +123,14 @@ public sealed class Input(Stage stage)
     {
         frameIsFull = true;
         IsHeld = false;
-        way.End();
+        press.End();
     });
 
     public void Wheel(float turns) => waiting.Enqueue(() =>
     {
         Zoom += turns;
         doubleClick.Forget();
-        way.Wheel(Pointer, turns);
+        press.Wheel(Pointer, turns);
     });
 
     public void PressBack() => waiting.Enqueue(() =>
@@ -290,7 +290,7 @@ public sealed class Input(Stage stage)
         doubleClick.NoteMove(point);
         if (IsHeld && change != Vector2.Zero)
         {
-            way.Move(point, change);
+            press.Move(point, change);
         }
     }
 }

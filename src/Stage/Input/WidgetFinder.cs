@@ -40,13 +40,30 @@ internal static class WidgetFinder
         .Where(button => button.IsUsable && listens(button.Keys) && !(harmless && button.Harms))
         .FirstOrDefault(button => ControlAt(stage, NodeFinder.PointOf(button.Node)) == button);
 
-    /// <summary>Whether a screen-unit point lies on a widget's rectangle.</summary>
+    /// <summary>Whether a point lies on a widget's rectangle. It is one of the screen, or of the world if the widget lies there.</summary>
     public static bool Covers(Node node, Vector2 point) =>
         node.Place is { } place && place.Area.Contains(node.ToLocal(point));
 
     /// <summary>The control that takes a press at a point, usable or not. Lists that scroll don't count.</summary>
     public static Control? ControlAt(Stage stage, Vector2 point) =>
-        At(stage, point) is { } top ? PointerWay.Above(top.Node, static control => control is not ScrollView) : null;
+        At(stage, point) is { } top ? ControlAbove(top.Node, static control => control is not ScrollView) : null;
+
+    /// <summary>The nearest control that fits, on the node itself or above it.</summary>
+    public static Control? ControlAbove(Node node, Func<Control, bool> fits)
+    {
+        for (Node? at = node; at != null; at = at.Parent)
+        {
+            foreach (Component component in at.Components)
+            {
+                if (component is Control { IsEnabled: true } control && fits(control))
+                {
+                    return control;
+                }
+            }
+        }
+
+        return null;
+    }
 
     private static Graphic? Find(Node node, Vector2 point)
     {

@@ -8,7 +8,7 @@ internal static class WordFinder
     /// <summary>What is fainter than this doesn't show.</summary>
     private const float Faintest = 0.05f;
 
-    /// <summary>Whether letters show at a point, or between two letters. Whatever takes the pointer hides those below it.</summary>
+    /// <summary>Whether words show at a point, also in the gap between two letters. Whatever takes the pointer hides those below it.</summary>
     /// <param name="stage">What the player sees.</param>
     /// <param name="point">In screen units.</param>
     /// <param name="except">Its own words don't count.</param>
@@ -45,9 +45,9 @@ internal static class WordFinder
                 return graphic.TakesPointer && WidgetFinder.Covers(graphic.Node, point);
             }
 
-            Vector2 corner = StagePainter.Corner(text, text.Node.Place!.Area);
+            Vector2 upperLeft = StagePainter.Corner(text, text.Node.Place!.Area);
             Vector2 size = text.TextSize;
-            return text.Value.Length > 0 && new Box(corner with { Y = corner.Y - size.Y }, size).Contains(text.Node.ToLocal(point));
+            return text.Value.Length > 0 && new Box(upperLeft with { Y = upperLeft.Y - size.Y }, size).Contains(text.Node.ToLocal(point));
         }
     }
 }

@@ -168,7 +168,7 @@ public abstract class Component
         End();
     }
 
-    // Called by the node
+    // Called by the node and the stage
 
     internal void Attach(Node node)
     {
@@ -176,6 +176,7 @@ public abstract class Component
         Moments = ComponentKind.Of(GetType());
     }
 
+    /// <summary>The node has become active, or the component was added to an active one.</summary>
     internal void Wake()
     {
         if (life == Life.New)
@@ -194,6 +195,7 @@ public abstract class Component
         Node.Stage?.Routines.StopAll(this);
     }
 
+    /// <summary>The first update is about to come.</summary>
     internal void Begin()
     {
         life = Life.Started;
@@ -215,7 +217,7 @@ public abstract class Component
         }
 
         life = Life.Destroyed;
-        Node.Stage?.Forget(this);
+        Node.Stage?.DropService(this);
     }
 
     private void RefreshEnabled()
@@ -229,7 +231,7 @@ public abstract class Component
         isEnabledNow = now;
         if (now)
         {
-            Stage.Remember(this);
+            Stage.Enlist(this);
             Guard.Call(this, static c => c.OnEnabled());
         }
         else

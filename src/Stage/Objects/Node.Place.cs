@@ -111,7 +111,7 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>The direction in which the node looks: its x axis in the world, one long.</summary>
+    /// <summary>The direction in which the node looks: its x axis in the world, with a length of 1.</summary>
     public Vector2 Right
     {
         get
@@ -160,7 +160,7 @@ public sealed partial class Node
         }
 
         worldDirty = true;
-        Place?.Forget();
+        Place?.ForgetSize();
         for (int i = 0; i < children.Count; i++)
         {
             children[i].ForgetPlacement();

@@ -22,37 +22,37 @@ public sealed partial class Node
     private List<Node>? Siblings => parent?.children ?? Stage?.RootList;
 
     /// <summary>Moves the node under another parent or, for null, among the roots. It keeps its place in the world or its local one.</summary>
-    public void SetParent(Node? value, bool keepWorld)
+    public void SetParent(Node? newParent, bool keepWorld)
     {
-        if (parent == value || IsDestroyed)
+        if (parent == newParent || IsDestroyed)
         {
             return;
         }
 
-        for (Node? above = value; above != null; above = above.parent)
+        for (Node? above = newParent; above != null; above = above.parent)
         {
             if (above == this)
             {
-                throw new InvalidOperationException($"{Path} can't hang under its own child {value!.Path}.");
+                throw new InvalidOperationException($"{Path} can't hang under its own child {newParent!.Path}.");
             }
         }
 
         (Vector2 position, Vector3 rotation, Vector2 scale) = keepWorld ? (Position, Rotation, Scale) : default;
         Siblings?.Remove(this);
-        parent = value;
+        parent = newParent;
         Siblings?.Add(this);
         ForgetPlacement();
         if (keepWorld)
         {
             Position = position;
             Rotation = rotation;
-            Vector2 outer = value?.Scale ?? Vector2.One;
+            Vector2 outer = newParent?.Scale ?? Vector2.One;
             LocalScale = new Vector2(outer.X == 0 ? scale.X : scale.X / outer.X, outer.Y == 0 ? scale.Y : scale.Y / outer.Y);
         }
 
-        if (value?.Stage != null && Stage == null)
+        if (newParent?.Stage != null && Stage == null)
         {
-            EnterStage(value.Stage);
+            EnterStage(newParent.Stage);
         }
 
         RefreshActivity();

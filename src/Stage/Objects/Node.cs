@@ -23,6 +23,7 @@ public sealed partial class Node
                 layer = value;
                 if (Stage != null)
                 {
+                    // So the physics notices that it must sort its colliders anew.
                     Stage.LayerChanges++;
                 }
             }

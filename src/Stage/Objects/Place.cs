@@ -99,7 +99,7 @@ public sealed class Place
         set => Position = value - Reference;
     }
 
-    internal void Forget() => actual = null;
+    internal void ForgetSize() => actual = null;
 
     private Vector2 ParentSize => node.Parent?.Place?.ActualSize ?? Vector2.Zero;
 

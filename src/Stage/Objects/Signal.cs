@@ -36,6 +36,8 @@ public sealed class Signal
         }
     }
 
+    /// <summary>The signal for a copy of the widget. It calls the copies of the template's targets, and none of the listeners that code has added.</summary>
+    /// <param name="repoint">Gives the copy of a target, or the target itself if it wasn't copied.</param>
     internal Signal CopyFor(Func<Component, Component> repoint)
     {
         var copy = new Signal();

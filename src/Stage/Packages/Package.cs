@@ -50,12 +50,12 @@ public sealed class Package
         }
     }
 
-    /// <summary>Loads an asset like <see cref="Get"/>, but on another thread as far as its kind allows it.</summary>
+    /// <summary>Loads an asset like <see cref="Get"/>, but on another thread.</summary>
     public AssetLoad<T> GetLater<T>(string name)
         where T : class
     {
-        // Templates belong to the stage; what takes time is reading their source and pictures.
-        Task ready = Task.Run(() => typeof(T) == typeof(Node) ? file.Text($"template/{name}") : Get<T>(name) as object);
+        // A template belongs to the stage, whose own thread builds it when somebody takes the asset.
+        Task ready = typeof(T) == typeof(Node) ? Task.CompletedTask : Task.Run(() => Get<T>(name));
         return new AssetLoad<T>(ready, () => Get<T>(name));
     }
 

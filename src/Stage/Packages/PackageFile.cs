@@ -21,7 +21,7 @@ internal sealed class PackageFile
     };
 
     /// <summary>The files that were opened, by their paths, each with the date that it had then.</summary>
-    private static readonly ConcurrentDictionary<string, (long Stamp, Lazy<PackageFile> File)> Open = new();
+    private static readonly ConcurrentDictionary<string, (long Stamp, Lazy<PackageFile> File)> OpenFiles = new();
 
     private readonly Dictionary<string, ZipArchiveEntry> entries;
     private readonly ConcurrentDictionary<(Type, string), object?> assets = new();
@@ -49,7 +49,7 @@ internal sealed class PackageFile
     {
         path = Path.GetFullPath(path);
         long stamp = File.GetLastWriteTimeUtc(path).Ticks;
-        (long Stamp, Lazy<PackageFile> File) known = Open.AddOrUpdate(
+        (long Stamp, Lazy<PackageFile> File) known = OpenFiles.AddOrUpdate(
             path,
             static (path, stamp) => (stamp, ReadLater(path)),
             static (path, open, stamp) => open.Stamp == stamp ? open : (stamp, ReadLater(path)),
@@ -61,7 +61,7 @@ internal sealed class PackageFile
         catch
         {
             // The next try reads the file again, which may be whole by then and have the same date.
-            Open.TryRemove(path, out _);
+            OpenFiles.TryRemove(path, out _);
             throw;
         }
 
@@ -72,9 +72,9 @@ internal sealed class PackageFile
     public static void Forget(string folder)
     {
         string place = Path.GetFullPath(folder);
-        foreach (string path in Open.Keys.Where(path => Path.GetDirectoryName(path) == place))
+        foreach (string path in OpenFiles.Keys.Where(path => Path.GetDirectoryName(path) == place))
         {
-            Open.TryRemove(path, out _);
+            OpenFiles.TryRemove(path, out _);
         }
     }
 

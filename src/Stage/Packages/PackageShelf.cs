@@ -19,25 +19,25 @@ public sealed class PackageShelf(string? folder) : IDisposable
     /// <summary>Opens a package from the content folder or another one. A missing or damaged one is logged with its name and gives null.</summary>
     public Package? Open(string name, string? from = null)
     {
-        if ((from ?? folder) is not { } place)
+        if ((from ?? folder) is not { } ownFolder)
         {
             return null;
         }
 
-        string path = Path.Combine(place, name);
-        return Find(path) ?? Keep(Read(path), path, place);
+        string path = Path.Combine(ownFolder, name);
+        return Find(path) ?? Keep(Read(path), path, ownFolder);
     }
 
     /// <summary>Opens a package like <see cref="Open"/>, but reads it on another thread.</summary>
     public async Task<Package?> OpenLater(string name, string? from = null)
     {
-        if ((from ?? folder) is not { } place)
+        if ((from ?? folder) is not { } ownFolder)
         {
             return null;
         }
 
-        string path = Path.Combine(place, name);
-        return Find(path) ?? Keep(await Task.Run(() => Read(path)).ConfigureAwait(false), path, place);
+        string path = Path.Combine(ownFolder, name);
+        return Find(path) ?? Keep(await Task.Run(() => Read(path)).ConfigureAwait(false), path, ownFolder);
     }
 
     /// <summary>Closes the packages of a folder, because its files have been replaced. What was taken from them stays usable.</summary>
@@ -83,7 +83,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
     }
 
     /// <summary>The package of a file that was read, or null if it couldn't be. If somebody has opened it meanwhile, it is that one.</summary>
-    private Package? Keep(PackageFile? file, string path, string place)
+    private Package? Keep(PackageFile? file, string path, string ownFolder)
     {
         if (file == null)
         {
@@ -94,7 +94,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
         {
             if (!open.TryGetValue(path, out Package? package))
             {
-                open[path] = package = new Package(file, this, place);
+                open[path] = package = new Package(file, this, ownFolder);
             }
 
             return package;

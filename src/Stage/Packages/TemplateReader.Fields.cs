@@ -91,7 +91,7 @@ internal sealed partial class TemplateReader
     {
         if (element.Attribute("value") is { } value && Fields.Find(type, "value") == null)
         {
-            links.Add(() => Try(value, () => set(ReadValue(type, value.Value))));
+            lastSteps.Add(() => Try(value, () => set(ReadValue(type, value.Value))));
         }
         else
         {
@@ -104,7 +104,7 @@ internal sealed partial class TemplateReader
     /// they are written.
     /// </summary>
     private void SetLater(XObject place, object owner, Field field, string text) =>
-        links.Add(() => Try(place, () => field.Set(owner, ReadValue(field.Type, text))));
+        lastSteps.Add(() => Try(place, () => field.Set(owner, ReadValue(field.Type, text))));
 
     /// <summary>Reads a value that stands as a text: a list, a call, an object or a component of the template, an asset, or a plain value.</summary>
     private object? ReadValue(Type type, string text)

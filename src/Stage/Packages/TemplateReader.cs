@@ -15,7 +15,7 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
     private readonly Dictionary<string, Node> ids = [];
 
     /// <summary>The steps that have to wait until the whole tree is there.</summary>
-    private readonly List<Action> links = [];
+    private readonly List<Action> lastSteps = [];
 
     public Node Read(string source, string name)
     {
@@ -26,12 +26,12 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
     public Node Read(XElement root, string name)
     {
         ids.Clear();
-        links.Clear();
+        lastSteps.Clear();
         Node node = ReadObject(root, parent: null);
         node.Name = (string?)root.Attribute("name") ?? name;
-        foreach (Action link in links)
+        foreach (Action step in lastSteps)
         {
-            link();
+            step();
         }
 
         return node;
@@ -60,7 +60,7 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
             Try(attribute, () => Apply(node, attribute.Name.LocalName, attribute.Value));
         }
 
-        // Anchors and pivot move a widget, so its place comes after them.
+        // The position comes last: the other attributes tell whether the object is a widget, and "stretch" moves it.
         if (element.Attribute("at") is { } at)
         {
             Try(at, () => SetPosition(node, (Vector2)Values.Parse(typeof(Vector2), at.Value)));

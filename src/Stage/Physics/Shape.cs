@@ -33,7 +33,7 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
 
     /// <summary>The distance after which a ray meets the shape, or null if it never does. A ray that begins inside meets it at once.</summary>
     /// <param name="from">Where the ray begins.</param>
-    /// <param name="way">Its direction, one long.</param>
+    /// <param name="way">Its direction, with a length of 1.</param>
     /// <param name="length">How far it goes.</param>
     public float? Meet(Vector2 from, Vector2 way, float length)
     {
@@ -73,6 +73,7 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
         }
     }
 
+    /// <summary>The same for an upright box. The ray enters it when it has come between left and right as well as between bottom and top.</summary>
     private float? MeetBox(Vector2 from, Vector2 way, Vector2 half, float length)
     {
         const float Parallel = 1e-7f;

@@ -11,6 +11,7 @@ internal sealed class Touches
     /// <summary>The pairs whose touch has been told, and the step in which each was last found to overlap.</summary>
     private readonly Dictionary<(Collider A, Collider B), int> pairs = [];
 
+    // What the present step has found. The lists are kept, so that no step has to make new ones.
     private readonly List<(Collider A, Collider B)> begun = [];
     private readonly List<(Collider A, Collider B)> lasting = [];
     private readonly List<(Collider A, Collider B)> ended = [];

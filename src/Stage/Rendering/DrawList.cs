@@ -6,9 +6,9 @@ namespace Stagecraft;
 /// <summary>Textured triangles with one texture and one clip, drawn in one go.</summary>
 internal sealed class Batch
 {
-    /// <summary>The corners of the quads, four for each. Only the first <see cref="Count"/> are in use.</summary>
+    /// <summary>The corners of the quads, four for each. Only the first <see cref="VertexCount"/> are in use.</summary>
     public VertexPositionColorTexture[] Vertices = new VertexPositionColorTexture[256];
-    public int Count;
+    public int VertexCount;
     public Texture2D Texture = null!;
 
     /// <summary>The pixels to which the drawing is limited, or null for the whole picture.</summary>
@@ -66,13 +66,13 @@ internal sealed class DrawList
         }
 
         Batch batch = pool[place];
-        if (batch.Count + 4 > batch.Vertices.Length)
+        if (batch.VertexCount + 4 > batch.Vertices.Length)
         {
             Array.Resize(ref batch.Vertices, batch.Vertices.Length * 2);
         }
 
-        batch.Count += 4;
-        return batch.Vertices.AsSpan(batch.Count - 4, 4);
+        batch.VertexCount += 4;
+        return batch.Vertices.AsSpan(batch.VertexCount - 4, 4);
     }
 
     private static int Cell(float position, int cells) => Math.Clamp((int)position, 0, cells - 1);
@@ -80,22 +80,22 @@ internal sealed class DrawList
     /// <summary>The first fitting batch that is drawn after all that lies under the quad.</summary>
     private int Join(Texture2D texture, float left, float top, float right, float bottom)
     {
-        (int first, int last) = (Cell(top * cellsPerPixel.Y, Rows), Cell(bottom * cellsPerPixel.Y, Rows));
+        (int firstRow, int lastRow) = (Cell(top * cellsPerPixel.Y, Rows), Cell(bottom * cellsPerPixel.Y, Rows));
         int column = Cell(left * cellsPerPixel.X, Columns);
         int columns = Math.Max(0, Cell(right * cellsPerPixel.X, Columns) - column) + 1;
         int from = floor;
-        for (int row = first; row <= last && from < Count - 1; row++)
+        for (int row = firstRow; row <= lastRow && from < Count - 1; row++)
         {
             // Whatever isn't between 0 and `from` is a later batch.
             Span<ushort> cells = topBatches.AsSpan((row * Columns) + column, columns);
-            while (cells.IndexOfAnyExceptInRange((ushort)0, (ushort)from) is >= 0 and var later)
+            while (cells.IndexOfAnyExceptInRange((ushort)0, (ushort)from) is >= 0 and var cell)
             {
-                from = cells[later];
+                from = cells[cell];
             }
         }
 
         int found = FindOrBegin(texture, from);
-        for (int row = first; row <= last; row++)
+        for (int row = firstRow; row <= lastRow; row++)
         {
             topBatches.AsSpan((row * Columns) + column, columns).Fill((ushort)found);
         }
@@ -119,7 +119,7 @@ internal sealed class DrawList
             pool.Add(new Batch());
         }
 
-        (pool[Count].Count, pool[Count].Texture, pool[Count].Clip) = (0, texture, Clip);
+        (pool[Count].VertexCount, pool[Count].Texture, pool[Count].Clip) = (0, texture, Clip);
         return Count++;
     }
 }

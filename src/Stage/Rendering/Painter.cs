@@ -125,7 +125,7 @@ public sealed class Painter : IDisposable
         int total = 0;
         for (int i = 0; i < list.Count; i++)
         {
-            total += list[i].Count;
+            total += list[i].VertexCount;
         }
 
         if (total == 0)
@@ -142,10 +142,10 @@ public sealed class Painter : IDisposable
                 offset * VertexPositionColorTexture.VertexDeclaration.VertexStride,
                 batch.Vertices,
                 0,
-                batch.Count,
+                batch.VertexCount,
                 VertexPositionColorTexture.VertexDeclaration.VertexStride,
                 i == 0 ? SetDataOptions.Discard : SetDataOptions.NoOverwrite);
-            offset += batch.Count;
+            offset += batch.VertexCount;
         }
 
         device.SetVertexBuffer(vertices);
@@ -163,9 +163,9 @@ public sealed class Painter : IDisposable
             device.ScissorRectangle = batch.Clip is { } clip ? Rectangle.Intersect(clip, whole) : whole;
             effect.Texture = batch.Texture;
             effect.CurrentTechnique.Passes[0].Apply();
-            int triangles = batch.Count / 4 * 2;
+            int triangles = batch.VertexCount / 4 * 2;
             device.DrawIndexedPrimitives(PrimitiveType.TriangleList, offset, 0, triangles);
-            offset += batch.Count;
+            offset += batch.VertexCount;
         }
     }
 

@@ -3,7 +3,7 @@ namespace Stagecraft;
 /// <summary>An area that is filled from the top: each rectangle goes where it comes to lie highest.</summary>
 internal sealed class Skyline(int width, int height)
 {
-    /// <summary>Stretches of the lower outline, from the left.</summary>
+    /// <summary>Stretches of the outline below what is filled, from the left. Y counts downwards.</summary>
     private readonly List<(int X, int Y, int Width)> steps = [(0, 0, width)];
 
     public void Clear()

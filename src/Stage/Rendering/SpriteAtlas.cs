@@ -4,8 +4,8 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Stagecraft;
 
 /// <summary>
-/// One texture for all small images, which come to it when they are first drawn. Whatever is drawn mixed thus takes one batch, and only what a
-/// player looks at takes room. The texture is parted into tiles, and room is made by emptying the tile that is needed least.
+/// One texture for all small images, so that a single batch can draw them in any order. Each comes to it when it is first drawn, so only what a player
+/// looks at takes room. The texture is parted into tiles, and room is made by emptying the tile that is needed least.
 /// </summary>
 internal sealed class SpriteAtlas : IDisposable
 {

@@ -17,6 +17,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
     /// <summary>The heights in pixels between which letters are drawn sharply. Beyond them their pictures are stretched.</summary>
     private const float LeastPixels = 4, MostPixels = 200;
 
+    /// <summary>The textures on which the font library has put the pictures of letters.</summary>
     private readonly HashSet<Texture2D> textures = [];
 
     /// <summary>The widths of the runs, kept for as long as the layouts keep the runs' texts.</summary>

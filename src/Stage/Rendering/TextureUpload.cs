@@ -85,6 +85,7 @@ internal sealed class TextureUpload : IDisposable
 
     public void Dispose()
     {
+        // If the image is still being read, that ends with the next band, which nobody takes any more.
         bands.Writer.TryComplete();
         texture?.Dispose();
     }

@@ -32,9 +32,10 @@ public sealed class SoundDesk : IDisposable
     /// <summary>Whether there turned out to be no sound card.</summary>
     private static bool hasFailed;
 
-    private readonly Dictionary<SoundClip, Task<SoundEffect>> effects = [];
+    /// <summary>The sounds that are made or being made, both effects and tunes.</summary>
+    private readonly Dictionary<SoundClip, Task<SoundEffect>> sounds = [];
 
-    /// <summary>The tunes among <see cref="effects"/>. The one that was needed last stands at the end.</summary>
+    /// <summary>The tunes among <see cref="sounds"/>. The one that was needed last stands at the end.</summary>
     private readonly List<SoundClip> tunes = [];
 
     private readonly List<Voice> voices = [];
@@ -51,17 +52,8 @@ public sealed class SoundDesk : IDisposable
 
     private bool IsSilent => !IsOn || hasFailed;
 
-    /// <summary>Begins to make a sound that is needed soon.</summary>
-    public void Prepare(SoundClip clip)
-    {
-        if (!IsSilent)
-        {
-            Make(clip);
-        }
-    }
-
-    /// <summary>Whether the sound would begin at once. If not, it is prepared from now on.</summary>
-    public bool IsReady(SoundClip clip) => IsSilent || Make(clip).IsCompleted;
+    /// <summary>Begins to make a sound that is needed soon. Returns whether it is made already, so that it would begin at once.</summary>
+    public bool Prepare(SoundClip clip) => IsSilent || Make(clip).IsCompleted;
 
     /// <summary>Plays a sound as soon as it is made. Returns null where nothing sounds.</summary>
     /// <param name="clip">The sound.</param>
@@ -96,7 +88,7 @@ public sealed class SoundDesk : IDisposable
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             Voice voice = voices[i];
-            if (!voice.HasEnded && !voice.HasBegun && IsMade(voice))
+            if (!voice.HasEnded && !voice.HasBegun && TryMake(voice))
             {
                 Begin(voice);
             }
@@ -120,21 +112,21 @@ public sealed class SoundDesk : IDisposable
         }
 
         voices.Clear();
-        foreach (SoundClip clip in effects.Keys.ToArray())
+        foreach (SoundClip clip in sounds.Keys.ToArray())
         {
             Release(clip);
         }
     }
 
-    /// <summary>Whether the sound of a voice is made, and that of the clip which begins beside it. The work on either begins with the first call.</summary>
-    private bool IsMade(Voice voice) => Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted);
+    /// <summary>Makes the sound of a voice on another thread. Returns whether it is done, and so is that of the clip which begins beside it.</summary>
+    private bool TryMake(Voice voice) => Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted);
 
     /// <summary>The finished sound, or the work on it, which begins here if nobody has asked for the clip before.</summary>
     private Task<SoundEffect> Make(SoundClip clip)
     {
-        if (!effects.TryGetValue(clip, out Task<SoundEffect>? effect))
+        if (!sounds.TryGetValue(clip, out Task<SoundEffect>? sound))
         {
-            effects[clip] = effect = clip.Render(Load);
+            sounds[clip] = sound = clip.Render(Load);
             if (clip.IsTune)
             {
                 ReleaseTunes();
@@ -147,7 +139,7 @@ public sealed class SoundDesk : IDisposable
             tunes.Add(clip);
         }
 
-        return effect;
+        return sound;
     }
 
     /// <summary>Hands the samples to the card, whose library must not be opened by two at once.</summary>
@@ -155,7 +147,7 @@ public sealed class SoundDesk : IDisposable
     {
         lock (Card)
         {
-            return new SoundEffect(sound.Samples, Synth.Pitch.Rate, sound.Channels == 2 ? AudioChannels.Stereo : AudioChannels.Mono);
+            return new SoundEffect(sound.Samples, Synth.Samples.Rate, sound.Channels == 2 ? AudioChannels.Stereo : AudioChannels.Mono);
         }
     }
 
@@ -163,7 +155,7 @@ public sealed class SoundDesk : IDisposable
     private void ReleaseTunes()
     {
         bool IsUsed(SoundClip tune) => voices.Exists(voice => tune.Equals(voice.Clip) || tune.Equals(voice.Beside));
-        SoundClip[] unused = [.. tunes.Where(tune => effects[tune].IsCompleted && !IsUsed(tune))];
+        SoundClip[] unused = [.. tunes.Where(tune => sounds[tune].IsCompleted && !IsUsed(tune))];
         foreach (SoundClip tune in unused.SkipLast(SpareTunes))
         {
             tunes.Remove(tune);
@@ -173,8 +165,8 @@ public sealed class SoundDesk : IDisposable
 
     private void Release(SoundClip clip)
     {
-        effects.Remove(clip, out Task<SoundEffect>? effect);
-        effect!.ContinueWith(
+        sounds.Remove(clip, out Task<SoundEffect>? sound);
+        sound!.ContinueWith(
             static made => made.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously);
     }
 

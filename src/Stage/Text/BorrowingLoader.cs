@@ -3,7 +3,7 @@ using FontStashSharp.Rasterizers.StbTrueTypeSharp;
 
 namespace Stagecraft;
 
-/// <summary>Loads typefaces, and hides some signs of one of them, so that the next one gives them.</summary>
+/// <summary>Loads typefaces. One of them pretends to lack some signs, so that the font library takes these from the next typeface.</summary>
 /// <param name="face">The file of the typeface that borrows.</param>
 /// <param name="borrowed">The signs.</param>
 internal sealed class BorrowingLoader(byte[] face, string borrowed) : IFontLoader

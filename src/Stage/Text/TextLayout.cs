@@ -48,10 +48,10 @@ internal sealed class TextLayout
 
     public static TextLayout Make(string text, TextStyle style, float size, TextFrame frame)
     {
+        const float Rounding = 0.001f;
         List<TextSpan> spans = MarkedText.Read(text);
         float lineWidth = frame.Wraps ? frame.Size.X : float.PositiveInfinity;
-        TextLayout layout = Set(spans, style, size, 1, lineWidth);
-        const float Rounding = 0.001f;
+        TextLayout layout = Set(spans, style, size, scale: 1, lineWidth);
         for (float scale = 1 - ShrinkStep; scale >= frame.ShrinkTo - Rounding && !layout.Fits(frame.Size); scale -= ShrinkStep)
         {
             layout = Set(spans, style, size, scale, lineWidth);

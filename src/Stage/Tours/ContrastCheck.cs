@@ -53,12 +53,12 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
                 continue;
             }
 
-            if (ScreenCheck.Alpha(graphic.Node) <= InUse || ScreenCheck.Visible(graphic.Node, stage) is not { } seen)
+            if (ScreenCheck.Alpha(graphic.Node) <= InUse || ScreenCheck.Visible(graphic.Node, stage) is not { } visible)
             {
                 continue;
             }
 
-            string? fault = graphic is Text text ? CheckText(order, text, place.Area, seen) : CheckIcon(order, (Picture)graphic, place.Area, seen);
+            string? fault = graphic is Text text ? CheckText(order, text, place.Area, visible) : CheckIcon(order, (Picture)graphic, place.Area, visible);
             if (fault != null)
             {
                 faults.Add($"{graphic.Node.Path}: {fault}");
@@ -68,7 +68,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         return faults;
     }
 
-    private string? CheckText(int order, Text text, Box area, Box seen)
+    private string? CheckText(int order, Text text, Box area, Box visible)
     {
         TextStyle style = text.StyleInUse;
         Vector2 corner = StagePainter.Corner(text, area);
@@ -82,7 +82,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
             // A rim sets letters off on any ground.
             Colour ink = run.Colour ?? text.InkInUse;
             bool hasRim = text.Material.Edge is { } edge && Ratio(ink, edge) >= least;
-            if (!hasRim && Contrast(order, text.Node, letters, ink, seen) is { } contrast && contrast < least)
+            if (!hasRim && Contrast(order, text.Node, letters, ink, visible) is { } contrast && contrast < least)
             {
                 return $"\"{run.Text}\" has a contrast of {contrast:0.0} to 1, below {least}";
             }
@@ -92,7 +92,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     }
 
     /// <summary>What is wrong with an icon, or null. Of two equal icons on each other, the lower one is the rim that sets the other off.</summary>
-    private string? CheckIcon(int order, Picture icon, Box area, Box seen)
+    private string? CheckIcon(int order, Picture icon, Box area, Box visible)
     {
         Picture[] equal = [.. icon.Node.Parent!.Children
             .Select(static node => node.Get<Picture>())
@@ -105,12 +105,12 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
 
         // The corners of an icon's rectangle are usually empty.
         var middle = Box.Around(area.Centre, area.Size * 0.7f);
-        float? contrast = equal.Length > 1 ? Ratio(icon.Colour, equal[^2].Colour) : Contrast(order, icon.Node, middle, icon.Colour, seen);
+        float? contrast = equal.Length > 1 ? Ratio(icon.Colour, equal[^2].Colour) : Contrast(order, icon.Node, middle, icon.Colour, visible);
         return contrast < LeastForLarge ? $"the icon {icon.Sprite} has a contrast of {contrast:0.0} to 1, below {LeastForLarge}" : null;
     }
 
     /// <summary>The contrast of an ink to its ground, or null if less than half of it shows.</summary>
-    private float? Contrast(int order, Node node, Box area, Colour ink, Box seen)
+    private float? Contrast(int order, Node node, Box area, Colour ink, Box visible)
     {
         float alpha = ink.A * ScreenCheck.Alpha(node);
         var ratios = new List<float>(Across * Down);
@@ -118,7 +118,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         {
             var part = new Vector2(((i % Across) + 0.5f) / Across, ((i / Across) + 0.5f) / Down);
             Vector2 point = ToScreen(node, area.Min + (area.Size * part));
-            if (seen.Contains(point) && !IsCovered(order, point))
+            if (visible.Contains(point) && !IsCovered(order, point))
             {
                 Colour ground = colourAt(point);
                 ratios.Add(Ratio(Colour.Lerp(ground, ink.WithAlpha(1), alpha), ground));

@@ -15,7 +15,7 @@ public static class NodeFinder
         foreach (Node node in Matches(stage, target))
         {
             found = node;
-            if (WhyNot(stage, node) == null)
+            if (ObstacleTo(stage, node) == null)
             {
                 return node;
             }
@@ -38,8 +38,8 @@ public static class NodeFinder
         return screen.MainCamera?.WorldToScreen(point) ?? point;
     }
 
-    /// <summary>Why a press would not reach the object, or null when it would.</summary>
-    public static string? WhyNot(Stage stage, Node node)
+    /// <summary>What keeps a press from reaching the object, or null if it would reach it.</summary>
+    public static string? ObstacleTo(Stage stage, Node node)
     {
         Vector2 point = PointOf(node);
         if (!new Box(Vector2.Zero, stage.Screen.Size).Contains(point))

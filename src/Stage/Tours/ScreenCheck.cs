@@ -186,7 +186,7 @@ public static class ScreenCheck
     /// <summary>Whether only a part of the widget shows, because a list or the screen cuts it off.</summary>
     private static bool IsCut(Node node, Box visible) => Vector2.Distance(Around(node).Size, visible.Size) > 1;
 
-    private static bool IsOnTop(Node node, Stage stage) => NodeFinder.WhyNot(stage, node) == null;
+    private static bool IsOnTop(Node node, Stage stage) => NodeFinder.ObstacleTo(stage, node) == null;
 
     /// <summary>How strongly a node shows after all groups have faded it, from 0 to 1.</summary>
     internal static float Alpha(Node node)

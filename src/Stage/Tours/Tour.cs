@@ -133,6 +133,114 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         _ => Once(step),
     };
 
+    /// <summary>Presses the target for some seconds, and draws the pointer along a way meanwhile.</summary>
+    private IEnumerable<object?> Press(TourStep step, float seconds, Vector2 way)
+    {
+        foreach (object? frame in AwaitStill(step))
+        {
+            yield return frame;
+        }
+
+        Node target = NodeFinder.Find(host.Stage, step.Target) ?? throw Fault(step, "there is nothing like it on the screen");
+        if (NodeFinder.ObstacleTo(host.Stage, target) is { } why)
+        {
+            throw Fault(step, why);
+        }
+
+        Vector2 point = NodeFinder.PointOf(target);
+        host.Stage.Input.PointerDown(point);
+        int frames = Math.Max(1, (int)(seconds / Clock.FrameTime));
+        for (int i = 1; i <= frames; i++)
+        {
+            yield return null;
+            if (way != Vector2.Zero)
+            {
+                host.Stage.Input.PointerMove(point + (way * i / frames));
+            }
+        }
+
+        host.Stage.Input.PointerUp(point + way);
+        yield return null;
+        yield return null;
+    }
+
+    /// <summary>
+    /// Waits until a target stands still: what slides in is pressed when it has arrived, as by a player. What never stands still is pressed as it goes.
+    /// </summary>
+    private IEnumerable<object?> AwaitStill(TourStep step)
+    {
+        Vector2 before = default;
+        int still = 0;
+        for (int frame = 0; frame <= Patience / Clock.FrameTime; frame++)
+        {
+            Node? target = NodeFinder.Find(host.Stage, step.Target);
+            Vector2 now = target == null ? default : NodeFinder.PointOf(target);
+            bool canPress = target != null && NodeFinder.ObstacleTo(host.Stage, target) == null;
+            still = canPress && Vector2.Distance(before, now) < 0.5f ? still + 1 : 0;
+            if (still == StillFrames)
+            {
+                yield break;
+            }
+
+            before = now;
+            yield return null;
+        }
+    }
+
+    /// <summary>
+    /// Presses the same place again, as often as the step says. "tap TARGET 2" is a double click: the later presses come so quickly that they fall on
+    /// whatever lies there by then.
+    /// </summary>
+    private IEnumerable<object?> PressAgain(TourStep step)
+    {
+        for (int press = 1; press < step.Number(0, otherwise: 1); press++)
+        {
+            host.Stage.Input.PointerDown(host.Stage.Input.Pointer);
+            yield return null;
+            yield return null;
+            host.Stage.Input.PointerUp(host.Stage.Input.Pointer);
+            yield return null;
+            yield return null;
+        }
+    }
+
+    /// <summary>Waits for at most some seconds, as long as something is missing.</summary>
+    private IEnumerable<object?> Until(TourStep step, float seconds, Func<Stage, string?> missing)
+    {
+        // How long servers and downloads take is the machine's business, within reason.
+        int idle = 0;
+        for (int frame = 0; missing(host.Stage) is { } why; frame++)
+        {
+            idle += host.Stage.Outside.IsUnderWay ? 0 : 1;
+            if (idle > seconds / Clock.FrameTime || frame > (seconds + OutsideAtMost) / Clock.FrameTime)
+            {
+                throw Fault(step, $"{why} within {seconds} s");
+            }
+
+            yield return null;
+        }
+    }
+
+    /// <summary>Waits a little until something holds for the text that the target shows.</summary>
+    private IEnumerable<object?> Expect(TourStep step, Func<string, bool> holds)
+    {
+        for (int frame = 0; ; frame++)
+        {
+            string? shown = NodeFinder.Find(host.Stage, step.Target) is { } target ? NodeFinder.TextOf(target) : null;
+            if (shown != null && holds(shown))
+            {
+                yield break;
+            }
+
+            if (frame > Patience / Clock.FrameTime)
+            {
+                throw Fault(step, shown == null ? "there is nothing like it on the screen" : $"it shows \"{shown}\"");
+            }
+
+            yield return null;
+        }
+    }
+
     /// <summary>Remembers what a target shows. Returns false while it shows nothing.</summary>
     private bool TryRemember(string target, string shown)
     {
@@ -145,19 +253,10 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         return true;
     }
 
-    /// <summary>
-    /// Presses the same place again, as often as the step says. "tap TARGET 2" is a double click: the later presses come so quickly that they fall on
-    /// whatever lies there by then.
-    /// </summary>
-    private IEnumerable<object?> PressAgain(TourStep step)
+    private static IEnumerable<object?> Frames(float seconds)
     {
-        for (int press = 1; press < step.Number(0, 1); press++)
+        for (int i = 0; i < seconds / Clock.FrameTime; i++)
         {
-            host.Stage.Input.PointerDown(host.Stage.Input.Pointer);
-            yield return null;
-            yield return null;
-            host.Stage.Input.PointerUp(host.Stage.Input.Pointer);
-            yield return null;
             yield return null;
         }
     }
@@ -173,7 +272,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
             yield return null;
         }
 
-        for (int press = 0; press < (int)step.Number(1, 1); press++)
+        for (int press = 0; press < (int)step.Number(1, otherwise: 1); press++)
         {
             foreach (object? frame in Once(step))
             {
@@ -219,105 +318,6 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 
         yield return null;
         yield return null;
-    }
-
-    /// <summary>
-    /// Waits until a target stands still: what slides in is pressed when it has arrived, as by a player. What never stands still is pressed as it goes.
-    /// </summary>
-    private IEnumerable<object?> AwaitStill(TourStep step)
-    {
-        Vector2 before = default;
-        int still = 0;
-        for (int frame = 0; frame <= Patience / Clock.FrameTime; frame++)
-        {
-            Node? target = NodeFinder.Find(host.Stage, step.Target);
-            Vector2 now = target == null ? default : NodeFinder.PointOf(target);
-            bool canPress = target != null && NodeFinder.WhyNot(host.Stage, target) == null;
-            still = canPress && Vector2.Distance(before, now) < 0.5f ? still + 1 : 0;
-            if (still == StillFrames)
-            {
-                yield break;
-            }
-
-            before = now;
-            yield return null;
-        }
-    }
-
-    /// <summary>Presses the target for some seconds, and draws the pointer along a way meanwhile.</summary>
-    private IEnumerable<object?> Press(TourStep step, float seconds, Vector2 way)
-    {
-        foreach (object? frame in AwaitStill(step))
-        {
-            yield return frame;
-        }
-
-        Node target = NodeFinder.Find(host.Stage, step.Target) ?? throw Fault(step, "there is nothing like it on the screen");
-        if (NodeFinder.WhyNot(host.Stage, target) is { } why)
-        {
-            throw Fault(step, why);
-        }
-
-        Vector2 point = NodeFinder.PointOf(target);
-        host.Stage.Input.PointerDown(point);
-        int frames = Math.Max(1, (int)(seconds / Clock.FrameTime));
-        for (int i = 1; i <= frames; i++)
-        {
-            yield return null;
-            if (way != Vector2.Zero)
-            {
-                host.Stage.Input.PointerMove(point + (way * i / frames));
-            }
-        }
-
-        host.Stage.Input.PointerUp(point + way);
-        yield return null;
-        yield return null;
-    }
-
-    /// <summary>Waits for at most some seconds, as long as something is missing.</summary>
-    private IEnumerable<object?> Until(TourStep step, float seconds, Func<Stage, string?> missing)
-    {
-        // How long servers and downloads take is the machine's business, within reason.
-        int idle = 0;
-        for (int frame = 0; missing(host.Stage) is { } why; frame++)
-        {
-            idle += host.Stage.Outside.IsUnderWay ? 0 : 1;
-            if (idle > seconds / Clock.FrameTime || frame > (seconds + OutsideAtMost) / Clock.FrameTime)
-            {
-                throw Fault(step, $"{why} within {seconds} s");
-            }
-
-            yield return null;
-        }
-    }
-
-    /// <summary>Waits a little until something holds for the text that the target shows.</summary>
-    private IEnumerable<object?> Expect(TourStep step, Func<string, bool> holds)
-    {
-        for (int frame = 0; ; frame++)
-        {
-            string? shown = NodeFinder.Find(host.Stage, step.Target) is { } target ? NodeFinder.TextOf(target) : null;
-            if (shown != null && holds(shown))
-            {
-                yield break;
-            }
-
-            if (frame > Patience / Clock.FrameTime)
-            {
-                throw Fault(step, shown == null ? "there is nothing like it on the screen" : $"it shows \"{shown}\"");
-            }
-
-            yield return null;
-        }
-    }
-
-    private static IEnumerable<object?> Frames(float seconds)
-    {
-        for (int i = 0; i < seconds / Clock.FrameTime; i++)
-        {
-            yield return null;
-        }
     }
 
     private static TourException Fault(TourStep step, string why) => new($"line {step.Line}: {step.Text}: {why}.");

@@ -76,27 +76,11 @@ public sealed class DropDown : Control
         }
 
         IsOpen = true;
-        Node.MoveToFront();
-        blocker = Stage.Create("Blocker", Node);
-        const float LargerThanAnyScreen = 10000;
-        blocker.UsePlace().Size = new Vector2(LargerThanAnyScreen);
-        blocker.Add<ClearArea>();
-        Button outside = blocker.Add<Button>();
-        outside.Keys = ButtonKeys.Back;
-        outside.Click.Add(Close);
-        Vector4 padding = List.Get<ListLayout>()?.Padding ?? Vector4.Zero;
-        float width = List.UsePlace().ActualSize.X - padding.X - padding.Z;
-        for (int i = 0; i < Options.Count; i++)
-        {
-            int option = i;
-            Node item = Stage.Copy(Item, Item.Parent);
-            item.Name = ItemName + i;
-            item.SetActive(true);
-            item.UsePlace().Size = item.Place!.Size with { X = width };
-            item.GetBelow<Text>()?.Value = Options[i];
-            item.GetBelow<Button>()?.Click.Add(() => Choose(option));
-        }
 
+        // The list lies over the widgets that stand beside this one, and over the blocker.
+        Node.MoveToFront();
+        AddBlocker();
+        AddItems(List, Item);
         List.MoveToFront();
         List.SetActive(true);
         Opened.Raise();
@@ -124,6 +108,33 @@ public sealed class DropDown : Control
     {
         Close();
         base.OnDisabled();
+    }
+
+    private void AddBlocker()
+    {
+        const float LargerThanAnyScreen = 10000;
+        blocker = Stage.Create("Blocker", Node);
+        blocker.UsePlace().Size = new Vector2(LargerThanAnyScreen);
+        blocker.Add<ClearArea>();
+        Button outside = blocker.Add<Button>();
+        outside.Keys = ButtonKeys.Back;
+        outside.Click.Add(Close);
+    }
+
+    private void AddItems(Node list, Node model)
+    {
+        Vector4 padding = list.Get<ListLayout>()?.Padding ?? Vector4.Zero;
+        float width = list.UsePlace().ActualSize.X - padding.X - padding.Z;
+        for (int i = 0; i < Options.Count; i++)
+        {
+            int option = i;
+            Node item = Stage.Copy(model, model.Parent);
+            item.Name = ItemName + i;
+            item.SetActive(true);
+            item.UsePlace().Size = item.Place!.Size with { X = width };
+            item.GetBelow<Text>()?.Value = Options[i];
+            item.GetBelow<Button>()?.Click.Add(() => Choose(option));
+        }
     }
 
     private void Choose(int option)

@@ -4,7 +4,7 @@ namespace Stagecraft;
 public enum EditKey
 {
     Enter,
-    Back,
+    Backspace,
     Delete,
     Left,
     Right,

@@ -106,13 +106,6 @@ public sealed partial class InputField
         float room = place.Area.Size.X - Label.TextSize.X;
         float x = Label.Node.ToLocal(point).X - place.Area.Min.X - Label.Align.Shift(room);
 
-        // How far the left edge of a letter does. In "one|two" the width of the caret moves the letters of "two".
-        float LeftOf(int at)
-        {
-            string caret = IsEditing && at > Caret ? "|" : "";
-            return Label.WidthOf(Text.Escape(value[firstShown..at]) + caret);
-        }
-
         // To the left of what shows, letters are counted back.
         int found = firstShown;
         while (found > 0 && Label.WidthOf(Text.Escape(value[found..firstShown])) < -x)
@@ -127,5 +120,12 @@ public sealed partial class InputField
         }
 
         return found < value.Length && char.IsLowSurrogate(value[found]) ? found - 1 : found;
+
+        // How far the left edge of a letter lies to the right of the first one that shows. In "one|two" the caret moves the letters of "two".
+        float LeftOf(int at)
+        {
+            string caret = IsEditing && at > Caret ? "|" : "";
+            return Label.WidthOf(Text.Escape(value[firstShown..at]) + caret);
+        }
     }
 }

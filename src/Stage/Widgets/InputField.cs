@@ -96,6 +96,8 @@ public sealed partial class InputField : Control
     {
         base.PointerDown(point);
         KeepComposing();
+
+        // The index is read first, since another part of a long text may show once the editing has begun.
         int index = IndexAt(point);
         BeginEdit();
         MoveCaret(index, marks: false);
@@ -103,7 +105,8 @@ public sealed partial class InputField : Control
         if (now - lastPress.Frame < DoubleClickWithin && Vector2.Distance(point, lastPress.Point) < Stage.Input.DragThreshold)
         {
             // The word under the pointer reaches up to the next one.
-            anchor = Caret == value.Length || !IsWordStart(Caret) ? Next(-1, byWord: true) : Caret;
+            bool isAtWordStart = Caret < value.Length && IsWordStart(Caret);
+            anchor = isAtWordStart ? Caret : Next(-1, byWord: true);
             MoveCaret(Next(1, byWord: true), marks: true);
         }
 
@@ -185,7 +188,7 @@ public sealed partial class InputField : Control
     /// <param name="marks">As with Shift: marks what the caret passes.</param>
     internal void Press(EditKey key, bool byWord = false, bool marks = false)
     {
-        if (Composing.Length > 0 && key is (EditKey.Back or EditKey.Delete))
+        if (Composing.Length > 0 && key is (EditKey.Backspace or EditKey.Delete))
         {
             // Some systems show us this key although it belongs to the input method.
             return;
@@ -197,9 +200,9 @@ public sealed partial class InputField : Control
             case EditKey.Enter:
                 FinishEdit();
                 break;
-            case EditKey.Back or EditKey.Delete:
+            case EditKey.Backspace or EditKey.Delete:
                 // If nothing is marked, what stands beside the caret goes.
-                anchor = HasMarked ? anchor : Next(key == EditKey.Back ? -1 : 1, byWord);
+                anchor = HasMarked ? anchor : Next(key == EditKey.Backspace ? -1 : 1, byWord);
                 Replace("");
                 break;
 

@@ -150,7 +150,7 @@ public class ReadabilityTests
         using var battle = new RunningBattle();
         battle.Play("tap sleep");
         Assert.Equal(SavingRate, battle.Stage.Device.FrameRate);
-        Assert.NotNull(NodeFinder.WhyNot(battle.Stage, battle.Screen.pauseButton!));
+        Assert.NotNull(NodeFinder.ObstacleTo(battle.Stage, battle.Screen.pauseButton!));
         Popups.Toast("Found");
         Assert.True(battle.Screen.Get<Canvas>()!.Order > Tov_MessageManager.Instance.toastList.Single().GetAbove<Canvas>()!.Order);
 

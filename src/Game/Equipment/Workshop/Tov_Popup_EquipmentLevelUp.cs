@@ -102,7 +102,26 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
             Popups.Toast(Tov_Language.STR(MessageKey.PreciousMaterials));
         }
 
+        KeepWhatIsntNeeded();
         UpdateLevelUpInfo();
+    }
+
+    /// <summary>Takes smaller materials back that the last one has made superfluous, and says so. They would bring nothing.</summary>
+    private void KeepWhatIsntNeeded()
+    {
+        int picked = materialEquip.Count;
+        foreach (Tov_InvenEquipData piece in materialEquip.OrderByDescending(Points).ToArray())
+        {
+            if (curPoint - Points(piece) >= needPoint)
+            {
+                materialEquip.Remove(piece);
+            }
+        }
+
+        if (materialEquip.Count < picked)
+        {
+            Popups.Toast(Tov_Language.STR("value_menu_equip_material_kept"));
+        }
     }
 
     public void RemoveSlot(int key)

@@ -21,18 +21,18 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     private double[][] Perform(string name, Score score)
     {
         var tune = new Arranger(score, themes).Read();
-        int length = (int)(tune.Bars * score.BarSeconds * Pitch.Rate);
-        int whole = length + (int)(Tail * Pitch.Rate);
+        int length = (int)(tune.Bars * score.BarSeconds * Samples.Rate);
+        int whole = length + (int)(Tail * Samples.Rate);
         var mix = new Mix(whole);
         var dice = new Dice(name);
 
         // Equal notes are made once, a few dozen at a time: all of them together would take hundreds of megabytes.
-        Stroke[] strokes = [.. tune.Notes.Select(note => Place(note, score, dice))];
-        foreach (IGrouping<NoteKind, Stroke>[] some in strokes.GroupBy(static stroke => stroke.Kind).Chunk(AtOnce))
+        PlacedNote[] notes = [.. tune.Notes.Select(note => Place(note, score, dice))];
+        foreach (IGrouping<NoteKind, PlacedNote>[] some in notes.GroupBy(static placed => placed.Kind).Chunk(AtOnce))
         {
             var waves = new double[some.Length][];
             Parallel.For(0, some.Length, Mix.Cores, i => waves[i] = Make(some[i].Key));
-            mix.Add([.. some.SelectMany((kind, i) => kind.Select(stroke => stroke with { Wave = waves[i] }))]);
+            mix.Add([.. some.SelectMany((kind, i) => kind.Select(placed => placed with { Wave = waves[i] }))]);
         }
 
         return mix.InRoom();
@@ -47,18 +47,18 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     }
 
     /// <summary>Puts a note at its place, up to 5 milliseconds late and up to a decibel softer or louder, as if people played it.</summary>
-    private static Stroke Place(Note note, Score score, Dice dice)
+    private static PlacedNote Place(Note note, Score score, Dice dice)
     {
         Part part = score.Parts[note.Part];
-        int at = (int)(((Swung(note.At, score) * score.BarSeconds) + (0.005 * dice.Next())) * Pitch.Rate);
-        double gain = Pitch.Gain(part.Gain + dice.Both()) * note.Strength;
-        return new Stroke((part.Play, note.Midi, (int)(note.Length * score.BarSeconds * 1000)), at, gain, part);
+        int at = (int)(((Swung(note.At, score) * score.BarSeconds) + (0.005 * dice.Next())) * Samples.Rate);
+        double gain = Samples.Gain(part.Gain + dice.Both()) * note.Strength;
+        return new PlacedNote((part.Play, note.Midi, (int)(note.Length * score.BarSeconds * 1000)), at, gain, part);
     }
 
     /// <summary>Brings a note to the loudness that all have, so that the gains of the parts say who leads.</summary>
     private static double[] Even(double[] note)
     {
-        double gain = Pitch.Gain(NoteLevel - Meter.Moment(new Wave([note], Loops: false, Target: 0)));
+        double gain = Samples.Gain(NoteLevel - Meter.Moment(new Wave([note], Loops: false, Target: 0)));
         for (int i = 0; i < note.Length; i++)
         {
             note[i] *= gain;
@@ -80,7 +80,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     /// <summary>Makes a wave of both sides at the loudness of the score. The end of a repeating score goes over into its start.</summary>
     private static Wave Finish(Score score, double[][] sides)
     {
-        int length = sides[0].Length - (int)(Tail * Pitch.Rate);
+        int length = sides[0].Length - (int)(Tail * Samples.Rate);
         Parallel.ForEach(sides, side =>
         {
             Filter.Run(side, Pass.High, Filter.Smooth, _ => Lowest);

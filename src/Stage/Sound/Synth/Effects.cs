@@ -57,7 +57,7 @@ internal sealed record EffectGroup
         Layer[] layers = effect.Like == null ? effect.Layers : Effects[effect.Like].Layers;
         double[] dry = Player.Play(layers, take, new Dice(name));
         bool loops = effect.Loop > 0;
-        double[] sound = loops ? Fold(dry, (int)(effect.Loop * Pitch.Rate)) : InRoom(dry, effect.Room);
+        double[] sound = loops ? Fold(dry, (int)(effect.Loop * Samples.Rate)) : InRoom(dry, effect.Room);
         var wave = new Wave([WithoutOffset(sound, loops)], loops, Loudness + effect.Level);
         wave.Level(wave.Target - (loops ? Meter.Loudness(wave) : Meter.Moment(wave)));
         return loops ? wave : wave.Trim();
@@ -72,7 +72,7 @@ internal sealed record EffectGroup
             return dry;
         }
 
-        int length = dry.Length + (int)(EchoSeconds * Pitch.Rate);
+        int length = dry.Length + (int)(EchoSeconds * Samples.Rate);
         (double[] send, double[] left, double[] right) = (new double[length], new double[length], new double[length]);
         dry.CopyTo(send, 0);
         Room.Add(send, left, right, EchoSeconds);

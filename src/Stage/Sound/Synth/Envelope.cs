@@ -21,14 +21,14 @@ internal sealed class Envelope
         this.layer = layer;
         rings = layer.Play is "pluck" or "struck";
         double[] env = layer.Env;
-        rise = env[0] / take.Pace * Pitch.Rate;
-        fall = env[^1] / take.Pace * Pitch.Rate;
-        hold = env.Length == 3 ? Math.Max(take.Length, env[1] / take.Pace) * Pitch.Rate : 0;
+        rise = env[0] / take.Pace * Samples.Rate;
+        fall = env[^1] / take.Pace * Samples.Rate;
+        hold = env.Length == 3 ? Math.Max(take.Length, env[1] / take.Pace) * Samples.Rate : 0;
         double length = rise + hold + fall;
         if (layer.Stop > 0 && take.Length > 0)
         {
-            noteEnd = take.Length * Pitch.Rate;
-            stop = layer.Stop * Pitch.Rate;
+            noteEnd = take.Length * Samples.Rate;
+            stop = layer.Stop * Samples.Rate;
             length = Math.Min(length, noteEnd + stop);
         }
 
@@ -58,7 +58,7 @@ internal sealed class Envelope
 
         if (layer.Tremolo is [var timesASecond, var depth])
         {
-            level *= 1 - (depth * (0.5 - (0.5 * Math.Cos(Math.Tau * timesASecond * i / Pitch.Rate))));
+            level *= 1 - (depth * (0.5 - (0.5 * Math.Cos(Math.Tau * timesASecond * i / Samples.Rate))));
         }
 
         return level;

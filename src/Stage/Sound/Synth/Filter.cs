@@ -26,7 +26,7 @@ internal sealed class Filter(Pass pass, double q)
     public void Tune(double hertz)
     {
         // The tangent makes up for the bend that sampling gives to high frequencies.
-        double g = Math.Tan(Math.PI * Math.Clamp(hertz, 10, 0.45 * Pitch.Rate) / Pitch.Rate);
+        double g = Math.Tan(Math.PI * Math.Clamp(hertz, 10, 0.45 * Samples.Rate) / Samples.Rate);
         a1 = 1 / (1 + (g * (g + (1 / q))));
         a2 = g * a1;
         a3 = g * a2;
@@ -39,8 +39,8 @@ internal sealed class Filter(Pass pass, double q)
         double rest = value - second;
         double band = (a1 * first) + (a2 * rest);
         double low = second + (a2 * first) + (a3 * rest);
-        first = Pitch.OrSilence((2 * band) - first);
-        second = Pitch.OrSilence((2 * low) - second);
+        first = Samples.OrSilence((2 * band) - first);
+        second = Samples.OrSilence((2 * low) - second);
         return pass switch { Pass.Low => low, Pass.Band => band / q, _ => value - (band / q) - low };
     }
 

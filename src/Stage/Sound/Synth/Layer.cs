@@ -73,7 +73,7 @@ internal sealed record Layer
     /// <summary>Of "pluck": from 0, a soft thumb, to 1, a hard pick.</summary>
     public double Bright { get; init; } = 0.5;
 
-    /// <summary>Of "struck": a name in <see cref="Modes"/>.</summary>
+    /// <summary>Of "struck": a name in <see cref="Struck"/>.</summary>
     public string Body { get; init; } = "wood";
 
     /// <summary>Of "voice": the vowels that it passes through.</summary>

@@ -24,7 +24,7 @@ internal static class Meter
     public static double Moment(Wave wave) => Level(Blocks(wave, seconds: 0.2, step: 0.02).Max());
 
     /// <summary>The height of the loudest sample in decibels, 0 at most.</summary>
-    public static double Peak(Wave wave) => Pitch.Decibel(wave.Channels.Max(channel => channel.Max(Math.Abs)));
+    public static double Peak(Wave wave) => Samples.Decibel(wave.Channels.Max(channel => channel.Max(Math.Abs)));
 
     /// <summary>How far the middle of the wave lies off 0, which nobody hears, but which clicks at both ends.</summary>
     public static double Offset(Wave wave) => wave.Channels.Max(channel => Math.Abs(channel.Average()));
@@ -42,23 +42,25 @@ internal static class Meter
     /// <summary>The mean power of overlapping blocks. It keeps one sum a step, since a copy of a tune would take tens of megabytes.</summary>
     private static double[] Blocks(Wave wave, double seconds, double step)
     {
-        (int hop, int steps) = ((int)(step * Pitch.Rate), (int)Math.Round(seconds / step));
+        int samplesInStep = (int)(step * Samples.Rate);
+        int stepsInBlock = (int)Math.Round(seconds / step);
+        int stepCount = Math.Max(wave.Length / samplesInStep, stepsInBlock);
         var powers = new double[wave.Channels.Length][];
-        Parallel.For(0, powers.Length, channel => powers[channel] = Powers(wave.Channels[channel], hop, Math.Max(wave.Length / hop, steps)));
+        Parallel.For(0, powers.Length, channel => powers[channel] = Powers(wave.Channels[channel], samplesInStep, stepCount));
         double[] sums = powers.Aggregate(static (one, other) => [.. one.Zip(other, static (a, b) => a + b)]);
-        return [.. Enumerable.Range(0, sums.Length - steps + 1).Select(n => sums.Skip(n).Take(steps).Sum() / (steps * hop))];
+        return [.. Enumerable.Range(0, sums.Length - stepsInBlock + 1).Select(n => sums.Skip(n).Take(stepsInBlock).Sum() / (stepsInBlock * samplesInStep))];
     }
 
-    /// <summary>For each stretch of some samples, the sum of their powers as the ear hears them.</summary>
+    /// <summary>For each step of so many samples, the sum of their powers as the ear hears them.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static double[] Powers(double[] channel, int hop, int count)
+    private static double[] Powers(double[] channel, int samplesInStep, int count)
     {
         var sums = new double[count];
         (Biquad shelf, Biquad pass) = (TrebleShelf(), HighPass());
         for (int step = 0; step < count; step++)
         {
             double sum = 0.0;
-            for (int i = step * hop; i < Math.Min(channel.Length, (step + 1) * hop); i++)
+            for (int i = step * samplesInStep; i < Math.Min(channel.Length, (step + 1) * samplesInStep); i++)
             {
                 double heard = pass.Next(shelf.Next(channel[i]));
                 sum += heard * heard;
@@ -74,7 +76,7 @@ internal static class Meter
     private static Biquad TrebleShelf()
     {
         const double Corner = 1681.974, Gain = 3.99984, Q = 0.7071752;
-        double k = Math.Tan(Math.PI * Corner / Pitch.Rate);
+        double k = Math.Tan(Math.PI * Corner / Samples.Rate);
         double high = Math.Pow(10, Gain / 20);
         double band = Math.Pow(10, Gain / 20 * 0.4996667741545416);
         double whole = 1 + (k / Q) + (k * k);
@@ -90,7 +92,7 @@ internal static class Meter
     private static Biquad HighPass()
     {
         const double Corner = 38.13547, Q = 0.5003270;
-        double k = Math.Tan(Math.PI * Corner / Pitch.Rate);
+        double k = Math.Tan(Math.PI * Corner / Samples.Rate);
         double whole = 1 + (k / Q) + (k * k);
         return new Biquad(b0: 1, b1: -2, b2: 1, a1: 2 * ((k * k) - 1) / whole, a2: (1 - (k / Q) + (k * k)) / whole);
     }
@@ -104,7 +106,7 @@ internal static class Meter
         public double Next(double x)
         {
             double y = (b0 * x) + (b1 * x1) + (b2 * x2) - (a1 * y1) - (a2 * y2);
-            y = Pitch.OrSilence(y);
+            y = Samples.OrSilence(y);
             (x2, x1, y2, y1) = (x1, x, y1, y);
             return y;
         }

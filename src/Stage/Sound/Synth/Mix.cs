@@ -14,16 +14,16 @@ internal sealed class Mix(int length)
     private readonly double[] left = new double[length], right = new double[length], send = new double[length];
 
     /// <summary>Lays notes into the tune. Each core fills its own slices, so that no sum depends on who comes first.</summary>
-    public void Add(Stroke[] strokes) => Parallel.For(0, (length / Slice) + 1, Cores, slice =>
+    public void Add(PlacedNote[] notes) => Parallel.For(0, (length / Slice) + 1, Cores, slice =>
     {
         (int start, int end) = (slice * Slice, Math.Min(length, (slice + 1) * Slice));
-        foreach (Stroke stroke in strokes)
+        foreach (PlacedNote note in notes)
         {
-            Add(stroke, Math.Max(start, stroke.At), Math.Min(end, stroke.At + stroke.Wave.Length));
+            Add(note, Math.Max(start, note.At), Math.Min(end, note.At + note.Wave.Length));
         }
     });
 
-    /// <summary>Both sides with the answer of the room.</summary>
+    /// <summary>Adds the answer of the room, when all notes are in, and gives both sides.</summary>
     public double[][] InRoom()
     {
         Room.Add(send, left, right, seconds: 1.1);
@@ -32,14 +32,14 @@ internal sealed class Mix(int length)
 
     /// <summary>Adds the part of a note that lies between two samples of the tune.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Add(Stroke stroke, int start, int end)
+    private void Add(PlacedNote note, int start, int end)
     {
         // A quarter turn from left to right. Its sine and cosine keep the note equally loud wherever it stands.
-        double place = (stroke.Part.Pan + 1) * Math.PI / 4;
-        (double toLeft, double toRight, double toRoom) = (stroke.Gain * Math.Cos(place), stroke.Gain * Math.Sin(place), stroke.Gain * stroke.Part.Room);
+        double place = (note.Part.Pan + 1) * Math.PI / 4;
+        (double toLeft, double toRight, double toRoom) = (note.Gain * Math.Cos(place), note.Gain * Math.Sin(place), note.Gain * note.Part.Room);
         for (int i = start; i < end; i++)
         {
-            double value = stroke.Wave[i - stroke.At];
+            double value = note.Wave[i - note.At];
             left[i] += toLeft * value;
             right[i] += toRight * value;
             send[i] += toRoom * value;
@@ -49,7 +49,7 @@ internal sealed class Mix(int length)
 
 /// <summary>A note at its place in the tune, in samples.</summary>
 /// <param name="Kind">Instrument, pitch and milliseconds: notes that agree in them sound alike.</param>
-internal sealed record Stroke(NoteKind Kind, int At, double Gain, Part Part)
+internal sealed record PlacedNote(NoteKind Kind, int At, double Gain, Part Part)
 {
     public double[] Wave { get; init; } = [];
 }

@@ -49,8 +49,8 @@ internal static class Mouth
 
                     // This is the usual digital resonator: c lets a wide resonance die away sooner, b makes it ring at its place, and a leaves the
                     // lowest tones as loud as they were.
-                    c[n] = -Math.Exp(-Math.Tau * Widths[n] * size / Pitch.Rate);
-                    b[n] = 2 * Math.Sqrt(-c[n]) * Math.Cos(Math.Tau * place / Pitch.Rate);
+                    c[n] = -Math.Exp(-Math.Tau * Widths[n] * size / Samples.Rate);
+                    b[n] = 2 * Math.Sqrt(-c[n]) * Math.Cos(Math.Tau * place / Samples.Rate);
                     a[n] = 1 - b[n] - c[n];
                 }
             }
@@ -97,14 +97,14 @@ internal static class Mouth
             }
 
             // The eighth makes the buzz about as loud as the breath, of which some also passes while the folds are shut.
-            double buzz = (1 - breath) * (flow - last) * Pitch.Rate / hertz[i] / 8;
+            double buzz = (1 - breath) * (flow - last) * Samples.Rate / hertz[i] / 8;
             double air = breath * (0.3 + (0.7 * flow)) * dice.Both();
             wave[i] = buzz + air;
             last = flow;
 
             // No voice holds its pitch quite still.
             drift += 0.002 * (dice.Both() - drift);
-            phase += hertz[i] * (1 + (0.6 * drift)) / Pitch.Rate;
+            phase += hertz[i] * (1 + (0.6 * drift)) / Samples.Rate;
             phase -= Math.Floor(phase);
         }
     }

@@ -1,22 +1,8 @@
-using System.Runtime.CompilerServices;
-
 namespace Stagecraft.Synth;
 
-/// <summary>The sample rate and the conversions that every sound needs.</summary>
+/// <summary>Pitches as hertz, semitones and names of notes.</summary>
 internal static class Pitch
 {
-    public const int Rate = 44100;
-
-    public static double Gain(double decibel) => Math.Pow(10, decibel / 20);
-
-    public static double Decibel(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
-
-    /// <summary>
-    /// The value, or 0 if no ear hears it any more: processors are many times slower with the tiniest numbers, and echoes leave little else.
-    /// </summary>
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static double OrSilence(double value) => Math.Abs(value) < 1e-20 ? 0 : value;
-
     public static double Ratio(double semitones) => Math.Pow(2, semitones / 12);
 
     public static double Hertz(double midi) => 440 * Ratio(midi - 69);

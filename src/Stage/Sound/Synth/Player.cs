@@ -14,10 +14,10 @@ internal static class Player
             for (int n = 0; n < layer.Steps.Length; n++)
             {
                 double sinceFirst = (n * layer.Every) + (layer.Loose * layer.Every * dice.Next());
-                int at = (int)((layer.At + sinceFirst) / take.Pace * Pitch.Rate);
+                int at = (int)((layer.At + sinceFirst) / take.Pace * Samples.Rate);
                 double tune = Pitch.Ratio(layer.Steps[n]);
-                double gain = Pitch.Gain(layer.Gain + (n * layer.Fade));
-                strokes.Add((at, Stroke(layer, take with { Pitch = take.Pitch * tune }, gain, dice)));
+                double gain = Samples.Gain(layer.Gain + (n * layer.Fade));
+                strokes.Add((at, PlayStroke(layer, take with { Pitch = take.Pitch * tune }, gain, dice)));
             }
         }
 
@@ -35,13 +35,13 @@ internal static class Player
 
     /// <summary>Plays one stroke of a layer.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static double[] Stroke(Layer layer, Take take, double gain, Dice dice)
+    private static double[] PlayStroke(Layer layer, Take take, double gain, Dice dice)
     {
         var envelope = new Envelope(layer, take);
         var wave = new double[envelope.Length];
 
         // The samples for which the pitch and the filters glide.
-        double glideLength = layer.Over > 0 ? layer.Over / take.Pace * Pitch.Rate : wave.Length;
+        double glideLength = layer.Over > 0 ? layer.Over / take.Pace * Samples.Rate : wave.Length;
         Sources.Fill(wave, Hertz(layer, take, wave.Length, glideLength), layer, take, dice);
 
         double filterFactor = layer.Follow ? take.Pitch : take.FilterFactor;
@@ -85,7 +85,7 @@ internal static class Player
             if (layer.Vibrato is [var timesASecond, var semitones])
             {
                 // It comes up within the first quarter of a second.
-                double sway = Math.Min(1, 4.0 * i / Pitch.Rate) * Math.Sin(Math.Tau * timesASecond * i / Pitch.Rate);
+                double sway = Math.Min(1, 4.0 * i / Samples.Rate) * Math.Sin(Math.Tau * timesASecond * i / Samples.Rate);
                 hertz[i] *= Pitch.Ratio(semitones * sway);
             }
         }

@@ -22,7 +22,7 @@ internal static class Room
         const double Brightness = 0.45;
         const double Loudness = 0.35;
         double[][] lines = Lines.Select(length => new double[length]).ToArray();
-        double[] falls = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Pitch.Rate))).ToArray();
+        double[] falls = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Samples.Rate))).ToArray();
         (double[] dull, int[] place) = (new double[Count], new int[Count]);
         for (int i = 0; i < send.Length; i++)
         {

@@ -19,7 +19,7 @@ internal static class Sources
             case "fm": Modulate(wave, hertz, layer); break;
             case "noise": Noise(wave, layer, dice); break;
             case "pluck": Pluck.Fill(wave, hertz, layer, dice); break;
-            case "struck": Modes.Fill(wave, hertz, layer); break;
+            case "struck": Struck.Fill(wave, hertz, layer); break;
             case "voice": Mouth.Fill(wave, hertz, layer, take.FilterFactor, dice); break;
             default: throw new ArgumentException($"nothing plays \"{layer.Play}\"");
         }
@@ -32,7 +32,7 @@ internal static class Sources
         double phase = 0.0;
         for (int i = 0; i < wave.Length; i++)
         {
-            double step = hertz[i] / Pitch.Rate;
+            double step = hertz[i] / Samples.Rate;
             wave[i] = shape switch
             {
                 Shape.Sine => Math.Sin(Math.Tau * phase),
@@ -82,8 +82,8 @@ internal static class Sources
         for (int i = 0; i < wave.Length; i++)
         {
             wave[i] = Math.Sin((Math.Tau * carrier) + (layer.Index.At((double)i / wave.Length) * Math.Sin(Math.Tau * modulator)));
-            carrier += hertz[i] / Pitch.Rate;
-            modulator += layer.Ratio * hertz[i] / Pitch.Rate;
+            carrier += hertz[i] / Samples.Rate;
+            modulator += layer.Ratio * hertz[i] / Samples.Rate;
         }
     }
 
@@ -97,7 +97,7 @@ internal static class Sources
             double loud = 1;
             if (grain > 0)
             {
-                bool isSpeck = dice.Next() < grain / Pitch.Rate;
+                bool isSpeck = dice.Next() < grain / Samples.Rate;
                 loud = isSpeck ? Math.Pow(dice.Next(), 2) : 0;
             }
 

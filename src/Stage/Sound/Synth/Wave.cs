@@ -8,7 +8,7 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
 {
     public int Length => Channels[0].Length;
 
-    public double Seconds => (double)Length / Pitch.Rate;
+    public double Seconds => (double)Length / Samples.Rate;
 
     /// <summary>Makes the sound louder by so many decibels. Samples above the knee are bent, so that none passes the ceiling.</summary>
     public void Level(double change)
@@ -16,7 +16,7 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
         // A speaker plays the curve through the samples, which can rise above them. The ceiling leaves 1.5 decibels for that. The knee lies well below it,
         // so that the bend is gentle.
         const double Knee = 0.6, Ceiling = 0.84, Room = Ceiling - Knee;
-        double gain = Pitch.Gain(change);
+        double gain = Samples.Gain(change);
         Parallel.ForEach(Channels, channel =>
         {
             for (int i = 0; i < channel.Length; i++)
@@ -33,7 +33,7 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
         });
     }
 
-    /// <summary>Cuts off what nobody hears at the end, since a sound keeps its player for as long as it is.</summary>
+    /// <summary>Cuts off what nobody hears at the end, since a player counts as busy until the last sample.</summary>
     public Wave Trim()
     {
         const int FadeSamples = 400;

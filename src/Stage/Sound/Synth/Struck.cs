@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Stagecraft.Synth;
 
 /// <summary>Struck things: each body rings in a few modes, given as times the pitch, loudness and length.</summary>
-internal static class Modes
+internal static class Struck
 {
     private static readonly Dictionary<string, (double Ratio, double Loud, double Long)[]> Bodies = new()
     {
@@ -28,11 +28,11 @@ internal static class Modes
     {
         foreach ((double ratio, double loud, double time) in Bodies[layer.Body])
         {
-            double fall = Math.Pow(0.001, 1 / (layer.Env[^1] * time * Pitch.Rate));
+            double fall = Math.Pow(0.001, 1 / (layer.Env[^1] * time * Samples.Rate));
             (double phase, double level) = (0.0, loud);
             for (int i = 0; i < wave.Length && level > 1e-5; i++)
             {
-                double step = ratio * hertz[i] / Pitch.Rate;
+                double step = ratio * hertz[i] / Samples.Rate;
                 if (step > 0.45)
                 {
                     break; // above what the sample rate can hold

@@ -6,7 +6,7 @@ namespace Stagecraft;
 /// </summary>
 /// <param name="window">The window library's handle.</param>
 /// <param name="openingPlace">Where the window opens.</param>
-internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
+internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
 {
     /// <summary>Where the window stands while it fills no screen. It goes back there.</summary>
     private readonly OrdinaryPlace ordinary = new(window, openingPlace);
@@ -38,7 +38,7 @@ internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
         }
     }
 
-    public void Open() => ordinary.MoveWindow();
+    public void MoveWindow() => ordinary.MoveWindow();
 
     /// <summary>Follows the window, frame by frame, and notes where it stands.</summary>
     public void Watch()
@@ -79,7 +79,7 @@ internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
         NativeWindow.SetFullScreen(window, !leaves);
         if (leaves && wasMaximised)
         {
-            // A full screen is no longer maximised, and comes back as an ordinary window of that size.
+            // The desktop no longer knows that the window was maximised, and brings it back as an ordinary one.
             ordinary.MoveWindow();
             NativeWindow.Maximise(window);
         }

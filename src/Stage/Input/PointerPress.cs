@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Stagecraft;
 
 /// <summary>Follows one press from going down to letting go, and tells the widgets under it.</summary>
-internal sealed class PointerWay(Stage stage)
+internal sealed class PointerPress(Stage stage)
 {
     private Control? pressed;
     private Control? dragged;
@@ -17,8 +17,8 @@ internal sealed class PointerWay(Stage stage)
         Target = WidgetFinder.At(stage, point);
         start = point;
         dragged = null;
-        pressed = Target == null ? null : Above(Target.Node, static control => control is not ScrollView);
-        Control? scroll = Target == null ? null : Above(Target.Node, static control => control is ScrollView);
+        pressed = Target == null ? null : WidgetFinder.ControlAbove(Target.Node, static control => control is not ScrollView);
+        Control? scroll = Target == null ? null : WidgetFinder.ControlAbove(Target.Node, static control => control is ScrollView);
 
         // A list stops when it is touched.
         if (scroll is { IsUsable: true })
@@ -46,7 +46,7 @@ internal sealed class PointerWay(Stage stage)
     {
         if (dragged == null && Vector2.Distance(point, start) >= stage.Input.DragThreshold && Target.Exists())
         {
-            dragged = Above(Target.Node, static control => control.KeepsDrag && control.IsUsable);
+            dragged = WidgetFinder.ControlAbove(Target.Node, static control => control.KeepsDrag && control.IsUsable);
 
             // The way up to the threshold counts too.
             change = point - start;
@@ -73,27 +73,10 @@ internal sealed class PointerWay(Stage stage)
     public void Wheel(Vector2 point, float turns)
     {
         if (WidgetFinder.At(stage, point) is { } target
-            && Above(target.Node, static control => control is ScrollView { IsUsable: true }) is ScrollView view)
+            && WidgetFinder.ControlAbove(target.Node, static control => control is ScrollView { IsUsable: true }) is ScrollView view)
         {
             view.Wheel(turns);
         }
-    }
-
-    /// <summary>The nearest control that fits, on the node itself or above it.</summary>
-    public static Control? Above(Node node, Func<Control, bool> fits)
-    {
-        for (Node? at = node; at != null; at = at.Parent)
-        {
-            foreach (Component component in at.Components)
-            {
-                if (component is Control { IsEnabled: true } control && fits(control))
-                {
-                    return control;
-                }
-            }
-        }
-
-        return null;
     }
 
     private void LetGo(Vector2 point, bool clicks)
