@@ -38,6 +38,8 @@ public sealed class Tov_Title_NoticePopup : Component
         if (btnCount == 1)
         {
             Invite(btnClose, closeText, Alone, "Text_ok");
+
+            // There is nothing to turn down here, so the back key does nothing.
             btnClose.Keys = ButtonKeys.Enter;
             btnClose.Click.Add(CloseWithOk);
         }
