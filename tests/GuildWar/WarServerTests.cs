@@ -183,6 +183,11 @@ public sealed class WarServerTests : IDisposable
                 Tov_GuildWarLog.ActionType.battle_win, Tov_GuildWarLog.ActionType.battle_lose, Tov_GuildWarLog.ActionType.revive,
             },
             lines);
+
+        // Wherever the player meets an enemy, it belongs to the enemy's guild.
+        Field sea = player.Look();
+        string[] guilds = server.Touch(player.Key, call => sea.enemy_list.Select(ship => GuildHall.Update(call).NameOf(ship.user_key, call)).ToArray());
+        Assert.Equal([sea.match!.enemy_name], guilds.Distinct());
         var late = new WarPlayer(server, "Late");
         Assert.Contains(late.Look().player_list, ship => ship.user_key == late.Key);
     }
