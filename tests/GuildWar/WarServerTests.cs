@@ -165,6 +165,10 @@ public sealed class WarServerTests : IDisposable
             Field seen = twin.Look();
             states.UnionWith(seen.player_list.Select(static ship => (Tov_GuildWarUser.WarState)ship.action_state));
             lines.UnionWith(seen.log_list.Select(static line => (Tov_GuildWarLog.ActionType)line.action_type));
+
+            // Whoever sails is online.
+            IEnumerable<int> sailing = seen.player_list.Where(static ship => ship.action_state == (int)Tov_GuildWarUser.WarState.move).Select(static ship => ship.user_key);
+            Assert.All(sailing, key => Assert.Equal(other.Now, other.Touch(twin.Key, call => PublicProfile.Of(key, call)!.Seen)));
         }
 
         // After a refusal the server reads its records anew.

@@ -50,6 +50,9 @@ internal sealed class Ship
     public DateTime since;
     public DateTime until = DateTime.MaxValue;
 
+    /// <summary>The end of a resident's last voyage or attack. Until then the resident is online.</summary>
+    public DateTime busyUntil;
+
     /// <summary>The key of the ship that this one attacks, or 0.</summary>
     public int target;
 
