@@ -159,7 +159,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         }
     }
 
-    /// <summary>Shows the squad, and today's first dungeon at its easiest or the one that was fought last.</summary>
+    /// <summary>Shows the squad, and today's first dungeon or the one that was fought last.</summary>
     private void ShowChoice()
     {
         ShowToday();
@@ -170,6 +170,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     private void StartFight()
     {
         Dungeons.Choose(weekDungeonData, weekDungeonInfo, difficulty);
+        Stage.Preferences.Set(PreferenceKey.DungeonDifficulty, difficulty);
         Tov_MainUI.Instance.WeekDungeonStart();
     }
 
@@ -185,4 +186,10 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
             ticketTimeText.Stop();
         }
     }
+}
+
+public static partial class PreferenceKey
+{
+    /// <summary>The difficulty at which the player has last fought in a weekday dungeon, counted from 0.</summary>
+    public const string DungeonDifficulty = "dungeon_difficulty";
 }
