@@ -21,7 +21,7 @@ internal sealed class SortedSights : IEnumerable<ISorted>
 
     public void Add(ISorted sight)
     {
-        // One that was removed since the last look is still in the list, and keeps its place there.
+        // One that was removed since the list was last read is still in it, and keeps its place there.
         if (!gone.Remove(sight))
         {
             list.Add(sight);

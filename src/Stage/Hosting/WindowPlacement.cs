@@ -27,11 +27,11 @@ internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
             ReadStates();
             bool isFull = states.HasFlag(WindowStates.FullScreen);
             bool isMaximised = isFull ? wasMaximised : states.HasFlag(WindowStates.Maximised);
-            WindowPlace place = ordinary.Place;
+            WindowPlace place = ordinary.LastPlace;
             if (!NativeWindow.IsMinimised(window))
             {
                 // A window that fills a screen opens on that one again, wherever it was before.
-                place = isFull || isMaximised ? place.MoveTo(NativeWindow.AreaOf(window)) : ordinary.Now;
+                place = isFull || isMaximised ? place.MoveTo(NativeWindow.AreaOf(window)) : ordinary.PresentPlace;
             }
 
             return place with { IsFullScreen = isFull, IsMaximised = isMaximised };
@@ -68,7 +68,6 @@ internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
     {
         ReadStates();
         bool leaves = states.HasFlag(WindowStates.FullScreen);
-
         if (!leaves)
         {
             // When the window has just opened, the desktop may not have maximised it yet.

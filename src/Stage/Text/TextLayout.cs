@@ -85,14 +85,14 @@ internal sealed class TextLayout
                 : LineBreaking.Break(signs, first, end, width);
             foreach ((int from, int until) in lines)
             {
-                EndLine(from, until);
+                PlaceLine(from, until);
             }
         }
 
         layout.Size = new Vector2(layout.widths.Max(), y);
         return layout;
 
-        void EndLine(int first, int end)
+        void PlaceLine(int first, int end)
         {
             // An empty line is as high as one of the text's usual letters.
             float largest = first == end ? size * scale : 0;

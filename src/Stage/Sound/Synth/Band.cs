@@ -28,11 +28,11 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
 
         // Equal notes are made once, a few dozen at a time: all of them together would take hundreds of megabytes.
         PlacedNote[] notes = [.. tune.Notes.Select(note => Place(note, score, dice))];
-        foreach (IGrouping<NoteKind, PlacedNote>[] some in notes.GroupBy(static placed => placed.Kind).Chunk(AtOnce))
+        foreach (IGrouping<NoteKind, PlacedNote>[] kinds in notes.GroupBy(static placed => placed.Kind).Chunk(AtOnce))
         {
-            var waves = new double[some.Length][];
-            Parallel.For(0, some.Length, Mix.Cores, i => waves[i] = Make(some[i].Key));
-            mix.Add([.. some.SelectMany((kind, i) => kind.Select(placed => placed with { Wave = waves[i] }))]);
+            var waves = new double[kinds.Length][];
+            Parallel.For(0, kinds.Length, Mix.Cores, i => waves[i] = Make(kinds[i].Key));
+            mix.Add([.. kinds.SelectMany((kind, i) => kind.Select(placed => placed with { Wave = waves[i] }))]);
         }
 
         return mix.InRoom();
@@ -102,7 +102,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         // Bending back the peaks changes the loudness a little, so it takes a few rounds.
         for (int round = 0; round < 3; round++)
         {
-            wave.Level(score.Loudness - Meter.Loudness(wave));
+            wave.Amplify(score.Loudness - Meter.Loudness(wave));
         }
 
         return score.Loop ? wave : wave.Trim();

@@ -20,7 +20,7 @@ internal static class Sources
             case "noise": Noise(wave, layer, dice); break;
             case "pluck": Pluck.Fill(wave, hertz, layer, dice); break;
             case "struck": Struck.Fill(wave, hertz, layer); break;
-            case "voice": Mouth.Fill(wave, hertz, layer, take.FilterFactor, dice); break;
+            case "voice": Mouth.Fill(wave, hertz, layer, size: take.FilterFactor, dice); break;
             default: throw new ArgumentException($"nothing plays \"{layer.Play}\"");
         }
     }
