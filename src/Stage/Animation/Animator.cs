@@ -14,7 +14,7 @@ public sealed class Animator : Component
     private AnimationPose? pose;
     private AnimationState? state;
 
-    /// <summary>Counts the states that have begun. So the animator notices when an event's listener has begun another one.</summary>
+    /// <summary>Counts the states that have begun, so that the animator notices when an event's listener has begun another one.</summary>
     private int stateNumber;
 
     /// <summary>Whether the events at the very beginning of the clip are still to be raised.</summary>
@@ -235,7 +235,7 @@ public sealed class Animator : Component
         return hasEnded;
     }
 
-    /// <summary>Raises the events between two times. A clip that repeats itself counts on, so its events come again with each lap.</summary>
+    /// <summary>Raises the events between two times. The time of a clip that repeats itself runs on, so its events come again with each lap.</summary>
     private void RaiseBetween(Clip clip, float from, float to, bool includeStart)
     {
         int number = stateNumber;

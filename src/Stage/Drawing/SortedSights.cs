@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Stagecraft;
 
-/// <summary>What draws, kept in order from frame to frame: little changes between two, so putting it right again is quick.</summary>
+/// <summary>
+/// Everything that is drawn, in its order. The list is kept from frame to frame, since little changes between two and sorting it again is quick.
+/// </summary>
 internal sealed class SortedSights : IEnumerable<ISorted>
 {
     private readonly List<ISorted> list = [];
@@ -14,7 +16,7 @@ internal sealed class SortedSights : IEnumerable<ISorted>
     /// <summary>For each entry of the list its layer and order in one number.</summary>
     private long[] keys = [];
 
-    /// <summary>The number of sights. Like the indexer, it is right after <see cref="Sort"/>, until a sight comes or goes.</summary>
+    /// <summary>The number of sights. Like the indexer, it is only right between <see cref="Sort"/> and the next change.</summary>
     public int Count => list.Count;
 
     public ISorted this[int i] => list[i];

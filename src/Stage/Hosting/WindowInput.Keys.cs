@@ -21,7 +21,7 @@ internal sealed partial class WindowInput
     {
         inputMethod?.Forget();
 
-        // Where the window library asks the input method, a stop makes that one forget too.
+        // Where the window library asks the input method, it also lets that forget them when the typing stops.
         NativeWindow.StopTextInput();
         NativeWindow.StartTextInput();
     }

@@ -8,7 +8,7 @@ namespace Stagecraft;
 /// <param name="openingPlace">Where the window opens.</param>
 internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
 {
-    /// <summary>Where the window stands while it fills no screen. It goes back there.</summary>
+    /// <summary>Where the window stands while it fills no screen, and to where it comes back.</summary>
     private readonly OrdinaryPlace ordinary = new(window, openingPlace);
 
     private WindowStates states;
@@ -16,7 +16,7 @@ internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
     /// <summary>True until the first frame, in which the window fills its screen if it did so the last time.</summary>
     private bool isNew = true;
 
-    /// <summary>Whether a full screen was maximised before.</summary>
+    /// <summary>Whether the window was maximised before it took the full screen.</summary>
     private bool wasMaximised;
 
     /// <summary>The place and the state in which the window opens the next time.</summary>

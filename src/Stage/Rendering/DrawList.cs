@@ -31,7 +31,7 @@ internal sealed class DrawList
 
     private Vector2 cellsPerPixel;
 
-    /// <summary>No quad goes back beyond this batch, which has quads that the grid doesn't know.</summary>
+    /// <summary>The first batch that a quad may join. It got quads while <see cref="Joins"/> was off, and the grid doesn't know where those lie.</summary>
     private int floor;
 
     /// <summary>The number of batches.</summary>

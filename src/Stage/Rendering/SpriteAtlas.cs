@@ -122,6 +122,7 @@ internal sealed class SpriteAtlas : IDisposable
         int Needed(Tile tile) => tile.Images.Sum(key => regions[key].LastUse > frame - RecentFrames ? key.Image.Bytes : 0);
         bool IsMostlyOld(Tile tile) => Needed(tile) * 2 < tile.Images.Sum(static key => key.Image.Bytes);
 
+        // Among tiles of which equally little is needed, the one that was drawn from longest ago goes.
         Tile? least = tiles.Where(IsMostlyOld).MinBy(tile => (Needed(tile), tile.Images.Max(key => regions[key].LastUse)));
         if (least != null && Needed(least) < MostBytesToReload)
         {

@@ -76,6 +76,8 @@ internal sealed class TextLayout
         spans = spans.ConvertAll(span => new TextSpan(WithoutInvisibleSigns(span.Text), span.Colour, (span.Size > 0 ? span.Size : size) * scale));
         List<Sign> signs = Measure(spans, style);
         float y = 0;
+
+        // Each paragraph ends before a line break or with the text.
         for (int first = 0, end; first <= signs.Count; first = end + 1)
         {
             end = signs.FindIndex(first, static sign => sign.Value == '\n');

@@ -53,7 +53,7 @@ public sealed class Routine
         _ => false, // the other routine continues this one when it ends
     };
 
-    /// <summary>Runs the routine up to its next wait. A wait for a routine that has already ended is none.</summary>
+    /// <summary>Runs the routine up to its next wait. If it waits for another routine that has already ended, it goes on at once.</summary>
     internal void Step(Clock clock)
     {
         try

@@ -12,7 +12,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     /// <summary>The loudness in decibels at which each note is made. The parts and the tune then have their own.</summary>
     private const double NoteLevel = -20;
 
-    /// <summary>Hertz below which a tune has nothing but what speakers can't play.</summary>
+    /// <summary>Hertz below which speakers play nothing. What a tune has there is taken away.</summary>
     private const double Lowest = 35;
 
     public Wave Play(string name, Score score) => Finish(score, Perform(name, score));
