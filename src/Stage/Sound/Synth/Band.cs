@@ -58,7 +58,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     /// <summary>Brings a note to the loudness that all have, so that the gains of the parts say who leads.</summary>
     private static double[] Even(double[] note)
     {
-        double gain = Samples.Gain(NoteLevel - Meter.Moment(new Wave([note], Loops: false, Target: 0)));
+        double gain = Samples.Gain(NoteLevel - Meter.ShortLoudness(new Wave([note], Loops: false, Target: 0)));
         for (int i = 0; i < note.Length; i++)
         {
             note[i] *= gain;
