@@ -45,6 +45,7 @@ internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
     {
         if (isNew)
         {
+            // The window still counts as new meanwhile: see ToggleFullScreen.
             FillScreenAsBefore();
             isNew = false;
         }

@@ -57,6 +57,7 @@ internal sealed class SpriteAtlas : IDisposable
     /// <summary>Unpacks a small image and uploads it. Gives null when no tile has room for it.</summary>
     public TextureRegion? Add(SpriteImage image, bool grey)
     {
+        // The empty tiles are spared as long as another one has room.
         if ((Place(image, inEmptyTile: false) ?? Place(image, inEmptyTile: true)) is not { } place)
         {
             return null;

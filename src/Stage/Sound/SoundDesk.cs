@@ -163,6 +163,7 @@ public sealed class SoundDesk : IDisposable
         }
     }
 
+    /// <summary>Forgets a sound and frees its memory, if need be as soon as it is made.</summary>
     private void Release(SoundClip clip)
     {
         sounds.Remove(clip, out Task<SoundEffect>? sound);
