@@ -91,6 +91,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
 
         // The opponent's record has the friend's level band itself, where the player's has the friend's key.
         FriendBand = static band => band >= 0 ? band : null,
+
+        // The element that three or more of the opponent's heroes share is -1 if there is none.
         SharesElement = pvpManager.matchPlayer?.element >= 0,
     };
 
