@@ -91,15 +91,15 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <param name="list">A <see cref="MissionSheet"/>.</param>
     private static Tov_MissionData? NextOf(int list)
     {
-        List<Tov_MissionData> missions = Missions.GeMissionData(list) ?? [];
-        Tov_MissionData? open = missions.Take(MostShown).FirstOrDefault(static mission => !mission.isGetReward);
-        if (open != null || missions.Count >= MostShown)
+        List<Tov_MissionData> listed = Missions.GeMissionData(list) ?? [];
+        Tov_MissionData? open = listed.Take(MostShown).FirstOrDefault(static mission => !mission.isGetReward);
+        if (open != null || listed.Count >= MostShown)
         {
             return open;
         }
 
         // A shorter list never counts as done, and goes on showing its last mission. The game has no such list at present.
-        return missions.LastOrDefault();
+        return listed.LastOrDefault();
     }
 
     /// <summary>Takes the reward of the guide mission.</summary>

@@ -53,6 +53,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
             owner = owner with { Equipment = static _ => null };
         }
 
+        // With MeasuresDefence, a bonus on the defence is a part of the one that the hero has at its level.
         var statistics = new HeroStatistics(hero, data, owner) { MeasuresDefence = true };
         statistics.Begin();
         statistics.AddBonuses();
