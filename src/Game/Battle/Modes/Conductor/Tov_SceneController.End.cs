@@ -187,6 +187,7 @@ public partial class Tov_SceneController
     /// <summary>Plays the jingle, and lets the rules of the mode go on: they report the battle and call <see cref="SetResultUI"/>.</summary>
     public void GameResult(bool clear)
     {
+        // Whatever still runs for the fight ends here.
         StopRoutines();
         Tov_ItemManager.Instance.SetEnable(false);
         if (clear)

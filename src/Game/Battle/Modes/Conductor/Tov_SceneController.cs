@@ -146,7 +146,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         }
 
         // The screens of duels and towers set their own speed after a pause.
-        bool isFast = bAutoSpeed && sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid;
+        bool isFast = bAutoSpeed && sceneGameType is (Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid);
         float pace = isFast ? Tov_GameScene.FastSpeed : 1;
         Stage.Clock.Scale = bPause ? 0 : pace;
     }

@@ -128,7 +128,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         soldier.status.health = health;
         soldier.conditionManager.Pace.End(Pace);
 
-        // Passive skill 2008 may have set the evasion back to the template's meanwhile. Then the gain, which was just taken off, wasn't in it any more.
+        // Passive skill 2008 may have set the evasion back to the template's meanwhile. Then the gain was taken off without being in it.
         soldier.status.evasion = Math.Max(soldier.status.evasion, soldier.unit.status.evasion);
         GoOn();
     }

@@ -43,7 +43,7 @@ public sealed partial class Tov_ItemObject
     /// <summary>Whether the coin is in the gathered gold already.</summary>
     private bool isCounted;
 
-    /// <summary>Adds a battle's coin to the gathered gold, once.</summary>
+    /// <summary>Adds a battle's coin to the gathered gold, once. Drops without <see cref="manager"/> belong to other screens.</summary>
     internal void CountCoin()
     {
         if (manager && !isCounted && info.type == Tov_ItemType.GoldCoin)

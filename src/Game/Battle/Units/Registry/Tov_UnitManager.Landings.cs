@@ -187,7 +187,7 @@ public sealed partial class Tov_UnitManager
     private IEnumerator<Wait> KnockBack(Tov_SideLayer side, bool showsNumbers)
     {
         yield return Wait.Seconds(FallTime);
-        var wave = new Tov_DamageInfo
+        var shock = new Tov_DamageInfo
         {
             hitType = Tov_HitType.Knockback,
             damage = 1,
@@ -201,7 +201,7 @@ public sealed partial class Tov_UnitManager
         {
             if (soldier.Exists())
             {
-                soldier.GetDamage(wave, force: true);
+                soldier.GetDamage(shock, force: true);
             }
         }
     }

@@ -112,6 +112,8 @@ public partial class Tov_Soldier
     {
         const float Full = 1;
         hpUI?.SetHeroGrade(grade);
+
+        // Players count levels from 1.
         hpUI?.SetLevel(level + 1);
         hpUI?.SetHp(Full);
     }
