@@ -50,6 +50,7 @@ public sealed partial class Tov_ScenarioScene
         {
             data = new()
             {
+                // The server counts stages and squads from 1.
                 stage_tid = stageNum + 1,
 
                 // In spite of its name this isn't a time: it carries the proof of a victory.

@@ -62,8 +62,7 @@ public partial class Tov_SceneController
         }
 
         bForceEnd = true;
-        const bool BossesMove = false;
-        EndScene(BossesMove);
+        EndScene(clear: false);
         gameScene?.GameEnd(resultInfo, clear: false);
     }
 
@@ -195,7 +194,7 @@ public partial class Tov_SceneController
             Tov_ItemManager.Instance.CountCoinsLeft();
         }
 
-        // A raid ends when the squad has fallen, and yet it was a success. Its panel says so.
+        // A raid has no jingle: it ends when the squad has fallen, and yet it was a success.
         SoundId jingle = clear ? SoundId.JingleVictory : SoundId.JingleDefeat;
         Tov_SoundManager.Instance.EndBattle(sceneGameType == Tov_SceneGameType.Raid ? null : (int)jingle, battleClip, battleDrums);
         if (clear && Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO) is [var hero, ..])

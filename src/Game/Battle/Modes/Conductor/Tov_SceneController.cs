@@ -141,7 +141,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     {
         if (bPause)
         {
-            // On a stopped clock they would stay.
+            // Toasts would stay while the clock stands still.
             Tov_MessageManager.Instance.ClearToasts();
         }
 

@@ -25,7 +25,7 @@ public abstract class DuelResultUI : Component
     [State]
     public Tov_ResultInfo resultInfo = new();
 
-    /// <summary>Shows the squad after a victory or a defeat.</summary>
+    /// <summary>Shows the squad after a victory or a defeat. In a defeat the hero who fell last stands in the light.</summary>
     public virtual void SetResult(Tov_ResultInfo result)
     {
         resultInfo = result;
