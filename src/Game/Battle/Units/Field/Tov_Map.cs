@@ -231,6 +231,7 @@ public sealed partial class Tov_Map : Component
 
     public bool testUI = true;
 
+    /// <summary>Set on the maps of towers, whose enemies are read when a floor is played.</summary>
     public bool loadData;
 
     /// <summary>
