@@ -21,7 +21,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     private const double NearlyGround = 0.4;
 
     /// <summary>The length of the ring on which things stand that are on the ground or before it. No battle leads round it twice.</summary>
-    private const double Ring = 57;
+    private const double NearRing = 57;
 
     /// <summary>How near things may come to a sight, as a part of the distance at which they would touch.</summary>
     private const double Overlap = 0.85;
@@ -88,7 +88,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
             return Math.Ceiling((Widest + strip) / strip) * strip;
         }
 
-        return depth.Scroll >= 1 ? Ring : FarRing;
+        return depth.Scroll >= 1 ? NearRing : FarRing;
     }
 
     /// <summary>Whether a thing of a ring stands in the way of a sight.</summary>

@@ -16,6 +16,8 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
     /// <summary>The signs in which drums are written, instead of notes.</summary>
     private const string DrumSigns = "xXo.-| ";
 
+    private static readonly string[] NoteNames = ["C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"];
+
     /// <summary>The parts that only have drums' signs.</summary>
     private readonly HashSet<string> drums = [.. score.Parts.Keys.Where(part => score.Sections.Values
         .Where(section => section.ContainsKey(part))
@@ -131,5 +133,5 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
     private static string Place(double at) => $"{(int)at + 1}{(at % 1 > 0.01 ? "½" : "")}";
 
     /// <summary>The note's name with its octave, such as "C#4".</summary>
-    private static string Name(int midi) => "C C#D D#E F F#G G#A A#B ".Substring(midi % Octave * 2, 2).Trim() + ((midi / Octave) - 1);
+    private static string Name(int midi) => $"{NoteNames[midi % Octave]}{(midi / Octave) - 1}";
 }

@@ -63,10 +63,10 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
         }
 
         relationAbilityData gains = Tables.Get<relationAbilityData>();
-        MustHave<relationAbilityData>(gains.sheets.Count == 5, "has five sheets");
+        MustHave<relationAbilityData>(gains.sheets.Count == 5, "has a sheet for each rarity of a friend up to S");
         foreach (relationAbilityData.Sheet sheet in gains.sheets)
         {
-            Counts(sheet.list, static row => row.relationId, 1);
+            CountsUp(sheet.list, static row => row.relationId, from: 1);
             sheet.list.ForEach(row => Must(row.grade.Length == bands, row, "grade has an entry for each level band"));
         }
     }
