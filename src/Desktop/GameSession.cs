@@ -87,8 +87,8 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         new Mishap(reason, folder.Path, stage.Device.Quit).Tell(stage);
         if (reason == SecondCopy)
         {
-            // A player who has started the game twice by mistake needs no more than a glance.
-            stage.Roots[^1].Get<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
+            // A player who has started the game twice by mistake needs no more than a glance, so this one ends by itself.
+            stage.Find<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
         }
 
         return stage;

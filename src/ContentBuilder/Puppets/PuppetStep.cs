@@ -58,7 +58,7 @@ public sealed class PuppetStep : IStep
             }
 
             PuppetNode tree = PuppetTree.Of(kit.Rig, look);
-            SkillTiming skill = numbers.Skill(look);
+            SkillTiming skill = numbers.TimingOfSkill(look);
             string graph = graphs.Name(look, skill);
             if (written.Add(graph))
             {

@@ -57,7 +57,7 @@ internal sealed class DormantGuildPages : PageFamily
     private static void ShowHouse() => Popup<Tov_Popup_GuildHouseInfo>("guild-house-info", static popup =>
     {
         popup.member = Mate;
-        popup.houseParam = Tov_Data.Instance.GetGuildHouseData(1)!;
+        popup.houseParam = Tov_Data.Instance.GetGuildHouseData(level: 1)!;
         popup.getTime = Stage.Current.Clock.Now.AddMinutes(95);
     });
 
@@ -81,8 +81,8 @@ internal sealed class DormantGuildPages : PageFamily
         Tov_GuildMemberHouse plot = village.GetBelow<Tov_GuildMemberHouse>()!;
         plot.Init();
         plot.SetHouse(Mate, isUser: true);
-        plot.BuildEnd(1);
-        village.GetBelow<Tov_GuildHouseItem>()!.SetItem(2);
+        plot.BuildEnd(level: 1);
+        village.GetBelow<Tov_GuildHouseItem>()!.SetItem(item: 2);
         village.GetBelow<Tov_HouseInfoPanel>()!.SetInfo(Mate);
         village.GetBelow<Tov_MemberNameUI>()!.SetMemberName("Quinka", online: true);
         village.GetBelow<Tov_TopGuild>()!.SetTopGuild(new() { guildName = "Encore", ranking = 1, level = 7, flag = 16, emblem = 3 }, houseLevel: 4);
@@ -124,7 +124,7 @@ internal sealed class DormantGuildPages : PageFamily
     private static void ShowShop()
     {
         Tov_GuildMemberShop shop = Lay("menuui", "guild-member-shop").Get<Tov_GuildMemberShop>()!;
-        shop.SetShopItem([2, 1, 0, 0, 0, 0]);
+        shop.SetShopItem(bought: [2, 1, 0, 0, 0, 0]);
         shop.SetHistoryData([new() { nickname = "Marlen", shop_key = 2, guild_coin = 40 }, new() { nickname = "Quinka", shop_key = 3, guild_coin = 40 }]);
     }
 }
