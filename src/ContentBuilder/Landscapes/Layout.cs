@@ -60,6 +60,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         IEnumerable<Placed> things = Things(card, row).Select(thing => thing with { X = thing.X - middle });
         if (card.At == Sights.Depth && card.Strip == null && isRing)
         {
+            // Nothing that is scattered where the sights stand may hide them.
             things = things.Where(thing => !sights.Any(sight => Hides(thing, sight, ring)));
         }
 
@@ -74,6 +75,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         double strip = card.Strip is { } name ? StripWidth(card, name) : 0;
         if (card.Wind != 0 && strip == 0)
         {
+            // Scattered things that drift, such as clouds, come round again in every landscape.
             return FarRing;
         }
 

@@ -138,8 +138,8 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     {
         var map = new XElement(model);
         map.Element(nameof(LandMusic))!.Remove();
-        StageMap.Object(map, "land").Element("use")!.SetAttributeValue("template", $"{land}/stage-1");
-        StageMap.Object(map, "points").RemoveNodes();
+        StageMap.Find(map, "land").Element("use")!.SetAttributeValue("template", $"{land}/stage-1");
+        StageMap.Find(map, "points").RemoveNodes();
         Events(map).RemoveNodes();
         Events(map).Add(new XElement(nameof(Tov_EventManager)));
         XElement field = map.Element(nameof(Tov_Map))!;
@@ -148,12 +148,12 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         return map;
     }
 
-    private static XElement Events(XElement map) => StageMap.Object(map, "events");
+    private static XElement Events(XElement map) => StageMap.Find(map, "events");
 
     private static void AddGroup(XElement map, string name, float front, Row[] units)
     {
         var group = new XElement("object", new XAttribute("id", name));
-        StageMap.Object(map, "points").Add(group);
+        StageMap.Find(map, "points").Add(group);
         StageMap.Place(group, front, units);
     }
 }

@@ -32,8 +32,8 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <summary>What one touch takes from a ware, and how many touches it bears.</summary>
     private const float TouchDamage = 10, Touches = 6;
 
-    private readonly XElement points = StageMap.Object(map, "points");
-    private readonly XElement events = StageMap.Object(map, "events");
+    private readonly XElement points = StageMap.Find(map, "points");
+    private readonly XElement events = StageMap.Find(map, "events");
 
     public void Add()
     {
@@ -127,7 +127,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     {
         // The wave's points stand in the order of the list, which begins with them.
         bool IsSoldier(XElement point, int i) => units[i].unitType != (int)Tov_MapUnitPoint.MapUnitType.Hero;
-        XElement[] hidden = [.. StageMap.Object(map, "P_Enemy1").Elements().Where(IsSoldier).TakeLast(count)];
+        XElement[] hidden = [.. StageMap.Find(map, "P_Enemy1").Elements().Where(IsSoldier).TakeLast(count)];
         float x = StageMap.XOfWave(1.5f);
         XElement group = Group("P_Ambush");
 

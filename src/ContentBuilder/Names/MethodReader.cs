@@ -42,7 +42,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
             Follow(step);
             foreach (int target in step.Targets)
             {
-                jumps[target] = Join(values, jumps.GetValueOrDefault(target) ?? values);
+                jumps[target] = jumps.TryGetValue(target, out List<Origin[]>? others) ? Join(values, others) : [.. values];
             }
 
             isReached = step.Code.FlowControl is not (FlowControl.Branch or FlowControl.Return or FlowControl.Throw);
