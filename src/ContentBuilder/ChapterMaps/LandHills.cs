@@ -48,29 +48,22 @@ internal sealed class LandHills(LandDesign design, SKColor haze)
 
         // Far water stays clearer in the haze than far land.
         SKColor colour = isWet ? Tone.Mix(design.Water!.Value, haze, Far(number) * 0.3) : Tone.Mix(design.Land, haze, Far(number) * 0.5);
+        SKColor rim = Tone.Mix(colour, Tone.Cream, isWet ? 0.55 : 0.42);
         using SKPath hill = Body(number);
-        using (SKPaint shadow = Brush.Paint(Tone.Shadow.WithAlpha(34)))
-        {
-            canvas.Save();
-            canvas.Translate(ShadowAside, -ShadowAbove);
-            canvas.DrawPath(hill, shadow);
-            canvas.Restore();
-        }
-
-        using (SKPaint rim = Brush.Paint(Tone.Mix(colour, Tone.Cream, isWet ? 0.55 : 0.42)))
-        {
-            canvas.DrawPath(hill, rim);
-        }
-
-        canvas.Save();
-        canvas.Translate(0, RimWidth);
-        using (SKPaint fill = Brush.Paint(colour))
-        {
-            canvas.DrawPath(hill, fill);
-        }
-
-        canvas.Restore();
+        Fill(canvas, hill, Tone.Shadow.WithAlpha(34), right: ShadowAside, down: -ShadowAbove);
+        Fill(canvas, hill, rim, right: 0, down: 0);
+        Fill(canvas, hill, colour, right: 0, down: RimWidth);
         DrawFurrows(canvas, number, colour);
+    }
+
+    /// <summary>Fills an area, which lies a little beside its own place.</summary>
+    private static void Fill(SKCanvas canvas, SKPath area, SKColor colour, float right, float down)
+    {
+        using SKPaint paint = Brush.Paint(colour);
+        canvas.Save();
+        canvas.Translate(right, down);
+        canvas.DrawPath(area, paint);
+        canvas.Restore();
     }
 
     /// <summary>Draws the furrows of a hill. On water they are waves.</summary>

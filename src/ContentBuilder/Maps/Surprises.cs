@@ -131,10 +131,10 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         float x = StageMap.XOfWave(1.5f);
         XElement group = Group("P_Ambush");
 
-        // They stand behind each other, a world unit apart, on three heights of the field.
+        // A little beyond the edge of sight they stand behind each other, a world unit apart, on three heights of the field.
         const int Heights = 3;
-        const float Highest = -1.4f, Distance = 0.9f;
-        float first = x + OutOfSight + 0.5f;
+        const float BeyondEdge = 0.5f, Highest = -1.4f, Distance = 0.9f;
+        float first = x + OutOfSight + BeyondEdge;
         for (int i = 0; i < hidden.Length; i++)
         {
             hidden[i].Remove();

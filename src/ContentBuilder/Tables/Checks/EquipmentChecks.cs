@@ -83,9 +83,9 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
     {
         List<ItemData.Param> items = Tables.Get<ItemData>().Rows(0);
         Unique(items, static item => item.itemId);
-        foreach (int id in WantedItems.Where(id => items.TrueForAll(item => item.itemId != id)))
+        foreach (int id in WantedItems)
         {
-            MustHave<ItemData>(false, $"has item {id}");
+            MustHave<ItemData>(items.Exists(item => item.itemId == id), $"has item {id}");
         }
 
         foreach (InvenUpgradeInfoData.Sheet sheet in Tables.Get<InvenUpgradeInfoData>().sheets)

@@ -19,9 +19,9 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
     {
         List<CharacterData.Param> heroes = Tables.Get<CharacterData>().Rows(0);
         Unique(heroes, static hero => hero.Id);
-        foreach (int id in WantedHeroes.Where(id => heroes.TrueForAll(hero => hero.Id != id)))
+        foreach (int id in WantedHeroes)
         {
-            MustHave<CharacterData>(false, $"has hero {id}");
+            MustHave<CharacterData>(heroes.Exists(hero => hero.Id == id), $"has hero {id}");
         }
 
         int[] bands = heroes[0].maxLevel;
