@@ -6,36 +6,36 @@ using Stagecraft;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The game server. It answers requests one after the other. It has a stage of its own, so that it reads the same tables in the same way as the
-/// client. What a request changes is stored before the answer is sent.
+/// The game server. It has a stage of its own, so that it reads the same tables in the same way as the client. Only one thread at a time can visit the stage,
+/// so requests are answered one after the other. What a request changes is stored before the answer is sent.
 /// </summary>
 internal sealed class GameServer : IDisposable
 {
     /// <summary>The most letters of a failed request that are logged.</summary>
     private const int LongestInLog = 2000;
 
-    private static readonly TimeSpan BetweenCopies = TimeSpan.FromMinutes(3);
+    private static readonly TimeSpan BackupInterval = TimeSpan.FromMinutes(3);
 
     private readonly Stage stage;
     private readonly SaveFile? file;
 
     /// <summary>Copies the saved data now and then, so that a lost or damaged file costs only minutes of play.</summary>
-    private readonly Timer? keeper;
+    private readonly Timer? backupTimer;
 
     /// <summary>The value of <see cref="Database.Writes"/> when the data was last copied.</summary>
-    private long secured;
+    private long writesAtBackup;
 
     /// <summary>The saved data, which is opened by the first request that finds the folder usable.</summary>
     private (Database Database, Memory Memory)? storage;
 
     public GameServer(ServerSetup setup)
     {
-        StoredRecord.RequireNames();
+        StoredRecord.RequireUniqueNames();
         Content = new ContentShelf(setup.ContentFolder);
         stage = Stage.Apart(new StageSetup { ContentFolder = setup.ContentFolder, DataFolder = setup.DataFolder, Seed = setup.Seed });
         stage.Clock.Calendar = setup.Calendar;
         file = setup.DataFolder is { } folder ? new SaveFile(folder, setup.Tell) : null;
-        keeper = file == null ? null : new Timer(_ => Secure(), null, BetweenCopies, BetweenCopies);
+        backupTimer = file == null ? null : new Timer(_ => BackUp(), null, BackupInterval, BackupInterval);
     }
 
     public ContentShelf Content { get; }
@@ -96,16 +96,17 @@ internal sealed class GameServer : IDisposable
     });
 
     /// <summary>Copies the saved data right after this request, for something that the player must never lose.</summary>
-    public void SecureSoon() => keeper?.Change(TimeSpan.Zero, BetweenCopies);
+    public void BackUpSoon() => backupTimer?.Change(TimeSpan.Zero, BackupInterval);
 
     public void Dispose()
     {
-        keeper?.Dispose();
+        backupTimer?.Dispose();
         stage.Visit(() =>
         {
             if (storage is ({ } database, _))
             {
-                file?.KeepCopy(database);
+                // SQLite moves all changes into the file itself when the database is closed, so only the copy is left to do.
+                file?.RenewCopy(database);
                 database.Dispose();
                 storage = null;
             }
@@ -146,7 +147,7 @@ internal sealed class GameServer : IDisposable
             return database.Transact(() =>
             {
                 T result = step(call);
-                call.Store(onlyFresh: onlyReads);
+                call.Store(onlyNew: onlyReads);
                 return result;
             });
         }
@@ -166,12 +167,13 @@ internal sealed class GameServer : IDisposable
         }
     }
 
-    private void Secure() => stage.Visit(() =>
+    private void BackUp() => stage.Visit(() =>
     {
-        if (storage is ({ } database, _) && database.Writes != secured)
+        if (storage is ({ } database, _) && database.Writes != writesAtBackup)
         {
-            file!.Secure(database);
-            secured = database.Writes;
+            // The backup counts as writing too, so the number is read after it.
+            file!.BackUp(database);
+            writesAtBackup = database.Writes;
         }
     });
 

@@ -28,7 +28,7 @@ public sealed class ClockTests
             {
                 ArenaStanding standing = new ArenaMode(call).Standing;
                 standing.fights.Add(1, call);
-                return (standing.score, standing.fights.Today(call), mail.Visit(call).Any(static letter => letter.gifts[0].Count == BoughtGems));
+                return (standing.score, standing.fights.Today(call), mail.CurrentLetters(call).Any(static letter => letter.gifts[0].Count == BoughtGems));
             }));
         }
 
@@ -79,9 +79,9 @@ public sealed class ClockTests
 
             server.Now = new GameCalendar(folder.Path, () => DateTime.Parse($"{date} 20:00", CultureInfo.InvariantCulture)).Read();
             player = player > 0 ? player : server.JoinGrown(7);
-            server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player);
+            server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.MonthCard } }, player);
             stamps.Add(server.Touch<Attendance, int>(player, static (book, _) => book.month.stamps));
-            Assert.Equal(1 + stamps[^1], server.Touch<Mailbox, int>(player, static (mail, call) => mail.Visit(call).Count));
+            Assert.Equal(1 + stamps[^1], server.Touch<Mailbox, int>(player, static (mail, call) => mail.CurrentLetters(call).Count));
         }
 
         Assert.Equal((clock, gifts, end), (clock, string.Join(' ', stamps), $"{server.Now:yyyy-MM-dd}"));
@@ -121,7 +121,7 @@ public sealed class ClockTests
         void RequireStamp()
         {
             server.Restart();
-            Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player).Result);
+            Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.MonthCard } }, player).Result);
         }
     }
 }

@@ -325,7 +325,7 @@ public sealed class ExplorationTests
         GameRun game = GameRun.Grown(0, call =>
         {
             call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, stages)];
-            call.Get<PlayerProgress>().TellStory(stages);
+            call.Get<PlayerProgress>().NoteStory(stages);
             prepare(call);
         });
         game.Play($"""

@@ -161,6 +161,8 @@ public sealed class GuildContestTests
             tap "{first.guildName.Value}"
             wait member
             gone ok 0.1
+            key enter
+            gone member
             """);
     }
 }

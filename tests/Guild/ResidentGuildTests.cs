@@ -126,6 +126,25 @@ public sealed class ResidentGuildTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_guild_of_nine_residents_gives_a_players_guild_only_one_of_them_in_a_day()
+    {
+        int master = server.JoinGrown(7, static call => call.LeadGuild().open = GuildJoining.AtOnce);
+        int moved = server.Touch(master, static call =>
+        {
+            // The player's guild takes nobody but the members of one guild.
+            var hall = GuildHall.Update(call);
+            Guild own = GuildHall.OwnGuild(call)!;
+            Guild other = hall.guilds.First(guild => guild != own && guild.members.Count >= 9);
+            other.members.RemoveRange(9, other.members.Count - 9);
+            int[] nine = [.. other.members.Select(static member => member.key)];
+            own.turnedAway = [.. Town.Update(call).residents.Select(static resident => resident.key).Except(nine)];
+            new GuildResidents(hall, call).LiveThroughDay();
+            return own.members.Count(member => nine.Contains(member.key));
+        });
+        Assert.Equal(1, moved);
+    }
+
     /// <summary>Checks the order of all guilds, of the members in the raid, and of the members in the contest.</summary>
     private void AssertRankings(int member, Tov_NetGuildBattleInfo.ResultInfo contest)
     {

@@ -165,6 +165,10 @@ public sealed class WarServerTests : IDisposable
             Field seen = twin.Look();
             states.UnionWith(seen.player_list.Select(static ship => (Tov_GuildWarUser.WarState)ship.action_state));
             lines.UnionWith(seen.log_list.Select(static line => (Tov_GuildWarLog.ActionType)line.action_type));
+
+            // Whoever sails is online.
+            IEnumerable<int> sailing = seen.player_list.Where(static ship => ship.action_state == (int)Tov_GuildWarUser.WarState.move).Select(static ship => ship.user_key);
+            Assert.All(sailing, key => Assert.Equal(other.Now, other.Touch(twin.Key, call => PublicProfile.Of(key, call)!.Seen)));
         }
 
         // After a refusal the server reads its records anew.
@@ -183,6 +187,11 @@ public sealed class WarServerTests : IDisposable
                 Tov_GuildWarLog.ActionType.battle_win, Tov_GuildWarLog.ActionType.battle_lose, Tov_GuildWarLog.ActionType.revive,
             },
             lines);
+
+        // Wherever the player meets an enemy, it belongs to the enemy's guild.
+        Field sea = player.Look();
+        string[] guilds = server.Touch(player.Key, call => sea.enemy_list.Select(ship => GuildHall.Update(call).NameOf(ship.user_key, call)).ToArray());
+        Assert.Equal([sea.match!.enemy_name], guilds.Distinct());
         var late = new WarPlayer(server, "Late");
         Assert.Contains(late.Look().player_list, ship => ship.user_key == late.Key);
     }

@@ -200,7 +200,7 @@ public sealed class HeroMenuTests
         // With the hero who is drawn here there are five of rank S, which fill the bench. Nothing higher can come out, so there is no gauge.
         await using GameRun game = Open(static call =>
         {
-            int hero = RandomRewards.Hero(HeroParting.LastRankToLeave, element: 0, call).hero;
+            int hero = RandomRewards.GiveHero(HeroParting.LastRankToLeave, element: 0, call).hero;
             call.GiveHeroes(hero, 4);
         });
         game.Play("tap combineTab");

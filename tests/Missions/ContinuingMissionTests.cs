@@ -54,7 +54,7 @@ public sealed class ContinuingMissionTests
                     act();
                 }
 
-                play.Ask(new Tov_NetMissionReward { data = { type = MissionBook.Continuing, idx = id, lv = step } });
+                play.Ask(new Tov_NetMissionReward { data = { type = MissionBook.ContinuingList, idx = id, lv = step } });
             }
         }
 
@@ -62,7 +62,7 @@ public sealed class ContinuingMissionTests
 
         int GoalOf(int mission, int step) => play.Touch((_, call) => call.Data.GetMissionDataId(MissionSheet.Continuing, mission, step)!.count);
 
-        int CountOf(int mission) => play.Touch((book, call) => book.Progress(MissionBook.Continuing, mission, call));
+        int CountOf(int mission) => play.Touch((book, call) => book.Progress(MissionBook.ContinuingList, mission, call));
     }
 
     [Theory]

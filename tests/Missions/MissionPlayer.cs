@@ -61,8 +61,8 @@ internal sealed class MissionPlayer(TestServer server)
         const int HeroesBeaten = 1, BossesBeaten = 2;
         Mission[] beaten =
         [
-            new() { type = MissionBook.Continuing, idx = HeroesBeaten, cnt = 2 },
-            new() { type = MissionBook.Continuing, idx = BossesBeaten, cnt = 1 },
+            new() { type = MissionBook.ContinuingList, idx = HeroesBeaten, cnt = 2 },
+            new() { type = MissionBook.ContinuingList, idx = BossesBeaten, cnt = 1 },
         ];
         Ask(new Tov_NetStageEnd { data = { stage_tid = Stage, slot = 1, clear_status = 3, time = code, mission = beaten } });
     }

@@ -52,15 +52,15 @@ public sealed class CampaignTests : IDisposable
         ];
         report.data.mission =
         [
-            new() { type = MissionBook.Continuing, idx = 1, cnt = 1000 },
-            new() { type = MissionBook.Continuing, idx = 3, cnt = 1 },
-            new() { type = MissionBook.Daily, idx = 1, cnt = 1 },
+            new() { type = MissionBook.ContinuingList, idx = 1, cnt = 1000 },
+            new() { type = MissionBook.ContinuingList, idx = 3, cnt = 1 },
+            new() { type = MissionBook.DailyList, idx = 1, cnt = 1 },
             new() { type = 9 },
         ];
         Tov_NetStageEnd.ResultInfo answer = server.Ask(report, player).Answer;
 
         // Of the thousand beaten heroes that were reported, only the four on the map count. There is no third continuing mission, and no list 9.
-        Assert.Equal([(MissionBook.Continuing, 1, 4), (MissionBook.Daily, 1, 1)], answer.mission_list.Select(static row => (row.type, row.idx, row.cnt)));
+        Assert.Equal([(MissionBook.ContinuingList, 1, 4), (MissionBook.DailyList, 1, 1)], answer.mission_list.Select(static row => (row.type, row.idx, row.cnt)));
 
         // Four enemy heroes and three boxes can drop seven things: the first three and four of the thousand stones. Gems never drop. The victory itself brings 25
         // elixirs, which are Upgrade_1.

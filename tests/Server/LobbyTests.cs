@@ -25,7 +25,7 @@ public sealed class LobbyTests : IDisposable
         Do(MissionEvent.StageWon, 1);
 
         // The client's own count changes nothing.
-        var count = new Tov_NetMissionClear { data = { type = MissionBook.Daily, idx = WinStages, count = 100 } };
+        var count = new Tov_NetMissionClear { data = { type = MissionBook.DailyList, idx = WinStages, count = 100 } };
         Assert.Equal(2, server.Ask(count, player).Answer.count);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(WinStages));
         Assert.Equal(Tov_NetErrorCode.MISSION_FINISHED, Claim(WinStages));
@@ -58,7 +58,7 @@ public sealed class LobbyTests : IDisposable
             return (row.count, row.reward > 0);
         }
 
-        int Claim(int id) => server.Ask(new Tov_NetMissionReward { data = { type = MissionBook.Daily, idx = id } }, player).Result;
+        int Claim(int id) => server.Ask(new Tov_NetMissionReward { data = { type = MissionBook.DailyList, idx = id } }, player).Result;
     }
 
     [Fact]

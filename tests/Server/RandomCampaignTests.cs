@@ -75,7 +75,7 @@ public sealed class RandomCampaignTests : IDisposable
         int tickets = TicketsLeft();
         (int result, Tov_NetStageStart.ResultInfo answer) = server.Ask(new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } }, player);
 
-        // A battle that was never reported is owed: its start may have been repeated because the answer was lost.
+        // A battle that was never reported costs nothing the second time: its start may have been repeated because the answer was lost.
         int price = result == Tov_NetErrorCode.SUCCESS && (isPaid || battle.Stage != stage)
             ? server.Touch(player, (CampaignBook campaign, Call call) => campaign.RequireOpen(stage, call).ticket)
             : 0;

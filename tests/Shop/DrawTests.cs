@@ -43,7 +43,7 @@ public sealed class DrawTests
         // The daily mission "Draw a hero" is ready, and the continuing one "Heroes drawn" has counted every hero.
         const int DrawHero = 7, HeroesDrawn = 6;
         Assert.True(Player.missionManager.GetMissionData(MissionSheet.Daily, DrawHero - 1)!.rewardEnable);
-        Assert.Equal(Heroes, game.Read(static call => call.Get<MissionBook>().Progress(MissionBook.Continuing, HeroesDrawn, call)));
+        Assert.Equal(Heroes, game.Read(static call => call.Get<MissionBook>().Progress(MissionBook.ContinuingList, HeroesDrawn, call)));
     }
 
     [Fact]
@@ -163,10 +163,10 @@ public sealed class DrawTests
         CellList[] lists = game.Stage.Find<Tov_Popup_GotchaGuide>()!.odds;
         foreach (int kind in new[] { DrawChance.Heroes, DrawChance.Equipment })
         {
-            Compare(DrawRanks(kind, new DrawRow()), lists[kind], static line => line.chance);
+            Compare(DrawRanks(kind, new DrawState()), lists[kind], static line => line.chance);
 
             // After four draws, the fifth has the double chance.
-            var afterFour = new DrawRow { count = DrawRules.DoubledEvery - 1 };
+            var afterFour = new DrawState { count = DrawRules.DoubledEvery - 1 };
             Compare(DrawRanks(kind, afterFour), lists[kind], static line => line.doubled!);
         }
 
@@ -174,7 +174,7 @@ public sealed class DrawTests
         string[] gifts = [.. letters.Select(static letter => $"{ItemIcon.Name(letter.itemId)} {Format.Count(letter.count)}")];
         Compare(gifts, lists[DrawChance.Letters], static line => line.chance);
 
-        string[] DrawRanks(int kind, DrawRow row)
+        string[] DrawRanks(int kind, DrawState row)
         {
             int[] ranks = game.Read(call => ShopDraw.Draw(row, kind, Results, call));
             return [.. ranks.Select(RankTexts.Name)];

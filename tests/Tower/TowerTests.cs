@@ -369,7 +369,7 @@ public sealed class TowerTests
 
     /// <summary>What the server has counted for the first of the missions that never end.</summary>
     private static int HeroesBeaten(GameRun game) =>
-        game.Read(static call => call.Get<MissionBook>().Progress(MissionBook.Continuing, 1, call));
+        game.Read(static call => call.Get<MissionBook>().Progress(MissionBook.ContinuingList, 1, call));
 
     private static void Defeat(IEnumerable<Tov_Soldier> units)
     {

@@ -209,10 +209,10 @@ public sealed class DungeonTests
         const int WinInDungeon = 4, DungeonsWon = 5, HeroesBeaten = 1, BossesBeaten = 2;
         Assert.Equal(
             [
-                (MissionBook.Daily, WinInDungeon, 1),
-                (MissionBook.Continuing, DungeonsWon, 1),
-                (MissionBook.Continuing, HeroesBeaten, 1),
-                (MissionBook.Continuing, BossesBeaten, 1),
+                (MissionBook.DailyList, WinInDungeon, 1),
+                (MissionBook.ContinuingList, DungeonsWon, 1),
+                (MissionBook.ContinuingList, HeroesBeaten, 1),
+                (MissionBook.ContinuingList, BossesBeaten, 1),
             ],
             Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
 

@@ -31,9 +31,7 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
     public override void SetPopup()
     {
         ShowPlayer();
-
-        // The player's own level counts from 0, and those of the elements from 1.
-        lvText.Value = Format.Level(Player.level + 1);
+        lvText.Value = Format.LevelFrom0(Player.level);
         tabs.Changed = ChangeTap;
         SetSkillPoint();
     }

@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_GameManager
 {
     /// <summary>
-    /// What a quiet request gives <see cref="Asking"/> as <c>known</c> when the player has begun it by a press: it tells the player if the server can't
-    /// save.
+    /// For a quiet request that the player has begun by a press: if the server can't save, the player is told all the same. Such a request gives this to <see
+    /// cref="Asking"/> as <c>known</c>.
     /// </summary>
     public static Dictionary<int, Action> TellsNotStored => new()
     {

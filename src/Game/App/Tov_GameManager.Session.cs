@@ -32,7 +32,9 @@ public sealed partial class Tov_GameManager
         }
     }
 
-    /// <summary>Asks the server whether this login is still the newest. Requests that are queued after it are answered after it.</summary>
+    /// <summary>
+    /// Asks the server whether this login is still the newest. The answer comes before those to later requests, so whoever starts a battle calls this first.
+    /// </summary>
     public void CheckSection() =>
         this.Ask(new Tov_NetSectionCheck { data = new() { auth_key = User.authKey } }, show: ResultSection, busy: false, quiet: true);
 

@@ -73,14 +73,16 @@ public sealed partial class Tov_GameManager
     public void GoogleLogout() => GoogleSignIn.Instance.SignOut();
 
     /// <summary>
-    /// Runs when the publisher's service is ready at the start of the program, and when Facebook's is, for the player's first sign-in there. Facebook may
-    /// remember the player from an earlier run. At the start there is no action yet that could hear of it.
+    /// Runs when a service is ready: the publisher's at the start of the program, and Facebook's when the player first signs in there. If Facebook remembers
+    /// the player from an earlier run, the sign-in has succeeded already.
     /// </summary>
     private void OnInitComplete()
     {
         if (FacebookSignIn.Instance.UserId is { Length: > 0 } known)
         {
             loginUserId = known;
+
+            // At the start of the program nobody has asked for a sign-in yet, so there is no action.
             actionLoginSuccess?.Invoke();
             return;
         }

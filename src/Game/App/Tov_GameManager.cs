@@ -31,7 +31,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 
     public Tov_LoadingUI? loadingUI;
 
-    /// <summary>Whether the line notice has been shown in this run. It shows only once.</summary>
+    /// <summary>Whether the lobby has shown the notice that the server may send as a single line. It shows only once in a run.</summary>
     [State]
     public bool noticeView;
 

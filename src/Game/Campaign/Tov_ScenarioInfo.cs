@@ -10,7 +10,7 @@ public sealed class Tov_ScenarioInfo
     /// <summary>The number of chapters, of stages in each, and of stages altogether.</summary>
     public int maxChapter = 15, stageCountInChapter = Tov_Data.StagesInChapter, maxStageNum = 120;
 
-    /// <summary>The last chapter that is open. It is -1 until the server has told it.</summary>
+    /// <summary>The last chapter that is open. It comes with the player's data when the lobby loads, and is -1 until then.</summary>
     public int openChapter = -1;
 
     /// <summary>The next stage to win, which is also the number of stages won.</summary>

@@ -8,7 +8,13 @@ public sealed class Tov_ScenarioManager
     /// <summary>The stage that was played last, or -1 before the first battle.</summary>
     public int lastPlayStage = -1;
 
-    /// <summary>The last chapter that is open, or -1 until the server has told it.</summary>
+    /// <summary>The chapter of <see cref="lastPlayStage"/>. Nothing reads it at present.</summary>
+    public int lastPlayChapter = -1;
+
+    /// <summary>The campaign's mission of the day. Nothing reads it at present.</summary>
+    public Tov_DailyScenarioMissionInfo missionInfo = new();
+
+    /// <inheritdoc cref="Tov_ScenarioInfo.openChapter"/>
     public int CurOpenChapter => scenarioInfos.openChapter;
 
     /// <summary>The next stage to win, which is also the number of stages won.</summary>
@@ -85,11 +91,6 @@ public sealed class Tov_ScenarioManager
     }
 
     // Nothing reads or calls the rest at present.
-
-    public Tov_DailyScenarioMissionInfo missionInfo = new();
-
-    /// <summary>The chapter of <see cref="lastPlayStage"/>.</summary>
-    public int lastPlayChapter = -1;
 
     /// <summary>
     /// Whether the stage had no stars in <see cref="scenarioInfos"/> when its last victory was shown. The list changes only with the next visit of the

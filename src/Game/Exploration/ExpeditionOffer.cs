@@ -14,7 +14,7 @@ public sealed class ExpeditionOffer : Component
     /// <summary>The price in tickets, which shows while there is no button with it.</summary>
     public Text useTicket;
 
-    /// <summary>The area that takes presses until the heroes are chosen.</summary>
+    /// <summary>Lies over the offer until the heroes are chosen. A press on it tells that they are missing.</summary>
     public Node ask;
 
     /// <param name="expedition">The table's row.</param>

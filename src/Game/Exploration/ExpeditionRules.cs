@@ -6,9 +6,6 @@ public static class ExpeditionRules
     /// <summary>The first ids of the table's conditions for a gender, for an element, for a rarity or better, and for a grade or better.</summary>
     private const int FirstGender = 1, FirstElement = 3, FirstRarity = 7, FirstGrade = 12;
 
-    /// <summary>The first element as the hero table numbers them, by the older name of nations.</summary>
-    private const int FirstNation = (int)Tov_Nation.CHU;
-
     /// <summary>The stage that opens a chapter for expeditions: its last one.</summary>
     public static int OpeningStage(int chapter) => chapter * Tov_Data.StagesInChapter;
 
@@ -25,7 +22,7 @@ public static class ExpeditionRules
         {
             >= FirstGrade => grade >= id - FirstGrade,
             >= FirstRarity => worth >= id - FirstRarity,
-            >= FirstElement => hero.nation - FirstNation == id - FirstElement,
+            >= FirstElement => hero.Element == id - FirstElement,
             >= FirstGender => hero.gender == id - FirstGender,
             _ => true,
         };

@@ -63,12 +63,12 @@ public sealed class Tov_Expl_IngPanel : Component
     /// <summary>The number of legs that the heroes have walked, with the part of the present one as a fraction.</summary>
     private double LegsWalked(TimeSpan left)
     {
-        double minutes = legMinutes.Sum() - left.TotalMinutes;
+        double minutesSinceLegBegan = legMinutes.Sum() - left.TotalMinutes;
         double legs = 0;
         foreach (int leg in legMinutes)
         {
-            legs += Math.Clamp(minutes / leg, 0, 1);
-            minutes -= leg;
+            legs += Math.Clamp(minutesSinceLegBegan / leg, 0, 1);
+            minutesSinceLegBegan -= leg;
         }
 
         return legs;

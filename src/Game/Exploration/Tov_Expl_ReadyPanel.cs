@@ -15,7 +15,7 @@ public sealed class Tov_Expl_ReadyPanel : Component
     public Tov_HeroIcon_F[] iconObject = [];
     public ExpeditionOffer[] offers = [];
 
-    /// <summary>The chapter's expeditions, from the shortest to the longest.</summary>
+    /// <summary>The chapter's expeditions, from the shortest to the longest. They all have the same conditions.</summary>
     [State]
     public ExploreData.Param[] dataParam = [];
 
@@ -64,5 +64,6 @@ public sealed class Tov_Expl_ReadyPanel : Component
         });
     }
 
+    /// <summary>Shows the heroes who have been chosen, once the popup has saved them.</summary>
     public void CloseHeroSet() => SetInfo(dataParam);
 }

@@ -33,7 +33,10 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
         GetScenarioInfo();
     }
 
-    /// <summary>Asks for the campaign and then for the expeditions. If either list doesn't come, the rows show what the client knows.</summary>
+    /// <summary>
+    /// Asks how far the player is in the campaign, which unlocks the chapters here, and then for the expeditions. If either answer doesn't come, the rows
+    /// show what the client knows.
+    /// </summary>
     public void GetScenarioInfo() => this.Ask(
         new Tov_NetStageList(),
         apply: EndScenarioInfo,
@@ -41,6 +44,7 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
         failed: _ => RequestExploreInfo(),
         quiet: true);
 
+    /// <summary>Takes over the campaign's progress. The stage that is chosen on its map stays chosen.</summary>
     public static void EndScenarioInfo(Tov_NetStageList.ResultInfo answer) => Player.scenarioManager.SetStageList(answer, select: false);
 
     public void RequestExploreInfo() => this.Ask(
@@ -70,6 +74,7 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
             explorationItem.ScrollTo(first.chapter - 1);
         }
 
+        // This call also records the visit.
         bool isFirstVisit = Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Explore_End);
         if (isFirstVisit)
         {

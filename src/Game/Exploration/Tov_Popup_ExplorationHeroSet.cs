@@ -68,6 +68,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
             show: _ => SlotSaveEnd());
     }
 
+    /// <summary>Closes the popup once the server has the squad.</summary>
     public void SlotSaveEnd() => base.PressOk();
 
     protected override void PressOk()
@@ -92,7 +93,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     /// <summary>Shows who stands ready, and whether there is anything to save. An empty squad can be saved in place of another one.</summary>
     private void ShowSquad()
     {
-        saveLook.Show(editor.Squad.Keys.Concat(before).Any(static key => key > 0));
+        saveLook.Show(ready: editor.Squad.Keys.Concat(before).Any(static key => key > 0));
         foreach ((int i, Tov_InvenHeroData? hero) in editor.Squad.Heroes.Index())
         {
             int id = hero?.heroId ?? 0;

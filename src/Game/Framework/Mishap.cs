@@ -15,6 +15,6 @@ public sealed record Mishap(string Key, string Detail = "", Action? Read = null)
     /// <summary>The mishaps of which the player hasn't been told yet.</summary>
     public static ConcurrentQueue<Mishap> Waiting(Stage stage) => Queues.GetOrCreateValue(stage);
 
-    /// <summary>Shows the mishap to the player. Any thread may call it.</summary>
+    /// <summary>Queues the mishap, which the game then shows to the player. Any thread may call it.</summary>
     public void Tell(Stage stage) => Waiting(stage).Enqueue(this);
 }

@@ -27,5 +27,6 @@ public sealed class kErrorLogger : Component
 
     protected override void OnDestroyed() => file?.Dispose();
 
+    /// <summary>Gets every line of the log. The file takes only errors and exceptions.</summary>
     private void Write(LogKind kind, string message, string trace) => file?.Write(kind, message, trace);
 }

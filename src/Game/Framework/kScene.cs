@@ -15,7 +15,7 @@ public class kScene
 
     public virtual void Init(int id) => sceneId = id;
 
-    /// <summary>Loads the scene and sets it up.</summary>
+    /// <summary>Loads the scene and sets it up. Every scene has its own way.</summary>
     public virtual IEnumerator<Wait> LoadScene()
     {
         yield break;

@@ -36,7 +36,7 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
         scene.deep = deep;
         scene.deep2 = deep2;
 
-        // The loader's first step runs in here, while the old scene still counts as current.
+        // The loader's first step runs in here, while the old scene still counts as current. So that step mustn't ask which scene is current.
         StartLoader(scene);
         prevScene = curScene;
         preSceneName = curSceneName;

@@ -15,7 +15,7 @@ public class kState
     /// <summary>The states that follow, by the event that leads to each.</summary>
     public Dictionary<string, kState> transitions = [];
 
-    /// <summary>Ends the state; see <see cref="kFsm.NextState"/>.</summary>
+    /// <summary>Ends the state, so that the machine goes on to the next one.</summary>
     public Action? endEvent;
 
     public virtual void Init(kFsm fsm, Action endAction)

@@ -80,6 +80,7 @@ public sealed class Tov_FriendAddPanel : Component
     /// <summary>Shows a page of recommendations. After the last page the first one is next.</summary>
     public void ResultFriendList(Tov_NetFriendRecommend.ResultInfo answer)
     {
+        // In spite of its name, total_page is the number of the last page.
         bool isLastPage = answer.page == answer.total_page;
         curPage = isLastPage ? 0 : answer.page + 1;
         Take(answer.UserSearch);

@@ -45,7 +45,7 @@ public sealed class Tov_FriendShowPanel : Component
             RequestFriendDetail();
         }
 
-        friendName.Value = $"{Text.Escape(friend.userInfo.nickname)} <color={Ink.Name}>{Format.Level(friend.userInfo.lv + 1)}</color>";
+        friendName.Value = $"{Text.Escape(friend.userInfo.nickname)} <color={Ink.Name}>{Format.LevelFrom0(friend.userInfo.lv)}</color>";
     }
 
     public void RequestFriendDetail()
@@ -69,6 +69,8 @@ public sealed class Tov_FriendShowPanel : Component
         foreach ((int kind, Troop troop) in Troops.Index())
         {
             friend.soldiers.SetSoldierOption(kind, levels[kind] - 1);
+
+            // In spite of its name, formation_lv is the number of the troop's soldiers.
             int count = answer.UserFriendDetailFormation.FirstOrDefault(row => row.formation_key == troop.Key)?.formation_lv ?? 0;
             friend.soldiers.SetSoldierCount(kind, count);
         }

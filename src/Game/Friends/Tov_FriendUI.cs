@@ -21,7 +21,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     [State]
     public int curSelectItem = -1;
 
-    /// <summary>The friends who were added since the player last looked at the list.</summary>
+    /// <summary>The number of friends who were added since the player last looked at the list.</summary>
     private int added;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -46,6 +46,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     /// <summary>Shows the list anew, with its first friend selected.</summary>
     public void ResetList()
     {
+        // Otherwise SelectItem would pass over a new friend in the row that was selected.
         curSelectItem = -1;
         SetList();
         if (Friends.FriendCount > 0)
@@ -68,7 +69,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         friendCount.Value = Format.Fraction(Friends.FriendCount, Friends.maxFriendNum);
         heartCount.Value = Format.Fraction(Player.heart, Friends.maxGetHeart);
         emptyFriend.SetActive(Friends.FriendCount == 0);
-        sendAll.Show(Friends.AwaitsHeart);
+        sendAll.Show(ready: Friends.AwaitsHeart);
         Tov_MainUI.Instance.SetRedMark_Friend(Friends.AwaitsHeart);
     }
 
@@ -89,6 +90,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         }
     }
 
+    /// <summary>Fills the tab that the player has pressed.</summary>
     public void ChangeTap(int index)
     {
         tabs.Select(index);

@@ -167,7 +167,7 @@ public static class Tov_GuildBuff
         Expert_exp = 3,
     }
 
-    /// <summary>What a reward of the campaign comes to with the buff for it. Client and server both use it.</summary>
+    /// <summary>A reward of the campaign with the buff for it, which adds a fifth. Client and server both use it.</summary>
     public static int Raise(int reward) => reward * 6 / 5;
 }
 

@@ -14,7 +14,7 @@ public sealed class Tov_GuildBattleManager
     /// <summary>The match of the player's guild.</summary>
     public Tov_GuildBattleVersus battleInfo = new();
 
-    /// <summary>The matches of the field that is shown.</summary>
+    /// <summary>The matches of the battlefield that is shown.</summary>
     public List<Tov_GuildBattleVersus> battleRank = [];
 
     public List<Tov_GuildBattleMember> members = [];

@@ -74,7 +74,8 @@ public sealed class Tov_GuildWarManager : GuildWarField
         {
             warState = (WarState)answer.guild_war_status;
             endTime = Wire.ReadTime(answer.guild_war_end_dt);
-            isWarEndReward = answer.guild_war_reward < 1;
+            bool hasSeenResult = answer.guild_war_reward > 0;
+            isWarEndReward = !hasSeenResult;
             seasonIndex = answer.guild_war_season_idx;
         }
     }

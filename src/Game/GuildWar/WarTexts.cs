@@ -13,7 +13,7 @@ public static class WarTexts
     /// <summary>The word for what moves cost.</summary>
     public static string Fuel => Tov_Language.STR($"Property_{(int)Tov_Property.DragonGem}");
 
-    /// <summary>A member's name and level, in colours for a dark background.</summary>
+    /// <summary>A member's name and level, in colours for a dark background. The war's records count levels from 0.</summary>
     public static string NameAndLevel(Tov_GuildWarUser member) => member.IsHidden
         ? $"{Hidden} <color={LevelColour}>Lv.??</color>"
         : GuildLook.NameAndLevel(member.name, member.level + 1, LevelColour);

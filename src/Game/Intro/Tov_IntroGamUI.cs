@@ -31,12 +31,8 @@ public sealed class Tov_IntroGamUI : HeroSlotsUI
         }
     }
 
-    public void SetBossInfo(Tov_Soldier_Hero boss)
-    {
-        // The game counts levels from 0, and players read them from 1.
-        string level = Format.Level(boss.level + 1);
-        bossName.Value = $"{HeroPortrait.Name(boss.unit.id)} <color={Ink.OnDark}>{level}</color>";
-    }
+    public void SetBossInfo(Tov_Soldier_Hero boss) =>
+        bossName.Value = $"{HeroPortrait.Name(boss.unit.id)} <color={Ink.OnDark}>{Format.LevelFrom0(boss.level)}</color>";
 
     public override void CountGold()
     {

@@ -69,7 +69,7 @@ public sealed class Tov_TowerSelectPage : Component
             selectImage[tower].SetActive(button.Interactable);
         }
 
-        // The flag is set once the player has been welcomed.
+        // This call also records the visit.
         bool isFirstVisit = Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Tower_End);
         contentsUnlock.SetActive(isFirstVisit);
         Node.SetActive(true);

@@ -8,6 +8,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
     private const int GoldPerLevel = 60;
     private const int GuildCoinsForWin = 3;
 
+    /// <summary>Whether the opponent is the right one. The arena's battles have the opponent's key for their place.</summary>
     protected override bool IsAbout(Battle battle, Tov_NetPvpGameEnd.userData body) => battle.place == body.target;
 
     protected override Tov_NetPvpGameEnd.ResultInfo Take(Tov_NetPvpGameEnd.userData body, Battle battle, Call call)
@@ -24,7 +25,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
         if (isWon)
         {
             battle.CheckVictory(body.code, call);
-            gold = GoldPerLevel * (progress.level + 1);
+            gold = GoldPerLevel * progress.ShownLevel;
             coins = GuildHall.OwnGuild(call) == null ? 0 : GuildCoinsForWin;
             Rewards.Give(Tov_Property.GoldCoin, gold, call);
             Rewards.Give(Tov_Property.GuildPoint, coins, call);
@@ -44,13 +45,13 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
             score = mode.Standing.score,
             point = change,
             tier = mode.Standing.tier,
-            char_lv = progress.level + 1,
+            char_lv = progress.ShownLevel,
             char_exp = (int)progress.exp,
             add_money = gold,
             reward_guild_pt = coins,
             add_pvp_point = fame,
             now_money = call.Get<Bag>()[Tov_Property.GoldCoin],
-            mission = call.Get<MissionBook>().Credited(body.mission, call),
+            mission = call.Get<MissionBook>().CountsOf(body.mission, call),
             pvp_ticket = mode.Tickets.Now(call),
             ticket_dt = Wire.WriteTime(mode.Tickets.Next(call)),
         };

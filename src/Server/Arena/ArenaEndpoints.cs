@@ -76,14 +76,14 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             throw Refusal.NotPossible($"tier {mode.Standing.tier} has no second search");
         }
 
-        call.Get<Bag>().Take(Tov_Property.GoldCoin, mode.Prices.search);
+        call.Get<Bag>().Take(Tov_Property.GoldCoin, mode.Terms.search);
         mode.Standing.searches.Add(1, call);
     }
 
     private static Tov_NetPvpMatchUser.UserEnemyData Row(SquadProfile opponent, ArenaMode mode, Call call)
     {
         Rival[] ranking = mode.Ranking();
-        Guild? guild = GuildHall.Update(call).GuildOf(opponent.Key);
+        var hall = GuildHall.Update(call);
         int place = Array.FindIndex(ranking, row => row.Key == opponent.Key);
         return new()
         {
@@ -92,8 +92,8 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             rank = place + 1,
             score = ranking[place].Score,
             tier = mode.TierOf(ranking[place].Score),
-            guild = guild?.name ?? "",
-            guild_buff_tid = guild?.RunningBuff(call) ?? 0,
+            guild = hall.NameOf(opponent.Key, call),
+            guild_buff_tid = hall.GuildOf(opponent.Key)?.RunningBuff(call) ?? 0,
             star = mode.Stars(opponent.Power),
             battle_point = opponent.Power,
             general_list = opponent.Rows(call),
@@ -160,7 +160,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
         }
 
-        int gems = mode.Prices.gem;
+        int gems = mode.Terms.gem;
         call.Get<Bag>().Take(Tov_Property.Gem, gems);
         return gems;
     }

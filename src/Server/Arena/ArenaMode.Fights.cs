@@ -38,7 +38,7 @@ internal sealed partial class ArenaMode
         }
 
         Battle battle = call.Get<Battle>();
-        bool isClientUnaware = battle.IsOwed(Start, rival.Key, call) && battle.login == call.Account.UniqueKey;
+        bool isClientUnaware = battle.IsAlreadyPaid(Start, rival.Key, call) && battle.login == call.Account.UniqueKey;
         if (!isClientUnaware)
         {
             EndFight(stars: 0);
@@ -79,7 +79,7 @@ internal sealed partial class ArenaMode
     }
 
     /// <summary>What a fight against a rival changes on the player's score, without the points for stars.</summary>
-    private int Stake(Rival rival, bool won) => ArenaStake.Of(Prices, Standing.score, rival.Score, won);
+    private int Stake(Rival rival, bool won) => ArenaStake.Of(Terms, Standing.score, rival.Score, won);
 
     /// <summary>Writes a fight into the player's log. Whatever the attacker wins, the defender loses.</summary>
     private void Note(Rival attacker, Rival defender, int stars, int attackersChange, DateTime time) => Standing.Note(new()

@@ -50,7 +50,7 @@ internal sealed partial class ArenaMode
         Rival[] ranking = FinalRanking(season);
         int rank = Array.FindIndex(ranking, row => row.Key == call.UserKey) + 1;
 
-        // Screens show only the gems, so those stand in a table that the client has too.
+        // Screens show the gems, so these stand in a table that the client has too. The other goods stand in one of the server's own.
         int gems = call.Data.GetPvpTierInfo(Sheet)[Standing.tier - 1].seasonGems;
         Standing.notice = Notice(season, ranking, rank, gems);
         SendGoods(gems);

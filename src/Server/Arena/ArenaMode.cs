@@ -53,8 +53,8 @@ internal sealed partial class ArenaMode
     /// <summary>The power of the player's squad here.</summary>
     public int Power => power ??= call.Get<SquadBook>().Power(FightingSquad, call);
 
-    /// <summary>The table's row for the player's next search.</summary>
-    public PvpInfoData.Param Prices
+    /// <summary>What the next search and the next fight cost, and what a fight changes on the score. All of it depends on the searches paid for today.</summary>
+    public PvpInfoData.Param Terms
     {
         get
         {
@@ -120,6 +120,6 @@ internal sealed partial class ArenaMode
         rank = rank,
         tier_tid = player.Key == call.UserKey ? Standing.tier : TierOf(player.Score),
         star = Stars(PowerOf(player)),
-        guild = GuildHall.Update(call).NameOf(player.Key),
+        guild = GuildHall.Update(call).NameOf(player.Key, call),
     };
 }

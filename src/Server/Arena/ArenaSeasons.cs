@@ -4,8 +4,8 @@ namespace Hollin.TovRPG.Server;
 [Stored("arena seasons")]
 internal sealed class ArenaSeasons
 {
-    /// <summary>The number of players of each season who are remembered for good.</summary>
-    public const int Champions = 5;
+    /// <summary>The number of players in each season's ranking who are remembered for good.</summary>
+    public const int ChampionsOfSeason = 5;
 
     private const int Days = 14;
 
@@ -29,7 +29,7 @@ internal sealed class ArenaSeasons
     public void Close(int season, Town town) => results.TryAdd(season, InOrder(town.ArenaScores(LastDay(season))));
 
     public bool IsChampion(int resident) =>
-        champions.Values.Concat(results.Values).Any(ranking => ranking.Take(Champions).Any(rival => rival.Key == resident));
+        champions.Values.Concat(results.Values).Any(ranking => ranking.Take(ChampionsOfSeason).Any(rival => rival.Key == resident));
 
     /// <summary>
     /// The residents at the end of a season, the best first. If nobody used the server at that time, the first call decides who the champions were.
@@ -52,7 +52,7 @@ internal sealed class ArenaSeasons
         Rival[] all = InOrder(scores);
 
         // The champions must stay as they were first told, and nobody else may come before them.
-        champions.TryAdd(season, all[..Champions]);
+        champions.TryAdd(season, all[..ChampionsOfSeason]);
         Rival[] best = champions[season];
         IEnumerable<Rival> others = all.ExceptBy(best.Select(static rival => rival.Key), static rival => rival.Key);
         return [.. best, .. others.Select(rival => rival with { Score = Math.Min(rival.Score, best[^1].Score - 1) })];

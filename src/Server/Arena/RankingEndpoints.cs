@@ -52,7 +52,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
             {
                 user_key = profile.Key,
                 name = profile.Name,
-                guild = GuildHall.Update(call).NameOf(profile.Key),
+                guild = GuildHall.Update(call).NameOf(profile.Key, call),
                 score = row.score,
                 tier = row.tier_tid,
                 rank = row.rank,
@@ -95,7 +95,7 @@ internal sealed class ArenaHistory : Handler<Tov_NetPvpSeasonRanking.userData, T
             end_dt = Wire.WriteTime(ArenaSeasons.Begin(body.season_idx + 1)),
 
             // Clients call them the eleven, and show the five best.
-            eleven = [.. new ArenaMode(call).FinalRanking(body.season_idx).Take(ArenaSeasons.Champions).Select(static (rival, place) =>
+            eleven = [.. new ArenaMode(call).FinalRanking(body.season_idx).Take(ArenaSeasons.ChampionsOfSeason).Select(static (rival, place) =>
                 new Tov_NetPvpSeasonRanking.RankerData { user_key = rival.Key, nickname = rival.Name, score = rival.Score, rank = place + 1 })],
         };
     }

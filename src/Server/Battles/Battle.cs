@@ -3,8 +3,8 @@ namespace Hollin.TovRPG.Server;
 /// <summary>
 /// The player's last battle, in whatever mode of play. Clients report how it went; the battle says whether that can be true.
 /// <para>A battle is open from its start until its report, for an hour at most. An open battle whose report never comes has been paid for in vain, so the
-/// player may begin it anew for nothing (<see cref="IsOwed"/>), or gets the price back at the next login (<see cref="GiveBack"/>). A player who has left it on
-/// purpose gets neither (<see cref="Leave"/>).</para>
+/// player may begin it anew for nothing (<see cref="IsAlreadyPaid"/>), or gets the price back at the next login (<see cref="GiveBack"/>). A player who has
+/// left it on purpose gets neither (<see cref="Leave"/>).</para>
 /// </summary>
 [Stored("battle")]
 internal sealed class Battle
@@ -42,29 +42,13 @@ internal sealed class Battle
     /// <summary>The gems that the battle has cost, in a mode that takes gems.</summary>
     public int gems;
 
-    /// <summary>The last login that gave back the price of a battle; empty when there was none.</summary>
+    /// <summary>
+    /// The login at which the price of a battle came back, until the next battle begins; otherwise empty. <see cref="Notices"/> tells the player of it.
+    /// </summary>
     public string givenBackAt = "";
 
     /// <summary>The mode's own tickets that it has cost. The arena doesn't note them here: a fight there costs one ticket, or else gems.</summary>
     public int tickets;
-
-    /// <summary>
-    /// Whether the player has paid for a battle in this place that was never reported, since an answer was lost or the program broke off. It may begin
-    /// anew without a second price.
-    /// </summary>
-    public bool IsOwed(string mode, int place, Call call) => this.mode == mode && this.place == place && IsOpen(call);
-
-    /// <summary>
-    /// Gives up a battle that was never reported, so that its price is lost. A mode whose battles can be left without a report calls this when the player
-    /// is back on the screen from which they begin. What began before the present login is left to <see cref="GiveBack"/>.
-    /// </summary>
-    public void Leave(string mode, Call call)
-    {
-        if (this.mode == mode && answer == null && login == call.Account.UniqueKey)
-        {
-            this.mode = "";
-        }
-    }
 
     /// <summary>
     /// Begins a battle. The request is refused for an empty squad, and if it comes from an older login. A battle before it that was never reported is
@@ -90,10 +74,43 @@ internal sealed class Battle
         battle.answer = null;
         battle.gems = battle.tickets = 0;
         battle.login = call.Account.UniqueKey;
-
-        // The notice about the battle that broke off isn't true of this one.
         battle.givenBackAt = "";
         return battle;
+    }
+
+    /// <summary>
+    /// Whether the player has already paid for a battle in this place that was never reported, since an answer was lost or the program broke off. It may
+    /// begin anew without a second price.
+    /// </summary>
+    public bool IsAlreadyPaid(string mode, int place, Call call) => this.mode == mode && this.place == place && IsOpen(call);
+
+    /// <summary>
+    /// Whether the battle began so lately that nobody can have won it or picked up anything yet. If the clock was set back since, that is unknown, and this is
+    /// false.
+    /// </summary>
+    public bool IsTooSoon(Call call) => Seconds(call) - time is >= 0 and < Shortest;
+
+    /// <summary>Refuses the request if the battle can't have been won.</summary>
+    /// <param name="value">The check value that the client sends with a victory; see <see cref="VictoryProof"/>.</param>
+    /// <param name="knowsTime">False in a mode whose start answers no time; its clients put 0 in its place.</param>
+    public void CheckVictory(int value, Call call, bool knowsTime = true)
+    {
+        if (IsTooSoon(call) || value != VictoryProof.Of(level, heroesOwned, knowsTime ? time : 0))
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"{mode} {place} can't have been won like this");
+        }
+    }
+
+    /// <summary>
+    /// Gives up a battle that was never reported, so that its price is lost. A mode whose battles can be left without a report calls this when the player
+    /// is back on the screen from which they begin. What began before the present login is left to <see cref="GiveBack"/>.
+    /// </summary>
+    public void Leave(string mode, Call call)
+    {
+        if (this.mode == mode && answer == null && login == call.Account.UniqueKey)
+        {
+            this.mode = "";
+        }
     }
 
     /// <summary>
@@ -130,23 +147,6 @@ internal sealed class Battle
 
         battle.mode = "";
         battle.givenBackAt = account.UniqueKey;
-    }
-
-    /// <summary>
-    /// Whether the battle began so lately that nobody can have won it or picked up anything yet. If the clock was set back since, that is unknown, and this is
-    /// false.
-    /// </summary>
-    public bool IsTooSoon(Call call) => Seconds(call) - time is >= 0 and < Shortest;
-
-    /// <summary>Refuses the request if the battle can't have been won.</summary>
-    /// <param name="value">The check value that the client sends with a victory; see <see cref="VictoryProof"/>.</param>
-    /// <param name="knowsTime">False in a mode whose start answers no time; its clients put 0 in its place.</param>
-    public void CheckVictory(int value, Call call, bool knowsTime = true)
-    {
-        if (IsTooSoon(call) || value != VictoryProof.Of(level, heroesOwned, knowsTime ? time : 0))
-        {
-            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"{mode} {place} can't have been won like this");
-        }
     }
 
     /// <summary>Whether the battle was never reported, and began less than an hour ago.</summary>

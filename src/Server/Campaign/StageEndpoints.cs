@@ -16,7 +16,7 @@ internal static class StageBattle
             throw Refusal.NotPossible($"squad {squad} doesn't fight in the campaign");
         }
 
-        if (!call.Get<Battle>().IsOwed(Start, stage, call))
+        if (!call.Get<Battle>().IsAlreadyPaid(Start, stage, call))
         {
             call.Get<Tickets>().Take(row.ticket, call);
         }
@@ -82,12 +82,13 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
             Win(body.clear_status, battle, answer, call);
         }
 
+        // A stage tells its story until a battle there has ended, won or lost.
         PlayerProgress progress = call.Get<PlayerProgress>();
-        progress.TellStory(battle.place);
-        answer.char_lv = progress.level + 1;
+        progress.NoteStory(battle.place);
+        answer.char_lv = progress.ShownLevel;
         answer.char_exp = progress.exp;
         answer.max_ticket = Tickets.Most(call);
-        answer.mission_list = call.Get<MissionBook>().Credited(body.mission, call);
+        answer.mission_list = call.Get<MissionBook>().CountsOf(body.mission, call);
         return answer;
     }
 

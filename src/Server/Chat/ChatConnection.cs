@@ -32,7 +32,7 @@ internal sealed class ChatConnection(TcpClient client, CancellationToken serverE
     /// <summary>The timestamp at which the client has connected.</summary>
     public long Arrival { get; } = Stopwatch.GetTimestamp();
 
-    /// <summary>The player's key, or 0 until the client has logged in.</summary>
+    /// <summary>The player's key, or 0 until <see cref="ChatRoom"/> has accepted the client's login.</summary>
     public int UserKey { get; set; }
 
     public string AuthKey { get; set; } = "";

@@ -42,6 +42,7 @@ internal sealed class ChatRoom
     };
 
     /// <summary>Takes a line from a client, the first of which must be its login.</summary>
+    /// <param name="call">A call in the name of the connection's player, once that is known.</param>
     /// <returns>Whether the connection may stay. It ends for a client that isn't who it says, or doesn't speak the protocol.</returns>
     public bool Hear(ChatConnection from, string line, Call call)
     {
@@ -136,7 +137,7 @@ internal sealed class ChatRoom
 
         member.Said.Add(call.Now);
         Guild? guild = type == MessageType.GuildChat ? GuildHall.OwnGuild(call) : null;
-        Tov_SocketChat line = Line(type, PublicProfile.Require(from.UserKey, call), text, call.Now);
+        Tov_SocketChat line = Line(type, PublicProfile.Require(call.UserKey, call), text, call.Now);
         if (type == MessageType.NormalChat || guild != null)
         {
             call.Shared<ChatHistory>().Add(line, guild?.key ?? 0, call.Now);

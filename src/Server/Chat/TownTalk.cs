@@ -126,7 +126,7 @@ internal static class TownTalk
             return null;
         }
 
-        // Whoever comes in hears the last minutes at once, so no text may come twice in them.
+        // Whoever comes in hears the last minutes at once, so no text may come twice in them. One that was left out itself hasn't been said.
         bool wasSaid = Enumerable.Range(1, MinutesBack).Any(back => TextOf(minute - back) == text && Remark(minute - back) != null);
         return wasSaid ? null : text;
     }

@@ -49,8 +49,8 @@ internal sealed class ContentShelf
     public ContentFile? Find(string path)
     {
         // Clients put the folder of a version together in the same way.
-        string place = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/{PlatformFolder}/");
-        string name = path.StartsWith(place, StringComparison.Ordinal) ? path[place.Length..] : "";
+        string versionFolder = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/{PlatformFolder}/");
+        string name = path.StartsWith(versionFolder, StringComparison.Ordinal) ? path[versionFolder.Length..] : "";
         if (name == ListName)
         {
             return new ContentFile(Encoding.UTF8.GetBytes(Wire.Write(List())));

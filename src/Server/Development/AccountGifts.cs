@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Gives an account what a test or a gallery page needs, without price and without counting for missions.</summary>
+/// <summary>Gives an account what a test or a gallery page needs, for nothing.</summary>
 internal static class AccountGifts
 {
     /// <summary>Adds gold, gems, tickets, items or anything else that a player can win.</summary>
@@ -61,14 +61,14 @@ internal static class AccountGifts
         heroes.room = MostHeroes;
         while (heroes.list.Count < heroes.room)
         {
-            RandomRewards.Hero(heroes.list.Count % Ranks, RandomRewards.AnyElement, call);
+            RandomRewards.GiveHero(heroes.list.Count % Ranks, RandomRewards.AnyElement, call);
         }
 
         EquipBook pieces = call.Get<EquipBook>();
         pieces.room = MostPieces;
         while (pieces.list.Count < pieces.room)
         {
-            RandomRewards.Piece(pieces.list.Count % Ranks, RandomRewards.AnyType, call);
+            RandomRewards.GivePiece(pieces.list.Count % Ranks, RandomRewards.AnyType, call);
         }
     }
 

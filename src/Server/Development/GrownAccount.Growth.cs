@@ -49,8 +49,8 @@ internal sealed partial record GrownAccount
         call.Get<NewcomerStars>().end -= TimeSpan.FromDays(Days);
 
         // The player has today's stamps, so no card covers the lobby, and their rewards wait in the mailbox.
-        call.Get<Attendance>().Stamp(Attendance.Month, call);
-        call.Get<Attendance>().Stamp(Attendance.Week, call);
+        call.Get<Attendance>().Stamp(Attendance.MonthCard, call);
+        call.Get<Attendance>().Stamp(Attendance.WeekCard, call);
     }
 
     private static void GrowProgress(Neighbour.Param goal, Call call)
@@ -76,7 +76,7 @@ internal sealed partial record GrownAccount
         progress.exp = (long)(call.Data.GetUserLevelData(progress.level - 1)?.totalexp ?? 0);
         progress.SetTutorial((int)(TutorialType.End | TutorialType.pvp_End | TutorialType.WeekDungeon_End | TutorialType.Guild_End
             | TutorialType.Explore_End | TutorialType.Tower_End));
-        progress.TellStory(goal.stages);
+        progress.NoteStory(goal.stages);
         Array.Fill(call.Get<Airship>().lanterns, goal.airship);
     }
 

@@ -28,6 +28,7 @@ internal sealed partial record GrownAccount(int Days, Action<Call>? Prepare = nu
         string member = stage.Service<DesktopPublisher>().GuestMember;
         if (server.Game.Do(userKey: 0, call => call.Accounts.LoginOf(member)) == null)
         {
+            // Somebody who has played for a while has saved pocket money, which buys things in the store.
             stage.Service<DesktopPublisher>().FillPurse();
             int stages = server.Game.Do(Create(server.Game, member), static call => call.Get<CampaignBook>().Won);
 
@@ -57,7 +58,7 @@ internal sealed partial record GrownAccount(int Days, Action<Call>? Prepare = nu
         {
             int key = call.Accounts.Make(Nickname, call.Now.AddDays(-Days)).UserKey;
             call.Accounts.Link(new Login(member, (int)Tov_SNS.GUEST, key));
-            call.Server.SecureSoon();
+            call.Server.BackUpSoon();
             return key;
         });
         return server.Do(userKey, call =>

@@ -10,7 +10,8 @@ internal static class GuildGifts
         var hall = GuildHall.Update(call);
         Guild guild = hall.Recommend(call.UserKey, call).First(static guild => guild.members.Count >= Lively);
         hall.Admit(guild, call.UserKey, call);
-        CopySquad(call);
+        call.CopyCampaignSquad(SquadNumber.GuildRaid);
+        call.CopyCampaignSquad(SquadNumber.GuildWar);
         return guild;
     }
 
@@ -20,12 +21,5 @@ internal static class GuildGifts
         Guild guild = call.JoinGuild();
         GuildHall.Update(call).Appoint(guild, guild.Require(call.UserKey), GuildGrade.Master, call);
         return guild;
-    }
-
-    private static void CopySquad(Call call)
-    {
-        SquadBook squads = call.Get<SquadBook>();
-        squads.Set(SquadNumber.GuildRaid, [.. squads.Of(SquadNumber.Campaign1)], call);
-        squads.Set(SquadNumber.GuildWar, [.. squads.Of(SquadNumber.Campaign1)], call);
     }
 }

@@ -89,7 +89,7 @@ internal sealed class EquipMake : Handler<Tov_NetEquipMake.userData, Tov_NetEqui
         Bag bag = call.Get<Bag>();
         bag.Take(material, prices.material * body.cnt);
         bag.Take(Tov_Property.GoldCoin, prices.makeCost * body.cnt);
-        UserEquipData[] made = [.. Enumerable.Range(0, body.cnt).Select(_ => RandomRewards.Piece(grade, RandomRewards.AnyType, call))];
+        UserEquipData[] made = [.. Enumerable.Range(0, body.cnt).Select(_ => RandomRewards.GivePiece(grade, RandomRewards.AnyType, call))];
         call.Count(MissionEvent.EquipmentMade, made.Length);
         return new()
         {
@@ -113,8 +113,8 @@ internal sealed class EquipComposition : Handler<Tov_NetEquipComposition.userDat
         }
 
         Composition composition = call.Get<Composition>();
-        int grade = composition.Combine(Composition.Equipment, body.rare, body.idx_list.Length, call);
-        UserEquipData made = RandomRewards.Piece(grade, RandomRewards.AnyType, call);
+        int grade = composition.Combine(Composition.EquipmentSheet, body.rare, body.idx_list.Length, call);
+        UserEquipData made = RandomRewards.GivePiece(grade, RandomRewards.AnyType, call);
         call.Count(MissionEvent.EquipmentCombined);
 
         // Clients call the grades from 0 on D, C, B and A.

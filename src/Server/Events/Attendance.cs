@@ -52,8 +52,8 @@ internal sealed class AttendanceCard
 internal sealed class Attendance
 {
     /// <summary>The cards' numbers in requests. Their sheets in the table count from 0.</summary>
-    public const int Month = 1;
-    public const int Week = 2;
+    public const int MonthCard = 1;
+    public const int WeekCard = 2;
 
     public AttendanceCard month = new();
 
@@ -73,7 +73,7 @@ internal sealed class Attendance
     /// <summary>Gives a card all stamps that wait, and sends their rewards. The request is refused if none waits.</summary>
     public AttendanceCard Stamp(int number, Call call)
     {
-        if (number is not (Month or Week))
+        if (number is not (MonthCard or WeekCard))
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there is no card {number}");
         }
@@ -98,7 +98,7 @@ internal sealed class Attendance
     /// <summary>Counts today on one of the two cards, if it isn't counted yet, and returns the card.</summary>
     private AttendanceCard Visit(int number, Call call)
     {
-        AttendanceCard card = number == Month ? month : week;
+        AttendanceCard card = number == MonthCard ? month : week;
         card.Come(Days(number, call).Count, call);
         return card;
     }

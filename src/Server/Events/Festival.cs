@@ -107,7 +107,7 @@ internal sealed class Festival : IInitializable
             {
                 idx = Number,
                 no = step.level,
-                type = Number,
+                type = Number, // which the answer has twice
                 measure = step.count - (place > 0 ? steps[place - 1].count : 0),
                 save_measure = step.count,
                 reward_key = (int)Tov_Property.Gem,
@@ -148,8 +148,8 @@ internal sealed class GameEventList : Handler<NoData, Tov_NetGameEventList.Resul
 {
     protected override Tov_NetGameEventList.ResultInfo Answer(NoData body, Call call) => new()
     {
-        month = call.Get<Attendance>().Row(Attendance.Month, call),
-        week = call.Get<Attendance>().Row(Attendance.Week, call),
+        month = call.Get<Attendance>().Row(Attendance.MonthCard, call),
+        week = call.Get<Attendance>().Row(Attendance.WeekCard, call),
         collect = call.Get<Festival>().Row(),
     };
 }

@@ -16,12 +16,13 @@ internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
                 continue;
             }
 
+            bool canGetHeart = friend.hearted != call.Today;
             rows.Add(new()
             {
                 friend_key = friend.key,
                 friend_nickname = person.Name,
                 friend_status = Friends.IsFriend,
-                is_reward = friend.hearted == call.Today ? 0 : 1,
+                is_reward = canGetHeart ? 1 : 0,
                 recent_time = Wire.WriteTime(person.Seen),
                 profile_num = person.Profile,
                 profile_lv = person.Level,
@@ -76,7 +77,7 @@ internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_N
     {
         call.Get<Friends>().Require(body.friend_key);
         SquadProfile profile = SquadProfile.Of(body.friend_key, SquadNumber.Campaign1, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER);
-        string guild = GuildHall.Update(call).NameOf(profile.Key);
+        string guild = GuildHall.Update(call).NameOf(profile.Key, call);
         return new()
         {
             // To the client, an answer without this record means a friend without a guild.

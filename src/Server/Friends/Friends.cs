@@ -47,6 +47,8 @@ internal sealed class Friends : IPlayerState
         }
 
         list.Add(new Friend { key = key, hearted = call.Today });
+
+        // A resident who has friends doesn't leave the town.
         Town.Update(call).Find(key)?.friends += 1;
     }
 
@@ -59,7 +61,7 @@ internal sealed class Friends : IPlayerState
         }
     }
 
-    /// <summary>Ends all friendships of an account that is deleted, so that its friends among the residents may leave town again.</summary>
+    /// <summary>Ends all friendships of an account that is deleted, so that its friends among the residents may leave the town again.</summary>
     public void RemoveAll(Call call) => Array.ForEach([.. list], friend => Remove(friend.key, call));
 
     /// <summary>

@@ -6,7 +6,7 @@ internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, To
 {
     private const int FirstField = 1;
 
-    /// <summary>The matches on one page of the contest's view, which is called a field, as a guild sees them.</summary>
+    /// <summary>The matches of a field, as a guild sees them. A field is a page of the contest's view.</summary>
     public static Tov_NetGuildBattleInfo.GuildMatchData[] Field(int field, GuildHall hall, Guild viewer, Call call) =>
     [
         .. hall.matches

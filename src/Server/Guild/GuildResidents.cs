@@ -53,7 +53,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// <summary>Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy.</summary>
     public void LiveThroughDay()
     {
-        hall.guilds.ToList().ForEach(Forget);
+        hall.guilds.ToList().ForEach(DropOutdatedEntries);
         foreach (Guild guild in hall.guilds.FindAll(static guild => guild.members.Exists(static member => !member.IsResident())))
         {
             Recruit(guild);
@@ -88,7 +88,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     }
 
     /// <summary>Strikes from a guild's lists the residents who have moved away, and the applications that nobody has answered.</summary>
-    private void Forget(Guild guild)
+    private void DropOutdatedEntries(Guild guild)
     {
         guild.members.FindAll(member => member.IsResident() && town.Find(member.key) == null).ForEach(member => hall.Remove(guild, member, call));
         guild.applicants = guild.applicants
@@ -175,6 +175,12 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         {
             if (hall.GuildOf(resident.key) is { } old)
             {
+                // Another of today's recruits may just have left the same guild.
+                if (!MayLeave(resident, old))
+                {
+                    continue;
+                }
+
                 hall.Remove(old, old.Find(resident.key)!, call);
             }
 

@@ -58,8 +58,8 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
             throw Refusal.NotPossible("the squad is too weak for a raid");
         }
 
-        // Whoever has left a raid comes by its page, which closes it. So the answer to the start of an open one was lost.
-        if (!call.Get<Battle>().IsOwed(GuildRaid.Start, GuildRaid.Season(call), call))
+        // Whoever leaves a raid comes to its page, where RaidInfo gives it up. If one is still open here, the answer to its start was lost.
+        if (!call.Get<Battle>().IsAlreadyPaid(GuildRaid.Start, GuildRaid.Season(call), call))
         {
             call.Get<RaidTickets>().Take(call);
             call.Count(MissionEvent.RaidFought);
@@ -110,7 +110,7 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
             reward_cnt1 = reward.rewardCount[0],
             reward_type2 = reward.reward.ElementAtOrDefault(1),
             reward_cnt2 = reward.rewardCount.ElementAtOrDefault(1),
-            mission = call.Get<MissionBook>().Credited(body.mission, call),
+            mission = call.Get<MissionBook>().CountsOf(body.mission, call),
         };
     }
 }

@@ -89,11 +89,11 @@ internal sealed class Sea(War war, Call call)
                 {
                     reached[IndexOf(next)] = true;
                     open.Add(new Waypoint(next, from, from.Steps + 1));
-                    int price = cost(next);
-                    if (price < least)
+                    int costThere = cost(next);
+                    if (costThere < least)
                     {
                         best = open[^1];
-                        least = price;
+                        least = costThere;
                     }
                 }
             }

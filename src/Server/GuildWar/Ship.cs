@@ -3,21 +3,6 @@ using State = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>A cell of the sea. X grows to the right and Y downwards.</summary>
-internal readonly record struct Cell(int X, int Y)
-{
-    /// <summary>The number of cells in a row and in a column of the sea.</summary>
-    public const int Size = 40;
-
-    public static readonly Cell Middle = new(Size / 2, Size / 2);
-
-    [JsonIgnore]
-    public bool IsAtSea => X is >= 0 and < Size && Y is >= 0 and < Size;
-
-    /// <summary>The distance in cells. A diagonal step counts as one.</summary>
-    public int DistanceTo(Cell other) => Math.Max(Math.Abs(X - other.X), Math.Abs(Y - other.Y));
-}
-
 /// <summary>
 /// A ship of one of the two fleets. It has a copy of its captain's data from the time when it set sail, so it stays even if the captain leaves the game.
 /// </summary>
@@ -37,7 +22,7 @@ internal sealed class Ship
     /// <summary>The captain, or null for the ship of a real player.</summary>
     public Resident? resident;
 
-    /// <summary>The cell on which the ship lies, or from which it has set out.</summary>
+    /// <summary>The cell on which the ship lies, or from which it has set out. A moving ship of a real player has its new cell at once.</summary>
     public Cell cell;
 
     /// <summary>The cells of a resident's voyage without the first one.</summary>
@@ -49,6 +34,9 @@ internal sealed class Ship
     /// <summary>When the ship began what it does, and when it will be done.</summary>
     public DateTime since;
     public DateTime until = DateTime.MaxValue;
+
+    /// <summary>The end of a resident's last voyage or attack. Until then the resident is online.</summary>
+    public DateTime busyUntil;
 
     /// <summary>The key of the ship that this one attacks, or 0.</summary>
     public int target;
@@ -133,27 +121,4 @@ internal sealed class Ship
         defeats++;
         streak = voyages = 0;
     }
-}
-
-/// <summary>One side of a war.</summary>
-internal sealed class Fleet
-{
-    // The guild as it was when the two were matched.
-    public int key, flag, mark, level;
-    public string name = "";
-
-    public List<Ship> ships = [];
-
-    /// <summary>The cards that help all ships of the fleet.</summary>
-    public List<int> cards = [];
-
-    public int score;
-
-    /// <summary>The number of ships that the fleet has sunk.</summary>
-    public int kills;
-
-    public static Fleet Of(Guild guild, Call call) =>
-        new() { key = guild.key, name = guild.name, flag = guild.flag, mark = guild.mark, level = guild.Level(call) };
-
-    public Ship? Find(int player) => ships.Find(ship => ship.key == player);
 }

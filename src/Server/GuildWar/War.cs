@@ -8,7 +8,7 @@ internal sealed class War
     /// <summary>What an attack brings for each fallen hero, and for the ship when it sinks.</summary>
     private const int PointsForHero = 10, PointsForShip = 20;
 
-    /// <summary>The bonus for each victory in a row after the first, and the number of victories after which it grows no more.</summary>
+    /// <summary>The bonus for each victory in a row after the first, and the number of such victories for which there is one.</summary>
     private const int PointsForStreak = 5, MostForStreak = 4;
 
     /// <summary>The most victories in a row that are counted. Clients have a name and a picture for each number up to this one.</summary>

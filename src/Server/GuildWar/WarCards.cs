@@ -49,7 +49,7 @@ internal static class WarCards
         Cell cell;
         do
         {
-            cell = new Cell(Anywhere(), Anywhere());
+            cell = new Cell(RandomCoordinate(), RandomCoordinate());
         }
         while (!sea.IsFree(cell) || At(war, cell) != null);
 
@@ -60,7 +60,7 @@ internal static class WarCards
 
         war.floating.Add(new() { x = cell.X, y = cell.Y, tid = Pick(Cards, war.Roll(), call) });
 
-        int Anywhere() => (Cell.Size / 2) - Spread + (int)(war.Roll() * 2 * Spread);
+        int RandomCoordinate() => (Cell.Size / 2) - Spread + (int)(war.Roll() * 2 * Spread);
     }
 
     /// <summary>Puts the first cards on the sea.</summary>

@@ -15,7 +15,7 @@ internal static class WarMatching
     private const int ResidentRest = 130, RivalRest = 900;
 
     /// <summary>
-    /// The time after a war's start, in which nobody attacks real players. Wars start in the afternoon, and players shall find their ships afloat in the
+    /// The time after a war's start in which nobody attacks real players. Wars start in the afternoon, and so players find their ships afloat in the
     /// evening.
     /// </summary>
     private static readonly TimeSpan FirstEvening = TimeSpan.FromHours(8);

@@ -32,8 +32,12 @@ internal sealed class WarOffice
     }
 
     /// <summary>Whether a guild fights in this season. One that was founded after the ships had set sail waits for the next.</summary>
-    public static bool TakesPart(Guild guild, WarClock clock, Call call) =>
-        guild.founded <= clock.WarBegins || call.Shared<WarOffice>().seasons.GetValueOrDefault(guild.key) == clock.Season;
+    public static bool TakesPart(Guild guild, WarClock clock, Call call)
+    {
+        // Earlier versions matched such a guild at once. Its war goes on.
+        bool isMatched = call.Shared<WarOffice>().seasons.GetValueOrDefault(guild.key) == clock.Season;
+        return isMatched || guild.founded <= clock.WarBegins;
+    }
 
     /// <summary>Brings all wars up to date, and pays those that are over.</summary>
     public static WarOffice Update(Call call)
@@ -55,6 +59,10 @@ internal sealed class WarOffice
 
         return office;
     }
+
+    /// <summary>The end of what a resident has last done in a war, which may lie ahead, or the earliest time of all.</summary>
+    public static DateTime LastAct(int resident, Call call) =>
+        call.Shared<WarOffice>().wars.Values.SelectMany(static war => war.Ships()).FirstOrDefault(ship => ship.key == resident)?.busyUntil ?? default;
 
     /// <summary>Ends a real player's battle that was never reported. It counts as lost.</summary>
     public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, felled: [], won: false, now);
@@ -84,6 +92,7 @@ internal sealed class WarOffice
             return false;
         }
 
+        // Otherwise the war could be paid twice.
         call.MustStore();
         WarResult.Pay(war, call);
         return true;

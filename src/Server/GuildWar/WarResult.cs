@@ -11,6 +11,7 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
     /// <summary>The result of a war that the player hasn't seen yet. Asking for it also finds the guild an enemy for the next war.</summary>
     public static Tov_NetGuildWarEndResult.ResultInfo? Unseen(Guild guild, Call call)
     {
+        // A war that has ended is only paid, and its result only written down, when somebody asks for the present one.
         WarOffice.Of(guild, call);
         return call.Get<Captain>().result;
     }

@@ -62,6 +62,7 @@ internal sealed class WarSimulation(War war, Call call)
     {
         ship.Begin(State.move, now, TimeSpan.FromMinutes(MinutesForCell * route.Count));
         ship.route = route;
+        ship.busyUntil = ship.until;
     }
 
     /// <summary>Stops a ship. A resident's then looks for open water, in which it waits for the next outing.</summary>
@@ -127,6 +128,7 @@ internal sealed class WarSimulation(War war, Call call)
         {
             ship.Begin(State.battle, now, TimeSpan.FromMinutes(MinutesForFight));
             ship.target = enemy.key;
+            ship.busyUntil = ship.until;
             return;
         }
 

@@ -16,7 +16,8 @@ internal sealed class HeroLevelUp : Handler<Tov_NetLevelUp.userData, Tov_NetLeve
         Bag bag = call.Get<Bag>();
         bag.Take(Tov_Property.Upgrade_1, amount);
         bag.Take(Tov_Property.GoldCoin, amount);
-        call.Count(MissionEvent.HeroLevelGained, hero.GainExp(amount, call));
+        int levels = hero.GainExp(amount, call);
+        call.Count(MissionEvent.HeroLevelGained, levels);
         return new() { general_info = HeroBook.Row(hero, call), now_money = bag[Tov_Property.GoldCoin], item_cnt = bag[Tov_Property.Upgrade_1] };
     }
 }

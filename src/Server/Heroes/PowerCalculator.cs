@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Works out how strong heroes of a player are. What they wear and which old friends they have is looked up once, when the calculator is made, so it doesn't
-/// see what changes later.
+/// Works out how strong heroes of a player are. Equipment makes a hero stronger, and so do old friends: certain other heroes, if the player has them. Both are
+/// looked up once, when the calculator is made, so it doesn't see what changes later.
 /// </summary>
 internal sealed class PowerCalculator
 {

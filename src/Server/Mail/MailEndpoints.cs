@@ -11,7 +11,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
         // The hearts of friends come by mail, so they are sent before the letters are read.
         call.Get<Friends>().BringHearts(call);
         Mailbox mailbox = call.Get<Mailbox>();
-        IEnumerable<Letter> letters = mailbox.Welcome().Concat(mailbox.Visit(call));
+        IEnumerable<Letter> letters = mailbox.Welcome().Concat(mailbox.CurrentLetters(call));
         return new() { UserMailBox = [.. letters.Take(Most).Select(letter => Row(letter, call))] };
     }
 
@@ -134,7 +134,7 @@ internal sealed class MailReceiveAll : Handler<Tov_NetMailReceiveAll.userData, T
     protected override Tov_NetMailReceiveAll.ResultInfo Answer(Tov_NetMailReceiveAll.userData body, Call call)
     {
         bool CanBeTaken(Letter letter) => letter is { isTaken: false, gifts.Count: > 0 } && !MailTaking.IsBox(letter, call);
-        Letter[] letters = [.. call.Get<Mailbox>().Visit(call).Where(letter => (int)letter.kind == body.mail_type && CanBeTaken(letter))];
+        Letter[] letters = [.. call.Get<Mailbox>().CurrentLetters(call).Where(letter => (int)letter.kind == body.mail_type && CanBeTaken(letter))];
         Tov_NetMailReceive.ItemData[] taken = [.. letters.Select(letter => MailTaking.Take(letter, call)).OfType<Tov_NetMailReceive.ItemData>()];
 
         // The mailbox knows this code and says that it is empty. Everywhere else it would log the player out.

@@ -28,7 +28,7 @@ internal sealed class Letter
     public List<Gift> gifts = [];
     public DateTime sent;
 
-    /// <summary>The time at which the letter expires. <see cref="Mailbox.Visit"/> puts it off where that is due.</summary>
+    /// <summary>The time at which the letter expires. <see cref="Mailbox.CurrentLetters"/> puts it off where that is due.</summary>
     public DateTime end;
     public bool isTaken;
 
@@ -91,7 +91,7 @@ internal sealed class Mailbox
     /// Drops the letters that have expired, and returns the others, the oldest first. It also notes the visit: days on which the player hasn't come
     /// don't count, so neither an absence nor a wrong clock costs a letter.
     /// </summary>
-    public IReadOnlyList<Letter> Visit(Call call)
+    public IReadOnlyList<Letter> CurrentLetters(Call call)
     {
         int missed = seen == default ? 0 : Math.Max(0, (call.Now.Date - seen.Date).Days - 1);
         foreach (Letter letter in letters)
@@ -117,7 +117,7 @@ internal sealed class Mailbox
     /// <param name="key">The letter.</param>
     public Letter Find(int kind, int key, Call call)
     {
-        Letter? letter = Visit(call).FirstOrDefault(letter => letter.key == key && (int)letter.kind == kind);
+        Letter? letter = CurrentLetters(call).FirstOrDefault(letter => letter.key == key && (int)letter.kind == kind);
         if (letter is not { isTaken: false, gifts.Count: > 0 })
         {
             // A letter that was there once has been taken.

@@ -21,9 +21,9 @@ internal sealed class MissionPeriod
 internal sealed partial class MissionBook : IPlayerState
 {
     // The lists as clients number them, from 1.
-    public const int Daily = 1;
-    public const int Weekly = 2;
-    public const int Continuing = 3;
+    public const int DailyList = 1;
+    public const int WeeklyList = 2;
+    public const int ContinuingList = 3;
 
     public MissionPeriod daily = new();
 
@@ -39,13 +39,14 @@ internal sealed partial class MissionBook : IPlayerState
 
     public static DateTime EndOfWeek(Call call) => Monday(call).AddDays(Cycles.Week);
 
-    public static bool Exists(int list, int id, Call call) => list is >= Daily and <= Continuing && call.Data.GetMissionDataId(Sheet(list), id) != null;
+    public static bool Exists(int list, int id, Call call) =>
+        list is >= DailyList and <= ContinuingList && call.Data.GetMissionDataId(Sheet(list), id) != null;
 
     /// <summary>Counts something that the player has done, for every mission that asks for it.</summary>
     public void Count(MissionEvent missionEvent, int times, Call call)
     {
         Renew(call);
-        foreach ((int list, Dictionary<int, int> progress) in new[] { (Daily, daily.counts), (Weekly, weekly.counts), (Continuing, counts) })
+        foreach ((int list, Dictionary<int, int> progress) in new[] { (DailyList, daily.counts), (WeeklyList, weekly.counts), (ContinuingList, counts) })
         {
             foreach (MissionData.Param mission in call.Data.GetMissions(Sheet(list)).Where(mission => mission.counted == missionEvent))
             {
@@ -57,11 +58,12 @@ internal sealed partial class MissionBook : IPlayerState
     }
 
     /// <summary>
-    /// How often something happened in a battle, by the client's report. Heroes and bosses, which only the client counts, have a continuing mission each.
+    /// How often something happened in a battle, by the client's report. The report names missions and not events, so this takes the count of the continuing
+    /// mission that asks for the event.
     /// </summary>
     public static int Reported(Mission[] reported, MissionEvent missionEvent, Call call)
     {
-        bool IsOf(Mission row) => row.type == Continuing && call.Data.GetMissionDataId(Sheet(Continuing), row.idx)?.counted == missionEvent;
+        bool IsOf(Mission row) => row.type == ContinuingList && call.Data.GetMissionDataId(Sheet(ContinuingList), row.idx)?.counted == missionEvent;
         return Array.Find(reported, IsOf)?.cnt ?? 0;
     }
 
@@ -69,7 +71,7 @@ internal sealed partial class MissionBook : IPlayerState
     public int Progress(int list, int id, Call call)
     {
         Renew(call);
-        if (list == Continuing)
+        if (list == ContinuingList)
         {
             return counts.GetValueOrDefault(id);
         }
@@ -85,14 +87,14 @@ internal sealed partial class MissionBook : IPlayerState
         .. call.Data.GetMissions(Sheet(list)).Select(mission => new Tov_NetMissionList.UserMissionData
         {
             idx = mission.id,
-            level = list == Continuing ? levels.GetValueOrDefault(mission.id) : 0,
+            level = list == ContinuingList ? levels.GetValueOrDefault(mission.id) : 0,
             count = Progress(list, mission.id, call),
-            reward = list != Continuing && PeriodOf(list).taken.Contains(mission.id) ? 1 : 0,
+            reward = list != ContinuingList && PeriodOf(list).taken.Contains(mission.id) ? 1 : 0,
         }),
     ];
 
-    /// <summary>The counts of the missions that a battle's report names.</summary>
-    public Mission[] Credited(IEnumerable<Mission> reported, Call call) =>
+    /// <summary>The player's present counts of the missions that a battle's report names, for the answer to it.</summary>
+    public Mission[] CountsOf(IEnumerable<Mission> reported, Call call) =>
     [
         .. reported.Select(static row => (row.type, row.idx)).Distinct()
             .Where(row => Exists(row.type, row.idx, call))
@@ -105,21 +107,23 @@ internal sealed partial class MissionBook : IPlayerState
     /// <param name="level">The level of a continuing mission that the client asks for.</param>
     public void Claim(int list, int id, int level, Call call)
     {
-        bool isKnownList = list is >= Daily and <= Continuing;
-        bool isNextLevel = list != Continuing || level == levels.GetValueOrDefault(id);
+        bool isKnownList = list is >= DailyList and <= ContinuingList;
+        bool isNextLevel = list != ContinuingList || level == levels.GetValueOrDefault(id);
         if (!isKnownList || !isNextLevel)
         {
             throw new Refusal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, $"mission {list}/{id} is not at level {level}");
         }
 
         // A continuing mission has a row for each of its levels.
-        MissionData.Param? mission = list == Continuing ? call.Data.GetMissionDataId(Sheet(list), id, level) : call.Data.GetMissionDataId(Sheet(list), id);
+        MissionData.Param? mission = list == ContinuingList
+            ? call.Data.GetMissionDataId(Sheet(list), id, level)
+            : call.Data.GetMissionDataId(Sheet(list), id);
         if (mission == null || Progress(list, id, call) < mission.count)
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"mission {list}/{id} is not done");
         }
 
-        if (list == Continuing)
+        if (list == ContinuingList)
         {
             levels[id] = level + 1;
         }
@@ -137,8 +141,8 @@ internal sealed partial class MissionBook : IPlayerState
 
     public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
-        answer.UserMissionDaily = Rows(Daily, call);
-        answer.UserMissionWeekly = Rows(Weekly, call);
+        answer.UserMissionDaily = Rows(DailyList, call);
+        answer.UserMissionWeekly = Rows(WeeklyList, call);
         answer.UserMissionGuideContinue = GuideRow(call);
     }
 
@@ -153,7 +157,7 @@ internal sealed partial class MissionBook : IPlayerState
 
     private bool IsDone(int list, MissionData.Param mission, Call call) => Progress(list, mission.id, call) >= mission.count;
 
-    private MissionPeriod PeriodOf(int list) => list == Daily ? daily : weekly;
+    private MissionPeriod PeriodOf(int list) => list == DailyList ? daily : weekly;
 
     /// <summary>Begins to count anew on a new day and in a new week, and sends what was earned before but not collected.</summary>
     private void Renew(Call call)
@@ -162,14 +166,14 @@ internal sealed partial class MissionBook : IPlayerState
         {
             MissionPeriod past = daily;
             daily = new MissionPeriod { begun = call.Today };
-            PostRewards(Daily, past, call);
+            PostRewards(DailyList, past, call);
         }
 
         if (weekly.begun != Monday(call))
         {
             MissionPeriod past = weekly;
             weekly = new MissionPeriod { begun = Monday(call) };
-            PostRewards(Weekly, past, call);
+            PostRewards(WeeklyList, past, call);
         }
     }
 

@@ -8,9 +8,9 @@ internal sealed class MissionList : Handler<NoData, Tov_NetMissionList.ResultInf
         MissionBook missions = call.Get<MissionBook>();
         return new()
         {
-            UserMissionByDaily = missions.Rows(MissionBook.Daily, call),
-            UserMissionByWeekly = missions.Rows(MissionBook.Weekly, call),
-            USerMissionByContinue = missions.Rows(MissionBook.Continuing, call),
+            UserMissionByDaily = missions.Rows(MissionBook.DailyList, call),
+            UserMissionByWeekly = missions.Rows(MissionBook.WeeklyList, call),
+            USerMissionByContinue = missions.Rows(MissionBook.ContinuingList, call),
             UserMissionEndtimeByDaily = Wire.WriteTime(MissionBook.EndOfDay(call)),
             UserMissionEndtimeByWeekly = Wire.WriteTime(MissionBook.EndOfWeek(call)),
         };

@@ -74,7 +74,7 @@ internal sealed class UserConnect : Handler<Tov_UserConnect.userData, Tov_UserCo
             Nicknames.Check(body.nickname, call);
             login = new Login(body.zp_key, body.sns_type, call.Accounts.Make(body.nickname, call.Now).UserKey);
             call.Accounts.Link(login);
-            call.Server.SecureSoon();
+            call.Server.BackUpSoon();
         }
 
         Account account = UserCheck.Enter(login, language: body.nation, call);

@@ -4,9 +4,9 @@ namespace Hollin.TovRPG.Server;
 [Stored("composition")]
 internal sealed class Composition : IPlayerState
 {
-    /// <summary>What is combined, as the sheets of <see cref="CombineChance"/> are numbered.</summary>
-    public const int Heroes = 0;
-    public const int Equipment = 1;
+    /// <summary>The sheets of <see cref="CombineChance"/>, which say what is combined.</summary>
+    public const int HeroSheet = 0;
+    public const int EquipmentSheet = 1;
 
     private const int Ingredients = 5;
 
@@ -16,18 +16,18 @@ internal sealed class Composition : IPlayerState
     public int[] equipment = new int[4];
 
     /// <summary>Combines several heroes or pieces of one rarity, and gives the rarity of the new one.</summary>
-    /// <param name="kind"><see cref="Heroes"/> or <see cref="Equipment"/>.</param>
-    public int Combine(int kind, int worth, int count, Call call)
+    /// <param name="sheet"><see cref="HeroSheet"/> or <see cref="EquipmentSheet"/>.</param>
+    public int Combine(int sheet, int worth, int count, Call call)
     {
-        if (count != Ingredients || call.Table<CombineChance>().Rows(kind).Find(row => row.worth == worth) is not { } outcome)
+        if (count != Ingredients || call.Table<CombineChance>().Rows(sheet).Find(row => row.worth == worth) is not { } outcome)
         {
             throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"{count} of rarity {worth} make nothing");
         }
 
-        int[] gauge = kind == Heroes ? heroes : equipment;
+        int[] gauge = sheet == HeroSheet ? heroes : equipment;
         if (worth < gauge.Length)
         {
-            if (gauge[worth] >= Full(kind, worth, call))
+            if (gauge[worth] >= Full(sheet, worth, call))
             {
                 gauge[worth] = 0;
                 return outcome.better;
@@ -52,7 +52,7 @@ internal sealed class Composition : IPlayerState
     }
 
     /// <summary>How often something of a rarity has to be combined until a better one is sure.</summary>
-    private static int Full(int kind, int worth, Call call) => kind == Heroes
+    private static int Full(int sheet, int worth, Call call) => sheet == HeroSheet
         ? call.Data.GetHeroCompostionData()[worth].maxmileage
         : call.Data.GetTreasureCompostionData()[worth].maxmileage;
 }

@@ -9,7 +9,7 @@ internal sealed class PlayerProgress : IPlayerState
     /// <summary>The bits of the tutorial word below the last story: the step and the flags of the guides.</summary>
     private const int GuideBits = (1 << StoryShift) - 1;
 
-    /// <summary>The level, counted from 0. Players see one more.</summary>
+    /// <summary>The level, counted from 0 like the rows of its table.</summary>
     public int level;
 
     /// <summary>All the experience since the beginning, not only that of the level. The table keeps it far below the greatest int.</summary>
@@ -29,6 +29,9 @@ internal sealed class PlayerProgress : IPlayerState
 
     public bool hasTutorialReward;
 
+    /// <summary>The level that players see, counted from 1. Being internal, it isn't stored.</summary>
+    internal int ShownLevel => level + 1;
+
     /// <summary>Whether the player is still in the main guide.</summary>
     internal bool IsGuided => (tutorial & Tov_TutorialManager.StepBits) != (int)TutorialType.End;
 
@@ -43,7 +46,7 @@ internal sealed class PlayerProgress : IPlayerState
     public int SetTutorial(int word) => tutorial = (tutorial & ~GuideBits) | (word & GuideBits);
 
     /// <summary>Notes that a stage's story was told, so that it isn't told again.</summary>
-    public void TellStory(int stage)
+    public void NoteStory(int stage)
     {
         int lastStory = Math.Max(tutorial >> StoryShift, stage);
         tutorial = (lastStory << StoryShift) | (tutorial & GuideBits);
@@ -66,7 +69,7 @@ internal sealed class PlayerProgress : IPlayerState
 
     public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
-        character.lv = level + 1;
+        character.lv = ShownLevel;
         character.lv_exp = exp;
         character.profile_num = profile;
         user.tutorial = tutorial;

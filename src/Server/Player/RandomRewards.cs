@@ -42,7 +42,7 @@ internal static class RandomRewards
     /// <summary>Gives the player a hero.</summary>
     /// <param name="worth">The rarity, from 0.</param>
     /// <param name="element">From 1, or <see cref="AnyElement"/>.</param>
-    public static HeroCopy Hero(int worth, int element, Call call)
+    public static HeroCopy GiveHero(int worth, int element, Call call)
     {
         CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(row =>
             row.worth == worth && (element == AnyElement || call.Data.GetHeroParam(row.id)?.nation == element))];
@@ -66,7 +66,7 @@ internal static class RandomRewards
     /// <summary>Gives the player a piece of equipment.</summary>
     /// <param name="grade">From 0.</param>
     /// <param name="type">Weapon, armour, helmet, ring, from 1, or <see cref="AnyType"/>.</param>
-    public static UserEquipData Piece(int grade, int type, Call call)
+    public static UserEquipData GivePiece(int grade, int type, Call call)
     {
         TreasureData.Param[] pieces = [.. Pieces(grade, type, call)];
         if (pieces.Length == 0)

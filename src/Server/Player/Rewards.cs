@@ -45,12 +45,12 @@ internal static class Rewards
             int worth = RandomRewards.Pick(box.chance, call.Random);
             if (box.kind == BoxContent.Kind.Hero)
             {
-                haul.Heroes.Add(RandomRewards.Hero(worth, box.element, call));
+                haul.Heroes.Add(RandomRewards.GiveHero(worth, box.element, call));
                 call.Count(MissionEvent.HeroDrawn);
             }
             else
             {
-                haul.Equipment.Add(RandomRewards.Piece(worth, box.type, call));
+                haul.Equipment.Add(RandomRewards.GivePiece(worth, box.type, call));
             }
         }
 

@@ -9,27 +9,30 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
 {
     private const int GemShop = (int)Tov_ShopType.GemShop;
 
-    /// <summary>Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id.</summary>
+    /// <summary>
+    /// Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id. The free ones among those
+    /// are left out, since <see cref="TourBonus"/> gives them away.
+    /// </summary>
     public static IEnumerable<CashGoods> All(Call call) =>
     [
         .. call.Data.GetShopData(GemShop).Select((row, place) => new CashGoods(
             Tid: place + 1,
-            GemShop,
-            row.cost,
-            row.pid,
-            row.limit,
+            Shop: GemShop,
+            Price: row.cost,
+            Pids: row.pid,
+            Limit: row.limit,
             MinLevel: 1,
             MaxLevel: call.Data.GetUserLevelData().Length,
             Items: [row.itemid],
             Counts: [row.count + row.bonus])),
         .. call.Data.GetEventShopItem().Where(static row => row.id < EventShopItem.FirstFree).Select(static row => new CashGoods(
             Tid: row.id,
-            ShopRenewal.EventGoods,
-            row.cost,
-            row.pid,
-            row.limit,
-            row.minlevel,
-            row.maxlevel,
+            Shop: ShopRenewal.EventGoods,
+            Price: row.cost,
+            Pids: row.pid,
+            Limit: row.limit,
+            MinLevel: row.minlevel,
+            MaxLevel: row.maxlevel,
             Items: row.type,
             Counts: row.count)),
     ];

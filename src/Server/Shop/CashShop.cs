@@ -43,7 +43,7 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
                 now_reward_step = passes.growth.free,
                 next_step = Passes.LevelsReached(call).Length,
                 cash_reward_step = passes.growth.premium,
-                lv = call.Get<PlayerProgress>().level + 1,
+                lv = call.Get<PlayerProgress>().ShownLevel,
             },
             continue_bonus = call.Get<TourBonus>().Row(call),
         };

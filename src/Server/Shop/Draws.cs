@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>
 /// The state of one of the two kinds of draws. Every fifth draw of eleven has better chances, and all draws fill the gauge of a sure reward.
 /// </summary>
-internal sealed class DrawRow
+internal sealed class DrawState
 {
     /// <summary>The draws of eleven since the last one with better chances.</summary>
     public int count;
@@ -16,7 +16,7 @@ internal sealed class DrawRow
     public bool IsFull => gauge >= DrawRules.FullGauge;
 
     /// <summary>Notes a draw, and returns whether it has the better chances.</summary>
-    public bool Draw(int things)
+    public bool CountDraw(int things)
     {
         gauge += things;
 
@@ -53,9 +53,9 @@ internal sealed class Draws
     /// <summary>The gems that bring the player one stamp.</summary>
     private const int GemsForStamp = 100;
 
-    public DrawRow heroes = new();
+    public DrawState heroes = new();
 
-    public DrawRow equipment = new();
+    public DrawState equipment = new();
 
     /// <summary>The gems spent on draws for which the player hasn't got stamps yet.</summary>
     public int gems;
@@ -87,19 +87,19 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         Draws draws = call.Get<Draws>();
         draws.Pay(goods, call);
         Tov_NetShopBuyGotcha.ResultInfo answer = Wire.Blank<Tov_NetShopBuyGotcha.ResultInfo>();
-        DrawRow? row = null;
+        DrawState? state = null;
         switch ((Tov_Property)goods.itemid)
         {
             case Tov_Property.Hero:
-                row = draws.heroes;
-                int[] worths = Draw(row, DrawChance.Heroes, goods.count, call);
-                answer.UserGeneral = HeroBook.Rows([.. worths.Select(worth => Hero(worth, call))], call);
+                state = draws.heroes;
+                int[] worths = Draw(state, DrawChance.Heroes, goods.count, call);
+                answer.UserGeneral = HeroBook.Rows([.. worths.Select(worth => GiveHero(worth, call))], call);
                 call.Server.Chat?.AnnounceDraws(answer.UserGeneral, call);
                 break;
             case Tov_Property.Treasure:
-                row = draws.equipment;
-                int[] grades = Draw(row, DrawChance.Equipment, goods.count, call);
-                answer.UserEquip = [.. grades.Select(grade => RandomRewards.Piece(grade, RandomRewards.AnyType, call))];
+                state = draws.equipment;
+                int[] grades = Draw(state, DrawChance.Equipment, goods.count, call);
+                answer.UserEquip = [.. grades.Select(grade => RandomRewards.GivePiece(grade, RandomRewards.AnyType, call))];
                 break;
             default:
                 // A lucky letter fills no gauge.
@@ -107,8 +107,8 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
                 break;
         }
 
-        answer.mileage = new() { mileage_pt = row?.gauge ?? 0, mileage_reward = row is { IsFull: true } ? 1 : 0 };
-        answer.double_rate = new() { gacha_cnt = row?.count ?? 0, is_next_double = row is { IsNextDoubled: true } ? 1 : 0 };
+        answer.mileage = new() { mileage_pt = state?.gauge ?? 0, mileage_reward = state is { IsFull: true } ? 1 : 0 };
+        answer.double_rate = new() { gacha_cnt = state?.count ?? 0, is_next_double = state is { IsNextDoubled: true } ? 1 : 0 };
         answer.money_type = goods.costtype;
         answer.now_money = call.Get<Bag>()[(Tov_Property)goods.costtype];
         return answer;
@@ -116,10 +116,10 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
 
     /// <summary>Draws several heroes or pieces, and gives their rarities.</summary>
     /// <param name="sheet">The chances: <see cref="DrawChance.Heroes"/> or <see cref="DrawChance.Equipment"/>.</param>
-    internal static int[] Draw(DrawRow row, int sheet, int count, Call call)
+    internal static int[] Draw(DrawState state, int sheet, int count, Call call)
     {
         List<DrawChance.Param> outcomes = call.Data.GetDrawChances(sheet);
-        bool isDoubled = row.Draw(count);
+        bool isDoubled = state.CountDraw(count);
         float[] chances = [.. outcomes.Select(outcome => isDoubled ? outcome.doubled : outcome.chance)];
         return [.. Enumerable.Range(0, count).Select(_ => outcomes[RandomRewards.Pick(chances, call.Random)].worth)];
     }
@@ -131,10 +131,10 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         return outcomes[RandomRewards.Pick([.. outcomes.Select(static outcome => outcome.chance)], call.Random)];
     }
 
-    private static HeroCopy Hero(int worth, Call call)
+    private static HeroCopy GiveHero(int worth, Call call)
     {
         call.Count(MissionEvent.HeroDrawn);
-        return RandomRewards.Hero(worth, RandomRewards.AnyElement, call);
+        return RandomRewards.GiveHero(worth, RandomRewards.AnyElement, call);
     }
 
     /// <summary>Draws one of the shop's lucky letters, and gives the player what is in it. A box goes to the mailbox.</summary>
@@ -171,10 +171,10 @@ internal sealed class DrawGaugeReward : Handler<Tov_NetShopMileageReward.userDat
         }
 
         Draws draws = call.Get<Draws>();
-        (DrawRow row, Tov_Property box) = body.type == Heroes
+        (DrawState state, Tov_Property box) = body.type == Heroes
             ? (draws.heroes, Tov_Property.HeroCoupon_4)
             : (draws.equipment, Tov_Property.TreasureCoupon_4);
-        row.Claim();
+        state.Claim();
         call.Get<Mailbox>().Send("letter_gauge", box, 1, call);
         return new() { general_mileage_pt = draws.heroes.gauge, treasure_mileage_pt = draws.equipment.gauge };
     }

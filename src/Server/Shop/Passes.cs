@@ -81,7 +81,7 @@ internal sealed class Passes
     /// <summary>The steps of the level pass up to the player's level.</summary>
     public static PassReward.Param[] LevelsReached(Call call)
     {
-        int level = call.Get<PlayerProgress>().level + 1;
+        int level = call.Get<PlayerProgress>().ShownLevel;
         return [.. Steps(Levels, call).Where(step => step.step <= level)];
     }
 

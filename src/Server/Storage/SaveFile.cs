@@ -33,7 +33,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
 
             using var database = Database.AsItIs(path);
             var record = StoredRecord.Read(database, Call.Everybody, typeof(LatestDay));
-            return record.IsFresh ? null : ((LatestDay)record.Content).day;
+            return record.IsNew ? null : ((LatestDay)record.Content).day;
         }
         catch (Exception fault) when (fault is SqliteException or JsonException)
         {
@@ -65,15 +65,15 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         }
 
         var database = new Database(path);
-        KeepCopy(database);
+        RenewCopy(database);
         wasOpen = true;
         return database;
     }
 
     /// <summary>Moves all changes into the file itself, which is what players copy, and renews the copy.</summary>
-    public void Secure(Database database)
+    public void BackUp(Database database)
     {
-        KeepCopy(database);
+        RenewCopy(database);
         try
         {
             database.Do("PRAGMA wal_checkpoint(TRUNCATE)");
@@ -85,7 +85,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
     }
 
     /// <summary>Replaces the copy, but only with a database that passes the check and has an account to lose.</summary>
-    public void KeepCopy(Database database)
+    public void RenewCopy(Database database)
     {
         string fresh = copy + ".new";
         try

@@ -45,10 +45,10 @@ internal sealed class StoredRecord
     public object Content { get; }
 
     /// <summary>Whether nothing is stored under the name yet.</summary>
-    public bool IsFresh => stored == null;
+    public bool IsNew => stored == null;
 
-    /// <summary>Checks that no two classes have the same name, since each would overwrite what the other has stored.</summary>
-    public static void RequireNames() => _ = Types.Value;
+    /// <summary>Checks that no two classes are stored under the same name, since each would overwrite what the other has stored.</summary>
+    public static void RequireUniqueNames() => _ = Types.Value;
 
     /// <summary>Picks out the classes whose records are stored, by the names of the records.</summary>
     public static Dictionary<string, Type> ByName(IEnumerable<Type> types)

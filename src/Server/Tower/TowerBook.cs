@@ -23,8 +23,8 @@ internal sealed class TowerBook : IPlayerState
     /// <summary>The plays of today in the element towers, which share them.</summary>
     public Daily elementPlays = new();
 
-    /// <summary>The tower that a request means. Requests number the towers from -1 on. The request is refused if there is no such tower.</summary>
-    public static int Tower(int type) =>
+    /// <summary>The number of the tower that a request means. Requests count from -1. The request is refused if there is no such tower.</summary>
+    public static int FromRequest(int type) =>
         type is >= -1 and < Towers - 1 ? type + 1 : throw Refusal.NotPossible($"there is no tower {type}");
 
     /// <summary>
@@ -42,7 +42,7 @@ internal sealed class TowerBook : IPlayerState
 
     /// <summary>Takes the price of a fight for the next floor: one of the day's plays, or gems in the first tower.</summary>
     /// <returns>The gems that it took.</returns>
-    public int Begin(int tower, bool withGems, Call call)
+    public int PayForFight(int tower, bool withGems, Call call)
     {
         bool hasTowers = call.Get<CampaignBook>().Won >= UnlockStage.Tower;
         if (!hasTowers || !IsUnlocked(tower) || call.Data.GetTopInfoData(tower, floors[tower] + 1) is not { } floor)

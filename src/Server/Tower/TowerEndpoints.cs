@@ -30,7 +30,7 @@ internal sealed class TowerInfo : Handler<Tov_NetTopInfo.userData, Tov_NetTopInf
     protected override Tov_NetTopInfo.ResultInfo Answer(Tov_NetTopInfo.userData body, Call call)
     {
         TowerBook book = call.Get<TowerBook>();
-        int tower = TowerBook.Tower(body.type);
+        int tower = TowerBook.FromRequest(body.type);
         return new()
         {
             ticket = book.PlaysLeft(tower, call),
@@ -48,12 +48,12 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
 
     protected override Tov_NetTopGameStart.ResultInfo Answer(Tov_NetTopGameStart.userData body, Call call)
     {
-        int tower = TowerBook.Tower(body.type);
+        int tower = TowerBook.FromRequest(body.type);
         Battle last = call.Get<Battle>();
-        bool isOwed = last.IsOwed(Start, tower, call);
+        bool isAlreadyPaid = last.IsAlreadyPaid(Start, tower, call);
 
         // The new battle takes the place of the last one, so the price is read before it begins.
-        int paid = isOwed ? last.gems : call.Get<TowerBook>().Begin(tower, withGems: body.cash > 0, call);
+        int paid = isAlreadyPaid ? last.gems : call.Get<TowerBook>().PayForFight(tower, withGems: body.cash > 0, call);
         Battle battle = Battle.Begin(Start, tower, SquadNumber.Tower + tower, call);
 
         // Elements count from 0, and the towers of the elements from 1. A refusal also gives the price back.
@@ -64,7 +64,7 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
         }
 
         // The mission asks for fights in the first tower only.
-        if (tower == 0 && !isOwed)
+        if (tower == 0 && !isAlreadyPaid)
         {
             call.Count(MissionEvent.TowerFought);
         }
@@ -83,7 +83,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
     /// <summary>What each floor brings the member of a guild.</summary>
     private const int GuildCoins = 3;
 
-    protected override bool IsAbout(Battle battle, Tov_NetTopGameEnd.userData body) => battle.place == TowerBook.Tower(body.type);
+    protected override bool IsAbout(Battle battle, Tov_NetTopGameEnd.userData body) => battle.place == TowerBook.FromRequest(body.type);
 
     protected override Tov_NetTopGameEnd.ResultInfo Take(Tov_NetTopGameEnd.userData body, Battle battle, Call call)
     {
@@ -123,7 +123,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
             result = isWon ? 1 : 0,
             floor_tid = book.floors[battle.place],
             reward_list = [.. gained.Select(static pair => new RewardData { type = pair.Key, cnt = pair.Value })],
-            mission = call.Get<MissionBook>().Credited(body.mission, call),
+            mission = call.Get<MissionBook>().CountsOf(body.mission, call),
         };
     }
 }
@@ -136,7 +136,7 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
 
     protected override Tov_NetTopRanking.ResultInfo Answer(Tov_NetTopRanking.userData body, Call call)
     {
-        int tower = TowerBook.Tower(body.type);
+        int tower = TowerBook.FromRequest(body.type);
         TowerBook book = call.Get<TowerBook>();
         List<Resident> residents = Town.Update(call).residents;
         var hall = GuildHall.Update(call);
@@ -160,7 +160,7 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
         {
             user_key = key,
             nickname = name,
-            guild_name = hall.NameOf(key),
+            guild_name = hall.NameOf(key, call),
             floor_tid = floor,
             clear_date = Wire.WriteTime(cleared),
         };

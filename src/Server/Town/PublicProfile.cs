@@ -20,8 +20,13 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
         return call.Accounts.Of(player) is { } account ? Of(account, call) : null;
     }
 
-    public static PublicProfile Of(Resident resident, Call call) =>
-        new(resident.key, resident.name, resident.Progress(call).level, resident.profile, resident.Seen(call));
+    public static PublicProfile Of(Resident resident, Call call)
+    {
+        // Whoever takes part in a war is online for it, too.
+        DateTime inWar = WarOffice.LastAct(resident.key, call);
+        DateTime seen = new[] { inWar, resident.Seen(call) }.Max();
+        return new(resident.key, resident.name, resident.Progress(call).level, resident.profile, seen < call.Now ? seen : call.Now);
+    }
 
     public static PublicProfile Require(int player, Call call) =>
         Of(player, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");
@@ -57,6 +62,6 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     {
         PlayerProgress progress = call.Of<PlayerProgress>(account.UserKey);
         DateTime seen = progress.seen == default ? call.Now : progress.seen;
-        return new PublicProfile(account.UserKey, account.Nickname, progress.level + 1, progress.profile, seen);
+        return new PublicProfile(account.UserKey, account.Nickname, progress.ShownLevel, progress.profile, seen);
     }
 }

@@ -71,7 +71,7 @@ internal sealed partial class SquadProfile
         ];
         PlayerProgress progress = call.Of<PlayerProgress>(account.UserKey);
         return new SquadProfile(
-            account.UserKey, account.Nickname, progress.level + 1, progress.profile, heroes, pieces,
+            account.UserKey, account.Nickname, progress.ShownLevel, progress.profile, heroes, pieces,
             call.Of<Airship>(account.UserKey).lanterns, PowerCalculator.Of(account.UserKey, call));
     }
 }

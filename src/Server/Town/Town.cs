@@ -59,6 +59,7 @@ internal sealed class Town : IInitializable
             return town;
         }
 
+        // Otherwise other newcomers could come after a restart on the same day.
         call.MustStore();
         bool isNew = town.renewed == default;
 

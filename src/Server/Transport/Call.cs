@@ -77,7 +77,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
         if (!touched.Contains(record))
         {
             touched.Add(record);
-            if (record.IsFresh)
+            if (record.IsNew)
             {
                 Initialize(record);
             }
@@ -105,12 +105,12 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     public void MustStore() => mustStore = true;
 
     /// <summary>Writes what has changed. The server does so after every good answer.</summary>
-    /// <param name="onlyFresh">Whether only records are written that have just begun, as after a request that only reads.</param>
-    public void Store(bool onlyFresh)
+    /// <param name="onlyNew">Whether only records are written that have just begun, as after a request that only reads.</param>
+    public void Store(bool onlyNew)
     {
         foreach (StoredRecord record in touched)
         {
-            if (record.IsFresh || !onlyFresh || mustStore)
+            if (record.IsNew || !onlyNew || mustStore)
             {
                 record.Write(database);
             }

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("dungeon tickets")]
 internal sealed class DungeonTickets() : ModeTickets(most: 6, every: TimeSpan.FromHours(4));
 
-/// <summary>The rules of the weekday dungeons. Each day of the week has its own, in five difficulties.</summary>
+/// <summary>The rules of the weekday dungeons. Each day of the week has its own, in five difficulties, which count from 1 as in requests.</summary>
 internal static class WeekDungeon
 {
     public const string Start = "user/daily/dungeon/start";
@@ -96,9 +96,9 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
             battle.CheckVictory(body.code, call);
             tickets.Take(WeekDungeon.Price(body.lv), call);
             WeekDungeonData.Param day = call.Data.GetWeekDungeonData(body.day)!;
-            int difficulty = body.lv - 1;
-            Rewards.Give((Tov_Property)dungeon.reward[difficulty], dungeon.rewardCount[difficulty], call);
-            Rewards.Give((Tov_Property)day.bonus[difficulty], day.bonusCount[difficulty], call);
+            int index = body.lv - 1; // the tables count difficulties from 0
+            Rewards.Give((Tov_Property)dungeon.reward[index], dungeon.rewardCount[index], call);
+            Rewards.Give((Tov_Property)day.bonus[index], day.bonusCount[index], call);
             call.Count(MissionEvent.DungeonWon);
         }
 
@@ -110,9 +110,9 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
         {
             daily_dungeon_ticket = tickets.Now(call),
             daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
-            character_lv = progress.level + 1,
+            character_lv = progress.ShownLevel,
             character_lv_exp = (int)progress.exp,
-            mission = call.Get<MissionBook>().Credited(body.mission, call),
+            mission = call.Get<MissionBook>().CountsOf(body.mission, call),
         };
     }
 }

@@ -15,7 +15,10 @@ internal sealed class Download : IDisposable
     private readonly HttpClient http = Web.NewClient();
     private volatile float progress;
 
-    /// <summary>The part of the present file that has come, from 0 to 1. Before each file it must be set back to 0.</summary>
+    /// <summary>
+    /// The part of the present file that has come, from 0 to 1. The caller sets it back to 0 before each file, since <see cref="Fetch"/> runs on another thread
+    /// and may begin a moment later.
+    /// </summary>
     public float Progress
     {
         get => progress;

@@ -29,6 +29,7 @@ public sealed partial class Tov_PatchManager
         StartRoutine(downloadAsset(ServerPath(ListName), ListName, patchVersionPath));
     }
 
+    /// <summary>Goes on with the check when the list has come. The files of a download run end here too, but need nothing more.</summary>
     protected override void EndFileDownload(bool success)
     {
         if (!checkversion)

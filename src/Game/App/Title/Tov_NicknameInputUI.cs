@@ -127,10 +127,12 @@ public sealed class Tov_NicknameInputUI : Component
     /// <summary>Enters the lobby. Only a new account begins with the tutorial and counts in the publisher's statistics.</summary>
     private void EndLogIn(bool isNew)
     {
+        // This reads what the tables say about the arenas.
         Player.SetPvpData();
         Tov_TutorialManager guide = Tov_TutorialManager.Instance;
         if (guide.tutorialEnable && isNew)
         {
+            // The main guide begins with its first step, which the server stores.
             guide.LoadWord((int)TutorialType.Guide_1);
             guide.SendTutorialType();
         }

@@ -32,6 +32,8 @@ public sealed partial class Tov_SceneTitle
     {
         checkedAccount = account;
         UI!.EndLogIn();
+
+        // Each login begins with new players for its sounds.
         Tov_SoundManager.Instance.Init();
         Route(account);
     }
@@ -70,6 +72,7 @@ public sealed partial class Tov_SceneTitle
             return;
         }
 
+        // This reads what the tables say about the arenas.
         Player.SetPvpData();
         if (bIntroLogin)
         {

@@ -38,6 +38,7 @@ public sealed partial class Tov_TitleUI
     /// <summary>Lets the player sign in. Somebody who has signed in on this device before only touches the screen; others choose a provider.</summary>
     public void Login()
     {
+        // All content is there now, so its texts and sounds take the place of the program's own.
         Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
         Tov_SoundManager.Instance.Init();
         if (Manager.signsInAsGuest)

@@ -11,7 +11,10 @@ public sealed partial class Tov_TitleUI : Component
     public Node Indicator;
     public Tov_Title_NoticePopup noticePopup;
     public Tov_Popup_DownLoad downloadPopup;
+
+    /// <summary>The page for a new player's name. It stays hidden here at present, since the opening shows its own.</summary>
     public Tov_NicknameInputUI nickNamePopup;
+
     public SoundClip titleAudio;
 
     /// <summary>The line that says what is going on.</summary>
@@ -42,6 +45,8 @@ public sealed partial class Tov_TitleUI : Component
         patchGameUI.Node.SetActive(false);
         msg.Node.SetActive(false);
         buildNumber.Value = Manager.debugBuildNumber;
+
+        // This asks the player to agree to the publisher's terms, if that hasn't happened yet.
         Manager.ZPSDK.CheckPublisherPolicy();
         Tov_SoundManager.Instance.InitBeforeDownload();
         PlayMusic();

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A message with one button or two that needs no downloaded content.</summary>
 public sealed class Tov_Title_NoticePopup : Component
 {
-    /// <summary>The places of two buttons, and of a single one, which stands in the middle: nobody can see a tenth of a unit.</summary>
+    /// <summary>The places of two buttons, and of a single one, which stands practically in the middle.</summary>
     private static readonly Vector2 Left = new(-113, 0), Right = new(113, 0), Alone = new(0.1f, 0);
 
     public Text message;
@@ -38,6 +38,8 @@ public sealed class Tov_Title_NoticePopup : Component
         if (btnCount == 1)
         {
             Invite(btnClose, closeText, Alone, "Text_ok");
+
+            // There is nothing to turn down here, so the back key does nothing.
             btnClose.Keys = ButtonKeys.Enter;
             btnClose.Click.Add(CloseWithOk);
         }

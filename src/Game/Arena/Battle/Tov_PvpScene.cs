@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>A duel in the arena or in the limit battle.</summary>
-[BattleMode(Tov_SceneGameType.PVP, "PvPUI", Wait = 1.5f)]
+[BattleMode(Tov_SceneGameType.PVP, "PvPUI", StartDelay = 1.5f)]
 public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov_NetPvpGameEnd>(controller)
 {
     /// <summary>Seconds until a used ticket comes back.</summary>

@@ -51,6 +51,7 @@ public sealed class ParallaxLayer : Component
         }
     }
 
+    /// <summary>Brings the pieces that have left the view back on its other side.</summary>
     /// <param name="middle">The layer's place in the middle of the view.</param>
     private void BringRound(float middle)
     {

@@ -22,6 +22,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         return Tov_AssetLoader.Instance.InstantiateFromFile(package, $"Map_Stage{stageNum + 1:00}");
     }
 
+    /// <summary>Forgets the soldiers whom the player has recruited in the last battle. At present no battle lets the player recruit any.</summary>
     public override void Ready() => Tov_UnitManager.Instance.soldierManager.Init();
 
     public override void GameStart()
@@ -31,7 +32,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         SpeedUP(sceneController.AutoSpeed);
         if (!sceneController.activeSFsm.ContainsKey(Squad.Group))
         {
-            // Without a squad on the field the stage is lost at once, so that the player can leave it.
+            // Without a squad the fight begins all the same. CheckGameEnd then finds it lost, so the player can leave.
             Log.Error($"{Squad.Group} is not found StartPlay");
             sceneController.bStart = true;
             return;
@@ -53,6 +54,8 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     public void GameStartBegine()
     {
         Tov_ItemManager.Instance.SetEnable(true);
+
+        // The first step of this event brings the squad onto the field.
         Tov_EventManager.Instance.EventExcute("UnitMoveEvent", targetName: null, param: 0);
         if (sceneController.ScenarioUI is { } ui)
         {

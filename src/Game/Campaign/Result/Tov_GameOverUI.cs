@@ -22,6 +22,8 @@ public sealed class Tov_GameOverUI : Component
     {
         Tov_SoundManager.Play(SoundId.PanelLost);
         resultInfo = info;
+
+        // Nothing reads this at present.
         Tov_UserInfo.Instance.scenarioGameOver = true;
         int[] heroes = [.. info.heros.Select(static key => Tov_UserInfo.Instance.heroInven.GetItem(key)?.heroId ?? 0)];
         LostCompany.Stand(heroes, info.lastHero, heroPos);

@@ -72,14 +72,15 @@ public sealed partial class Tov_ResultUI
             firstReward.Get<Tov_ScenarioFirstReward>()?.SetReward(resultInfo.rewardType, resultInfo.rewardCount);
         }
 
-        // Nothing reads this at present.
-        Player.scenarioManager.firstClear = Player.scenarioManager.GetSelectedStageInfo() is { clearStar: 0 };
         End();
         if (Conductor.AutoLoop)
         {
             repeats.SetActive(true);
             After(hasFirstReward ? FirstLoopTime : LoopTime, Repeat);
         }
+
+        // Nothing reads this at present.
+        Player.scenarioManager.firstClear = Player.scenarioManager.GetSelectedStageInfo() is { clearStar: 0 };
     }
 
     /// <summary>Leaves the battle.</summary>

@@ -89,7 +89,7 @@ public sealed partial class Tov_ResultUI : Component
         Tov_UnitManager.Instance.playerUnits?.SetActive(false);
         resultBackUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")?.Get<Tov_ResultHeroUI>();
 
-        // The gold that was dropped in the battle has been counted on the field already.
+        // The gold that was dropped in the battle has a line of its own.
         getGold.Value = Format.Gain(info.getGold - info.inGameGold);
         foundGold.Value = Format.Gain(info.inGameGold);
         getElixir.Value = Format.Gain(info.getItems?.GetValueOrDefault(Elixir) ?? 0);

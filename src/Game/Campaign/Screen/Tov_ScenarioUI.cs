@@ -138,6 +138,8 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
     protected override void OnStarted()
     {
         base.OnStarted();
+
+        // Nothing reads this at present.
         Tov_UserInfo.Instance.scenarioGameOver = false;
     }
 

@@ -2,12 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The contest in full: the own match, all matches field by field, and the points of each member.</summary>
+/// <summary>The contest in full: the own match, the matches of one battlefield at a time, and the points of each member.</summary>
 public sealed class Tov_GuildBattleInfo : Component
 {
     public Text battleFieldNum, battleStatus;
 
-    /// <summary>The number of the page, between the two arrows.</summary>
+    /// <summary>The number of the listed battlefield, between the two arrows.</summary>
     public Text select;
 
     public Countdown endTime;
@@ -24,7 +24,7 @@ public sealed class Tov_GuildBattleInfo : Component
     public Sprite ahead, behind;
     public CellList rankingObjects, memberObjects;
 
-    /// <summary>The field on the page, counted from 1.</summary>
+    /// <summary>The battlefield whose matches are listed, counted from 1.</summary>
     [State]
     public int curbattleFieldSelect = 1;
 
@@ -50,6 +50,8 @@ public sealed class Tov_GuildBattleInfo : Component
             Contest.battleRank,
             static (Tov_GuildBattleRankItem row, Tov_GuildBattleVersus match) => row.SetInfo(match),
             OnSelectMatch);
+
+        // No row is selected while the own match is at the top.
         rankingObjects.Select(-1);
         memberObjects.Show(Contest.members, static (Tov_GuildBattleMemberItem row, Tov_GuildBattleMember member) => row.SetInfo(member));
     }

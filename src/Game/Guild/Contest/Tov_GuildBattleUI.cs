@@ -67,7 +67,7 @@ public sealed class Tov_GuildBattleUI : Component
         known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved },
         show: _ =>
         {
-            // The list of all matches begins with its first page again.
+            // The answer brings the matches of the first battlefield.
             battleInfo.curbattleFieldSelect = 1;
             then();
         });

@@ -46,7 +46,7 @@ public sealed class Tov_Popup_GuildHouseUpComplete : Tov_Popup
     public override void SetPopup()
     {
         GuildHouseData.Param row = Tov_Data.Instance.GetGuildHouseData(houseLevel)!;
-        houseName.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Level(houseLevel + 1)}";
+        houseName.Value = $"{Tov_Language.STR_Data(row.name)} {Format.LevelFrom0(houseLevel)}";
         house.Sprite = Tov_GuildMemberHouse.House(houseLevel);
         int hours = (int)TimeSpan.FromMinutes(row.itemtime).TotalHours;
         getTime.Value = Tov_Language.STR("value_popup_Guild_GetTerm", Tov_Language.STR("value_Hour", Format.Number(hours)));

@@ -77,7 +77,6 @@ public sealed class Tov_BoardGetItem : Component
             name.Value = hero == null ? "" : Text.Escape(item.name);
             if (hero != null)
             {
-                // The table counts rarities and elements from 1, and the icon from 0.
                 icon.SetIcon(item.id, item.grade, item.level, item.overPower, worth: hero.Rarity, attribute: hero.Element);
             }
         });

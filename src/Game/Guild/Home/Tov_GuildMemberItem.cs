@@ -41,7 +41,7 @@ public sealed class Tov_GuildMemberItem : Component
     {
         shown = member;
         profileImag.Sprite = HeroPortrait.Small(member.profile);
-        userName.Value = $"<color={LevelColour}>{Format.Level(member.level + 1)}</color> {Text.Escape(member.nickName)}";
+        userName.Value = $"<color={LevelColour}>{Format.LevelFrom0(member.level)}</color> {Text.Escape(member.nickName)}";
         guildPoint?.Value = Format.Number(member.guildPoint);
         battlePoint?.Value = GuildLook.Score(member.guildScore);
         onLineIcon.SetActive(member.isOnline);

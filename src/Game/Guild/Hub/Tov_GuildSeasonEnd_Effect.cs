@@ -17,6 +17,7 @@ public sealed class Tov_GuildSeasonEnd_Effect : Component
 
     public void Closed() => Node.Destroy();
 
+    /// <summary>Tells the server that the player has seen the season's end.</summary>
     private void RequestGuildSeason(int season) => this.Ask(
         new Tov_NetGuildSeasonReward { data = new() { season_idx = season } },
         apply: static _ => Tov_UserInfo.Instance.guildManager.isSeasonReward = false);

@@ -53,6 +53,8 @@ public sealed partial class Tov_GuildWorld : Component
     {
         mainUI = main;
         raidAdjust = raidClosed;
+
+        // From now on the lobby asks for news from guilds.
         Stage.Preferences.Set(PreferenceKey.GuildHubSeen, 1);
         contentsUnlock.SetActive(false);
         ShowGuild();
@@ -152,6 +154,7 @@ public sealed partial class Tov_GuildWorld : Component
             SetWarInfo();
         }
 
+        // This call also records the visit.
         bool isFirstVisit = Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Guild_End);
         if (isFirstVisit)
         {
@@ -184,7 +187,7 @@ public sealed partial class Tov_GuildWorld : Component
     {
         isReward = coins > 0;
         guildReward.Value = Format.Gain(coins);
-        rewardButton.Show(isReward);
+        rewardButton.Show(ready: isReward);
         rewardAnim.SetFlag("new", isReward);
         rewardAnim.SetFlag("get", Guild.isGuild && !isReward);
     }

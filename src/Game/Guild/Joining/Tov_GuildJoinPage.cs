@@ -60,6 +60,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
             known: new() { [GuildErrorCode.NotFound] = static () => Popups.Toast(Tov_Language.STR("value_popup_guild_not_found")) });
     }
 
+    /// <summary>Leads to the page on which the player can found a guild.</summary>
     public void CreateGuild() => guildUI.ChangePage(PageType.Create, back: false);
 
     private void RequestGuildList() => this.Ask(new Tov_NetGuildRecommend(), show: answer => SetGuildList(answer.guild_list));

@@ -40,6 +40,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         base.Close();
     }
 
+    /// <summary>Closes the panel in which the squad is edited. If it isn't open, the menu itself goes back.</summary>
     public override bool Back()
     {
         bool isEditing = formation.Node.ActiveSelf;

@@ -118,10 +118,11 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
             return;
         }
 
-        ShowTime(Math.Max(0, gameTime - (Stage.Clock.Time - startTime)), runs: true);
-        bool isTimeUp = battleTime <= 0;
-        if (isTimeUp)
+        float left = Math.Max(0, gameTime - (Stage.Clock.Time - startTime));
+        ShowTime(left, runs: true);
+        if (left <= 0)
         {
+            // This ends the raid.
             Conductor.CheckEnd();
         }
     }
@@ -137,7 +138,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         }
     }
 
-    /// <summary>Shows the clock, and lets a sound count the last seconds.</summary>
+    /// <summary>Shows the clock and keeps its time in <see cref="battleTime"/>. A sound counts the last seconds.</summary>
     /// <param name="left">The game seconds that are left.</param>
     /// <param name="runs">False before the raid and after its end.</param>
     private void ShowTime(float left, bool runs)

@@ -23,11 +23,12 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("powermap", "Map_PowerTest");
 
+    /// <summary>Keeps the view between the left and the right side of the map.</summary>
     public override void Init() => sceneController.camControl?.fixedHorizental = true;
 
+    /// <summary>Puts both sides in play.</summary>
     public override void Ready()
     {
-        killBoss = killSoldier = 0;
         playerGroupCount = PlayerSquad.Raid.Heroes.Skip(SquadRules.Size).Count(static hero => hero != null);
         sceneController.sceneMap?.LoadGroup(Squad.EnemyGroup, autoStart: false);
         Tov_UnitManager.Instance.SetActiveUnit(Squad.Group);
@@ -41,11 +42,11 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         {
             Tov_EventManager.Instance.EventStart(Waves);
             sceneController.bStart = true;
-            bGameEnd = false;
             SpeedUP(sceneController.AutoSpeed);
         }
     }
 
+    /// <summary>Ends the raid when nobody of the squad stands. The screen ends it when the time is up.</summary>
     public override void CheckGameEnd() => sceneController.CheckEnemyWin(total: true);
 
     public override void CountFall(Tov_Soldier soldier)
@@ -80,12 +81,14 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
     {
+        // Once the raid counts as over, its speed can't be changed any more.
         SpeedUP(false);
         bGameEnd = true;
         Tov_EventManager.Instance.EventDisable(Waves);
         base.GameEnd(resultInfo, clear);
     }
 
+    /// <summary>If the program ends during the raid, the player can soon begin it again without another ticket.</summary>
     public override bool IsOwed => true;
 
     public override string OwedText => Tov_Language.STR("value_close_raid");

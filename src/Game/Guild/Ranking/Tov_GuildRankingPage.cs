@@ -21,7 +21,7 @@ public sealed class Tov_GuildRankingPage : Tov_GuildPage
         pageDrop.Value = 0;
         ShowSeasonTime(endSeasonTime, Guild.weekEndTime);
 
-        // Scores grow all the time, so the own row must be as fresh as the list.
+        // Scores grow all the time, so the own row must be as fresh as the list. This answer comes before the list's.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, quiet: true);
         RequestRank();
     }

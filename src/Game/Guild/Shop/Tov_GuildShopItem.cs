@@ -44,7 +44,7 @@ public sealed class Tov_GuildShopItem : Component
         tab == Tov_GuildShopUI.ItemTab && goods.value > 1 ? Format.Count(goods.value) : "";
 
     /// <param name="goods">The table's row.</param>
-    /// <param name="count">See <see cref="ShopItem.count"/>.</param>
+    /// <param name="count">For an item the number of purchases today, and for a buff its state, such as <see cref="ShopItem.Active"/>.</param>
     public void SetItem(GuildShopData.Param goods, int count)
     {
         Node.Name = $"goods{goods.index}";

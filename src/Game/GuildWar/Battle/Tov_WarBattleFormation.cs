@@ -46,6 +46,7 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
 
     public void LoadPlayerUnits(Node playerRoot)
     {
+        // The slots tell how far each skill is charged at the start.
         var squad = new DuelSquad(Tov_SideLayer.Player, PlayerSquad.War.Heroes) { Slots = Tov_UserInfo.Instance.warSlot };
         squad.Place(points, playerRoot, SetHeroData);
     }
@@ -61,6 +62,8 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     {
         hero.KeepFromFieldEnds(checkBound);
         bool isPlayers = hero.sideLayer == Tov_SideLayer.Player;
+
+        // With MeasuresDefence, a bonus on the defence is a part of the one that the hero has at its level.
         var statistics = new HeroStatistics(hero, heroData, isPlayers ? HeroOwner.Player() : Enemy.Owner!) { MeasuresDefence = true };
         statistics.Begin();
         if (!isPlayers && Tov_Data.Instance.GetGuildWarEnemyBuffData(Enemy.dieCount) is { } stronger)

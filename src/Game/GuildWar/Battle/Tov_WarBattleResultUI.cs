@@ -59,6 +59,6 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
     private static string CardNames()
     {
         string[] names = [.. War.myEvent.Select(static card => Tov_Language.STR_Data(card.name))];
-        return names.Length > 2 ? $"{names[0]} {Format.Gain(names.Length - 1)}" : string.Join(", ", names);
+        return names.Length > 2 ? Tov_Language.STR("value_war_cards", names[0], $"{names.Length - 1}") : string.Join(", ", names);
     }
 }

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>An attack in the guild war. Enemy heroes who fall stay fallen until their ship is repaired.</summary>
-[BattleMode(Tov_SceneGameType.War, "WarBattleUI", Wait = 1.5f)]
+[BattleMode(Tov_SceneGameType.War, "WarBattleUI", StartDelay = 1.5f)]
 public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelScene<Tov_NetGuildWarBattleEnd>(controller)
 {
     /// <summary>The result code for a report that comes after more than an hour. The server has then counted the battle as lost.</summary>

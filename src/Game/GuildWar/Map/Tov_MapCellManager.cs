@@ -17,7 +17,7 @@ public sealed class Tov_MapCellManager
     public void BuildMapCells()
     {
         chart = Tov_AssetLoader.Instance.GetScriptableFromFile<GuildWarMapData>("mapdata", "GuildWarMap")!;
-        List<GuildWarMapData.Param> rows = chart.Rows(0);
+        List<GuildWarMapData.Param> rows = chart.Rows(sheet: 0);
         cells = [.. Enumerable.Range(0, maxSizeX * maxSizeY).Select(CellFromTable)];
 
         Tov_MapCell CellFromTable(int index)

@@ -23,7 +23,10 @@ public sealed partial class Tov_WarMap
     public Tov_GuildWarUser? TargetUser => War.battleEnemyInfo;
 
     /// <summary>Whether the player has selected something or is looking at a range.</summary>
-    public bool HasOrders => mapUI.IsActionButton || moveTiles.Node.IsActive || attackTiles.Node.IsActive;
+    public bool HasOrders => HasSelection || moveTiles.Node.IsActive || attackTiles.Node.IsActive;
+
+    /// <summary>Whether the player has selected the ship, a cell or an enemy, so that the buttons for it show.</summary>
+    private bool HasSelection => mapUI.IsActionButton;
 
     /// <summary>Whether an enemy lies in the range of an attack, while that range shows.</summary>
     public bool HasTargets => War.enemyGuild.members.Any(enemy => IsInSight(enemy) && attackTiles.Covers(cellManager.Cell(enemy.cellIndex)));
@@ -73,7 +76,7 @@ public sealed partial class Tov_WarMap
 
     private void SelectShip()
     {
-        if (!mapUI.IsActionButton && Me.state == MemberState.stand)
+        if (!HasSelection && Me.state == MemberState.stand)
         {
             ClearOrders();
             isGuiding = false;
@@ -91,6 +94,8 @@ public sealed partial class Tov_WarMap
 
             // For a cell straight above or below, the ship looks to the left.
             ship.SetShipDirection(cell.axis.X > shipCell.axis.X ? MapSide.Right : MapSide.Left);
+
+            // The screen shows the price, which depends on the distance.
             mapUI.SelectMoveCell(cell.DistanceTo(shipCell));
             Mark(selectTilePanel, cell, WarPanel.Move);
         }
@@ -120,7 +125,7 @@ public sealed partial class Tov_WarMap
         ShowRange(moveTiles, show);
         if (show)
         {
-            mapCamera.GlideTo(shipCell.Position, MoveZoom);
+            mapCamera.GlideTo(shipCell.Position, leastZoom: MoveZoom);
         }
     }
 

@@ -58,6 +58,8 @@ public sealed partial class Tov_WarMap
     {
         isGliding = true;
         shipCell = goal;
+
+        // The ship has no label while it glides.
         mapUI.MyInfoPanel(enable: false);
         mapCamera.GlideTo(goal.Position);
         Tov_SoundManager.Play(SoundId.PaperSlide);
@@ -72,6 +74,8 @@ public sealed partial class Tov_WarMap
         }
 
         isGliding = false;
+
+        // Until the next news comes, the ship simply lies on its new cell.
         Me.startCell = goal.axis;
         Me.route = null;
         SetMap();

@@ -161,6 +161,7 @@ public sealed partial class Tov_WarMap
         }
     }
 
+    /// <summary>Turns the player's ship to a cell. At rest it only looks to the left or to the right.</summary>
     private void FaceTowards(Tov_MapCell cell)
     {
         MapSide side = shipCell.SideOf(cell);

@@ -80,7 +80,7 @@ public sealed partial class Tov_WarMap : Component
     public void RequestWarFieldInfo()
     {
         reflesh = Stage.Clock.Time;
-        bool hasOrder = mapUI.IsActionButton || isGliding;
+        bool hasOrder = HasSelection || isGliding;
         if (!hasOrder && !BusySign.IsShown && Tov_SceneGuildWarMap.Current is { IsClosing: false } scene)
         {
             this.Ask(
@@ -135,6 +135,7 @@ public sealed partial class Tov_WarMap : Component
         mapCamera.CheckTouch();
         if (mapCamera.WasTapped)
         {
+            // The screen decides whether the tap takes back a selection or is for the map.
             mapUI.CheckBtnTouch();
         }
 

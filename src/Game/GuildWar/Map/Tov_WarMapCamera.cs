@@ -85,8 +85,8 @@ public sealed class Tov_WarMapCamera : Component
             {
                 Vector2 moved = isDragging ? input.Moved : sincePress;
                 isDragging = true;
-                float cellsForPixel = 2 * zoom / Stage.Screen.Height;
-                JumpTo(mapCamera.Node.Position - (moved * cellsForPixel));
+                float cellsPerPixel = 2 * zoom / Stage.Screen.Height;
+                JumpTo(mapCamera.Node.Position - (moved * cellsPerPixel));
             }
         }
 

@@ -48,7 +48,7 @@ public sealed class Tov_WarShip : Component
         }
     }
 
-    /// <summary>Shows whether some of the ship's heroes have fallen. The smoke rises from the stern, on whichever side that is.</summary>
+    /// <summary>Shows whether some of the ship's heroes have fallen. The smoke rises from the stern, so the ship must have its direction already.</summary>
     public void ShipDamage(bool enable)
     {
         damage.SetActive(enable);

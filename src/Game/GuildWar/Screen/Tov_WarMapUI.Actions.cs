@@ -1,5 +1,4 @@
 using Stagecraft;
-using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG;
 

@@ -14,6 +14,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Shows what the move has found: a card, a thing or nothing.</summary>
     public void MyShipMoveEnd()
     {
+        // The popup comes up by itself, so no press counts for a moment.
         Stage.Input.TakeBySurprise();
         if (War.warCardEventId > 0 && War.GetEventData(War.warCardEventId) is { } card)
         {

@@ -11,18 +11,18 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_WarMapUI
 {
     /// <summary>The height of a cell at which labels have their full size, in units of this screen.</summary>
-    private const float LabelCell = 120;
+    private const float CellForFullLabel = 120;
 
     /// <summary>The least scale of a label. Labels shrink less than the sea does, so that they can always be read.</summary>
     private const float LeastLabelScale = 0.95f;
 
     /// <summary>The height of a cell below which labels have no room for names, in units of this screen.</summary>
-    private const float LeastNamedCell = 118;
+    private const float CellForName = 118;
 
     /// <summary>
     /// The height of a cell below which there are no labels, in units of this screen. From so far above, only the sides can be told apart.
     /// </summary>
-    private const float LeastLabelledCell = 62;
+    private const float CellForLabel = 62;
 
     /// <summary>The distance from a ship down to its label, in cells.</summary>
     private const float LabelDepth = 0.2f;
@@ -52,13 +52,13 @@ public sealed partial class Tov_WarMapUI
     private bool showsMyLabel = true;
 
     /// <summary>The height of a cell on the screen, in pixels.</summary>
-    private float CellSize => Stage.Screen.Height / (2 * map.mapCamera.zoom);
+    private float CellPixels => Stage.Screen.Height / (2 * map.mapCamera.zoom);
 
     /// <summary>The height of a cell in the units of this screen.</summary>
-    private float CellUnits => CellSize / Node.Scale.X;
+    private float CellUnits => CellPixels / Node.Scale.X;
 
     /// <summary>The scale of all labels. The root lets them shrink less than the cells.</summary>
-    private float LabelScale => MathF.Max(LeastLabelScale, MathF.Sqrt(CellUnits / LabelCell));
+    private float LabelScale => MathF.Max(LeastLabelScale, MathF.Sqrt(CellUnits / CellForFullLabel));
 
     /// <summary>The enemy whom the player is about to attack, or the own ship while it waits for an order or is busy.</summary>
     private Tov_GuildWarUser? Chosen
@@ -88,6 +88,8 @@ public sealed partial class Tov_WarMapUI
         Label(playerInfo, members.Where(HasSmallLabel));
         SetMyInfo();
         ShowChosen();
+
+        // The button that shortens a rest or a repair follows the ship, below its label.
         SelectMyShip(LabelPoint(Me) - new Vector2(0, ShortcutDepth * LabelScale * Node.Scale.X));
 
         bool HasSmallLabel(Tov_GuildWarUser member) => member != Chosen && (member != Me || showsMyLabel);
@@ -108,7 +110,7 @@ public sealed partial class Tov_WarMapUI
     public void SetEnemyUserInfo_EnemyView(IEnumerable<Tov_GuildWarUser> members) => Label(playerInfo, members);
 
     /// <summary>The place of a ship's label on the screen.</summary>
-    private Vector2 LabelPoint(Tov_GuildWarUser member) => map.PointOf(member) - new Vector2(0, CellSize * LabelDepth);
+    private Vector2 LabelPoint(Tov_GuildWarUser member) => map.PointOf(member) - new Vector2(0, CellPixels * LabelDepth);
 
     /// <summary>Shows the large label of the <see cref="Chosen"/> ship, below it or above it.</summary>
     private void ShowChosen()
@@ -125,7 +127,7 @@ public sealed partial class Tov_WarMapUI
         Vector2 AboveShip()
         {
             float labelHeight = chosenInfo.Size.Y * LabelScale * Node.Scale.X;
-            return map.PointOf(chosen) + new Vector2(0, (CellSize * PlateHeight) + labelHeight);
+            return map.PointOf(chosen) + new Vector2(0, (CellPixels * PlateHeight) + labelHeight);
         }
     }
 
@@ -140,8 +142,8 @@ public sealed partial class Tov_WarMapUI
     private void Label(List<Tov_WarUserInfoUI> labels, IEnumerable<Tov_GuildWarUser> members)
     {
         Box[] covered = [.. covers.Where(static panel => panel.IsActive).Select(OnScreen)];
-        var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(CellSize / 2));
-        IEnumerable<Tov_GuildWarUser> labelled = members.Where(member => CellUnits >= LeastLabelledCell && view.Contains(map.PointOf(member)));
+        var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(CellPixels / 2));
+        IEnumerable<Tov_GuildWarUser> labelled = members.Where(member => CellUnits >= CellForLabel && view.Contains(map.PointOf(member)));
         labels.ShowEach(labelled, (label, member) => PlaceLabel(label, member, covered));
     }
 
@@ -151,7 +153,7 @@ public sealed partial class Tov_WarMapUI
     /// </summary>
     private void PlaceLabel(Tov_WarUserInfoUI label, Tov_GuildWarUser member, Box[] covered)
     {
-        label.SetInfo(member, isNamed: CellUnits >= LeastNamedCell);
+        label.SetInfo(member, isNamed: CellUnits >= CellForName);
         Vector2 size = label.Size * LabelScale * Node.Scale.X;
         Vector2 ship = map.PointOf(member);
 
@@ -159,13 +161,13 @@ public sealed partial class Tov_WarMapUI
         Vector2 top = LabelPoint(member);
         if (map.HasShipBelow(member))
         {
-            float sailBelow = ship.Y - (CellSize * SailDepth);
+            float sailBelow = ship.Y - (CellPixels * SailDepth);
             top.Y = Math.Max(top.Y, sailBelow + size.Y);
         }
 
         if (!IsFree(top))
         {
-            top.Y += CellSize * HullLift;
+            top.Y += CellPixels * HullLift;
         }
 
         label.Place(top, LabelScale);

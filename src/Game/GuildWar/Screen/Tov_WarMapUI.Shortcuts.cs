@@ -31,7 +31,7 @@ public sealed partial class Tov_WarMapUI
         }
     }
 
-    /// <summary>Buys a shortcut, after the player has agreed.</summary>
+    /// <summary>Buys a shortcut, after the player has agreed. Requests count the kinds from 1.</summary>
     public void RequestReduceItem(WarShortcut kind) => this.Ask(
         new Tov_NetGuildWarReduceItem { data = new() { type = (int)kind + 1 } },
         apply: War.TakeShortcut,

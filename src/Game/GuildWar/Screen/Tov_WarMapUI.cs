@@ -97,6 +97,8 @@ public sealed partial class Tov_WarMapUI : Component
     {
         startPopup = true;
         yield return Wait.Seconds(StartDelay);
+
+        // The popup comes up by itself, so no press counts for a moment.
         Stage.Input.TakeBySurprise();
         Popups.Open<Tov_Popup_GuildWarMatch>(popup => popup.closed = CloseStartPopup);
     }
@@ -122,6 +124,7 @@ public sealed partial class Tov_WarMapUI : Component
         }
         else
         {
+            // The class lacks the last letter of its template's name.
             Popups.Open<Tov_Popup_GuildWarCardLis>(Tov_PopupType.Popup_GuildWarCardList);
         }
     }

@@ -34,6 +34,8 @@ public sealed class Tov_WarMemberReady : Component
         face.Sprite = HeroPortrait.Small(known?.profile ?? member.profile);
         face.IsGrey = !member.isReady;
         own.SetActive(member.userKey == Tov_UserInfo.Instance.userKey);
+
+        // The war's records count levels from 0.
         memberName.Value = GuildLook.NameAndLevel(member.name, member.level + 1, colour: Ink.Name);
         wait.SetActive(!member.isReady);
         ready.SetActive(member.isReady);

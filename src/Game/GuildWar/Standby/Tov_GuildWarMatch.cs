@@ -61,6 +61,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
 
     private void TellOfWar()
     {
+        // The popup comes up by itself, so no press counts for a moment.
         Stage.Input.TakeBySurprise();
         Popups.Open<Tov_Popup_GuildWarReady>(popup => popup.closed = CloseMatchPopup);
     }

@@ -36,14 +36,14 @@ public class HeroFigure : Component
 
         Clear();
         shownId = heroId;
-
-        // The table counts the elements from 1.
         int element = Tov_Data.Instance.GetHeroParam(heroId)!.Element;
         scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("backdrop", $"element-{element}");
         Model = Tov_AssetLoader.Instance.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroPos);
         if (Model != null)
         {
             HeroPortrait.Pose(Model, "idle");
+
+            // The hero stands much larger here than on the field.
             HeroPortrait.Sharpen(Model, heroId);
             Get<Animator>()!.Play("enter");
         }

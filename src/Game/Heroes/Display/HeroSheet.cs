@@ -12,9 +12,9 @@ public sealed class HeroSheet
     public HeroSheet(Tov_InvenHeroData hero)
     {
         Row = Tov_Data.Instance.GetHeroParam(hero.heroId)!;
-        (int band, int levels) = HeroStatistics.ShownBand(hero, Row);
-        Attack = Whole(Row.attack[band] + (Row.attackPlus[band] * levels));
-        Health = Whole(Row.health[band] + (Row.healthPlus[band] * levels));
+        (int band, int levelsInBand) = HeroStatistics.ShownBand(hero, Row);
+        Attack = Whole(Row.attack[band] + (Row.attackPlus[band] * levelsInBand));
+        Health = Whole(Row.health[band] + (Row.healthPlus[band] * levelsInBand));
         Defence = Row.defence[band];
 
         IEnumerable<Tov_InvenEquipData?> slots = hero.equipInvenKey.Select(Tov_UserInfo.Instance.equipInven.GetItem);

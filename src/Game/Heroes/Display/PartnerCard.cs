@@ -30,7 +30,6 @@ public sealed class PartnerCard : Component
         }
         else
         {
-            // The table counts rarities and elements from 1, and the card from 0.
             relationIcon.SetIcon(friend.Row.Id, grade: 0, level: 0, overPower: 0, friend.Row.Rarity, friend.Row.Element);
         }
 

@@ -78,6 +78,7 @@ public sealed class SquadEditor : Component
             slot.SetSlot(heroes.ElementAtOrDefault(i), sound: false);
         }
 
+        // A slot that is filled highlights its hero by itself.
         HighlightNone();
         Refresh();
     }
@@ -118,9 +119,10 @@ public sealed class SquadEditor : Component
         }
     }
 
-    /// <summary>Puts the cell's hero into an empty slot, or tells the player why he can't join.</summary>
+    /// <summary>Puts the cell's hero into an empty slot, which then bounces, or tells the player why he can't join.</summary>
     public void EquipSlot(Tov_InventorySlotInfo cell, int index)
     {
+        // Whenever the inventory is loaded, it makes new records of the heroes. The list may still have an old one.
         if (cell.IsMember || !MayChange(index) || Tov_UserInfo.Instance.heroInven.GetItem(cell.Hero.invenKey) is not { } hero)
         {
             return;

@@ -22,9 +22,7 @@ public sealed partial class Tov_SlotInventory
     private void LoadSortHeroItem(int filter)
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.BestFirst();
-
-        // The table counts the elements from 1.
-        Fill(heroes.Where(hero => filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation == filter + 1), marksNew: true);
+        Fill(heroes.Where(hero => filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.Element == filter), marksNew: true);
     }
 
     /// <summary>Lists heroes anew and chooses the first one.</summary>
@@ -63,6 +61,7 @@ public sealed partial class Tov_SlotInventory
         }
         else if (entry.isEquip)
         {
+            // In spite of its name, this shades the icon and puts a tick on it.
             icon.SetEnableIcon();
         }
         else if (entry.isDuplicate || isBarred?.Invoke(entry.Hero) == true)
@@ -72,8 +71,8 @@ public sealed partial class Tov_SlotInventory
     }
 
     /// <summary>
-    /// Whether a hero belongs in the list. That for an expedition has the expedition's own heroes, and those who stand in no squad. The squad of the limit
-    /// battle doesn't keep anybody from an expedition.
+    /// Whether a hero belongs in the list. That for an expedition has the expedition's own heroes, and those who stand in no squad. It also has those of the
+    /// limit battle's squad, but they can't be chosen.
     /// </summary>
     private bool MayJoin(Tov_InvenHeroData hero) => gameType switch
     {
@@ -82,6 +81,7 @@ public sealed partial class Tov_SlotInventory
         _ => true,
     };
 
+    /// <summary>Whether a hero stands in any squad but that of the limit battle.</summary>
     private static bool IsInSquad(Tov_InvenHeroData hero) =>
         hero.isEquiped || hero.isEquiped_pvp || hero.isEquiped_week || hero.isEquiped_raid || hero.isEquiped_top || hero.isEquiped_war;
 

@@ -25,5 +25,4 @@ public sealed class CostTag : Component
         // Clear stands for the colour of the text's own style.
         amount.Colour = CanAfford ? Colour.Clear : shortColour;
     }
-
 }

@@ -60,8 +60,6 @@ public sealed class OverpowerMaterial : Component
     public void Show(int heroId, int grade, int level)
     {
         CharacterData.Param hero = Tov_Data.Instance.GetHeroParam(heroId)!;
-
-        // The table counts rarities and elements from 1, and the card from 0.
         icon.SetIcon(heroId, grade, level - 1, overPower: 0, hero.Rarity, hero.Element);
         need.Value = $"{Tov_Language.STR("value_grade", Format.Number(grade))}, {Format.Level(level)}";
     }

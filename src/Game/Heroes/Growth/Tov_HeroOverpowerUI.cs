@@ -69,6 +69,9 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    /// <summary>The table's row of the hero's next step, or null after the last one. The table counts the steps from 0.</summary>
+    private OverpowerData.Param? NextStep => Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower);
+
     /// <summary>Whether a copy can be used up for the hero's next step.</summary>
     public static bool IsMaterial(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
         copy is { IsFree: true, overpower: < LastStep } && IsCopy(copy, hero);
@@ -132,9 +135,8 @@ public sealed class Tov_HeroOverpowerUI : Component
         hint.Value = selectItem != null ? GainLine() : copiesHint;
         HeroBadges.ShowOverpower(curOpLevel, heroData.overpower);
         HeroBadges.ShowOverpower(nextOpLevel, Math.Min(heroData.overpower + 1, LastStep));
-        int cost = Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower)?.cost ?? 0;
-        costNum.Show(heroData.Stone, selectItem != null ? cost : 0);
-        btnOverpower.Show(selectItem != null && costNum.CanAfford);
+        costNum.Show(heroData.Stone, selectItem != null ? NextStep?.cost ?? 0 : 0);
+        btnOverpower.Show(ready: selectItem != null && costNum.CanAfford);
     }
 
     /// <summary>Takes the next step, or says what is missing. It asks first if the player may have taken the wrong one of several copies.</summary>
@@ -210,16 +212,16 @@ public sealed class Tov_HeroOverpowerUI : Component
         // must have taken the same number of steps.
         Tov_InvenHeroData? strongest = Player.heroInven.RarestFirst().Where(other => IsCopy(other, heroData)).MaxBy(static other => other.level);
         return strongest?.level > heroData.level
-            ? Tov_Language.STR("value_popup_overpower_other", HeroPortrait.Name(strongest.heroId), Format.Level(strongest.level + 1))
+            ? Tov_Language.STR("value_popup_overpower_other", HeroPortrait.Name(strongest.heroId), Format.LevelFrom0(strongest.level))
             : null;
     }
 
     /// <summary>What the next step adds to the hero's attack and health in battle. The hero's page shows both without it.</summary>
     private string GainLine()
     {
-        // Steps count from 0 in the table. A hero who has taken none has no row yet.
+        // A hero who has taken no step yet has no row.
         OverpowerData.Param? now = Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower - 1);
-        OverpowerData.Param next = Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower)!;
+        OverpowerData.Param next = NextStep!;
         return Tov_Language.STR("value_overpower_gain", Gain(now?.attack, next.attack), Gain(now?.health, next.health));
 
         static string Gain(float? before, float after)
@@ -240,7 +242,7 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     private IEnumerator<Wait> OverPowerAnim()
     {
-        btnOverpower.Show(false);
+        btnOverpower.Show(ready: false);
         HeroBadges.ShowOverpower(overpowerEffect, heroData.overpower);
         figure.Cheer(light);
         Flourish.Confetti(heroIcons.Node, SoundId.Done);
@@ -267,6 +269,7 @@ public sealed class OverpowerGain : Component
     }
 
     /// <summary>What a hero has gained in attack and health after a step, as in "+20%".</summary>
+    /// <param name="step">The step, counted from 1.</param>
     public static (string Attack, string Health) After(int heroId, int step)
     {
         OverpowerData.Param? row = Tov_Data.Instance.GetOverPowerParam(heroId, step - 1);

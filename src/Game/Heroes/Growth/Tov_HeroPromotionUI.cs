@@ -59,7 +59,7 @@ public sealed class Tov_HeroPromotionUI : Component
         nextGrade.Sprite = HeroBadges.Stars(hero.grade + 1);
         materialInfo.Show(hero.Stone, stones);
         costNum.Show(Tov_Property.GoldCoin, gold);
-        btnPromotion.Show(materialInfo.CanAfford && costNum.CanAfford);
+        btnPromotion.Show(ready: materialInfo.CanAfford && costNum.CanAfford);
     }
 
     /// <summary>Asks whether to promote the hero, or says what is missing.</summary>
@@ -126,7 +126,7 @@ public sealed class Tov_HeroPromotionUI : Component
     /// <summary>Lets the star rise and the hero cheer, and then shows the result.</summary>
     private IEnumerator<Wait> GaugeRunAnim()
     {
-        btnPromotion.Show(false);
+        btnPromotion.Show(ready: false);
         gradeUpEffect.SetActive(true);
         figure.Cheer(light);
         Tov_SoundManager.Play(SoundId.Done);

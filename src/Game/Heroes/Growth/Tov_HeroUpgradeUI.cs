@@ -93,7 +93,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         costNum.Show(Tov_Property.GoldCoin, spend);
         bool canAfford = elixer.CanAfford && costNum.CanAfford;
         int reached = growth.Gain(spend).Level;
-        btnLevelUp.Show(canAfford);
+        btnLevelUp.Show(ready: canAfford);
 
         // Players see levels counted from 1.
         NextLevel.Value = canAfford ? Format.Number(reached + 1) : "";
@@ -162,7 +162,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         Tov_InvenHeroData hero = heroData;
         int before = hero.level;
         runUpgrade = true;
-        btnLevelUp.Show(false);
+        btnLevelUp.Show(ready: false);
         this.Ask(
             new Tov_NetLevelUp { data = new() { general_idx = hero.invenKey, material_cnt = needElixerCount } },
             apply: answer => Apply(hero, answer),

@@ -41,6 +41,8 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);
+
+        // This finds the old friends whom the heroes' pages show.
         Player.heroInven.SetRelationInfo();
 
         // The list of heroes is always filled first, while its page shows. Another tab opens afterwards.

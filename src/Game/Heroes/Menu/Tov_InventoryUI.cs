@@ -163,7 +163,7 @@ public sealed partial class Tov_InventoryUI : Component
         selectItem?.Select(true);
     }
 
-    /// <summary>Marks the heroes who can ascend, or takes the marks away. If there is nobody to mark, the player reads that.</summary>
+    /// <summary>Marks the heroes who could take a step of overpower, or takes the marks away. If there is nobody to mark, the player reads that.</summary>
     public void OnChangeOverpower()
     {
         ResetInven();

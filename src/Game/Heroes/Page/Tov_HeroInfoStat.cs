@@ -45,6 +45,8 @@ public sealed class Tov_HeroInfoStat : Component
     public void OnEquipEquipment(int slot) => Popups.Open<Tov_Popup_EquipmentEquip>(popup =>
     {
         popup.invenId = heroData.equipInvenKey[slot];
+
+        // In spite of its name, this field holds the key in the inventory.
         popup.heroId = heroData.invenKey;
         popup.slot = slot;
         popup.closed = CloseEquip;

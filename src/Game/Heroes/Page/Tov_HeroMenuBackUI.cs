@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The theatre on the hero's page.</summary>
+/// <summary>The small theatre on a hero's page, in which the hero stands. It is empty while the page is closed.</summary>
 public sealed class Tov_HeroMenuBackUI : HeroFigure
 {
     public void SetHero(int heroId) => Show(heroId);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero's page: the theatre, the header, four tabs, and below them the next step of the hero's growth.</summary>
+/// <summary>A hero's page: the theatre in which the hero stands, the header, four tabs, and below them the next step of the hero's growth.</summary>
 public sealed class Tov_HeroMenuInfoUI : Component
 {
     public Tov_HeroMenuBackUI backUI;
@@ -77,6 +77,8 @@ public sealed class Tov_HeroMenuInfoUI : Component
     {
         var sheet = new HeroSheet(selectHero);
         heroName.Value = HeroPortrait.Name(selectHero.heroId);
+
+        // Levels are stored from 0.
         curLevel.Value = Line("value_level", Format.Fraction(selectHero.level + 1, selectHero.Growth.MaxLevel));
         curAttack.Value = Line("value_attack", Format.Number(sheet.Attack + sheet.AttackBonus));
         curHealth.Value = Line("value_health", Format.Number(sheet.Health + sheet.HealthBonus));

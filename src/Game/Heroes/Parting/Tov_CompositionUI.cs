@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The tab that turns five heroes of one rank into a new one.</summary>
+/// <summary>The tab that turns five heroes of one rank into a new one. The player picks them as in every <see cref="CombineTab{TEntry, TCell}"/>.</summary>
 public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroInvenItem>
 {
     /// <summary>Runs when the player has got the new hero.</summary>

@@ -180,7 +180,7 @@ public sealed class Tov_DecompsitionUI : Component
         ShowLeaving([.. decompSelect.TakeLast(heroPos.Length).Select(static hero => hero.heroId)]);
         decompCount.Value = Format.Number(selectCount);
         rewardCount.Show([.. decompSelect.SelectMany(static hero => HeroParting.Gifts(hero.worth, hero.grade, hero.Stone))]);
-        btnDecomp.Show(selectCount > 0);
+        btnDecomp.Show(ready: selectCount > 0);
     }
 
     /// <summary>Lets the figures of these heroes stand on the page, unless they stand there already.</summary>

@@ -17,8 +17,11 @@ public static class Format
     /// <summary>"31/47"</summary>
     public static string Fraction(long value, long most) => $"{Number(value)}/{Number(most)}";
 
-    /// <summary>"Lv.1". Takes the level as the player reads it, so add 1 to a level that is stored from 0.</summary>
+    /// <summary>"Lv.1". Takes the level as the player reads it.</summary>
     public static string Level(int level) => $"Lv.{Number(level)}";
+
+    /// <summary>"Lv.1" for 0. Takes a level that is stored from 0, as those of players and heroes are.</summary>
+    public static string LevelFrom0(int level) => Level(level + 1);
 
     /// <summary>"2d 5h 42m", "42m" or "10s": without the parts that are zero, and with seconds only in the last minute.</summary>
     /// <param name="time">What is left.</param>

@@ -75,7 +75,6 @@ public sealed class Tov_LobbyBannerManager : Component
 
     public void BackButton() => popup?.Close();
 
-
     private void AddBanner(EventShopData.Param row)
     {
         if (Tov_EventBanner.Make(row, bannerPos, OnClickBanner) is { } banner)

@@ -43,6 +43,8 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         ShowEventButtons();
         CheckLineNotice();
         CheckGuildInvite();
+
+        // These light the red marks on the buttons.
         Tov_MainUI main = Tov_MainUI.Instance;
         main.SetInventory();
         main.CheckNewMaile();
@@ -119,6 +121,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         bool mayShow = !Tov_TutorialManager.Instance.IsLeading && Tov_MessageManager.Instance.CheckNoticeTime(notice.end_time);
         if (notice.msg_type == LineNotice && mayShow)
         {
+            // From now on CheckNoticeTime lets no other one show before the program starts again.
             Tov_GameManager.Instance.noticeView = true;
             Tov_MessageManager.Instance.ShowLineNotice(notice.msg);
         }

@@ -60,6 +60,7 @@ public sealed partial class Tov_MailBoxUI
 
         if (noticePopup.Exists())
         {
+            // The open letter takes over the same totals once more, which changes nothing.
             noticePopup.ReceiveItem(totals);
         }
         else

@@ -78,7 +78,7 @@ public sealed class Tov_PostMail
             endTime = Wire.ReadTime(row.end_time),
             itemData = [.. all.Select(static gift => new Tov_InvenItemData
             {
-                invenKey = gift.Item,
+                invenKey = gift.Item, // of an item, this is its id
                 count = gift.Count,
                 itemName = Tov_Data.Instance.GetItemParam(gift.Item)?.name ?? "",
             })],

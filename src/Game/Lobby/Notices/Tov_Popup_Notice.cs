@@ -7,10 +7,10 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Popup_Notice : Tov_Popup
 {
     /// <summary>The height of the letter's head, its gifts and its button together.</summary>
-    private const float Frame = 342;
+    private const float FrameHeight = 342;
 
     /// <summary>The limits between which the height of the words lies.</summary>
-    private const float LeastWords = 60, MostWords = 300;
+    private const float LeastTextHeight = 60, MostTextHeight = 300;
 
     public Text title, date, message;
 
@@ -48,8 +48,8 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         seal.SetActive(items.Count == 0);
         ShowButtons(postMail.received);
         Place place = paper.UsePlace();
-        float words = message.PreferredSize(message.Node.Place!.ActualSize.X).Y;
-        place.Size = place.Size with { Y = MathF.Round(Frame + Math.Clamp(words, LeastWords, MostWords)) };
+        float textHeight = message.PreferredSize(message.Node.Place!.ActualSize.X).Y;
+        place.Size = place.Size with { Y = MathF.Round(FrameHeight + Math.Clamp(textHeight, LeastTextHeight, MostTextHeight)) };
     }
 
     /// <summary>Shows that the gifts have been taken, and takes over the player's new totals from the server's answer.</summary>

@@ -40,7 +40,7 @@ public sealed class Tov_Popup_UserRewardItem : Component
     public void SetItem(int userLevel)
     {
         int reached = Tov_UserInfo.Instance.level;
-        levelNum.Value = $"{Format.Level(userLevel + 1)} {Tov_Language.STR("value_menu_goal")}";
+        levelNum.Value = $"{Format.LevelFrom0(userLevel)} {Tov_Language.STR("value_menu_goal")}";
         if (Tov_Data.Instance.GetUserLevelData(userLevel) is { } row)
         {
             int item = row.reward.FirstOrDefault();

@@ -25,9 +25,8 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public override void SetPopup()
     {
-        // Levels count from 0, and players see them from 1.
         int reached = Tov_UserInfo.Instance.level;
-        level.Value = Format.Level(reached + 1);
+        level.Value = Format.LevelFrom0(reached);
         if (Tov_Data.Instance.GetUserLevelData(reached) is { } row)
         {
             ShowReward(row, rewardPos[0], rewardName[0], rewardCount[0]);

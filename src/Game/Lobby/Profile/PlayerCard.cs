@@ -13,10 +13,12 @@ public static class PlayerCard
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         Tov_Data data = Tov_Data.Instance;
-        double before = data.GetUserLevelData(player.level - 1)?.totalexp ?? 0;
-        long gained = (long)(player.exp - before);
+
+        // The player's experience counts from the very first level on. Here only that within the present level shows.
+        double levelBegins = data.GetUserLevelData(player.level - 1)?.totalexp ?? 0;
+        long gained = (long)(player.exp - levelBegins);
         int needed = data.GetUserLevelData(player.level)?.exp ?? 0;
-        name.Value = $"{Text.Escape(player.nickName)} <color={Ink.Name}>{Format.Level(player.level + 1)}</color>";
+        name.Value = $"{Text.Escape(player.nickName)} <color={Ink.Name}>{Format.LevelFrom0(player.level)}</color>";
         experience.Value = Format.Fraction(gained, needed);
         gauge?.Fill = needed > 0 ? Math.Clamp((float)gained / needed, 0, 1) : 1;
         portrait?.Sprite = HeroPortrait.Small(player.profile);

@@ -10,7 +10,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
 
     private (int Id, bool IsLocked)[] portraits = [];
 
-    /// <summary>The chosen portrait in large.</summary>
+    /// <summary>The chosen portrait, larger than in the list.</summary>
     public Picture selectIcon;
 
     public CellList items;

@@ -40,12 +40,12 @@ public sealed partial class Tov_MainUI
         void CheckFriends()
         {
             SetInventory();
-            this.Ask(new Tov_NetFriendList(), show: ShowFriends, busy: false, quiet: true);
+            this.Ask(new Tov_NetFriendList(), show: CheckExpeditions, busy: false, quiet: true);
         }
 
-        void ShowFriends(Tov_NetFriendList.ResultInfo answer)
+        void CheckExpeditions(Tov_NetFriendList.ResultInfo friends)
         {
-            SetRedMark_Friend(Array.Exists(answer.UserFriend, static friend => friend.is_reward > 0));
+            SetRedMark_Friend(Array.Exists(friends.UserFriend, static friend => friend.is_reward > 0));
             this.Ask(new Tov_NetExploreInfo(), apply: player.exploreManager.Renew, show: _ => SetExpeditions(), busy: false, quiet: true);
         }
     }

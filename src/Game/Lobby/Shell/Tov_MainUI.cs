@@ -41,6 +41,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         gameStart = false;
         if (Tov_LobbyMainSystem.IsNight(Stage.Clock.Now))
         {
+            // The town, too, keeps the time of day at which the visit began.
             lobbyBgm = nightBgm;
         }
 

@@ -58,6 +58,7 @@ public sealed partial class Tov_SceneMain : kScene
     /// <summary>Goes on when the scene has opened.</summary>
     private void SetScene()
     {
+        // Both lists begin as the tables have them. What the player has bought and collected is asked for later.
         Player.eventShop.SetShopInfo();
         Player.SetCollectionData();
         Manager.StartRoutine(LoadMainMenu());

@@ -83,7 +83,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
             return null;
         }
 
-        // The table counts elements from 1, and the answer counts levels from 1.
+        // The answer counts levels from 1.
         return new Tov_InvenHeroData
         {
             heroId = row.general_key,

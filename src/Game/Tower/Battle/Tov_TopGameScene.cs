@@ -29,8 +29,10 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         return map;
     }
 
+    /// <summary>Keeps the view between the left and the right side of the map.</summary>
     public override void Init() => sceneController.camControl?.fixedHorizental = true;
 
+    /// <summary>Puts both sides in play.</summary>
     public override void Ready()
     {
         Units.SetActiveUnit(Squad.Group);
@@ -46,6 +48,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
             return;
         }
 
+        // The camera follows the squad from now on.
         Units.focusEnable = true;
         sceneController.bStart = true;
         SpeedUP(Preferences.GetInt(PreferenceKey.TowerSpeed) == 1);
@@ -54,18 +57,21 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
 
     public override void CheckGameEnd()
     {
+        // The enemy comes first, so that the player loses if both sides fall together.
         sceneController.CheckEnemyWin(total: false);
         sceneController.CheckPlayerWin(total: false);
     }
 
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
     {
+        // Once the fight counts as over, its speed can't be changed any more.
         SpeedUP(false);
         bGameEnd = true;
         resultInfo.heros = [.. Towers.Squad.Heroes.Select(static hero => hero?.heroId ?? 0)];
         base.GameEnd(resultInfo, clear);
     }
 
+    /// <summary>If the program ends during the fight, the player can soon begin it again without paying.</summary>
     public override bool IsOwed => true;
 
     public override Loss LeavingCosts()

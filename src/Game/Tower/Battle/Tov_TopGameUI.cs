@@ -76,7 +76,7 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
     {
         base.ReviveHero(slotNum);
 
-        // Unlike in DeadHero no side is named here. Instead, the enemy's slots have higher numbers.
+        // Unlike in DeadHero, the number tells the side too, since the enemy's slots count from FirstEnemySlot here.
         enemySlots.ElementAtOrDefault(slotNum - FirstEnemySlot)?.Reset();
     }
 
@@ -104,8 +104,9 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
 
     public override void GameEnd(Tov_ResultInfo result)
     {
-        // The result's panel shows the squad too, so the slots are hidden.
         EnableSlots(false);
+
+        // The squad stands on the result's panel now.
         Units.playerUnits?.SetActive(false);
         Units.enemyUnits?.SetActive(false);
         controls.SetActive(false);

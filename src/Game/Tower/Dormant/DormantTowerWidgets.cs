@@ -73,7 +73,7 @@ public sealed class Tov_TopEnemyInfoItem : Component
             opwerPowerIcon.Sprite = assets.GetSpriteFromFile("interface", $"commonimg_a07_0{hero.overpower - 1}");
         }
 
-        string level = Format.Level(hero.level + 1);
+        string level = Format.LevelFrom0(hero.level);
         heroName.Value = $"{HeroPortrait.Name(hero.heroId)} <color={Ink.Name}><size=15>{level}</size></color>";
         skillCoolNum.Value = Tov_Language.STR("value_Tower_start_cooltime", Format.Number((int)MathF.Round(coolDown * 100)));
     }

@@ -21,7 +21,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     [State]
     public int floorType;
 
-    /// <summary>The loading screen that covers the menu until the server has answered.</summary>
+    /// <summary>The loading screen that covers the menu until the server has answered. Only a menu with <see cref="Tov_MenuUI.bLoading"/> has one.</summary>
     [State]
     public Tov_LoadingUI? loadingUI;
 
@@ -96,7 +96,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     }
 
     /// <param name="page">The page to open.</param>
-    /// <param name="parameter">What the page gets; see <see cref="Tov_TowerPage.parameter"/>.</param>
+    /// <param name="parameter">The number of the floor for <see cref="Page.floorInfo"/>. The other pages need nothing.</param>
     public void ChangePage(Page page, int parameter = 0)
     {
         curPage?.Close();

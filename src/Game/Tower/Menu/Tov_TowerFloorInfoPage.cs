@@ -37,7 +37,7 @@ public sealed class Tov_TowerFloorInfoPage : Tov_TowerPage
             info.Node.SetActive(hero != null);
             if (hero != null)
             {
-                // The tables count these from 1, and the record of a hero counts them from 0. Only overpower is the same in both: the number of steps.
+                // The floor's row counts levels and grades from 1, and the record of a hero counts them from 0. Overpower is the number of steps in both.
                 info.SetEnemyInfo(new Tov_InvenHeroData
                 {
                     heroId = enemy,
@@ -63,7 +63,7 @@ public sealed class Tov_TowerEnemyInfo : Component
     public void SetEnemyInfo(Tov_InvenHeroData hero)
     {
         heroIcon.SetIcon(hero);
-        heroName.Value = $"{Tov_Language.STR_Data(hero.heroName)} <color={Ink.OnDark}>{Format.Level(hero.level + 1)}</color>";
+        heroName.Value = $"{Tov_Language.STR_Data(hero.heroName)} <color={Ink.OnDark}>{Format.LevelFrom0(hero.level)}</color>";
         element.Value = Tov_Language.STR("element", Tov_Language.STR($"element_{hero.element}"));
         HeroPortrait.Replace(hero.heroId, figurePlace, "idle");
     }

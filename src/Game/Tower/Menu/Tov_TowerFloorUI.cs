@@ -53,11 +53,11 @@ public sealed class Tov_TowerFloorUI : Component
             face.Sprite = enemy > 0 ? Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{enemy}_w") : null;
         }
 
-        int current = justCleared ? towers.playFloor - 1 : towers.playFloor;
-        clearIcon.SetActive(floor < current);
-        SetFloorSelect(floor == current);
-        SetFloorLock(floor > current);
-        bonusObject.SetActive(floor >= current && row.bonus > 0);
+        int next = justCleared ? towers.playFloor - 1 : towers.playFloor;
+        clearIcon.SetActive(floor < next);
+        SetFloorSelect(floor == next);
+        SetFloorLock(floor > next);
+        bonusObject.SetActive(floor >= next && row.bonus > 0);
         if (row.bonus > 0)
         {
             bonusIcon.Sprite = ItemIcon.Sprite((Tov_Property)row.bonus);

@@ -62,7 +62,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     public Tov_TowerFloorUI[] floorList = [];
 
     /// <summary>The scroll position of the list of floors, from 0 at its lower end to 1 at its upper end.</summary>
-    private float Height
+    private float ScrollPosition
     {
         get => floorScroll.Normalised.Y;
         set => floorScroll.Normalised = new Vector2(0, value);
@@ -95,12 +95,12 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         if (Towers.clearFloor)
         {
             Towers.clearFloor = false;
-            Height = 0;
+            ScrollPosition = 0;
             StartRoutine(ShowClear(tower.floor));
         }
         else
         {
-            Height = HeightOf(Towers.playFloor, tower.MaxTowerFloor);
+            ScrollPosition = PositionFor(Towers.playFloor, tower.MaxTowerFloor);
         }
     }
 
@@ -126,7 +126,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     }
 
     /// <summary>The scroll position at which the next floor can be seen.</summary>
-    private static float HeightOf(int floor, int highest)
+    private static float PositionFor(int floor, int highest)
     {
         if (Towers.IsAtTop)
         {
@@ -158,7 +158,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         ticketCount.Value = Format.Number(plays);
         playsLabel.Value = Tov_Language.STR_UI(Towers.IsNormalTower ? "Text_tower_plays" : "Text_tower_plays_shared");
         bool canPay = plays > 0 || costsGems;
-        btnPlay.Get<ButtonLook>()!.Show(canPay && !Towers.IsAtTop);
+        btnPlay.Get<ButtonLook>()!.Show(ready: canPay && !Towers.IsAtTop);
         whyPale.Value = Tov_Language.STR(Towers.IsAtTop ? "value_Tower_all_cleared" : "value_Tower_no_plays");
         playIcon.SetActive(!costsGems);
         gemIcon.SetActive(costsGems);
@@ -185,9 +185,9 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         // From the first floor the second one can be seen already.
         if (cleared > 1)
         {
-            for (float height = Height; height < Centred; height += RiseStep)
+            for (float position = ScrollPosition; position < Centred; position += RiseStep)
             {
-                Height = height + RiseStep;
+                ScrollPosition = position + RiseStep;
                 yield return Wait.Frame;
             }
         }

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A page of the tower's menu.</summary>
 public class Tov_TowerPage : Tov_PageUI
 {
-    /// <summary>What the menu handed over when it opened the page.</summary>
+    /// <summary>What the menu handed over when it opened the page: a floor's number for the page about a floor.</summary>
     [State]
     public int parameter;
 

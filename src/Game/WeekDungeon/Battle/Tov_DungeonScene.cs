@@ -15,8 +15,10 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
     public override Node? Load() =>
         Tov_AssetLoader.Instance.InstantiateFromFile("weekmap", Tov_WeekDungeonManager.MapName(Choice.dungeonId, Choice.difficulty));
 
+    /// <summary>Keeps the view between the left and the right side of the map.</summary>
     public override void Init() => sceneController.camControl?.fixedHorizental = true;
 
+    /// <summary>Puts both sides in play.</summary>
     public override void Ready()
     {
         Units.SetActiveUnit(Squad.Group);
@@ -31,6 +33,7 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
         bool bothMarch = sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup);
         if (bothMarch)
         {
+            // From now on the camera follows the squad, and more enemies join as the boss loses health.
             Units.focusEnable = true;
             Tov_EventManager.Instance.EventStart("BossHealthEvent");
         }
@@ -57,6 +60,8 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
                 code = CheckValue(won),
                 day = Choice.curWeekDay,
                 lv = Choice.difficulty + 1,
+
+                // The request's old word for the dungeon's element.
                 country = Choice.selectDungeonId,
                 result = won ? 1 : 0,
                 mission = [.. wins, .. BattleMissions.TakeCounters()],

@@ -16,6 +16,8 @@ public sealed class Tov_WeekDungeonResultUI : Component
     public void SetResult(Tov_ResultInfo resultInfo)
     {
         Tov_WeekDungeonManager choice = Tov_UserInfo.Instance.weekDungeonManager;
+
+        // In spite of its name, selectDungeonId is the dungeon's element, and each element has its boss.
         bossImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"UI_InWeek_Win0{choice.selectDungeonId}");
         guildPoint.Node.SetActive(resultInfo.getGuildPoint > 0);
         int[] squad = [.. PlayerSquad.WeekDungeon.Heroes.Select(static hero => hero?.heroId ?? 0)];

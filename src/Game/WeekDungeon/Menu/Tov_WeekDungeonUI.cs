@@ -113,6 +113,8 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     public void CloseContentsUnlock()
     {
         contentsUnlock.SetActive(false);
+
+        // The guide is only for players who are new here, so the visit is recorded after it.
         Tov_TutorialManager.Instance.OfferContentsGuide(TutorialType.WeekDungeon);
         Tov_TutorialManager.Instance.IntroduceMode(TutorialType.WeekDungeon_End);
     }
@@ -141,6 +143,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
 
     public void OnBtnStartGame()
     {
+        bool isStartingAlready = Tov_MainUI.Instance.gameStart;
         if (Tov_UserInfo.Instance.IsEmptyWDHero())
         {
             Popups.Refuse(Tov_Language.STR("value_menu_slot_empty"));
@@ -149,14 +152,14 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         {
             Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughDungeonTickets));
         }
-        else if (!Tov_MainUI.Instance.gameStart)
+        else if (!isStartingAlready)
         {
             // The fight starts at once if the squad has no place that could be filled. Otherwise the player is asked first.
             EmptyPlaces.Check(PlayerSquad.WeekDungeon, StartFight);
         }
     }
 
-    /// <summary>Shows the squad, and today's first dungeon at its easiest or the one that was fought last.</summary>
+    /// <summary>Shows the squad, and today's first dungeon or the one that was fought last.</summary>
     private void ShowChoice()
     {
         ShowToday();
@@ -167,6 +170,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     private void StartFight()
     {
         Dungeons.Choose(weekDungeonData, weekDungeonInfo, difficulty);
+        Stage.Preferences.Set(PreferenceKey.DungeonDifficulty, difficulty);
         Tov_MainUI.Instance.WeekDungeonStart();
     }
 
@@ -182,4 +186,10 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
             ticketTimeText.Stop();
         }
     }
+}
+
+public static partial class PreferenceKey
+{
+    /// <summary>The difficulty at which the player has last fought in a weekday dungeon, counted from 0.</summary>
+    public const string DungeonDifficulty = "dungeon_difficulty";
 }

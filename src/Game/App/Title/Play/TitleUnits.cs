@@ -31,7 +31,8 @@ internal static class TitleUnit
     {
         unit.getDamageInfo = hit.Clone();
 
-        // A plain hit doesn't interrupt a unit that is about to attack. A skill interrupts everybody, unless its hits are meant to let them go on.
+        // A plain hit doesn't interrupt a unit that is about to attack. Its agility is the number of seconds between two attacks. A skill interrupts everybody,
+        // unless its hits are meant to let them go on.
         bool attacksSoon = unit.timer >= unit.status.agility;
         bool interrupts = hit.skillDamage ? hit.hitType != Tov_HitType.Continue : !attacksSoon;
         if (interrupts)

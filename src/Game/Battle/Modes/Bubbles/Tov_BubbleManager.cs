@@ -61,7 +61,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     [State]
     public Node? gameUI;
 
-    /// <summary>The bubble that was made last.</summary>
+    /// <summary>The bubble that was made last, for <see cref="DestroyLastBubble"/>.</summary>
     [State]
     public Node? lastObject;
 

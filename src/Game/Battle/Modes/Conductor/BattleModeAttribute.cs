@@ -20,7 +20,7 @@ public sealed class BattleModeAttribute(Tov_SceneGameType type, string? screen) 
     public string? Screen => screen;
 
     /// <summary>Game seconds from the set-up to the beginning of the fight.</summary>
-    public float Wait { get; set; } = 0.5f;
+    public float StartDelay { get; set; } = 0.5f;
 
     /// <summary>The mark of a mode. One without rules, such as a developer's test, uses the campaign's screen.</summary>
     internal static BattleModeAttribute Of(Tov_SceneGameType type) => Known.GetValueOrDefault(type) ?? new(type, "ScenarioUI");

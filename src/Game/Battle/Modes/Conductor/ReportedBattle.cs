@@ -45,12 +45,12 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
     public IEnumerator<Wait> CheckNetworkGameEnd()
     {
         Stage stage = sceneController.Stage;
-        float told = stage.Clock.Time;
+        float lastNotice = stage.Clock.Time;
         while (stage.Device.Network() == Reach.None)
         {
-            if (stage.Clock.Time - told > NoticeTime)
+            if (stage.Clock.Time - lastNotice > NoticeTime)
             {
-                told = stage.Clock.Time;
+                lastNotice = stage.Clock.Time;
                 TellNoNetwork();
             }
 

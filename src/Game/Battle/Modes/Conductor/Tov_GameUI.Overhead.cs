@@ -8,9 +8,7 @@ public partial class Tov_GameUI
     /// <summary>The most numbers that show at once, since more can't be read. The largest stay.</summary>
     private const int MostNumbers = 6;
 
-    /// <summary>
-    /// The number of copies of each kind of number that are made in advance. It is far above <see cref="MostNumbers"/>, which costs only a little memory.
-    /// </summary>
+    /// <summary>The number of copies of each kind of number that are made in advance. Any from <see cref="MostNumbers"/> on would do.</summary>
     private const int PoolSize = 50;
 
     // The pools of the numbers: of those for damage that heroes do, and of all others.
@@ -42,12 +40,14 @@ public partial class Tov_GameUI
         Tov_BubbleManager.Instance.gameUI = uiPosition;
         if (uiPosition != null && uiPosition.Get<OverheadLayout>() == null)
         {
+            // It keeps the labels from covering each other.
             uiPosition.Add<OverheadLayout>();
         }
     }
 
     /// <summary>
-    /// Shows the damage of a hit over the unit. It shows nothing if there are enough larger numbers, or if the result has taken the place of this screen.
+    /// Shows the damage of a hit over the unit, or adds it to the number of the hit just before. It shows nothing if there are enough larger numbers, or if
+    /// the result has taken the place of this screen.
     /// </summary>
     /// <param name="target">The unit that was hit, or its body.</param>
     /// <param name="dmg">The damage.</param>
@@ -119,7 +119,7 @@ public partial class Tov_GameUI
 
     private static void Speak(Tov_ScenarioEventPanel? panel, Tov_Soldier soldier, int type)
     {
-        // A hero who casts by itself says its line on the skill's strip.
+        // If the player hasn't cast the skill, the strip that announces it already has the hero's line.
         if (type == Tov_ScenarioEventPanel.Skill && soldier is Tov_Soldier_Hero { IsByHand: false })
         {
             return;

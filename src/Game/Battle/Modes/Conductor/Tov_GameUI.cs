@@ -101,7 +101,7 @@ public partial class Tov_GameUI : Component
     {
     }
 
-    /// <summary>Runs when a hero whose turn has come can't cast, and goes back to the end of the queue. The index is its place until then.</summary>
+    /// <summary>Runs when a condition such as a stun sends a hero back to the end of the queue. The index is its place until then.</summary>
     public virtual void SkillBack(Tov_Soldier_Hero hero, int index)
     {
     }

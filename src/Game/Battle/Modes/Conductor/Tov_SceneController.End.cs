@@ -35,7 +35,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>Ends the battle with a defeat because the time is up. The bosses keep moving.</summary>
+    /// <summary>Ends a raid with a defeat because its time is up. The bosses keep moving.</summary>
     public void CheckEnd()
     {
         if (IsFighting)
@@ -62,7 +62,8 @@ public partial class Tov_SceneController
         }
 
         bForceEnd = true;
-        EndScene(clear: false);
+        const bool BossesMove = false;
+        EndScene(BossesMove);
         gameScene?.GameEnd(resultInfo, clear: false);
     }
 
@@ -71,7 +72,7 @@ public partial class Tov_SceneController
     /// <param name="bossesMove">Whether the enemy's bosses keep moving.</param>
     private void Decide(bool won, bool bossesMove)
     {
-        EndScene(clear: bossesMove);
+        EndScene(bossesMove);
         StartRoutine(DelayEnd(won, boss: null));
     }
 
@@ -178,6 +179,7 @@ public partial class Tov_SceneController
             }
         }
 
+        // The camera stays where it is.
         Units.focusEnable = false;
         Tov_BubbleManager.Instance.EnemyRunBubble();
     }
@@ -237,7 +239,7 @@ public partial class Tov_SceneController
         }
         else if (sceneManger)
         {
-            // A second call finds nothing left to do.
+            // This said that the battle still has to lead back to a menu. A second call finds nothing left to do.
             sceneManger = false;
             gameScene?.Leave();
         }

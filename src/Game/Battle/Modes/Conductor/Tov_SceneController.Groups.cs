@@ -9,6 +9,7 @@ public partial class Tov_SceneController
     /// <summary>Brings the squad onto the field. A squad without a formation, on which it could gather, sets off at once.</summary>
     public void StartPlay()
     {
+        // This comes first, since a battle without a squad is lost at once, and only one that is running can be lost.
         bStart = true;
         Tov_Fsm[] squad = Machines(Squad.Group, $"{Squad.Group} is not found StartPlay");
         if (squad.Length == 0)

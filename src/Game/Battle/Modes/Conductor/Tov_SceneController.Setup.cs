@@ -148,7 +148,7 @@ public partial class Tov_SceneController
             yield return Wait.Frame;
         }
 
-        yield return Wait.Seconds(BattleModeAttribute.Of(sceneGameType).Wait);
+        yield return Wait.Seconds(BattleModeAttribute.Of(sceneGameType).StartDelay);
 
         if (IsGuided)
         {

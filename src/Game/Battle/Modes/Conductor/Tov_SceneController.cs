@@ -60,7 +60,9 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     [State]
     public bool bInit;
 
-    /// <summary>Whether the battle is running.</summary>
+    /// <summary>
+    /// Whether the battle is running. <see cref="StartPlay"/> sets it in the campaign and the rules do so in other modes. <see cref="EndScene"/> clears it.
+    /// </summary>
     [State]
     public bool bStart;
 
@@ -119,7 +121,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
-    /// <summary>Whether the guide to the first stages still leads the player. All its steps come before <see cref="TutorialType.End"/>.</summary>
+    /// <summary>Whether the guide to the first stages still leads the player. <see cref="TutorialType.Stage"/> is the last of its steps.</summary>
     private static bool IsGuided => Tov_TutorialManager.Instance.curTutorialType <= TutorialType.Stage;
 
     /// <summary>The ground around the camera: as large as the map's own ground, but it moves with the camera.</summary>
@@ -160,7 +162,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         }
     }
 
-    /// <summary>Does the same as <see cref="SetHero"/>.</summary>
+    /// <summary>Does the same as <see cref="SetHero"/>. Formations call it for a hero who isn't in the inventory, and so keeps its template's numbers.</summary>
     public void SetHeroSkill(Tov_Soldier_Hero hero) => SetHero(hero);
 
     /// <summary>Counts the damage that one of the player's heroes has dealt. Only the campaign's score needs it.</summary>

@@ -48,8 +48,8 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
         Node model = skillObject[player ? 0 : 1];
         Tov_SkillCastManager queue = Tov_UnitManager.Instance.skillCastManager;
         int firstStiff = hero.conditionManager.IsNoSkill() ? -1 : queue.QueueList.FindIndex(static entry => entry.isStiff);
-        int place = firstStiff < 0 ? skillItems.Count : firstStiff;
-        InsertSkill(hero, place, Stage.Copy(model, model.Parent, before: static card => card.SetActive(true)));
+        int index = firstStiff < 0 ? skillItems.Count : firstStiff;
+        InsertSkill(hero, index, Stage.Copy(model, model.Parent, before: static card => card.SetActive(true)));
     }
 
     /// <summary>Puts a new card at an index, beside its place.</summary>

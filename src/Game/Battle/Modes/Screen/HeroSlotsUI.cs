@@ -65,6 +65,7 @@ public abstract partial class HeroSlotsUI : PausableUI
         Tov_InGameUI_HeroSlot? slot = heroSlots.ElementAtOrDefault(hero.uiSlotNumber);
         if (Tov_UnitManager.Instance.skillCastManager.IsCasting || slot is { bActive: false })
         {
+            // The mark lets the hero call this again in each frame.
             hero.autoSkillReady = true;
         }
         else

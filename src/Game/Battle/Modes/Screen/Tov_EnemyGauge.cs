@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_EnemyGauge : Component
 {
     /// <summary>The game seconds for which the gauge shows after the last hit.</summary>
-    private const float ShowTime = 5;
+    private const float StayTime = 5;
 
     // After a death the mark blinks so many times, and each change takes so many seconds.
     private const float BlinkTime = 0.2f;
@@ -55,7 +55,7 @@ public sealed class Tov_EnemyGauge : Component
     public bool boss;
 
     /// <summary>Whether the last hit was so recently that the gauge still shows.</summary>
-    private bool IsRecent => Stage.Clock.Time - showTime < ShowTime;
+    private bool IsRecent => Stage.Clock.Time - showTime < StayTime;
 
     /// <summary>Shows an enemy that was just hit, or the boss.</summary>
     public void SetGauge(Tov_Soldier enemy)

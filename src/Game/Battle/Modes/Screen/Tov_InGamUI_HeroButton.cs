@@ -19,7 +19,6 @@ public sealed class Tov_InGamUI_HeroButton : Component
         Show(skill, Tov_AssetLoader.Instance.GetSpriteFromFile("skillicon", $"skillactive_{heroId}"));
         if (heroIcon != null && Tov_Data.Instance.GetHeroParam(heroId) is { } row)
         {
-            // The table counts rarities and elements from 1, and the card from 0.
             heroIcon.SetIcon(heroId, grade, level, overpower, worth: row.Rarity, attribute: row.Element);
             btnImg = heroIcon.heroIcon;
         }

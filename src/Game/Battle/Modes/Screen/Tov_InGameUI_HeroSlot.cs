@@ -170,6 +170,8 @@ public class Tov_InGameUI_HeroSlot : Component
         if (MayCast && !hero!.SkillFindsTarget)
         {
             Moves?.SetFlag("skilluse", true);
+
+            // The mark lets the hero cast by itself as soon as somebody is in reach.
             hero.autoSkillReady = true;
         }
         else

@@ -8,7 +8,7 @@ public sealed partial class Tov_ConditionManager
     /// <summary>What shows over the unit's head.</summary>
     public Tov_UnitUIManager? uiManager => soldier.UnitUIManager;
 
-    /// <summary>Shows that the unit comes back to life.</summary>
+    /// <summary>Only shows the sign that the unit comes back to life. The unit itself gets up in <see cref="Tov_Soldier.SetRevival"/>.</summary>
     public void Revival() => uiManager?.AddCondition(Tov_Condition.revival);
 
     /// <summary>Lets the name of a condition rise over a hero.</summary>

@@ -117,7 +117,7 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
     }
 
     /// <summary>Lets a condition that was just added take effect.</summary>
-    private void Begin(Tov_Condition condition, ConditionRule rule, float endTime)
+    private void Begin(Tov_Condition condition, ConditionRule rule, float seconds)
     {
         if (rule.Tint is { } tint)
         {
@@ -131,7 +131,7 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
 
         if (rule.TakesHealth)
         {
-            soldier.StartRoutine(DamageHealth(endTime));
+            soldier.StartRoutine(DamageHealth(seconds));
         }
 
         if (rule.ShowsName)
@@ -203,7 +203,7 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    /// <summary>Takes all conditions away when the unit dies.</summary>
+    /// <summary>Takes all conditions away. It is called only when the unit has just died. A living one would act again afterwards.</summary>
     public void RemoveAllCondition()
     {
         soldier.anim.IsOn = true;

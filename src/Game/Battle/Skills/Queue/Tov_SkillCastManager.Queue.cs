@@ -71,7 +71,8 @@ public sealed partial class Tov_SkillCastManager
 
     /// <summary>
     /// Moves a hero behind all others when a condition such as a stun keeps it from casting. It is never the hero who casts now, since those get no such
-    /// condition. While <see cref="playerSkill"/> is set the queue stays as it is, and those behind the hero wait until it can cast again.
+    /// condition. By the rules of the game the queue stays as it is while <see cref="playerSkill"/> is set, and those behind the hero wait until it can cast
+    /// again.
     /// </summary>
     /// <returns>Always false. No caller uses it.</returns>
     public bool MoveBack(Tov_Soldier_Hero hero)

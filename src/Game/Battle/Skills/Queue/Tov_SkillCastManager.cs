@@ -41,7 +41,7 @@ public sealed partial class Tov_SkillCastManager
     /// <summary>Whether that hero had to wait for its turn, in the queue or parked.</summary>
     private bool hasCasterWaited;
 
-    /// <summary>Runs at the end of each cast. It gets the hero if that one had to wait for its turn, and otherwise null.</summary>
+    /// <summary>Runs at the end of each cast, for the battle of the opening. It gets the hero if that one had to wait for its turn, and otherwise null.</summary>
     public Action<Tov_Soldier_Hero?>? actionSkillEnd;
 
     public bool IsCasting => skillCasting;

@@ -15,7 +15,7 @@ public sealed partial class Tov_ItemManager
         switch (type)
         {
             case Tov_ItemType.Soldier:
-                // Only a box without weights may hold a prisoner; see RandomBoxItem.
+                // This drops nothing. Prisoners come only from RandomBoxItem.
                 break;
             case Tov_ItemType.GoldCoin:
                 SoldierKillItem(box, height: 0);
@@ -51,7 +51,7 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Lets a killed soldier drop a coin.</summary>
+    /// <summary>Drops a single coin. In spite of the name, it comes from boxes and heroes too.</summary>
     /// <param name="pos">The place from which the coin comes.</param>
     /// <param name="height">The height of the ground on which the coin lands, or 0 for the ground at its source.</param>
     public void SoldierKillItem(Node pos, float height) => GoldItem(pos, count: 1, height);
@@ -102,8 +102,8 @@ public sealed partial class Tov_ItemManager
     }
 
     /// <summary>
-    /// Drops something of any kind just as its entry in the template describes it, on a screen that shows heroes. The slot of the hero who needs the drop
-    /// most becomes its target, though only coins fly to theirs at present.
+    /// Drops something of any kind just as its entry in the template describes it. The slot of the hero who needs the drop most becomes its target, though
+    /// only coins fly to theirs at present. On a screen without such slots nothing drops.
     /// </summary>
     private void DropAsListed(Node source, Tov_ItemType type)
     {
@@ -137,7 +137,7 @@ public sealed partial class Tov_ItemManager
         return null;
     }
 
-    /// <summary>Throws a drop out of a place.</summary>
+    /// <summary>Throws a drop out of a place. Its target is the present <see cref="target"/>.</summary>
     /// <param name="template">The drop's template, or null for none.</param>
     /// <param name="pos">The place.</param>
     /// <param name="info">What the drop is.</param>

@@ -13,7 +13,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     private const int OtherPool = 10;
 
     /// <summary>The distance beyond the ground around the camera at which food or a potion is given up, in world units.</summary>
-    private const float LeftBehind = 5;
+    private const float FarAway = 5;
 
     /// <summary>The kinds of drops, and what each one does.</summary>
     public ItemInfoDictionary items = [];
@@ -74,7 +74,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
                     drop.TouchObjectCheck();
                 }
 
-                LeaveBehind(drop, ground);
+                RemoveIfFarAway(drop, ground);
             }
             else
             {
@@ -130,10 +130,10 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     private static Node? Template(Tov_ItemInfo info) => Tov_AssetLoader.Instance.GetObjectFromFile("ingameitem", info.objectName);
 
     /// <summary>Removes food or a potion that lies far away from the ground around the camera. Coins and rewards come by themselves.</summary>
-    private void LeaveBehind(Tov_ItemObject drop, Box ground)
+    private void RemoveIfFarAway(Tov_ItemObject drop, Box ground)
     {
         float x = drop.Node.Position.X;
-        bool isFarAway = x < ground.Min.X - LeftBehind || x > ground.Max.X + LeftBehind;
+        bool isFarAway = x < ground.Min.X - FarAway || x > ground.Max.X + FarAway;
         if (isFarAway && drop is { dropDown: true, getItem: false, ComesByItself: false })
         {
             itemList.Remove(drop.Node);

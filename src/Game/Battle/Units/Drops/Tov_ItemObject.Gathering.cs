@@ -103,6 +103,7 @@ public sealed partial class Tov_ItemObject
 
     private bool IsNear(Vector2 counter)
     {
+        // The counter is above the field, so a coin always comes from below.
         bool isNearInHeight = counter.Y - Node.Position.Y <= Arrived;
         bool isNearAcross = Math.Abs(Node.Position.X - counter.X) <= Arrived;
         return isNearInHeight || isNearAcross;

@@ -95,6 +95,7 @@ public sealed partial class Tov_ItemObject : Component
             return;
         }
 
+        // A coin or a reward would otherwise be gathered a second time, by itself.
         StopRoutines();
         Tov_SoundManager.Instance.PlayAudio(sndHit, loop: false);
         Gather();
@@ -102,12 +103,9 @@ public sealed partial class Tov_ItemObject : Component
 
     protected override void OnCreated() => animator = Get<Animator>() ?? Node.GetBelow<Animator>(inactiveToo: true);
 
-    protected override void OnEnabled()
-    {
-        floorHeight = 0;
-        effect?.SetActive(false);
-    }
+    protected override void OnEnabled() => effect?.SetActive(false);
 
+    /// <summary>Forgets the ground, since a drop that comes from the pool again lands elsewhere.</summary>
     protected override void OnDisabled() => floorHeight = 0;
 
     private void ShowShadow()
@@ -145,28 +143,32 @@ public sealed partial class Tov_ItemObject : Component
         }
     }
 
-    /// <summary>
-    /// The speed with which the drop is thrown up and to one side, in world units for a second of flight. Coins in a battle go left and right in turn, and
-    /// prisoners to the left.
-    /// </summary>
+    /// <summary>The speed with which the drop is thrown up and to one side, in world units for a second of flight. Prisoners always go to the left.</summary>
     private Vector2 FirstPush()
     {
         // This number is drawn for a battle's coin too, although the coin doesn't need it. Without it a seed would give another battle.
         bool toLeft = info.type == Tov_ItemType.Soldier || Chance.Value > 0.5f;
-        if (info.type != Tov_ItemType.GoldCoin || !manager)
+        bool isBattleCoin = manager && info.type == Tov_ItemType.GoldCoin;
+        if (isBattleCoin)
         {
-            float aside = Chance.Between(1.5f, 2);
-            float up = Chance.Between(5.1f, 7.2f);
-            return new Vector2(toLeft ? -aside : aside, up);
+            return CoinPush();
         }
 
-        // Coins fly to the left and to the right in turn. Their counter begins anew after an even number, so that the turns go on.
+        float aside = Chance.Between(1.5f, 2);
+        float up = Chance.Between(5.1f, 7.2f);
+        return new Vector2(toLeft ? -aside : aside, up);
+    }
+
+    /// <summary>The same speed for a battle's coin. Coins fly to the right and to the left in turn.</summary>
+    private static Vector2 CoinPush()
+    {
+        // The count begins anew after an even number, so that the turns go on.
         const int CoinsInRound = 40;
-        bool isOdd = Items.frame % 2 == 1;
+        bool toLeft = Items.frame % 2 == 1;
         Items.frame = (Items.frame + 1) % CoinsInRound;
-        float coinAside = isOdd ? -Chance.Between(0.2f, 2) : Chance.Between(0.2f, 1.5f);
-        float coinUp = Chance.Between(5.1f, 8.4f);
-        return new Vector2(coinAside, coinUp);
+        float aside = toLeft ? -Chance.Between(0.2f, 2) : Chance.Between(0.2f, 1.5f);
+        float up = Chance.Between(5.1f, 8.4f);
+        return new Vector2(aside, up);
     }
 
     // Nothing uses the rest at present.

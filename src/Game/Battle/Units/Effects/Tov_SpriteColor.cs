@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_SpriteColor : Component
 {
     /// <summary>The tint that all soldiers have, so that heroes stand out.</summary>
-    private static readonly Colour SoldierTone = new(0.89f, 0.87f, 0.87f);
+    private static readonly Colour SoldierTint = new(0.89f, 0.87f, 0.87f);
 
     [State]
     public List<SpriteView> spriteMesh = [];
@@ -20,8 +20,9 @@ public sealed class Tov_SpriteColor : Component
     /// <summary>The shadow of a soldier. It can fade, but always stays as dark as it is drawn.</summary>
     private SpriteView? shadow;
 
-    /// <summary>The tint that the unit always has, beneath the one that is set.</summary>
-    private Colour tone = Colour.White;
+    /// <summary>The tint that the unit always has. It is mixed with the one that is set.</summary>
+    private Colour ownTint = Colour.White;
+
     private Colour tint = Colour.White;
 
     /// <summary>The tint that was set last.</summary>
@@ -31,16 +32,16 @@ public sealed class Tov_SpriteColor : Component
     public void SetSpriteColor(Colour colour)
     {
         tint = colour;
-        Colour seen = colour.InLight(tone);
+        Colour mixed = colour.InLight(ownTint);
         foreach (SpriteView sprite in spriteMesh)
         {
-            sprite.Colour = seen;
+            sprite.Colour = mixed;
         }
 
-        float light = Math.Max(colour.R, Math.Max(colour.G, colour.B));
+        float brightness = Math.Max(colour.R, Math.Max(colour.G, colour.B));
         foreach (SpriteView sign in signs)
         {
-            sign.Colour = new Colour(light, light, light, colour.A);
+            sign.Colour = new Colour(brightness, brightness, brightness, colour.A);
         }
 
         shadow?.Colour = shadow.Colour.WithAlpha(colour.A);
@@ -77,7 +78,7 @@ public sealed class Tov_SpriteColor : Component
                 spriteMesh.Remove(shadow);
             }
 
-            tone = SoldierTone;
+            ownTint = SoldierTint;
             SetSpriteColor(tint);
         }
     }

@@ -84,9 +84,7 @@ public sealed class CrowdSpacing : Component
         }
     }
 
-    /// <summary>Whether a unit is so large that it would hide its targets. Such a unit stands behind them.</summary>
-    internal static bool IsGiant(Tov_Soldier unit) => Bulk(unit) > GiantBulk;
-
+    /// <summary>Finds how each unit is pushed by its neighbours. The crowd is sorted from left to right, so these stand next to it in the list.</summary>
     private void FindPushes()
     {
         if (pushes.Length < crowd.Count)
@@ -101,6 +99,7 @@ public sealed class CrowdSpacing : Component
             for (int right = left + 1; right < Math.Min(crowd.Count, left + 1 + MostNeighbours); right++)
             {
                 Member b = crowd[right];
+                // The way from one to the other, measured by the room that they need: from a length of 1 on they have enough.
                 Vector2 apart = (b.Place - a.Place) / (a.Room + b.Room);
                 if (apart.LengthSquared() >= 1)
                 {
@@ -161,6 +160,9 @@ public sealed class CrowdSpacing : Component
         return isShooting ? -ArrowDepth : null;
     }
 
+    /// <summary>Whether a unit is so large that it would hide its targets. Such a unit stands behind them.</summary>
+    internal static bool IsGiant(Tov_Soldier unit) => Bulk(unit) > GiantBulk;
+
     /// <summary>The size of a unit compared with a tall hero. It is 1 for all smaller ones.</summary>
     private static float Bulk(Tov_Soldier unit) => Math.Max(1, unit.unit.height * unit.Node.LocalScale.Y / TallHero);
 
@@ -189,7 +191,7 @@ public sealed class CrowdSpacing : Component
         to.Y = Math.Clamp(to.Y, Math.Min(from.Y, floor.Min.Y), Math.Max(from.Y, floor.Max.Y));
         if (unit.IsKeptFromFieldEnds)
         {
-            // A marching unit doesn't begin to fight outside the band, so it would push its enemy ahead without end.
+            // Units begin to fight only within these limits. Outside, a marching unit would push its enemy ahead without end.
             float left = floor.Min.X + Tov_Action_CheckRange.BandInset;
             float right = floor.Max.X - Tov_Action_CheckRange.BandInset;
             to.X = Math.Clamp(to.X, Math.Min(from.X, left), Math.Max(from.X, right));

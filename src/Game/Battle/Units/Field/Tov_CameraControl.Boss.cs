@@ -9,7 +9,7 @@ public sealed partial class Tov_CameraControl
     /// <summary>The seconds for which the camera looks at a fallen boss.</summary>
     private const float LastLook = 0.5f;
 
-    /// <summary>How far in front of the army's first unit the front lies that stays in view while a boss falls.</summary>
+    /// <summary>How far ahead of its first unit the army's front lies, which stays in view while a boss falls.</summary>
     private const float FrontAhead = 1.2f;
 
     /// <summary>The greatest distance by which the camera stays behind a boss who falls ahead of the army's front.</summary>
@@ -39,14 +39,16 @@ public sealed partial class Tov_CameraControl
     /// <summary>Looks at the boss until it has lain for a moment, and then keeps the camera there.</summary>
     private IEnumerator<Wait> MoveDieBoss(Node target, Tov_Soldier soldier)
     {
-        float fallen = Stage.Clock.Time;
-        while (target.Exists() && Stage.Clock.Time - fallen < LastLook)
+        float lastInAir = Stage.Clock.Time;
+        while (target.Exists() && Stage.Clock.Time - lastInAir < LastLook)
         {
+            // It is set in each frame, because the clip of a skill may still turn the camera to its hero.
             zoomFocus = target;
             yield return Wait.Frame;
-            if (soldier.Exists() && !soldier.anim.GetFlag("die"))
+            bool isFalling = soldier.Exists() && !soldier.anim.GetFlag("die");
+            if (isFalling)
             {
-                fallen = Stage.Clock.Time;
+                lastInAir = Stage.Clock.Time;
             }
         }
 

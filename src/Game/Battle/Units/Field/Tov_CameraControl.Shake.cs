@@ -80,7 +80,10 @@ public sealed partial class Tov_CameraControl
         isRunning = false;
 
         // The next shake is as strong, unless another strength is chosen before it.
-        shake = typeValues[Math.Max(0, shakeType)].Begin();
+        if (shakeType >= 0)
+        {
+            shake = typeValues[shakeType].Begin();
+        }
     }
 
     /// <summary>Turns the camera by some degrees, and so moves the picture.</summary>

@@ -35,31 +35,6 @@ public sealed partial class Tov_CameraControl
     [State]
     public float[] zoomLevel = [5.2f, 4.4f, 3.9f, 3.4f, 2.9f];
 
-    private void MoveToTarget(Node? target)
-    {
-        if (!target.Exists())
-        {
-            return;
-        }
-
-        Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
-        if (LeadLastx != 0)
-        {
-            // The camera looks at a fallen boss, and the army must stay in view too.
-            aim.X = BackToFront(aim.X);
-        }
-
-        Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), ClosePace * Stage.Clock.Delta);
-        Node.Position = KeepAboveGround(KeepAcross(place, inset: 0));
-    }
-
-    /// <summary>The ground is painted as far down as the army's camera sees. A close look may go there, but not below.</summary>
-    private Vector2 KeepAboveGround(Vector2 place)
-    {
-        float size = mainCam?.Size ?? orthoSize;
-        return place with { Y = Math.Max(place.Y, size - orthoSize) };
-    }
-
     /// <summary>
     /// Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0. With any other number the distance stays.
     /// </summary>
@@ -121,6 +96,32 @@ public sealed partial class Tov_CameraControl
 
     private void EaseSize(Camera camera, float size) =>
         camera.Size += (size - camera.Size) * Math.Min(1, zoomInSpeed * Stage.Clock.Delta);
+
+    /// <summary>Moves a little nearer to the target of a close look. Called in each frame of it.</summary>
+    private void MoveToTarget(Node? target)
+    {
+        if (!target.Exists())
+        {
+            return;
+        }
+
+        Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
+        if (LeadLastx != 0)
+        {
+            // The camera looks at a fallen boss, and the army must stay in view too.
+            aim.X = BackToFront(aim.X);
+        }
+
+        Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), ClosePace * Stage.Clock.Delta);
+        Node.Position = KeepAboveGround(KeepAcross(place, inset: 0));
+    }
+
+    /// <summary>The ground is painted as far down as the army's camera sees. A close look may go there, but not below.</summary>
+    private Vector2 KeepAboveGround(Vector2 place)
+    {
+        float size = mainCam?.Size ?? orthoSize;
+        return place with { Y = Math.Max(place.Y, size - orthoSize) };
+    }
 
     /// <summary>Looks at a target, with a camera of some size. Nothing calls it at present.</summary>
     public void CameraZoomInstant(Node? target, float size)

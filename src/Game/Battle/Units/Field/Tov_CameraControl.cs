@@ -118,14 +118,14 @@ public sealed partial class Tov_CameraControl : Component
 
     private void MoveToFocus(Vector2 aim)
     {
-        // Further to the right than this the camera would lose the last hero at the left edge of the view. So it goes back for that hero, but not too far.
-        float lastHeroInView = LastHeroX() + (CameraBound().Size.X / 2) - BehindLast;
-        aim.X -= Math.Clamp(aim.X - lastHeroInView, 0, MostBack);
+        // Further to the right the camera would lose the last hero at the left edge of the view. So it goes back for that hero, but not too far.
+        float furthestRight = LastHeroX() + (CameraBound().Size.X / 2) - BehindLast;
+        aim.X -= Math.Clamp(aim.X - furthestRight, 0, MostBack);
         Vector2 position = Node.Position;
         Vector2 goal = CheckBoundPos(aim);
         if (Math.Abs(goal.X - position.X) > Slack)
         {
-            bool goesBackForHero = goal.X < position.X && lastHeroInView < position.X;
+            bool goesBackForHero = goal.X < position.X && furthestRight < position.X;
             float pace = goesBackForHero ? PaceBack : Math.Min(Vector2.Distance(aim, position) * PacePerUnit, Pace);
             position = Vector2.Lerp(position, goal, pace * Stage.Clock.Delta);
         }
@@ -137,7 +137,8 @@ public sealed partial class Tov_CameraControl : Component
     private static float LastHeroX()
     {
         float last = float.PositiveInfinity;
-        if (!Tov_UnitManager.Instance.focus.Exists())
+        bool followsArmy = Tov_UnitManager.Instance.focus.Exists();
+        if (!followsArmy)
         {
             return last;
         }

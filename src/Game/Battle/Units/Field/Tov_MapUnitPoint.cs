@@ -64,7 +64,7 @@ public sealed class Tov_MapUnitPoint : Component
     [State]
     public Node? unitObject;
 
-    /// <summary>Gives a hero its numbers. For a map's hero all levels count within the band of its grade.</summary>
+    /// <summary>Gives a hero its numbers. A map's hero is in the level band of its grade, and counts as having gained all its levels there.</summary>
     public void SetHeroData(Tov_Soldier_Hero hero)
     {
         if (Tov_Data.Instance.GetHeroParam(hero.unit.id) is { } row)

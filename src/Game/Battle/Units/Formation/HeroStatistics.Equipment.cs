@@ -19,12 +19,12 @@ public partial class HeroStatistics
                 continue;
             }
 
+            // The options open one after the other, so none counts after the first closed one.
             int options = Math.Min(piece.option.Length, piece.value.Length);
             for (int i = 0; i < options && piece.IsOpen(i); i++)
             {
                 var option = (EquipOption)piece.option[i];
-                bool isStrength = option is EquipOption.Attack or EquipOption.Health;
-                bool grows = isStrength && i < Tov_InvenEquipData.BaseOptions;
+                bool grows = i < Tov_InvenEquipData.BaseOptions && option is (EquipOption.Attack or EquipOption.Health);
                 AddOption(option, grows ? GrownValue(piece, i) : piece.value[i]);
             }
         }
@@ -38,6 +38,10 @@ public partial class HeroStatistics
         return piece.element == data.element ? value * (1 + OwnElementBonus) : value;
     }
 
+    /// <summary>
+    /// Adds what an option brings. For agility, defence and the skill's charge, the value is a part of the hero's own number. All other values are added as
+    /// they are.
+    /// </summary>
     protected virtual void AddOption(EquipOption option, float value)
     {
         switch (option)

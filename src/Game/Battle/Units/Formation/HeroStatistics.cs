@@ -118,7 +118,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
     }
 
-    /// <summary>Makes the result the hero's full numbers.</summary>
+    /// <summary>Makes the result the hero's full numbers, and gives the hero its place on the battle's screen.</summary>
     public void End()
     {
         CopyToReference();
@@ -188,7 +188,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
                 continue;
             }
 
-            // The table of the bonuses counts worth from 0 and places from 1. Here it is the other way round.
+            // The table counts the places from 1.
             float[]? bonuses = tables.GetRelationAbilityData(friend.Rarity, place + 1)?.grade;
             if (bonuses is { Length: > 0 })
             {

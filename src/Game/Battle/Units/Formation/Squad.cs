@@ -44,7 +44,7 @@ public static class Squad
     {
         hero.isLeader = true;
 
-        // The event waits for an object of this name.
+        // The event that lets the squad set off waits for an object of this name.
         Node trigger = hero.Node.AddChild("StartEvent");
         trigger.Layer = BattleLayers.Event;
 

@@ -60,8 +60,8 @@ public sealed class Tov_RaidStartFormation : Component
         }
         else
         {
-            // The hero still needs its slot on the screen, which it otherwise gets with its numbers.
-            Tov_SceneController.Instance.SetHeroSkill(hero);
+            // The hero still needs its place on the battle's screen, which it otherwise gets with its numbers.
+            Tov_SceneController.Instance.SetHero(hero);
         }
     }
 

@@ -17,7 +17,7 @@ public class Tov_StartFomation : Component
     /// <summary>Whether the squad is kept within the band in which units fight.</summary>
     public bool checkBound;
 
-    /// <summary>Whether the heroes take grade and level from their points, as on test maps.</summary>
+    /// <summary>Whether the heroes take grade and level from their points, as on test maps. The game's own formation turns it off.</summary>
     public bool mapTest = true;
 
     /// <summary>Places the squad. The first hero is the leader.</summary>
@@ -65,7 +65,8 @@ public class Tov_StartFomation : Component
         Tov_Inventory_Hero heroes = Tov_UserInfo.Instance.heroInven;
         if (heroes.GetItem(invenKey) is not { } data)
         {
-            Tov_SceneController.Instance.SetHeroSkill(hero);
+            // The hero still needs its place on the battle's screen, which it otherwise gets with its numbers.
+            Tov_SceneController.Instance.SetHero(hero);
             return;
         }
 

@@ -46,6 +46,8 @@ public class Tov_Fsm : kFsm
         idle.SetTransition(DefaultEndEvent, move);
         idle.SetTransition(MeetEnemyEvent, attack);
         move.SetTransition(MeetEnemyEvent, attack);
+
+        // A march ends in this way only when its unit has died.
         move.SetTransition(DefaultEndEvent, wait);
         attack.SetTransition(KilledEnemyEvent, idle);
         attack.SetTransition(DefaultEndEvent, wait);

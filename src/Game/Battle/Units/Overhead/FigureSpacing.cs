@@ -52,9 +52,9 @@ internal sealed class FigureSpacing
         foreach (Figure figure in sorted)
         {
             Tov_UnitUIManager overhead = figure.Hero.UnitUIManager!;
-            float way = Math.Clamp(figure.Shown - figure.Hero.Node.Position.X, -MostAside, MostAside);
-            float next = float.Lerp(overhead.FigureShift, way, Math.Min(1, Glide * figure.Hero.Stage.Clock.Delta));
-            overhead.ShiftFigure(Math.Abs(next - way) < Near ? way : next);
+            float wanted = Math.Clamp(figure.Shown - figure.Hero.Node.Position.X, -MostAside, MostAside);
+            float next = float.Lerp(overhead.FigureShift, wanted, Math.Min(1, Glide * figure.Hero.Stage.Clock.Delta));
+            overhead.ShiftFigure(Math.Abs(next - wanted) < Near ? wanted : next);
         }
     }
 

@@ -54,7 +54,7 @@ internal sealed class GaugeSpacing
             // In a throng without a free place they cover a face rather than other gauges.
             Tov_UnitUIManager overhead = hero.UnitUIManager!;
             Vector2 way = FindWay(home, overhead.GaugeShift, first: 0) ?? FindWay(home, overhead.GaugeShift, first: faces) ?? Vector2.Zero;
-            taken.Add(home with { Min = home.Min + way });
+            taken.Add(OverheadLayout.Moved(home, way));
             var next = Vector2.Lerp(overhead.GaugeShift, way, Math.Min(1, Glide * hero.Stage.Clock.Delta));
             overhead.ShiftGauges(Vector2.Distance(next, way) < Near ? way : next);
         }
@@ -106,7 +106,7 @@ internal sealed class GaugeSpacing
             }
 
             cost += Vector2.Distance(way, present) * Loyalty;
-            if (cost < least && IsFree(home with { Min = home.Min + way }, first))
+            if (cost < least && IsFree(OverheadLayout.Moved(home, way), first))
             {
                 best = way;
                 least = cost;

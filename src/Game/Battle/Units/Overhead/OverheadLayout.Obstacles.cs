@@ -26,7 +26,7 @@ public sealed partial class OverheadLayout
         IReadOnlyList<Tov_Soldier> units = Tov_UnitManager.Instance.Roster(side).Units;
         for (int i = 0; i < units.Count; i++)
         {
-            if (units[i] is not { isDead: false, hpUI.Node: { IsActive: true } gauges } unit)
+            if (units[i] is not { isDead: false, hpUI.Node: { IsActive: true } overHead } unit)
             {
                 continue;
             }
@@ -47,8 +47,8 @@ public sealed partial class OverheadLayout
             void Take(Box box, float cost)
             {
                 float scale = unit.Node.LocalScale.Y;
-                Vector2 least = camera.WorldToViewport(gauges.Position + (box.Min * scale)) * size;
-                Vector2 most = camera.WorldToViewport(gauges.Position + (box.Max * scale)) * size;
+                Vector2 least = camera.WorldToViewport(overHead.Position + (box.Min * scale)) * size;
+                Vector2 most = camera.WorldToViewport(overHead.Position + (box.Max * scale)) * size;
                 taken.Add(new Obstacle(Box.Between(least, most), cost));
             }
         }

@@ -19,8 +19,8 @@ public sealed partial class OverheadLayout : Component
     /// <summary>A label that covers things at a higher cost than this moves at once, without waiting for <see cref="Settle"/>.</summary>
     private const float Urgent = 60;
 
-    private readonly FigureSpacing figures = new();
-    private readonly GaugeSpacing spacing = new();
+    private readonly FigureSpacing figureSpacing = new();
+    private readonly GaugeSpacing gaugeSpacing = new();
 
     /// <summary>All that a label shouldn't cover: units, banners, and then the labels themselves in the order of <see cref="labels"/>.</summary>
     private readonly List<Obstacle> taken = [];
@@ -29,8 +29,8 @@ public sealed partial class OverheadLayout : Component
 
     protected override void OnLateUpdate()
     {
-        figures.Arrange();
-        spacing.Arrange(Gauges, Face);
+        figureSpacing.Arrange();
+        gaugeSpacing.Arrange(Gauges, Face);
         if (Node.Children.Count == 0 || Camera.Main is not { } camera)
         {
             return;
@@ -56,7 +56,8 @@ public sealed partial class OverheadLayout : Component
         }
     }
 
-    private static Box Moved(Box box, Vector2 by) => box with { Min = box.Min + by };
+    /// <summary>A box of the same size at another place.</summary>
+    internal static Box Moved(Box box, Vector2 by) => box with { Min = box.Min + by };
 
     /// <summary>The area that a label would cover if it stood right at its anchor.</summary>
     private static Box AtAnchor(OverheadLabel label, Vector2 size) => Moved(label.Area, label.Node.UsePlace().AnchorMin * size);

@@ -16,9 +16,14 @@ public sealed class Tov_InGameUIManager : Component
 
     private static readonly string[] UsualNames =
     [
+        // From 0 on
         "fx_state_atkup_life", "fx_state_defup_life", "buff_fx_invincible_unit", "buff_fx_heal_life", "fx_state_defdn_life",
         "buff_fx_stun_life", "buff_fx_poison_unit", "buff_fx_shock_unit",
+
+        // From 8 on, the ice
         "fx_state_ice0_unit", "fx_state_ice1_unit", "fx_state_ice2_unit", "fx_state_ice3_unit", "fx_state_icebreak",
+
+        // From 13 on
         "buff_fx_blood_unit", "buff_fx_miss_unit", "buff_fx_slow_unit", "passive_bleeding_unit", "buff_fx_skilllock_life",
         "passive_continue_unit", "buff_fx_mpup_life",
     ];

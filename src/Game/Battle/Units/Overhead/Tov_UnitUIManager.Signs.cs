@@ -34,12 +34,13 @@ public sealed partial class Tov_UnitUIManager
     [State]
     public Dictionary<Tov_Condition, Node> conditionUIs = [];
 
-    private static Tov_InGameUIManager? Signs => Tov_SceneController.InstanceOrNone?.Get<Tov_InGameUIManager>();
+    /// <summary>Makes the signs of all units. Without a battle there is none.</summary>
+    private static Tov_InGameUIManager? SignMaker => Tov_SceneController.InstanceOrNone?.Get<Tov_InGameUIManager>();
 
     /// <summary>Shows the sign of a condition, unless it shows already.</summary>
     public void AddCondition(Tov_Condition cc)
     {
-        if (conditionUIs.ContainsKey(cc) || Signs?.GetConditionUI(cc, conditionSize) is not { } sign)
+        if (conditionUIs.ContainsKey(cc) || SignMaker?.GetConditionUI(cc, conditionSize) is not { } sign)
         {
             return;
         }
@@ -111,7 +112,7 @@ public sealed partial class Tov_UnitUIManager
     /// <summary>Shows how the ice around the unit bursts.</summary>
     public IEnumerator<Wait> RemoveFreezing()
     {
-        if (Signs?.UnFreezingUI() is not { } pieces)
+        if (SignMaker?.UnFreezingUI() is not { } pieces)
         {
             yield break;
         }

@@ -41,6 +41,7 @@ public sealed class BattleView(Screen screen)
     /// <summary>Whether a sprite is in view. Without a camera everything is.</summary>
     public bool Shows(SpriteView sprite) => World is not { } seen || seen.Overlaps(sprite.Bounds);
 
+    /// <summary>Works out the visible part, once in each frame.</summary>
     private void Refresh()
     {
         if (frame == clock.Frame)

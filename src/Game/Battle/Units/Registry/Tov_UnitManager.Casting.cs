@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_UnitManager
 {
     /// <summary>Fades the units' colours.</summary>
-    /// <param name="except">The hero who keeps its own colour, or null. It is always one of the player's, since only they are cast by hand.</param>
+    /// <param name="except">The hero who keeps its own colour, because the player has cast its skill by hand, or null.</param>
     /// <param name="color">The new colour.</param>
     /// <param name="sides">The sides whose colours change.</param>
     public void ChangeUnitColor(Node? except, Colour color, DimmedSides sides)

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Removes units and their skills from the field.
 public sealed partial class Tov_UnitManager
 {
-    /// <summary>Removes a unit from the field.</summary>
+    /// <summary>Removes a unit from the field, and tells the rules of the battle's mode about it.</summary>
     public void KillUnit(Node unit, bool hero)
     {
         // Only the tag still tells the side: a dead unit is on a layer of its own.

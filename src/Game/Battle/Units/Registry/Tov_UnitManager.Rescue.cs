@@ -45,8 +45,9 @@ public sealed partial class Tov_UnitManager
             return null;
         }
 
-        // The first group below the player's units is the squad.
         unit.Position = Node.Position;
+
+        // The first group below the player's units is the squad.
         unit.Parent = playerUnits?.Children.FirstOrDefault();
         unit.LocalScale = new Vector2(scale);
         soldier.grade = grade;

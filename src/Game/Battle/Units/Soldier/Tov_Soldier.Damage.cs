@@ -12,7 +12,10 @@ public partial class Tov_Soldier
     /// <summary>The seconds for which the sign of healing shows.</summary>
     private const float HealSignTime = 1;
 
-    /// <summary>Takes a hit. Returns false if the hit doesn't count. With <paramref name="force"/> the unit can't dodge it.</summary>
+    /// <summary>
+    /// Takes a hit. Returns false if the hit doesn't count. With <paramref name="force"/>, which is for the shock of a landing, the unit can't dodge it, and no
+    /// soldier's gauge appears.
+    /// </summary>
     public virtual bool GetDamage(Tov_DamageInfo dmgInfo, bool force)
     {
         if (Conductor.bWillEnd || isDead)

@@ -22,6 +22,9 @@ public partial class Tov_Soldier
     private const float TimeToRise = 0.2f;
     private const float TimeToRecover = 0.6f;
 
+    /// <summary>Whether the unit is a boss who is thrown away before it falls down. The raid's boss falls like any other unit.</summary>
+    private bool IsThrownAwayFirst => isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid;
+
     /// <summary>Lets the unit die.</summary>
     public virtual void DoDie()
     {
@@ -75,9 +78,8 @@ public partial class Tov_Soldier
             Tov_UserInfo.Instance.missionManager.killHero++;
         }
 
-        if (isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid)
+        if (IsThrownAwayFirst)
         {
-            // The boss doesn't fall down yet.
             anim.SetFlag("die", false);
             anim.SetFlag("hit", true);
             hpUI?.HideHpGauge();
@@ -156,8 +158,7 @@ public partial class Tov_Soldier
             return;
         }
 
-        bool isThrownAwayFirst = isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid;
-        anim.SetFlag(isThrownAwayFirst ? "hit" : "die", true);
+        anim.SetFlag(IsThrownAwayFirst ? "hit" : "die", true);
         if (unit.unitType == Tov_UnitType.HERO && IsFoe)
         {
             Tov_BubbleManager.Instance.EnemyHeroDieBubble(Node);

@@ -54,6 +54,7 @@ public partial class Tov_Soldier_Hero
             autoSkillReady = !canCast;
             if (canCast)
             {
+                // This does the same as a press on the hero's slot.
                 Conductor.gameScene?.AutoSkill(this);
             }
         }

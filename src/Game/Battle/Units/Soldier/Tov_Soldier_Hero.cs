@@ -95,8 +95,8 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         base.Run();
 
         // A fallen hero goes on with the rest until its body is removed. So it can still bring a fallen friend back to life.
-        // A charged skill is left alone until it is cast, unless the hero is still looking for somebody whom it would reach.
-        if (!waitSkill || autoSkillReady)
+        bool waitsToBeCast = waitSkill && !autoSkillReady;
+        if (!waitsToBeCast)
         {
             ChargeSkill();
         }

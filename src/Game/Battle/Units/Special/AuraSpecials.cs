@@ -62,7 +62,10 @@ public abstract class AuraSpecial : Tov_Special
     /// <summary>The side whose units a soldier of some side changes.</summary>
     protected abstract Tov_SideLayer AffectedSide(Tov_SideLayer ownSide);
 
-    /// <summary>The soldier's attack without what flags add to it. Otherwise a flag would raise its own strength.</summary>
+    /// <summary>
+    /// The part by which the special soldier changes others. It is the soldier's attack, without what flags add to that. Otherwise a flag would raise its own
+    /// strength.
+    /// </summary>
     private float Strength()
     {
         float raised = 0;

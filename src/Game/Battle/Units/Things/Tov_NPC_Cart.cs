@@ -88,7 +88,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
 
     protected override void OnUpdate()
     {
-        // An empty cart never comes here again: it stays where it stopped until the field is cleared.
+        // An empty cart stays where it stopped until the field is cleared.
         if (!start || dead || Stage.Clock.Delta == 0)
         {
             return;

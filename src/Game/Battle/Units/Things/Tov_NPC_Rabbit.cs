@@ -49,7 +49,7 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
         }
     }
 
-    /// <summary>Turns the picture, which looks to the right by itself, into the direction of the run.</summary>
+    /// <summary>Turns the picture into the direction of the run. Unlike those of other walkers, it looks to the right by itself.</summary>
     private void TurnPicture() => Node.Rotation = Node.Rotation with { Y = direction == Vector2.UnitX ? 0 : 180 };
 
     private void ShowDash(bool on)

@@ -61,6 +61,7 @@ public sealed class Tov_Ware : Component
     {
         int? sheet = id switch
         {
+            // No ware has this id at present.
             DropItem.LastSheet => id,
             >= FirstWithSheet and <= LastWithSheet => id - FirstWithSheet,
             _ => null,

@@ -74,6 +74,7 @@ public sealed class Tov_ChapterUI : Component
         {
             yield break;
         }
+
         land = made;
         stages = made.stages;
         line = made.line;
@@ -130,7 +131,8 @@ public sealed class Tov_ChapterUI : Component
     /// <param name="stage">The stage's place on this page, counted from 0.</param>
     public void SelectStage(int stage)
     {
-        if (scenarioSlotPopup.Exists() || Tov_MainUI.InstanceOrNone is { gameStart: true })
+        bool isBattleAboutToBegin = Tov_MainUI.InstanceOrNone is { gameStart: true };
+        if (scenarioSlotPopup.Exists() || isBattleAboutToBegin)
         {
             return;
         }

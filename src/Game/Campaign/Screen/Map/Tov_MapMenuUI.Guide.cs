@@ -8,9 +8,6 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The seconds for which the player sees the map before the guide missions are announced.</summary>
     private const float GuideDelay = 5;
 
-    /// <summary>The last step of the main guide, whose steps are numbered in their order.</summary>
-    private const TutorialType LastStep = TutorialType.Stage;
-
     public Tov_GuideMissionPanel guideMissionPanel;
 
     /// <summary>The button of the newcomers' track.</summary>
@@ -31,10 +28,11 @@ public sealed partial class Tov_MapMenuUI
     {
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
         guideMissionPanel.SetMissionInfo();
-        newbieEvent.SetActive(Player.newbieMission.eventEnable && !tutorial.IsLeading);
-        bool isOver = tutorial.curTutorialType > LastStep || !tutorial.tutorialEnable;
+        bool isOver = !tutorial.IsLeading;
+        newbieEvent.SetActive(Player.newbieMission.eventEnable && isOver);
         guideMissionPanel.Node.SetActive(isOver);
-        if (!isOver && tutorial.curTutorialType == TutorialType.Guide_2)
+        bool comesFromFirstBattle = tutorial.curTutorialType == TutorialType.Guide_2;
+        if (!isOver && comesFromFirstBattle)
         {
             tutorial.EndTutorialGuide(tutorial.curTutorialType);
             announcement = StartRoutine(AnnounceMissions());

@@ -70,6 +70,7 @@ public sealed partial class Tov_MapMenuUI
 
         if (bScroll)
         {
+            // The page before is still sliding in. It takes its place at once.
             JumpToPage();
             SetChapter();
         }

@@ -129,7 +129,8 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     /// </summary>
     private void ShowKnown()
     {
-        if (Campaign.CurSelectStage < 0)
+        bool isFirstVisit = Campaign.CurSelectStage < 0;
+        if (isFirstVisit)
         {
             Campaign.Reset();
 

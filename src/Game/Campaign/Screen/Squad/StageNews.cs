@@ -54,7 +54,7 @@ public sealed class StageNews : Component
         coins.Value = Format.Number(row?.gp ?? 0);
         int chapter = ((stage - 1) / Tov_Data.StagesInChapter) + 1;
         land.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("campaign", $"land-{chapter}");
-        int[] waiting = [.. Enemies(stage)];
+        int[] waiting = [.. EnemyIds(stage)];
         leader = waiting.FirstOrDefault();
         followers = [.. waiting.Skip(1).Where(static unit => HeroPortrait.Face(unit) != null).Take(enemies.Length)];
         ShowLeader();
@@ -96,7 +96,7 @@ public sealed class StageNews : Component
     }
 
     /// <summary>The ids of all who wait on a stage. Each is listed once, the boss first and the soldiers last.</summary>
-    private static IEnumerable<int> Enemies(int stage)
+    private static IEnumerable<int> EnemyIds(int stage)
     {
         MapUnitPointData? map = Tov_AssetLoader.Instance.GetScriptableFromFile<MapUnitPointData>("mapdata", $"Map_Stage{stage:00}");
         return (map?.param ?? [])

@@ -20,7 +20,7 @@ public sealed class Tov_Action_Attack : UnitAction
 /// <summary>Drums or waves a flag.</summary>
 public sealed class Tov_Action_Drum : UnitAction
 {
-    public override void OnEnter() => SetWalking(false);
+    public override void OnEnter() => SetRunning(false);
 
     public override void OnUpdate() => soldier.Attack();
 }
@@ -48,7 +48,7 @@ public sealed class Tov_Action_Skill : UnitAction
     {
         soldier.anim.SetFlag("attack", false);
         soldier.anim.SetFlag("hit", false);
-        SetWalking(false);
+        SetRunning(false);
         soldier.anim.SetFlag("skill", true);
 
         // A hero who casts again in the frame after its last cast is still at the end of that clip, so the clip is started anew.

@@ -58,7 +58,7 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
 public sealed class Tov_Action_LobbyAction : UnitAction
 {
     /// <summary>The clip that heroes play.</summary>
-    private const string Show = "idle2";
+    private const string ShowClip = "idle2";
 
     /// <summary>The game time at which the unit has stopped.</summary>
     private float time;
@@ -78,12 +78,12 @@ public sealed class Tov_Action_LobbyAction : UnitAction
         }
 
         // A hero stands for as long as the clip plays.
-        if (soldier.anim.ClipLength(Show) is var length and > 0)
+        if (soldier.anim.ClipLength(ShowClip) is var length and > 0)
         {
             targetTime = length;
         }
 
-        soldier.anim.SetTrigger(Show);
+        soldier.anim.SetTrigger(ShowClip);
     }
 
     public override void OnUpdate()

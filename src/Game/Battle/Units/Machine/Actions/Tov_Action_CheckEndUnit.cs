@@ -70,14 +70,14 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
         }
     }
 
-    public override void OnExit() => SetWalking(false);
+    public override void OnExit() => SetRunning(false);
 
     private static float FollowRange(Node unit) => unit.Get<Tov_Special>()?.followRange ?? 0;
 
     private void Follow(Vector2 place)
     {
         soldier.anim.SetFlag("attack", false);
-        SetWalking(true);
+        SetRunning(true);
         (soldier as Tov_Special)?.FollowRun();
         speed = Math.Min(speed + acc, RunFactor * soldier.status.speed);
         gameObject.Position = place + new Vector2(Forward * MarchPace(speed) * FrameTime, 0);

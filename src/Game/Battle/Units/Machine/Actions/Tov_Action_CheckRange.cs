@@ -33,7 +33,7 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>The same for a soldier.</summary>
     public float minRangeSoldier;
 
-    /// <summary>Whether a unit near the ends of the field has nobody in reach, so that it marches on to the middle.</summary>
+    /// <summary>Whether the target counts as out of reach while the unit is near an end of the field. The unit then marches on to the middle.</summary>
     public bool checkBound;
 
     /// <summary>Either <see cref="minRangeHero"/> or <see cref="minRangeSoldier"/>, as the unit is.</summary>

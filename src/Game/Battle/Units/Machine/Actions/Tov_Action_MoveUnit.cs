@@ -37,7 +37,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
 
     public override void OnEnter()
     {
-        SetWalking(true);
+        SetRunning(true);
         dustman?.DustOn();
         if (!soldier.isSpecial)
         {
@@ -63,7 +63,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
 
     public override void OnExit()
     {
-        SetWalking(false);
+        SetRunning(false);
         speed = 0;
         dustman?.DustOff();
     }
@@ -102,7 +102,6 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         Vector2 place = soldier.targetObject!.Position;
         if (soldier.TargetUnit is { IsThrown: true, UnitUIManager.shadow: { } ground })
         {
-            // The target is in the air, so the unit goes to the ground below it.
             place.Y = ground.Position.Y;
         }
 

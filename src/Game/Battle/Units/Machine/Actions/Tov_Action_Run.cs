@@ -13,7 +13,7 @@ public sealed class Tov_Action_Run : UnitAction
 
     public override void OnEnter()
     {
-        SetWalking(true);
+        SetRunning(true);
 
         // Without a rotation the unit looks to the right.
         gameObject.Rotation = Vector3.Zero;

@@ -12,7 +12,7 @@ public sealed class Tov_Action_StartMove : UnitAction
 
     public override void OnEnter()
     {
-        SetWalking(true);
+        SetRunning(true);
         speed = MarchFactor * soldier.status.speed;
     }
 
@@ -28,5 +28,5 @@ public sealed class Tov_Action_StartMove : UnitAction
         }
     }
 
-    public override void OnExit() => SetWalking(false);
+    public override void OnExit() => SetRunning(false);
 }

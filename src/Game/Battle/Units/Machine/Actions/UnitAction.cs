@@ -39,7 +39,7 @@ public abstract class UnitAction : kAction
     protected float MarchPace(float speed) => soldier.conditionManager.CheckCondition(Tov_Condition.Slow) ? soldier.status.speed : speed;
 
     /// <summary>Lets the model run, or stand. Of the two flags "run" counts more, and "walk" alone would let it walk.</summary>
-    protected void SetWalking(bool on)
+    protected void SetRunning(bool on)
     {
         soldier.anim.SetFlag("run", on);
         soldier.anim.SetFlag("walk", on);
