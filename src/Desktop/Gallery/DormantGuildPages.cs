@@ -36,14 +36,20 @@ internal sealed class DormantGuildPages : PageFamily
     private static GamePage Page(string name, Action open, float seconds = 1) =>
         new($"dormant-guild-{name}") { Prepare = static call => call.JoinGuild(), Open = open, Seconds = seconds };
 
-    /// <summary>Shows a template on an empty screen, which is opened first if there is none. Its ground looks like a table.</summary>
-    private static Node Lay(string package, string template, Node? screen = null)
+    /// <summary>Shows a template on an empty screen.</summary>
+    private static Node Lay(string package, string template)
     {
-        screen ??= Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table")!;
-
         // Popups lie over the town, so they need no ground.
-        screen.FindBelow("table")!.SetActive(package != "popup");
+        Node screen = OpenScreen(hasGround: package != "popup");
         return Tov_AssetLoader.Instance.InstantiateFromFile(package, template, screen)!;
+    }
+
+    /// <summary>Opens an empty screen, whose ground looks like a table.</summary>
+    private static Node OpenScreen(bool hasGround)
+    {
+        Node screen = Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table")!;
+        screen.FindBelow("table")!.SetActive(hasGround);
+        return screen;
     }
 
     private static void Popup<T>(string template, Action<T> fill)
@@ -98,11 +104,10 @@ internal sealed class DormantGuildPages : PageFamily
             },
             new Tov_BoardMessage_Pvp { type = Tov_BoardMessage_Pvp.TierUp, tier = 4 },
         ];
-        Node? screen = null;
+        Node screen = OpenScreen(hasGround: true);
         foreach ((int i, object card) in cards.Index())
         {
-            Node entry = Lay("menuui", "guild-board-entry", screen);
-            screen = entry.Parent;
+            Node entry = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "guild-board-entry", screen)!;
 
             // The two cards hang side by side around the middle.
             const float CardDistance = 590;
