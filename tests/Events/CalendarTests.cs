@@ -80,6 +80,8 @@ public sealed class CalendarTests
         game.TapCell<Tov_Event_MissionItem>("steps", 0, "claim");
         game.Play("""
             gone busy
+            tap why
+            wait "This mission isn't complete yet."
             tap closeTrack
             wait track/mark
             wait newbie/mark

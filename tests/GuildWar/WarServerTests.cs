@@ -188,11 +188,17 @@ public sealed class WarServerTests : IDisposable
             },
             lines);
 
-        // Wherever the player meets an enemy, it belongs to the enemy's guild.
+        // Until the war is over, all enemies are members of their guild.
         Field sea = player.Look();
-        string[] guilds = server.Touch(player.Key, call => sea.enemy_list.Select(ship => GuildHall.Update(call).NameOf(ship.user_key, call)).ToArray());
-        Assert.Equal([sea.match!.enemy_name], guilds.Distinct());
+        var enemyGuild = new Tov_NetGuildSearchKey { data = { guild_key = sea.match!.enemy_guild_key } };
+        int[] Members() => [.. server.Ask(enemyGuild, player.Key).Answer.member_list.Select(static member => member.user_key)];
+        int[] members = Members();
+        Assert.Subset(members.ToHashSet(), sea.enemy_list.Select(static ship => ship.user_key).ToHashSet());
         var late = new WarPlayer(server, "Late");
         Assert.Contains(late.Look().player_list, ship => ship.user_key == late.Key);
+
+        server.Now = Monday.AddDays(1);
+        server.Ask(new Tov_NetGuildWarMatchInfo(), player.Key);
+        Assert.NotEqual(members, Members());
     }
 }

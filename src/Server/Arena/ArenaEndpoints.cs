@@ -83,7 +83,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
     private static Tov_NetPvpMatchUser.UserEnemyData Row(SquadProfile opponent, ArenaMode mode, Call call)
     {
         Rival[] ranking = mode.Ranking();
-        var hall = GuildHall.Update(call);
+        Guild? guild = GuildHall.Update(call).GuildOf(opponent.Key);
         int place = Array.FindIndex(ranking, row => row.Key == opponent.Key);
         return new()
         {
@@ -92,8 +92,8 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             rank = place + 1,
             score = ranking[place].Score,
             tier = mode.TierOf(ranking[place].Score),
-            guild = hall.NameOf(opponent.Key, call),
-            guild_buff_tid = hall.GuildOf(opponent.Key)?.RunningBuff(call) ?? 0,
+            guild = guild?.name ?? "",
+            guild_buff_tid = guild?.RunningBuff(call) ?? 0,
             star = mode.Stars(opponent.Power),
             battle_point = opponent.Power,
             general_list = opponent.Rows(call),

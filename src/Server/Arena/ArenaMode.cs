@@ -120,6 +120,6 @@ internal sealed partial class ArenaMode
         rank = rank,
         tier_tid = player.Key == call.UserKey ? Standing.tier : TierOf(player.Score),
         star = Stars(PowerOf(player)),
-        guild = GuildHall.Update(call).NameOf(player.Key, call),
+        guild = GuildHall.Update(call).NameOf(player.Key),
     };
 }

@@ -52,7 +52,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
             {
                 user_key = profile.Key,
                 name = profile.Name,
-                guild = GuildHall.Update(call).NameOf(profile.Key, call),
+                guild = GuildHall.Update(call).NameOf(profile.Key),
                 score = row.score,
                 tier = row.tier_tid,
                 rank = row.rank,

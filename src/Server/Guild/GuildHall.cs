@@ -56,16 +56,7 @@ internal sealed partial class GuildHall : IInitializable
     /// <summary>The guild of any player or resident, or null.</summary>
     public Guild? GuildOf(int player) => guilds.Find(guild => guild.Find(player) != null);
 
-    /// <summary>
-    /// The name of the guild to which somebody belongs in the eyes of the player who asks, or an empty text. Some enemies in a war only help the other guild,
-    /// but their ships bear its flag, so they count as its members until the war is over.
-    /// </summary>
-    public string NameOf(int player, Call call)
-    {
-        int ownGuild = GuildOf(call.UserKey)?.key ?? 0;
-        Fleet? enemies = call.Shared<WarOffice>().wars.GetValueOrDefault(ownGuild)?.theirs;
-        return enemies?.Find(player) != null ? enemies.name : GuildOf(player)?.name ?? "";
-    }
+    public string NameOf(int player) => GuildOf(player)?.name ?? "";
 
     /// <summary>
     /// Guilds that have room. Those whose members are about as far as the player come first, but chance changes the order a little each time.

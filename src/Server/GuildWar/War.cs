@@ -24,6 +24,9 @@ internal sealed class War
 
     public Fleet ours = new(), theirs = new();
 
+    /// <summary>Those on the enemy's ships who only belong to its guild during the war.</summary>
+    public List<Volunteer> volunteers = [];
+
     /// <summary>The cards on the sea. One that was taken has the key of its finder until a new one takes its place.</summary>
     public List<Tov_NetGuildWarFieldInfo.EventData> floating = [];
 

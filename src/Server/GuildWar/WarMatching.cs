@@ -61,6 +61,7 @@ internal static class WarMatching
         }
 
         war.theirs.ships = Opponents(war.ours.ships, GuildHall.Update(call).Find(war.theirs.key), call);
+        Volunteers.Join(war, call);
         Moor(war.ours, GuildWarMapData.OurHarbour);
         Moor(war.theirs, GuildWarMapData.TheirHarbour);
         WarCards.Scatter(war, call);

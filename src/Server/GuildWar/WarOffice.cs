@@ -95,6 +95,7 @@ internal sealed class WarOffice
         // Otherwise the war could be paid twice.
         call.MustStore();
         WarResult.Pay(war, call);
+        Volunteers.GoHome(war, call);
         return true;
     }
 }

@@ -10,7 +10,7 @@ internal static class InventoryCapacity
     /// <param name="kind"><see cref="Heroes"/> or <see cref="Equipment"/>.</param>
     /// <param name="room">The room that the player has now.</param>
     /// <param name="known">The room that the client knows. If it asks for the same step twice, the player pays only once.</param>
-    public static int Enlarge(int kind, int room, int known, Call call)
+    public static int BuyMore(int kind, int room, int known, Call call)
     {
         if (known != room || call.Data.GetNextUpData(kind, room) is not { } next || next.count <= room)
         {

@@ -160,7 +160,7 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
         {
             user_key = key,
             nickname = name,
-            guild_name = hall.NameOf(key, call),
+            guild_name = hall.NameOf(key),
             floor_tid = floor,
             clear_date = Wire.WriteTime(cleared),
         };

@@ -13,6 +13,9 @@ public sealed class Tov_Event_MissionItem : Component
     /// <summary>The card's background while its reward waits, and the one after it was collected.</summary>
     public Node itemEnable, getIcon;
 
+    /// <summary>Takes presses on a card whose reward can't be claimed, and tells the player why.</summary>
+    public Node why;
+
     /// <summary>The marker on the way, with the player's count. The popup shows it on one step only.</summary>
     public Node countObject;
 
@@ -44,6 +47,9 @@ public sealed class Tov_Event_MissionItem : Component
         EventHost.Celebrate(rewardIcon.Node, (Tov_Property)step.rewardType, step.rewardCount);
     }
 
+    public void TellWhyNot() =>
+        Popups.Refuse(Tov_Language.STR(getIcon.ActiveSelf ? MessageKey.RewardAlreadyCollected : MessageKey.MissionIsNotComplete));
+
     protected override void OnCreated() => btnReward.Click.Add(() => actionReward?.Invoke(step.level));
 
     private void Show(RewardState state)
@@ -52,5 +58,6 @@ public sealed class Tov_Event_MissionItem : Component
         itemEnable.SetActive(state == RewardState.Ready);
         getIcon.SetActive(state == RewardState.Claimed);
         btnReward.Interactable = state == RewardState.Ready;
+        why.SetActive(state != RewardState.Ready);
     }
 }

@@ -89,7 +89,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     private void SetSlot()
     {
         HeroIcons.Show(heroIcon, PlayerSquad.Raid.Heroes);
-        strength.ShowAndRecord(PlayerSquad.Raid);
+        strength.ShowAndPassBonus(PlayerSquad.Raid);
         battleLimit.SetActive(strength.curBattlePoint < EnterPowerScore);
         startButton.SetActive(strength.curBattlePoint >= EnterPowerScore);
     }

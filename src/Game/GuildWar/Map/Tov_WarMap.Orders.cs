@@ -87,18 +87,21 @@ public sealed partial class Tov_WarMap
 
     private void SelectMoveTile(Tov_MapCell cell)
     {
-        // No ship can sail to a cell where an enemy lies. An ally may have left its cell since the last news, so the server decides about that.
-        if (MemberOn(cell, War.enemyGuild) == null)
+        // An ally may have left its cell since the last news, so the server decides whether the ship can sail there.
+        if (MemberOn(cell, War.enemyGuild) != null)
         {
-            targetCell = cell;
-
-            // For a cell straight above or below, the ship looks to the left.
-            ship.SetShipDirection(cell.axis.X > shipCell.axis.X ? MapSide.Right : MapSide.Left);
-
-            // The screen shows the price, which depends on the distance.
-            mapUI.SelectMoveCell(cell.DistanceTo(shipCell));
-            Mark(selectTilePanel, cell, WarPanel.Move);
+            Popups.Refuse(Tov_Language.STR("value_Guild_war_move_other"));
+            return;
         }
+
+        targetCell = cell;
+
+        // For a cell straight above or below, the ship looks to the left.
+        ship.SetShipDirection(cell.axis.X > shipCell.axis.X ? MapSide.Right : MapSide.Left);
+
+        // The screen shows the price, which depends on the distance.
+        mapUI.SelectMoveCell(cell.DistanceTo(shipCell));
+        Mark(selectTilePanel, cell, WarPanel.Move);
     }
 
     private void SelectAttack(Tov_MapCell cell, Tov_GuildWarUser enemy)

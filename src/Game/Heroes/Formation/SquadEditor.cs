@@ -86,10 +86,10 @@ public sealed class SquadEditor : Component
     /// <summary>Acts on a tap on a hero of the list: chooses him, or at the second tap puts him into the squad.</summary>
     public void SelectHero(Tov_InventorySlotInfo cell)
     {
-        // A list that is filled anew chooses its first hero by itself. That is a new cell, so it never counts as a second tap.
+        // The first hero of a new list is chosen without a tap. That is a new cell, so it never counts as a second tap.
         bool isSecondTap = cell == chosen;
         chosen = cell;
-        isPressed = !inventory.choosesItself;
+        isPressed = !inventory.isChoosingFirst;
         SelectSlotHero(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
         if (isSecondTap)
         {
@@ -199,7 +199,7 @@ public sealed class SquadEditor : Component
     private void Refresh()
     {
         inventory.MarkSquad(Squad);
-        Strength?.ShowAndRecord(Squad);
+        Strength?.ShowAndPassBonus(Squad);
         ShowNextStep();
     }
 

@@ -18,10 +18,10 @@ public sealed class SquadStrength : Component
     public int curBattlePoint;
 
     /// <summary>
-    /// Shows a squad, and records its bonus in the player's state, where the next battle reads it. So the squad that is about to fight must be the one
+    /// Shows a squad, and passes its bonus to the next battle, which reads it from the player's state. So the squad that is about to fight must be the one
     /// that showed last. Every mode's squad screen sees to that.
     /// </summary>
-    public void ShowAndRecord(PlayerSquad squad)
+    public void ShowAndPassBonus(PlayerSquad squad)
     {
         curBattlePoint = SquadRules.Power(squad.Heroes);
         battlePoint.Value = Format.Number(curBattlePoint);

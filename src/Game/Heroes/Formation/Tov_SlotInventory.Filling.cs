@@ -35,9 +35,9 @@ public sealed partial class Tov_SlotInventory
         scrollView.ScrollTo(0);
         if (slotInfos is [var first, ..])
         {
-            choosesItself = true;
+            isChoosingFirst = true;
             SelectItem(first);
-            choosesItself = false;
+            isChoosingFirst = false;
         }
         else
         {

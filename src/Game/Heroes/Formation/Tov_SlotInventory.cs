@@ -47,9 +47,9 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public Action<Tov_InventorySlotInfo>? eventAction;
 
-    /// <summary>Whether the hero that is being chosen is the first of a new list, and wasn't pressed by the player.</summary>
+    /// <summary>Whether the list is just choosing its first hero by itself, as it does whenever it is filled anew.</summary>
     [State]
-    public bool choosesItself;
+    public bool isChoosingFirst;
 
     /// <summary>Runs when the list was filled anew and has nobody to choose.</summary>
     [State]
@@ -71,7 +71,7 @@ public sealed partial class Tov_SlotInventory : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>Shows everybody, the rarest first.</summary>
+    /// <summary>Shows everybody, the rarest first, as when a screen opens.</summary>
     public void SetInven()
     {
         // The tabs count from 0 and the values of the filter from -1, so a tab is its value plus 1.
@@ -79,7 +79,7 @@ public sealed partial class Tov_SlotInventory : Component
         LoadHeroItem();
     }
 
-    /// <summary>Shows the heroes of one element, or with -1 all. Those who are in use come first, then the strong ones.</summary>
+    /// <summary>Shows the heroes whom the player has filtered: those of one element, or with -1 all. Those who are in use come first, then the strong ones.</summary>
     public void SetSortInven(int filter)
     {
         attributeButton.Select(filter + 1);

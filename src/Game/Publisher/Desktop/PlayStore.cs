@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 internal sealed class PlayStore(string? folder)
 {
-    /// <summary>The one fixed shop whose goods cost real money.</summary>
+    /// <summary>The one fixed shop whose goods cost pocket money.</summary>
     private const int GemShop = (int)Tov_ShopType.GemShop;
 
     private readonly PlayerFile<List<StoredOrder>> file = new(folder, "orders.json");
@@ -75,9 +75,21 @@ internal sealed class PlayStore(string? folder)
     /// <param name="purchaseId">The id of the product or of the transaction. Either will do.</param>
     public bool Finish(string purchaseId, string payId)
     {
-        int found = file.Content.RemoveAll(stored => stored.Order.pay_id == payId
+        StoredOrder? finished = file.Content.Find(stored => stored.Order.pay_id == payId
             && (stored.Order.store_product_id == purchaseId || stored.Order.transaction_id == purchaseId));
-        return found > 0 && file.Save();
+        if (finished == null)
+        {
+            return false;
+        }
+
+        file.Content.Remove(finished);
+        if (file.Save())
+        {
+            return true;
+        }
+
+        file.Content.Add(finished);
+        return false;
     }
 
     private static ShopData.Param? Gems(string product) => Tov_Data.Instance.GetShopData(GemShop).FirstOrDefault(row => row.pid.Contains(product));

@@ -79,7 +79,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     public void SetSlot()
     {
         HeroIcons.Show(heroIcon, Towers.Squad.Heroes);
-        strength.ShowAndRecord(Towers.Squad);
+        strength.ShowAndPassBonus(Towers.Squad);
     }
 
     /// <summary>Shows how far the player is, with the floors around the next one. After a victory it shows first how that floor is cleared.</summary>

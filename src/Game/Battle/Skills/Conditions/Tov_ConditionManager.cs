@@ -165,10 +165,15 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         float began = clock.Time;
         yield return Wait.Until(() => clock.Time - began >= endTimes[condition]);
         endTimes.Remove(condition);
-        RemoveCondition(condition);
+
+        // The unit may have lost the condition earlier, for example when it died before a revival.
+        if (CheckCondition(condition))
+        {
+            RemoveCondition(condition);
+        }
     }
 
-    /// <summary>Takes a single condition away, if the unit has it.</summary>
+    /// <summary>Takes a single condition away.</summary>
     public void RemoveCondition(Tov_Condition condition)
     {
         uiManager?.RemoveCondition(condition);

@@ -1,0 +1,99 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>
+/// Somebody on an enemy's ship who doesn't belong to the enemy's guild, and joins it until the war is over. So players find their enemies among its members.
+/// </summary>
+internal sealed class Volunteer
+{
+    public int key;
+
+    /// <summary>The member with whom the volunteer has changed places, or 0 if the guild had nobody else without a ship.</summary>
+    public int replaced;
+
+    /// <summary>The key of the volunteer's own guild and the place there, if nobody has taken it; 0 and null for somebody without a guild.</summary>
+    public int home;
+    public GuildMember? place;
+}
+
+/// <summary>Lets volunteers join the enemy's guild at the start of a war, and brings them home afterwards.</summary>
+internal static class Volunteers
+{
+    public static void Join(War war, Call call)
+    {
+        var hall = GuildHall.Update(call);
+        if (hall.Find(war.theirs.key) is not { } guild)
+        {
+            return;
+        }
+
+        // Plain members change places first, so that the guild keeps its leaders as long as it can.
+        IEnumerable<GuildMember> ashore = guild.members.Where(member => member.IsResident() && war.theirs.Find(member.key) == null);
+        Queue<int> replaceable = new(ashore.OrderByDescending(static member => member.grade).Select(static member => member.key));
+        foreach (int key in war.theirs.ships.Select(static ship => ship.key).Where(key => guild.Find(key) == null).ToArray())
+        {
+            Guild? home = hall.GuildOf(key);
+            if (home != null && HasRealPlayers(home))
+            {
+                continue;
+            }
+
+            hall.guilds.ForEach(other => other.applicants.Remove(key));
+            if (replaceable.TryDequeue(out int replaced))
+            {
+                ChangePlaces(key, replaced, hall);
+                war.volunteers.Add(new Volunteer { key = key, replaced = replaced });
+            }
+            else if (!guild.IsFull && home?.members.Count != 1)
+            {
+                GuildMember? place = home?.Find(key);
+                home?.members.Remove(place!);
+                guild.members.Add(new GuildMember { key = key, joined = war.begins });
+                war.volunteers.Add(new Volunteer { key = key, home = home?.key ?? 0, place = place });
+            }
+        }
+
+        // The guilds and the war must be stored together, or the volunteers would never go home.
+        call.MustStore();
+    }
+
+    /// <summary>Brings everybody home who is still in the enemy's guild.</summary>
+    public static void GoHome(War war, Call call)
+    {
+        var hall = GuildHall.Update(call);
+        Guild? guild = hall.Find(war.theirs.key);
+        foreach (Volunteer volunteer in war.volunteers)
+        {
+            if (guild?.Find(volunteer.key) is not { } member)
+            {
+                continue;
+            }
+
+            if (volunteer.replaced == 0)
+            {
+                guild.members.Remove(member);
+                if (volunteer.place != null && hall.Find(volunteer.home) is { IsFull: false } home)
+                {
+                    home.members.Add(volunteer.place);
+                }
+            }
+            else if (hall.GuildOf(volunteer.replaced) is not { } other || !HasRealPlayers(other))
+            {
+                ChangePlaces(volunteer.key, volunteer.replaced, hall);
+            }
+        }
+
+        war.volunteers.Clear();
+    }
+
+    /// <summary>Gives each of two residents the other's place in a guild, with all that its member has done for it. One of them may have no guild.</summary>
+    private static void ChangePlaces(int one, int other, GuildHall hall)
+    {
+        GuildMember? first = hall.GuildOf(one)?.Find(one);
+        GuildMember? second = hall.GuildOf(other)?.Find(other);
+        first?.key = other;
+        second?.key = one;
+    }
+
+    /// <summary>Whether a guild has real players, who would miss a resident or wonder at a new one.</summary>
+    private static bool HasRealPlayers(Guild guild) => guild.members.Exists(static member => !member.IsResident());
+}
