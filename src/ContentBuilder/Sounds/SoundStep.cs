@@ -56,7 +56,7 @@ public sealed class SoundStep : IStep
     private static string? Fault(Wave wave)
     {
         // Tunes, which are in stereo, and endless sounds are measured as a whole, and a short effect at its loudest moment.
-        double loud = wave.Loops || wave.Channels.Length == 2 ? Meter.Loudness(wave) : Meter.Moment(wave);
+        double loud = wave.Loops || wave.Channels.Length == 2 ? Meter.Loudness(wave) : Meter.ShortLoudness(wave);
         return Math.Abs(loud - wave.Target) > LoudnessRoom ? $"is {loud:0.0} dB loud instead of {wave.Target:0.0}"
             : Meter.Peak(wave) > HighestPeak ? $"has peaks above {HighestPeak} dB"
             : Meter.Offset(wave) > MostOffset ? "has an offset"
