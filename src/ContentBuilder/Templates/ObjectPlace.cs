@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace ContentBuilder.Templates;
 
 /// <summary>
-/// The attributes of one object. If the object is the root of a shared piece, the elements that use the piece may say something about it too. They are added
-/// from the outermost use inwards and the object itself comes last, and what was said first counts.
+/// The attributes of one object. If it is the root of a shared piece, those who use the piece can set its attributes too, and win over the piece itself. So
+/// the outermost use is added first and the object last, and an attribute that is set already stays.
 /// </summary>
 internal sealed class ObjectPlace
 {

@@ -31,8 +31,8 @@ public sealed partial class Tov_ChatSystem
     }
 
     /// <summary>
-    /// Removes what was said in a guild that the player has left. Lines that came while the client knew of no guild stay, since they come from the
-    /// next guild.
+    /// Removes what was said in a guild that the player has left. If the player has just joined a guild, its first lines may have come before the client knew
+    /// of it, and they stay.
     /// </summary>
     public void ForgetFormerGuild()
     {

@@ -93,6 +93,7 @@ internal static class GuideMissionWay
     {
         if (Tov_MainUI.Instance.curMenu is Tov_MapMenuUI map)
         {
+            // The player sees the map already, so the next stage's window can open at once.
             map.OpenNextStage();
         }
         else

@@ -39,8 +39,7 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        // A continuing mission goes on counting, since its next level needs the whole count. But at present the answer changes nothing here: the
-        // client takes that count only from the lists.
+        // A continuing mission is reported even when its level is done, since the server counts on for the next level.
         bool isOver = list != MissionSheet.Continuing && mission.curCount >= mission.maxCount;
         if (isOver)
         {

@@ -49,7 +49,7 @@ public abstract class Tov_NetProtocol(string page)
         network.AddProtocol(this);
     }
 
-    /// <summary>Takes the outcome from the queue.</summary>
+    /// <summary>Takes the outcome from the queue. The classes of requests override it, and then tell the listeners.</summary>
     public virtual void Result(int ok, string text)
     {
         if (ok == 1 && Wire.TryRead(text, out ReciveData? answer))

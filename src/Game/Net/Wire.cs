@@ -32,7 +32,7 @@ public static partial class Wire
     private static readonly JsonSerializerOptions Compact = new(Options) { WriteIndented = false };
 
     /// <summary>
-    /// How answers of the server are written. Their lists of heroes and equipment are long, so rows that haven't changed are remembered.
+    /// How answers of the server are written. Their lists of heroes and equipment are long, so the text of each row is remembered until the row changes.
     /// </summary>
     private static readonly JsonSerializerOptions AnswerOptions = new(Compact)
     {

@@ -55,7 +55,7 @@ public sealed partial class Tov_UserGame
         /// <summary>When the last ticket came back, and the server's time now.</summary>
         public string ticket_last_time, ticket_current_time;
 
-        /// <summary>The tutorial word, hearts, the hearts that can be sent in a day, mileage, and the arena's points.</summary>
+        /// <summary>The guides and stories that the player has seen, packed into bits; hearts, the hearts that can be sent in a day, mileage, and the arena's points.</summary>
         public int tutorial, friendship_point, friendship_max_count, mileage, pvp_point;
 
         public int soldier_swordman_lv, soldier_spearman_lv, soldier_archer_lv, soldier_flag_lv, soldier_drum_lv, soldier_heal_lv;

@@ -16,7 +16,8 @@ internal sealed class ControlMap(string? liking)
     private const float Remembered = 0.7f;
 
     /// <summary>
-    /// How often all moves are gone through before each choice. A promise spreads by one press each time, and goes on to spread at the next choices.
+    /// How often all moves are gone through before each choice. Each time a move learns what the moves after it promise, so a distant control is noticed after
+    /// a few choices.
     /// </summary>
     private const int Passes = 4;
 

@@ -10,7 +10,7 @@ public sealed class Screen
     /// <summary>The width of a screen of 4 to 3. A window of a narrower shape shows bars above and below.</summary>
     private const float LeastUnitsWide = 960;
 
-    /// <summary>Whether a window tells what it has drawn. In a script it doesn't.</summary>
+    /// <summary>Whether a window tells what it has drawn. While it plays a tour it doesn't, since a tour's frames mustn't depend on the graphics card.</summary>
     private bool isTold;
 
     /// <summary>The last frame that the window has drawn with all its pictures, or -1 before the first one.</summary>
@@ -39,8 +39,8 @@ public sealed class Screen
     internal List<Camera> Cameras { get; } = [];
 
     /// <summary>
-    /// Whether a frame, or one after it, was drawn with all its pictures: large ones are left out while they are on their way to the graphics card.
-    /// It is always true where nobody draws, and in a script, whose frames mustn't depend on the card.
+    /// Whether all pictures have shown since a certain frame. Large ones are left out at first, while they are on their way to the graphics card. It is always
+    /// true where nobody tells what was drawn.
     /// </summary>
     public bool HasDrawnAll(long since) => !isTold || wholeFrame >= since;
 

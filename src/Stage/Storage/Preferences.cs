@@ -87,7 +87,7 @@ public sealed class Preferences
         values[key] = value;
     }
 
-    /// <summary>Reads the file. Returns false if it can't be read now. A damaged one is set aside, which counts as read.</summary>
+    /// <summary>Reads the file. Returns false if it must stay as it is, since it can't be read now. A damaged one is set aside to make room for a new one.</summary>
     private bool Load(string path)
     {
         try
@@ -104,8 +104,7 @@ public sealed class Preferences
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException)
         {
             values.Clear();
-            SetFileAside(path, fault.Message);
-            return true;
+            return TrySetFileAside(path, fault.Message);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -126,16 +125,18 @@ public sealed class Preferences
         return isWrittenAsWhole && value.TryGetInt32(out int whole) ? whole : value.GetSingle();
     }
 
-    private void SetFileAside(string path, string finding)
+    private bool TrySetFileAside(string path, string finding)
     {
         try
         {
             SetAside = Path.Combine(Path.GetDirectoryName(path)!, SafeFile.SetAside(path));
             Log.Error($"Preferences in {path} are damaged and were set aside as {SetAside}: {finding}");
+            return true;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Preferences in {path} are damaged and can't be set aside: {finding} {fault.Message}");
+            Log.Error($"Preferences in {path} are damaged and can't be set aside, so those of this run aren't stored: {finding} {fault.Message}");
+            return false;
         }
     }
 }

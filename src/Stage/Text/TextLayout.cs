@@ -25,7 +25,10 @@ internal sealed class TextLayout
     /// <summary>A text that is too large is set smaller by this part of its size, again and again.</summary>
     private const float ShrinkStep = 0.05f;
 
-    /// <summary>A text with more lines than these that begins at the left fills its lines like a page in a book. All others have lines of similar length.</summary>
+    /// <summary>
+    /// Texts of up to this many lines have lines of similar length, and so have longer ones in the middle or at the right. A longer text that begins at the
+    /// left fills one line after the other, as in a book.
+    /// </summary>
     private const int MostEvenLines = 3;
 
     /// <summary>The size by which a text may be larger than its room.</summary>

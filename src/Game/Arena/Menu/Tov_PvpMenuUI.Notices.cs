@@ -21,7 +21,7 @@ public partial class Tov_PvpMenuUI
     {
         contentsUnlock.SetActive(false);
 
-        // Only a player whose first visit isn't recorded yet is offered the guide.
+        // The second call records the first visit, and after that nobody is offered the guide any more.
         Tov_TutorialManager.Instance.OfferContentsGuide(TutorialType.Pvp);
         Tov_TutorialManager.Instance.IntroduceMode(TutorialType.pvp_End);
     }

@@ -65,7 +65,7 @@ public sealed partial class Tov_ChatPanelUI : Component
         SetOpen(true);
         ChangeTab(tab);
 
-        // The panel is sliding in already. This brings its rows up to date.
+        // In spite of its name this only brings the rows up to date.
         OpenPanel();
         BeginTyping();
     }

@@ -36,7 +36,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
             lockImage[i].SetActive(IsAhead);
             if (!card.freeItem)
             {
-                // The tour leaves a stop only when its encore is collected, so the encore's card always says that.
+                // The encore's card keeps its own words: whoever has passed a stop has collected its encore.
                 card.gone?.Value = Tov_Language.STR_UI(IsPassed ? "Text_tour_passed" : "Text_event_sold_out");
             }
         }

@@ -66,7 +66,7 @@ public sealed class Tov_SceneGuildWarMap : kScene
 
     public void ResultBattleStart()
     {
-        // This answer names no time, so the value that proves a victory is worked out with 0.
+        // The proof of a victory is worked out from the time at which the server has begun the battle. This answer names none, so both sides take 0.
         Manager.startGameTime = 0;
         Manager.SetGuildWarBattleScene();
     }

@@ -29,7 +29,9 @@ internal static class Meter
     /// <summary>How far the middle of the wave lies off 0, which nobody hears, but which clicks at both ends.</summary>
     public static double Offset(Wave wave) => wave.Channels.Max(channel => Math.Abs(channel.Average()));
 
-    /// <summary>How many times as large as the usual step between two samples the jump from the last sample to the first one is.</summary>
+    /// <summary>
+    /// How loudly a wave clicks when it is repeated: the jump from its last sample to its first one, as a multiple of the usual step between two samples.
+    /// </summary>
     public static double Seam(Wave wave) => wave.Channels.Max(channel =>
     {
         double near = Enumerable.Range(1, 400).Select(i => Math.Abs(channel[i] - channel[i - 1])).Average();
@@ -39,7 +41,7 @@ internal static class Meter
     /// <summary>Decibels of a power, as the standard counts them.</summary>
     private static double Level(double power) => -0.691 + (10 * Math.Log10(Math.Max(power, 1e-12)));
 
-    /// <summary>The mean power of overlapping blocks. It keeps one sum a step, since a copy of a tune would take tens of megabytes.</summary>
+    /// <summary>The mean power of overlapping blocks. Only the sum of each step is kept in memory, and not another copy of the whole tune.</summary>
     private static double[] Blocks(Wave wave, double seconds, double step)
     {
         int samplesInStep = (int)(step * Samples.Rate);

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Turns the hero into somebody else for as many seconds as the skill's value says.</summary>
 public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
 {
-    /// <summary>The other model. A skill's template may put any object here that has the model's name, and <see cref="Init"/> then finds the model.</summary>
+    /// <summary>The other model. A skill's template names only an empty object of the same name, which <see cref="Init"/> replaces by the model.</summary>
     public Node? transformObject;
 
     /// <summary>The name of the other model in package "hero".</summary>
@@ -128,7 +128,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         soldier.status.health = health;
         soldier.conditionManager.Pace.End(Pace);
 
-        // Passive skill 2008 may have set the evasion back to the template's meanwhile. Then the gain was taken off without being in it.
+        // Passive skill 2008 sets the evasion back to the template's. If it has done so meanwhile, the gain was gone already, and taking it off has left too little.
         soldier.status.evasion = Math.Max(soldier.status.evasion, soldier.unit.status.evasion);
         GoOn();
     }
@@ -156,8 +156,8 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         model.Tag = originalObject!.Tag;
         model.Get<Tov_AnimEvent>()?.soldier = soldier;
 
-        // In a throng heroes are drawn beside their true places. The new model takes that shift over, and the old one must be without it when it comes
-        // back.
+        // In a throng heroes are drawn beside their true places. The shift is taken off the old model, which must be without it when it comes back, and given
+        // to the new one.
         float aside = soldier.PictureShift.X;
         soldier.UnitUIManager?.ShiftFigure(0);
         soldier.anim = model.Get<Animator>() ?? soldier.anim;

@@ -60,9 +60,7 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
 /// <summary>Makes the target's own attacks do no damage for a while, by chance.</summary>
 public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, seconds: 5)
 {
-    /// <summary>
-    /// Without a target this skill doesn't act, so that the hero's second passive skill may. The others draw a chance all the same.
-    /// </summary>
+    /// <summary>Without a target this skill leaves the turn to the hero's second passive skill. The other skills of this kind take it all the same.</summary>
     public override bool CheckCondition() => Target != null && base.CheckCondition();
 }
 

@@ -191,7 +191,8 @@ public sealed class CrowdSpacing : Component
         to.Y = Math.Clamp(to.Y, Math.Min(from.Y, floor.Min.Y), Math.Max(from.Y, floor.Max.Y));
         if (unit.IsKeptFromFieldEnds)
         {
-            // Units begin to fight only within these limits. Outside, a marching unit would push its enemy ahead without end.
+            // Units begin to fight only within these limits. If they could leave them, one that marches would push its enemy further and further ahead, and
+            // the two would never fight.
             float left = floor.Min.X + Tov_Action_CheckRange.BandInset;
             float right = floor.Max.X - Tov_Action_CheckRange.BandInset;
             to.X = Math.Clamp(to.X, Math.Min(from.X, left), Math.Max(from.X, right));
