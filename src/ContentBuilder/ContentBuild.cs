@@ -59,7 +59,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         {
             Collect(outputs, areComplete: problems.Count == 0);
 
-            // Write leaves alone what is up to date, and says so.
+            // Write returns false for a package that is up to date, and leaves it alone.
             var writer = new PackageWriter(Folders);
             PackagesWritten = [.. packages.Values.AsParallel().Where(writer.Write).Select(static package => package.Name).Order()];
         }
@@ -141,6 +141,24 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         }
     }
 
+    /// <summary>Adds an entry to its package. A template goes to the others instead, which are put together and checked first.</summary>
+    private void CollectEntry(KeptEntry entry, Func<byte[]> data, TemplateStore templates, AssetIndex assets)
+    {
+        if (entry.Name.Split('/', 2) is [var kind, var name])
+        {
+            if (kind == "template")
+            {
+                templates.Read(entry.Package, name, $"{entry.Package}/{entry.Name}", new MemoryStream(data()));
+                return;
+            }
+
+            assets.Add(kind, entry, name, data);
+        }
+
+        bool isNew = Package(entry.Package).Add(entry.Name, entry.Mark, data);
+        TellIfTwice(isNew, entry.Package, entry.Name);
+    }
+
     /// <summary>Adds the finished templates to their packages, and the list of the packages that each package uses.</summary>
     private void CollectTemplates(TemplateStore templates, AssetIndex assets)
     {
@@ -160,24 +178,6 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
         byte[] manifest = Manifest.Make(uses);
         Package(Manifest.Name).Add("dependencies.json", Fingerprints.Of(manifest), () => manifest);
-    }
-
-    /// <summary>Adds an entry to its package. A template goes to the others instead, which are put together and checked first.</summary>
-    private void CollectEntry(KeptEntry entry, Func<byte[]> data, TemplateStore templates, AssetIndex assets)
-    {
-        if (entry.Name.Split('/', 2) is [var kind, var name])
-        {
-            if (kind == "template")
-            {
-                templates.Read(entry.Package, name, $"{entry.Package}/{entry.Name}", new MemoryStream(data()));
-                return;
-            }
-
-            assets.Add(kind, entry, name, data);
-        }
-
-        bool isNew = Package(entry.Package).Add(entry.Name, entry.Mark, data);
-        TellIfTwice(isNew, entry.Package, entry.Name);
     }
 
     private void TellIfTwice(bool isNew, string package, string what)

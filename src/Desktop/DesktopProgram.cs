@@ -60,6 +60,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             StageWindow.FindInputMethod();
         }
 
+        // All stages and threads of the program find the same watch.
         LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
         if (GameFiles.FindFault(options.Language) is { } missing)
@@ -68,6 +69,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
         else if (session.IsBare)
         {
+            // Pages of the gallery and single battles need no files of the player.
             PlayInWindow(session.Open, keepsPlace: HasPlayer);
         }
         else
@@ -188,6 +190,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
     private StageWindow MakeWindow(Func<Stage> open)
     {
+        // The window opens its stage only when it runs. By then it is in the field "window", which Furnish uses.
         var made = new StageWindow(() => Furnish(open()), isOffscreen ? WindowPlace.First : folder.ReadWindow(), isOffscreen)
         {
             Speed = options.Speed,

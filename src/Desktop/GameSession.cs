@@ -87,8 +87,8 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         new Mishap(reason, folder.Path, stage.Device.Quit).Tell(stage);
         if (reason == SecondCopy)
         {
-            // A player who has started the game twice by mistake needs no more than a glance.
-            stage.Roots[^1].Get<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
+            // A player who has started the game twice by mistake needs no more than a glance, so this one ends by itself.
+            stage.Find<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
         }
 
         return stage;
@@ -160,6 +160,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
             date.Now = time;
         }
 
+        // In a game that is kept, a machine's clock that is wrong for once must neither end seasons nor hold days back.
         stageClock.Calendar = IsBare ? () => date.Now : new GameCalendar(folder.Path, () => date.Now).Read;
         clock = stageClock;
     }
@@ -182,7 +183,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         return options.Clock ?? (HasScriptedTime ? ScriptedStart : NextWar(now));
     }
 
-    /// <summary>The morning of the next war, or null while this season's can still be fought.</summary>
+    /// <summary>The morning of the next war, or null while the present one can still be fought.</summary>
     private static DateTime? NextWar(DateTime now)
     {
         var war = WarClock.At(now);

@@ -13,6 +13,7 @@ internal static partial class Terminal
     /// </summary>
     public static void Find()
     {
+        // A standard output of 0 or -1 leads nowhere yet.
         if (OperatingSystem.IsWindows() && GetStandardHandle(Output) is 0 or -1)
         {
             // There may be none, when the player has opened the program with the mouse.

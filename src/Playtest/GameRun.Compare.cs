@@ -46,16 +46,17 @@ internal sealed partial class GameRun
         return
         [
             .. from name in ours.Keys.Union(theirs.Keys)
-               let client = ours.GetValueOrDefault(name, "nothing")
-               let server = theirs.GetValueOrDefault(name, "nothing")
-               where !client.Equals(server)
-               select $"{name}: the client has {client}, the server {server}",
+               let ownValue = ours.GetValueOrDefault(name, "nothing")
+               let theirValue = theirs.GetValueOrDefault(name, "nothing")
+               where !ownValue.Equals(theirValue)
+               select $"{name}: the client has {ownValue}, the server {theirValue}",
         ];
     }
 
     /// <summary>What the client has, by names under which <see cref="ServerValues"/> gives the same of the server.</summary>
     private static IEnumerable<(string, object)> ClientValues(Tov_UserInfo player) =>
     [
+        // The client counts the player's level from 0, and the server from 1.
         ("gold", player.gold), ("gems", player.cash), ("hearts", player.heart), ("mileage", player.mileage), ("guild coins", player.guildManager.guildCoin),
         ("tickets", player.ticket), ("most tickets", player.maxTicket), ("level", player.level + 1), ("experience", player.exp), ("picture", player.profile),
         ("room for heroes", player.heroInven.MaxCount), ("room for equipment", player.equipInven.MaxCount), ("lanterns", string.Join(' ', player.skillPoint)),

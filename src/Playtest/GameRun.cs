@@ -192,6 +192,8 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         if (account == null)
         {
             GameStart.Furnish(Stage, settings);
+
+            // The download then takes the same number of frames on every machine.
             Stage.Find<Tov_PatchManager>()!.filePerFrame = true;
         }
         else

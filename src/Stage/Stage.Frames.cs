@@ -18,7 +18,7 @@ public sealed partial class Stage
     private long lastColliderNumber;
 
     /// <summary>
-    /// Requests and the like that are under way. Without a window no frame runs meanwhile, so that time in tests doesn't depend on the machine.
+    /// Requests and the like that are under way. Without a window the next frame waits for them, so that time in tests doesn't depend on the machine.
     /// </summary>
     public OutsideWork Outside { get; } = new();
 

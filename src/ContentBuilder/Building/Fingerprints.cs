@@ -50,11 +50,11 @@ internal sealed class Fingerprints
                 marks.AddRange(new DirectoryInfo(full).EnumerateFiles("*", SearchOption.AllDirectories)
                     .Where(static file => !file.Name.StartsWith('.'))
                     .OrderBy(static file => file.FullName, StringComparer.Ordinal)
-                    .Select(Mark));
+                    .Select(PathAndMark));
             }
             else
             {
-                marks.Add(File.Exists(full) ? Mark(new FileInfo(full)) : $"no {path}");
+                marks.Add(File.Exists(full) ? PathAndMark(new FileInfo(full)) : $"no {path}");
             }
         }
 
@@ -71,7 +71,7 @@ internal sealed class Fingerprints
         }
     }
 
-    private string Mark(FileInfo file)
+    private string PathAndMark(FileInfo file)
     {
         string path = Path.GetRelativePath(root, file.FullName);
         long time = file.LastWriteTimeUtc.Ticks;

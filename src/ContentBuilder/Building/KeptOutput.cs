@@ -52,7 +52,7 @@ internal sealed class KeptOutput : IDisposable
         return null;
     }
 
-    /// <summary>Writes what a step has made, with its pictures cut to size, and opens it.</summary>
+    /// <summary>Writes what a step has made, with its pictures cut to size, and opens it. This frees the pictures of the output.</summary>
     public static KeptOutput Save(string path, string key, Output output)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

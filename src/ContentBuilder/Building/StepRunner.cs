@@ -14,7 +14,7 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
     public KeptOutput[] Run(string[] keys)
     {
         var outputs = new KeptOutput[steps.Count];
-        Parallel.For(0, steps.Count, i => outputs[i] = KeptOutput.Open(Place(steps[i]), keys[i]) ?? Make(steps[i], keys[i]));
+        Parallel.For(0, steps.Count, i => outputs[i] = KeptOutput.Open(FileOf(steps[i]), keys[i]) ?? Make(steps[i], keys[i]));
         return outputs;
     }
 
@@ -37,8 +37,9 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
         }
 
         // A step with problems gets no key, so that the next build runs it again and tells them again.
-        return KeptOutput.Save(Place(step), output.Problems.Count == 0 ? key : "", output);
+        return KeptOutput.Save(FileOf(step), output.Problems.Count == 0 ? key : "", output);
     }
 
-    private string Place(IStep step) => Path.Combine(folders.Cache, "steps", step.Name);
+    /// <summary>The file of the cache that keeps what a step has made.</summary>
+    private string FileOf(IStep step) => Path.Combine(folders.Cache, "steps", step.Name);
 }

@@ -51,8 +51,9 @@ internal static partial class Steps
             {
                 foreach (Match use in Use().Matches(File.ReadAllText(file)))
                 {
-                    string[]? outside = SourcesOutside.GetValueOrDefault(use.Groups["used"].Value);
-                    Array.ForEach(outside ?? [use.Groups["folder"].Value], open.Push);
+                    // The dictionary has all namespaces from outside this program. Each of its own is a folder.
+                    string[] used = SourcesOutside.GetValueOrDefault(use.Groups["namespace"].Value) ?? [use.Groups["folder"].Value];
+                    Array.ForEach(used, open.Push);
                 }
             }
         }
@@ -61,6 +62,8 @@ internal static partial class Steps
     }
 
     /// <summary>A line of a source that uses another folder of this program, the game or the engine.</summary>
-    [GeneratedRegex(@"^using (static |\w+ = )?(?<used>ContentBuilder\.(?<folder>\w+)|Hollin\.TovRPG|Stagecraft\.Synth|Stagecraft)", RegexOptions.Multiline)]
+    [GeneratedRegex(
+        @"^using (static |\w+ = )?(?<namespace>ContentBuilder\.(?<folder>\w+)|Hollin\.TovRPG|Stagecraft\.Synth|Stagecraft)",
+        RegexOptions.Multiline)]
     private static partial Regex Use();
 }

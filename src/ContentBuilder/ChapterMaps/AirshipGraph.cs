@@ -5,8 +5,9 @@ using SkiaSharp;
 namespace ContentBuilder.ChapterMaps;
 
 /// <summary>
-/// The animation graph of the airship on a page of the map. In the states "at0" to "at7" it waits at a stage, "sail0" to "sail7" bring it to the next one, and
-/// "arrive" brings it from the chapter before. No move leads on from "sail0" to "sail7": when the next stage is chosen, the map puts the airship there itself.
+/// The animation graph of the airship on a page of the map, whose hull it moves. In the states "at0" to "at7" it waits at a stage, "sail0" to "sail7" bring it
+/// to the next one, and "arrive" brings it from the chapter before. No move leads on from "sail0" to "sail7": when the next stage is chosen, the map puts the
+/// airship there itself.
 /// </summary>
 internal sealed class AirshipGraph(ChapterWay way)
 {
@@ -26,7 +27,7 @@ internal sealed class AirshipGraph(ChapterWay way)
         // The places come before all flights, since a graph begins with its first clip.
         for (int i = 0; i < Stages; i++)
         {
-            clips[$"at{i}"] = Float(Beside(way.Stages[i]));
+            clips[$"at{i}"] = Hover(Beside(way.Stages[i]));
         }
 
         for (int i = 0; i < Stages; i++)
@@ -44,7 +45,7 @@ internal sealed class AirshipGraph(ChapterWay way)
     }
 
     /// <summary>A clip in which the airship waits at a place, and floats up and down.</summary>
-    private static object Float(SKPoint at)
+    private static object Hover(SKPoint at)
     {
         const double Seconds = 2.4;
         const float Height = 7;
@@ -64,16 +65,17 @@ internal sealed class AirshipGraph(ChapterWay way)
     /// <summary>A clip in which the airship follows a way. Every fourth point of it is enough for a smooth flight.</summary>
     private static object Sail(SKPoint[] points, double seconds)
     {
-        object[] Keys(Func<SKPoint, float> part) => [.. points.Index()
-            .Where(static pair => pair.Index % 4 == 0)
-            .Select(pair => Key(pair.Index, part(Beside(pair.Item))))];
-        object[] Key(int index, float value) => [Math.Round(seconds * index / (points.Length - 1), 3), MathF.Round(value, 1), "line"];
-        var tracks = new Dictionary<string, object>
+        var x = new List<object[]>();
+        var y = new List<object[]>();
+        for (int i = 0; i < points.Length; i += 4)
         {
-            ["hull:x"] = Keys(static point => point.X),
-            ["hull:y"] = Keys(static point => point.Y),
-        };
-        return new { length = seconds, tracks };
+            double time = Math.Round(seconds * i / (points.Length - 1), 3);
+            SKPoint at = Beside(points[i]);
+            x.Add([time, MathF.Round(at.X, 1), "line"]);
+            y.Add([time, MathF.Round(at.Y, 1), "line"]);
+        }
+
+        return new { length = seconds, tracks = new Dictionary<string, object> { ["hull:x"] = x, ["hull:y"] = y } };
     }
 
     /// <summary>

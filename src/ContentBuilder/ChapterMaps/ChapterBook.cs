@@ -7,7 +7,7 @@ namespace ContentBuilder.ChapterMaps;
 /// <summary>The contents of content/art/stages/chapters.json.</summary>
 /// <param name="Ways">The winding ways by name. Each has the places of eight stages as "x,y": from the middle of the page, y up, in window units.</param>
 /// <param name="Chapters">The land of each chapter, in their order.</param>
-internal sealed record ChapterBook(Dictionary<string, string[]> Ways, ChapterLand[] Chapters)
+internal sealed record ChapterBook(Dictionary<string, string[]> Ways, LandDesign[] Chapters)
 {
     public static ChapterBook Read(string file) => JsonSerializer.Deserialize<ChapterBook>(File.ReadAllText(file), ArtText.Options)!;
 
@@ -33,7 +33,7 @@ internal sealed record ChapterBook(Dictionary<string, string[]> Ways, ChapterLan
 /// <param name="Wet">Numbers of the hills that are water; 0 is the farthest.</param>
 /// <param name="Afloat">The pieces that are scattered over the water.</param>
 /// <param name="Place">Single things with a place of their own, measured as the ways are.</param>
-internal sealed record ChapterLand(
+internal sealed record LandDesign(
     string Theme,
     string Way,
     SKColor Land,

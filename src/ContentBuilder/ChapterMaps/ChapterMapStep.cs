@@ -12,11 +12,13 @@ namespace ContentBuilder.ChapterMaps;
 public sealed class ChapterMapStep : IStep
 {
     private const string Art = "content/art/stages";
-    private const string Lands = $"{GameDesign.Folder}/chapters.csv";
+
+    /// <summary>The design's list of chapters, which says what each of them sounds like.</summary>
+    private const string Chapters = $"{GameDesign.Folder}/chapters.csv";
 
     public string Name => "chapter maps";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", $"{Art}/chapters.json", Lands];
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", $"{Art}/chapters.json", Chapters];
 
     public void Make(string root, Output output)
     {
@@ -25,17 +27,17 @@ public sealed class ChapterMapStep : IStep
         ChapterBook book = ChapterBook.Read(Path.Combine(root, Art, "chapters.json"));
 
         // What is wrong with this list is told by the step of the tables.
-        List<ChapterRow> lands = new RowReader(root, static _ => { }).Read<ChapterRow>(Lands);
+        List<ChapterRow> chapters = new RowReader(root, static _ => { }).Read<ChapterRow>(Chapters);
         Enumerable.Range(1, book.Chapters.Length).AsParallel().ForAll(number =>
         {
-            ChapterLand chapter = book.Chapters[number - 1];
-            if (!themes.Themes.TryGetValue(chapter.Theme, out Theme? theme))
+            LandDesign design = book.Chapters[number - 1];
+            if (!themes.Themes.TryGetValue(design.Theme, out Theme? theme))
             {
-                output.Problem($"{Art}/chapters.json: chapter {number}: there is no theme '{chapter.Theme}'.");
+                output.Problem($"{Art}/chapters.json: chapter {number}: there is no theme '{design.Theme}'.");
                 return;
             }
 
-            string[] missing = [.. chapter.AllPieces.Where(piece => !pieces.Has(piece))];
+            string[] missing = [.. design.AllPieces.Where(piece => !pieces.Has(piece))];
             if (missing.Length > 0)
             {
                 output.Problem($"{Art}/chapters.json: chapter {number} asks for pieces that don't exist: {string.Join(' ', missing)}");
@@ -44,7 +46,7 @@ public sealed class ChapterMapStep : IStep
 
             string package = $"map{number:00}";
             ChapterWay way = book.WayOf(number);
-            SKBitmap picture = new LandPicture(themes, theme, chapter, way, pieces).Draw(seed: (uint)number);
+            SKBitmap picture = new LandPicture(themes, theme, design, way, pieces).Draw(seed: (uint)number);
             output.Add(package, new SpriteSource("land", picture, new Vector2(0.5f)));
             var trails = new MapTrails(way);
             foreach (SpriteSource trail in trails.Draw())
@@ -52,7 +54,7 @@ public sealed class ChapterMapStep : IStep
                 output.Add(package, trail);
             }
 
-            output.Add(package, "template/page", new PageTemplate(package, number, way, trails, lands[number - 1]).Write());
+            output.Add(package, "template/page", new PageTemplate(package, number, way, trails, chapters[number - 1]).Write());
             output.Add(package, "animation/ship", new AirshipGraph(way).Write());
         });
     }

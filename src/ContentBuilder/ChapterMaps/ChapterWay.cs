@@ -32,10 +32,12 @@ internal sealed record ChapterWay(SKPoint[] Stages, bool Enters, bool Leaves)
     /// </summary>
     public SKPoint[] To(int stage)
     {
-        // The corners begin with the left edge. So the way to stage 2, for example, leads from corner 2, which is stage 1, to corner 3.
+        // Corner 0 is the left edge, so stage 0 is corner 1.
+        int to = stage + 1;
+        int from = to - 1;
         SKPoint[] corners = Corners;
-        SKPoint At(int i) => corners[Math.Clamp(i, 0, corners.Length - 1)];
-        return [.. Enumerable.Range(0, Steps + 1).Select(i => Between(At(stage - 1), At(stage), At(stage + 1), At(stage + 2), t: (float)i / Steps))];
+        SKPoint Corner(int i) => corners[Math.Clamp(i, 0, corners.Length - 1)];
+        return [.. Enumerable.Range(0, Steps + 1).Select(i => Between(Corner(from - 1), Corner(from), Corner(to), Corner(to + 1), t: (float)i / Steps))];
     }
 
     /// <summary>The points of the whole way, without the ends that lead to no other chapter.</summary>

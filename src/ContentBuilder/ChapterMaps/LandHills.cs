@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace ContentBuilder.ChapterMaps;
 
 /// <summary>The ground of a land: hills behind each other, counted from the horizon. Some of them may be water.</summary>
-internal sealed class LandHills(ChapterLand chapter, SKColor haze)
+internal sealed class LandHills(LandDesign design, SKColor haze)
 {
     /// <summary>The top of the farthest hill. All heights are measured from the middle of the page, y up.</summary>
     public const float Horizon = 138;
@@ -31,7 +31,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
     /// <summary>How far away a hill is: 0 for the nearest one, 1 at the horizon.</summary>
     public static float Far(int hill) => 1 - (hill / (float)(Tops.Length - 1));
 
-    public bool IsWet(int hill) => chapter.Wet?.Contains(hill) == true;
+    public bool IsWet(int hill) => design.Wet?.Contains(hill) == true;
 
     public void Draw(SKCanvas canvas)
     {
@@ -47,30 +47,23 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
         bool isWet = IsWet(number);
 
         // Far water stays clearer in the haze than far land.
-        SKColor colour = isWet ? Tone.Mix(chapter.Water!.Value, haze, Far(number) * 0.3) : Tone.Mix(chapter.Land, haze, Far(number) * 0.5);
+        SKColor colour = isWet ? Tone.Mix(design.Water!.Value, haze, Far(number) * 0.3) : Tone.Mix(design.Land, haze, Far(number) * 0.5);
+        SKColor rim = Tone.Mix(colour, Tone.Cream, isWet ? 0.55 : 0.42);
         using SKPath hill = Body(number);
-        using (SKPaint shadow = Brush.Paint(Tone.Shadow.WithAlpha(34)))
-        {
-            canvas.Save();
-            canvas.Translate(ShadowAside, -ShadowAbove);
-            canvas.DrawPath(hill, shadow);
-            canvas.Restore();
-        }
-
-        using (SKPaint rim = Brush.Paint(Tone.Mix(colour, Tone.Cream, isWet ? 0.55 : 0.42)))
-        {
-            canvas.DrawPath(hill, rim);
-        }
-
-        canvas.Save();
-        canvas.Translate(0, RimWidth);
-        using (SKPaint fill = Brush.Paint(colour))
-        {
-            canvas.DrawPath(hill, fill);
-        }
-
-        canvas.Restore();
+        Fill(canvas, hill, Tone.Shadow.WithAlpha(34), right: ShadowAside, down: -ShadowAbove);
+        Fill(canvas, hill, rim, right: 0, down: 0);
+        Fill(canvas, hill, colour, right: 0, down: RimWidth);
         DrawFurrows(canvas, number, colour);
+    }
+
+    /// <summary>Fills an area, which lies a little beside its own place.</summary>
+    private static void Fill(SKCanvas canvas, SKPath area, SKColor colour, float right, float down)
+    {
+        using SKPaint paint = Brush.Paint(colour);
+        canvas.Save();
+        canvas.Translate(right, down);
+        canvas.DrawPath(area, paint);
+        canvas.Restore();
     }
 
     /// <summary>Draws the furrows of a hill. On water they are waves.</summary>
@@ -86,7 +79,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
             line.PathEffect = SKPathEffect.CreateDash([34, 58, 18, 76], number * 31);
         }
 
-        int count = isWet ? 3 : chapter.Furrows;
+        int count = isWet ? 3 : design.Furrows;
         for (int i = 1; i <= count; i++)
         {
             using SKPath furrow = Brush.Join(Crest(number, i * FurrowDistance));

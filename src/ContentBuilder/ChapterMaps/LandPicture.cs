@@ -11,7 +11,7 @@ namespace ContentBuilder.ChapterMaps;
 /// Paints a land as cards behind each other: sky, horizon, hills, the way, and what stands beside it. The upper and lower edges show only in windows
 /// that are higher than usual.
 /// </summary>
-internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand chapter, ChapterWay way, PieceFolder pieces)
+internal sealed class LandPicture(ThemeBook themes, Theme theme, LandDesign design, ChapterWay way, PieceFolder pieces)
 {
     private const float Pixels = SpriteSource.PixelsPerUnit;
 
@@ -34,10 +34,10 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
         canvas.Scale(Pixels);
         DrawSky(canvas);
         DrawHorizon(canvas, dice);
-        var hills = new LandHills(chapter, Haze);
+        var hills = new LandHills(design, Haze);
         hills.Draw(canvas);
         DrawWay(canvas);
-        foreach (Standing thing in new LandThings(chapter, way, pieces, hills).Throw(dice).OrderByDescending(static thing => thing.At.Y))
+        foreach (Standing thing in new LandThings(design, way, pieces, hills).Throw(dice).OrderByDescending(static thing => thing.At.Y))
         {
             Put(canvas, thing);
         }
@@ -90,9 +90,9 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
 
     private void DrawWay(SKCanvas canvas)
     {
-        SKColor road = chapter.Road ?? Tone.Mix(chapter.Land, Tone.Cream, 0.55);
+        SKColor road = design.Road ?? Tone.Mix(design.Land, Tone.Cream, 0.55);
         using SKPath path = Brush.Join(way.All.Select(static point => new SKPoint(point.X, -point.Y)));
-        SKColor edge = Tone.Mix(road, Tone.Shade(chapter.Land), 0.6);
+        SKColor edge = Tone.Mix(road, Tone.Shade(design.Land), 0.6);
 
         // The shadow, the edge and the road itself lie on each other.
         (float Width, SKColor Colour, float Shift)[] lines = [(27, Tone.Shadow.WithAlpha(46), 3), (26, edge, 0), (20, road, 0)];

@@ -12,7 +12,7 @@ namespace ContentBuilder.ChapterMaps;
 internal sealed record Standing(string Piece, SKPoint At, float Size, float Far, bool Mirrored = false);
 
 /// <summary>Decides what stands where in a land.</summary>
-internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolder pieces, LandHills hills)
+internal sealed class LandThings(LandDesign design, ChapterWay way, PieceFolder pieces, LandHills hills)
 {
     /// <summary>How often a piece is thrown. Most of them find no room.</summary>
     private const int Throws = 420;
@@ -29,10 +29,10 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
     /// <summary>Throws pieces over the land and keeps those that cover neither the way nor a stage nor each other.</summary>
     public List<Standing> Throw(Dice dice)
     {
-        List<Standing> things = [.. (chapter.Place ?? []).Select(Place)];
+        List<Standing> things = [.. (design.Place ?? []).Select(WithOwnPlace)];
         SKPoint[] road = [.. way.All];
-        var onLand = new Deck(chapter.Pieces, dice);
-        Deck? onWater = chapter.Afloat is { } afloat ? new Deck(afloat, dice) : null;
+        var onLand = new Deck(design.Pieces, dice);
+        Deck? onWater = design.Afloat is { } afloat ? new Deck(afloat, dice) : null;
         for (int i = 0; i < Throws; i++)
         {
             var at = new SKPoint((float)dice.Between(-ToSide, ToSide), (float)dice.Between(-Down, LandHills.Horizon - BelowHorizon));
@@ -60,7 +60,7 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
     }
 
     /// <summary>A thing that has its own place in the design.</summary>
-    private static Standing Place(Spot spot)
+    private static Standing WithOwnPlace(Spot spot)
     {
         var at = new SKPoint((float)spot.X, (float)spot.Y);
         return new Standing(spot.Piece, at, (float)spot.Size, LandHills.Far(LandHills.HillAt(at.Y)));

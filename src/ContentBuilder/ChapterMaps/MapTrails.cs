@@ -27,6 +27,8 @@ internal sealed class MapTrails(ChapterWay way)
         var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
+
+        // From here on y goes up, as it does for the way. So the bottom of the box, its highest y, is its upper edge.
         canvas.Scale(Pixels, -Pixels);
         canvas.Translate(-box.Left, -box.Bottom);
         foreach (SKPoint point in Spread(points, DotDistance))
@@ -69,6 +71,8 @@ internal sealed class MapTrails(ChapterWay way)
     /// <summary>Points at even distances along a way, from its first point to its last.</summary>
     private static IEnumerable<SKPoint> Spread(SKPoint[] points, float distance)
     {
+        // The last point is reached only nearly, since the lengths are rounded.
+        const float Rounding = 0.01f;
         float length = points.Zip(points.Skip(1), SKPoint.Distance).Sum();
         float step = length / Math.Max(1, MathF.Round(length / distance));
         float next = 0;
@@ -76,7 +80,7 @@ internal sealed class MapTrails(ChapterWay way)
         for (int i = 1; i < points.Length; i++)
         {
             float part = SKPoint.Distance(points[i - 1], points[i]);
-            for (; next <= walked + part + 0.01f; next += step)
+            for (; next <= walked + part + Rounding; next += step)
             {
                 float share = part > 0 ? (next - walked) / part : 0;
                 (SKPoint from, SKPoint to) = (points[i - 1], points[i]);

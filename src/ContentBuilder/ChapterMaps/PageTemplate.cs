@@ -7,7 +7,8 @@ using SkiaSharp;
 namespace ContentBuilder.ChapterMaps;
 
 /// <summary>The template of a page of the map: the picture of a land, and on it the stages with their trails.</summary>
-internal sealed class PageTemplate(string package, int chapter, ChapterWay way, MapTrails trails, ChapterRow land)
+/// <param name="number">The number of the chapter, from 1.</param>
+internal sealed class PageTemplate(string package, int number, ChapterWay way, MapTrails trails, ChapterRow chapter)
 {
     private const int Stages = Tov_Data.StagesInChapter;
 
@@ -16,12 +17,12 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         var root = new XElement("object",
             new XAttribute("size", $"{ChapterWay.Size.X} {ChapterWay.Size.Y}"),
             new XElement("Picture", new XAttribute("sprite", $"{package}/land"), new XAttribute("takesPointer", "no")),
-            new XElement("ChapterLand",
+            new XElement(nameof(ChapterLand),
                 new XAttribute("stages", References("stage")),
                 new XAttribute("line", References("trail")),
                 new XAttribute("ship", $"{package}/ship"),
-                new XAttribute("tune", $"sound/{land.music}"),
-                land.drums.Length > 0 ? new XAttribute("drums", $"sound/{land.drums}") : null));
+                new XAttribute("tune", $"sound/{chapter.music}"),
+                chapter.drums.Length > 0 ? new XAttribute("drums", $"sound/{chapter.drums}") : null));
         for (int i = 0; i < Stages; i++)
         {
             SKRect box = trails.AreaOf(i);
@@ -32,14 +33,14 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
                 new XElement("Picture", new XAttribute("sprite", $"{package}/trail-{i}"), new XAttribute("takesPointer", "no"))));
         }
 
-        // Farther ones first.
+        // Farther stages come first, so that nearer ones are drawn over them.
         foreach ((int i, SKPoint at) in way.Stages.Index().OrderByDescending(static pair => pair.Item.Y))
         {
             root.Add(new XElement("use",
                 new XAttribute("template", "menuui/map-stage"),
                 new XAttribute("id", $"stage{i}"),
                 new XAttribute("at", Text(at)),
-                new XAttribute("number", ((chapter - 1) * Stages) + i + 1)));
+                new XAttribute("number", ((number - 1) * Stages) + i + 1)));
         }
 
         return root.ToString();

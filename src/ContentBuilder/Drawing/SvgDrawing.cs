@@ -17,7 +17,7 @@ public sealed class SvgDrawing : IDisposable
     {
         XDocument document = XDocument.Load(file);
         XElement root = document.Root!;
-        Fill(root, Fills(colours, palette));
+        Fill(root, CodesOf(colours, palette));
         float[] box = [.. ((string?)root.Attribute("viewBox") ?? throw new InvalidDataException($"{file} has no viewBox."))
             .Split(' ').Select(static number => float.Parse(number, CultureInfo.InvariantCulture))];
         Size = new SKSize(box[2], box[3]);
@@ -34,25 +34,25 @@ public sealed class SvgDrawing : IDisposable
     public void Dispose() => svg.Dispose();
 
     /// <summary>The colour codes of the classes: for "main=fire" those of "main" and of "main-shade".</summary>
-    private static Dictionary<string, string> Fills(string colours, Palette palette)
+    private static Dictionary<string, string> CodesOf(string colours, Palette palette)
     {
         // A later pair for the same class replaces an earlier one.
-        var fills = new Dictionary<string, string>();
+        var codes = new Dictionary<string, string>();
         foreach (string pair in colours.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = pair.Split('=');
-            fills[parts[0]] = Palette.Code(palette[parts[1]]);
-            fills[parts[0] + "-shade"] = Palette.Code(palette.Shade(parts[1]));
+            codes[parts[0]] = Palette.Code(palette[parts[1]]);
+            codes[parts[0] + "-shade"] = Palette.Code(palette.Shade(parts[1]));
         }
 
-        return fills;
+        return codes;
     }
 
-    private static void Fill(XElement root, Dictionary<string, string> fills)
+    private static void Fill(XElement root, Dictionary<string, string> codes)
     {
         foreach (XElement element in root.Descendants())
         {
-            if (element.Attribute("class") is { } name && fills.TryGetValue(name.Value, out string? colour))
+            if (element.Attribute("class") is { } name && codes.TryGetValue(name.Value, out string? colour))
             {
                 bool isLine = (string?)element.Attribute("fill") == "none";
                 element.SetAttributeValue(isLine ? "stroke" : "fill", colour);

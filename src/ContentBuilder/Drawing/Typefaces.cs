@@ -28,7 +28,7 @@ public static class Typefaces
     /// <summary>Lets npm fetch all that package.json names when something is missing. Gives what has gone wrong, or null.</summary>
     public static string? Install(string root)
     {
-        // One of the usual licences tells whether the others are there too.
+        // The texts of the usual licences come in one package of npm, so a single one tells whether that is there.
         IEnumerable<string> wanted = Files.Values.Append(Publishing.Licences.Usual("MIT"));
         if (!File.Exists(Path.Combine(root, "package.json")) || wanted.All(file => File.Exists(Path.Combine(root, file))))
         {

@@ -20,6 +20,7 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
         var root = new XElement("object", new XElement("Animator", new XAttribute("graph", $"effect/{name}")));
         if (effect.Ends)
         {
+            // By itself an effect is removed at its end. Inside a larger effect, whose template says part="yes", it stays until the whole goes.
             root.Add(new XAttribute("defaults", "part=no"), new XElement("PassingEffect", new XAttribute("isPart", "{part}")));
         }
 

@@ -14,6 +14,9 @@ internal sealed class DesignedIconArt(PieceArt pieces, IconArt icons, Lettering 
     /// <summary>How far one star of a row lies from the next, as a part of its size.</summary>
     private const float StarDistance = 0.86f;
 
+    /// <summary>The width of the number beside a card's star, as a part of the star's size.</summary>
+    private const float NumberWidth = 0.6f;
+
     public SKBitmap Make(IconDesign design, int size) => design.TokenColour is { } colour ? MakeToken(design, colour, size) : MakeIcon(design, size);
 
     /// <summary>A row of stars, the first ones full.</summary>
@@ -31,13 +34,13 @@ internal sealed class DesignedIconArt(PieceArt pieces, IconArt icons, Lettering 
     }
 
     /// <summary>One star and a pale number beside it, for the dark band of a card. The star of grade 0 is not golden.</summary>
-    public SKBitmap MakeGrade(string count, int size) => Pictures.Paint((int)(size * 1.6f), size, canvas =>
+    public SKBitmap MakeGrade(string count, int size) => Pictures.Paint((int)(size * (1 + NumberWidth)), size, canvas =>
     {
         bool isEmpty = count == "0";
         using SKBitmap star = icons.Make("mark/star", size, isEmpty ? "main=soft" : "");
         canvas.Put(star, 0, 0);
         var middle = new SKPoint(size * 1.28f, size * 0.52f);
-        lettering.Draw(canvas, count, middle, "title", size, isEmpty ? palette.Shade("card") : palette["paper"], widest: size * 0.6f);
+        lettering.Draw(canvas, count, middle, "title", size, isEmpty ? palette.Shade("card") : palette["paper"], widest: size * NumberWidth);
     });
 
     /// <summary>Sets letters on the middle of a piece.</summary>

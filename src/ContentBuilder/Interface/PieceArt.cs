@@ -47,6 +47,8 @@ internal sealed class PieceArt(string folder, JsonObject pieces, Palette palette
             Size = size,
             Border = Sides(piece["border"]!),
             Margin = Sides(piece["margin"]!),
+
+            // "tile" repeats the middle between two borders, and "repeat" a whole picture without any.
             Tiled = piece["tile"] != null || piece["repeat"] != null,
         };
     }

@@ -37,6 +37,7 @@ public sealed class LandscapeStep : IStep
                 output.Add(name, $"template/stage-{stage}", template.Write(stage));
             }
 
+            // Now all sprites are known that the templates show.
             foreach (SpriteSource sprite in sprites.Make())
             {
                 output.Add(name, sprite);

@@ -42,6 +42,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     {
         foreach (WeekDungeonRow dungeon in design.WeekDungeons)
         {
+            // The table calls the element a nation, and counts it from 1.
             int element = tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id)!.nation - 1;
             for (int difficulty = 0; difficulty < dungeon.strength.Length; difficulty++)
             {
@@ -73,7 +74,6 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         }
 
         IEnumerable<string> bossHealth = dungeon.atBossHealth.Select(static part => part.ToString(CultureInfo.InvariantCulture));
-
         Events(map).Add(new XElement(
             nameof(Tov_BossHealthEvent),
             new XAttribute("eventName", "BossHealthEvent"),
@@ -94,6 +94,8 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     {
         XElement map = Field(land);
         map.Element(nameof(Tov_Map))!.SetAttributeValue("loadData", "yes");
+
+        // Nothing but the usual size is known of those who will stand here.
         AddGroup(map, Enemies, Front, [.. Enumerable.Range(0, EnemiesOnFloor).Select(static _ => new Row { bossScale = 1 })]);
         return map;
     }
@@ -107,8 +109,8 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         // The raid's scene brings the first group and the event the second, so the map brings none by itself.
         field.SetAttributeValue("allLoad", "no");
         field.SetAttributeValue("formationName", "RaidFomation");
-        AddGroup(map, Enemies, Front, [.. units.Where(static unit => unit.index == 1)]);
-        AddGroup(map, RaidWave, Front, [.. units.Where(static unit => unit.index == 2)]);
+        AddGroup(map, Enemies, Front, Group(number: 1));
+        AddGroup(map, RaidWave, Front, Group(number: 2));
 
         // The raid's boss always resists every condition.
         const float Always = 1;
@@ -127,6 +129,8 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
             new XAttribute("bossEffectName", "fx_boss_drop"),
             new XElement("statusPlus", new XAttribute("attack", RaidBalance.AttackPlus), new XAttribute("health", RaidBalance.HealthPlus))));
         return map;
+
+        Row[] Group(int number) => [.. units.Where(unit => unit.index == number)];
     }
 
     /// <summary>The first stage's map without its waves and events, in another landscape and as small as the camera's view.</summary>
@@ -134,8 +138,8 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     {
         var map = new XElement(model);
         map.Element(nameof(LandMusic))!.Remove();
-        StageMap.Object(map, "land").Element("use")!.SetAttributeValue("template", $"{land}/stage-1");
-        StageMap.Object(map, "points").RemoveNodes();
+        StageMap.Find(map, "land").Element("use")!.SetAttributeValue("template", $"{land}/stage-1");
+        StageMap.Find(map, "points").RemoveNodes();
         Events(map).RemoveNodes();
         Events(map).Add(new XElement(nameof(Tov_EventManager)));
         XElement field = map.Element(nameof(Tov_Map))!;
@@ -144,12 +148,12 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         return map;
     }
 
-    private static XElement Events(XElement map) => StageMap.Object(map, "events");
+    private static XElement Events(XElement map) => StageMap.Find(map, "events");
 
     private static void AddGroup(XElement map, string name, float front, Row[] units)
     {
         var group = new XElement("object", new XAttribute("id", name));
-        StageMap.Object(map, "points").Add(group);
+        StageMap.Find(map, "points").Add(group);
         StageMap.Place(group, front, units);
     }
 }

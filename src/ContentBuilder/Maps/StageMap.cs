@@ -9,6 +9,7 @@ using Row = Hollin.TovRPG.MapUnitPointData.Param;
 namespace ContentBuilder.Maps;
 
 /// <summary>Makes the map of a stage from that of the first one: another land, other units, and the stage's surprises.</summary>
+/// <param name="units">Who stands there. The index of each is the number of its group: those of the waves come first, and the boss's is the last.</param>
 internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, ChapterRow land)
 {
     /// <summary>The x at which the squad sets off.</summary>
@@ -29,7 +30,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
     {
         var map = new XElement(model);
         int inChapter = ((stage.stage - 1) % Tov_Data.StagesInChapter) + 1;
-        Object(map, "land").Element("use")!.SetAttributeValue("template", $"{land.theme}/stage-{inChapter}");
+        Find(map, "land").Element("use")!.SetAttributeValue("template", $"{land.theme}/stage-{inChapter}");
         XElement music = map.Element(nameof(LandMusic))!;
         music.SetAttributeValue("tune", $"sound/{land.music}");
         music.SetAttributeValue("drums", land.drums.Length > 0 ? $"sound/{land.drums}" : null);
@@ -45,7 +46,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
             bool isBoss = group.Key > Waves;
             string name = isBoss ? Squad.BossGroup : $"P_Enemy{group.Key}";
             float front = isBoss ? 0 : XOfWave(group.Key);
-            Place(Object(map, name), front, [.. group]);
+            Place(Find(map, name), front, [.. group]);
         }
 
         // The game counts the boss's own group among those who are left, though nobody sees it yet.
@@ -58,7 +59,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
     public static float XOfWave(float wave) => Start + (wave * WaveDistance);
 
     /// <summary>The object of a map with this id.</summary>
-    public static XElement Object(XElement map, string id) => map.Descendants("object").Single(o => (string?)o.Attribute("id") == id);
+    public static XElement Find(XElement map, string id) => map.Descendants("object").Single(o => (string?)o.Attribute("id") == id);
 
     /// <summary>Fills a group with units in their ranks.</summary>
     /// <param name="front">The x of the first rank.</param>

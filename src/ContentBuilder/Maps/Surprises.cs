@@ -32,8 +32,8 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <summary>What one touch takes from a ware, and how many touches it bears.</summary>
     private const float TouchDamage = 10, Touches = 6;
 
-    private readonly XElement points = StageMap.Object(map, "points");
-    private readonly XElement events = StageMap.Object(map, "events");
+    private readonly XElement points = StageMap.Find(map, "points");
+    private readonly XElement events = StageMap.Find(map, "events");
 
     public void Add()
     {
@@ -127,14 +127,14 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     {
         // The wave's points stand in the order of the list, which begins with them.
         bool IsSoldier(XElement point, int i) => units[i].unitType != (int)Tov_MapUnitPoint.MapUnitType.Hero;
-        XElement[] hidden = [.. StageMap.Object(map, "P_Enemy1").Elements().Where(IsSoldier).TakeLast(count)];
+        XElement[] hidden = [.. StageMap.Find(map, "P_Enemy1").Elements().Where(IsSoldier).TakeLast(count)];
         float x = StageMap.XOfWave(1.5f);
         XElement group = Group("P_Ambush");
 
-        // They stand behind each other, a world unit apart, on three heights of the field.
+        // A little beyond the edge of sight they stand behind each other, a world unit apart, on three heights of the field.
         const int Heights = 3;
-        const float Highest = -1.4f, Distance = 0.9f;
-        float first = x + OutOfSight + 0.5f;
+        const float BeyondEdge = 0.5f, Highest = -1.4f, Distance = 0.9f;
+        float first = x + OutOfSight + BeyondEdge;
         for (int i = 0; i < hidden.Length; i++)
         {
             hidden[i].Remove();

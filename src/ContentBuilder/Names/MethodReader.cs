@@ -42,7 +42,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
             Follow(step);
             foreach (int target in step.Targets)
             {
-                jumps[target] = Join(values, jumps.GetValueOrDefault(target) ?? values);
+                jumps[target] = jumps.TryGetValue(target, out List<Origin[]>? others) ? Join(values, others) : [.. values];
             }
 
             isReached = step.Code.FlowControl is not (FlowControl.Branch or FlowControl.Return or FlowControl.Throw);
@@ -162,6 +162,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         switch (called.Name)
         {
             case ".ctor" or "AppendLiteral" or "AppendFormatted" when owner == typeof(DefaultInterpolatedStringHandler) && target is [AddressOf builder]:
+                // The builder of an interpolated string is a local. Its origin here is the string as far as it is put together.
                 values[builder.Local] = Joined(step, called.IsConstructor ? [] : [values[builder.Local], arguments[0]]);
                 return [];
             case "Concat" when owner == typeof(string):

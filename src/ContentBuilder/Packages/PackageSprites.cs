@@ -8,6 +8,9 @@ namespace ContentBuilder.Packages;
 /// <param name="codeMark">Changes with the code of this class, which puts a rim around each image.</param>
 internal sealed class PackageSprites(string codeMark)
 {
+    /// <summary>The bytes of a pixel. The last one is its alpha.</summary>
+    private const int PixelBytes = 4;
+
     private readonly SortedDictionary<string, (KeptSprite Sprite, KeptOutput From)> sprites = new(StringComparer.Ordinal);
 
     /// <summary>Adds a sprite. Returns false if the package has one of that name already.</summary>
@@ -52,19 +55,19 @@ internal sealed class PackageSprites(string codeMark)
     private static byte[] WithRim(ReadOnlySpan<byte> picture, KeptSprite sprite)
     {
         int width = sprite.Width + 2;
-        var pixels = new byte[width * (sprite.Height + 2) * 4];
+        var pixels = new byte[width * (sprite.Height + 2) * PixelBytes];
         for (int y = -1; y <= sprite.Height; y++)
         {
             int row = Math.Clamp(y, 0, sprite.Height - 1) * sprite.Width;
             for (int x = -1; x <= sprite.Width; x++)
             {
                 int nearest = row + Math.Clamp(x, 0, sprite.Width - 1);
-                ReadOnlySpan<byte> pixel = picture.Slice(nearest * 4, 4);
+                ReadOnlySpan<byte> pixel = picture.Slice(nearest * PixelBytes, PixelBytes);
                 bool isInside = x >= 0 && y >= 0 && x < sprite.Width && y < sprite.Height;
-                if (isInside || sprite.Tiled || pixel[3] == byte.MaxValue)
+                if (isInside || sprite.Tiled || pixel[^1] == byte.MaxValue)
                 {
                     int place = ((y + 1) * width) + x + 1;
-                    pixel.CopyTo(pixels.AsSpan(place * 4));
+                    pixel.CopyTo(pixels.AsSpan(place * PixelBytes));
                 }
             }
         }

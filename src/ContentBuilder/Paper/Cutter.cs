@@ -92,16 +92,19 @@ internal sealed class Cutter(PieceFolder pieces)
         using SKImage edged = SKImage.FromBitmap(cut);
         return Pictures.Paint(plain.Width, plain.Height, canvas =>
         {
-            foreach ((float distance, double strength) in new[] { (card.Drop, 0.18), (card.Drop / 2, 0.12) })
+            if (card.Drop > 0)
             {
-                using SKPaint paint = Pictures.Silhouette(Tone.Shadow.WithAlpha((byte)(255 * strength * card.Shadow)));
-                if (card.Drop > 0)
-                {
-                    canvas.DrawImage(edged, distance, distance, Smooth, paint);
-                }
+                DrawShadow(card.Drop, strength: 0.18);
+                DrawShadow(card.Drop / 2, strength: 0.12);
             }
 
             canvas.DrawImage(edged, 0, 0, Smooth);
+
+            void DrawShadow(float distance, double strength)
+            {
+                using SKPaint paint = Pictures.Silhouette(Tone.Shadow.WithAlpha((byte)(255 * strength * card.Shadow)));
+                canvas.DrawImage(edged, distance, distance, Smooth, paint);
+            }
         });
     }
 

@@ -26,8 +26,8 @@ internal sealed class PieceFolder(string root)
     public IEnumerable<string> In(string folder) => Directory.GetFiles(Path.Combine(root, folder), "*.svg")
         .Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}").Order(StringComparer.Ordinal);
 
-    /// <summary>All drawings of a strip: "strip/peaks", "strip/peaks-2" and so on. They fit side by side in any order.</summary>
-    public string[] Drawings(string strip) => [strip, .. Enumerable.Range(2, 8).Select(n => $"{strip}-{n}").TakeWhile(Has)];
+    /// <summary>All drawings of a strip: "strip/peaks", "strip/peaks-2" and so on up to 9. They fit side by side in any order.</summary>
+    public string[] Drawings(string strip) => [strip, .. Enumerable.Range(2, count: 8).Select(n => $"{strip}-{n}").TakeWhile(Has)];
 
     /// <summary>Draws a piece in its colours.</summary>
     public SKPicture Picture(string piece, Func<string, SKColor?> colourOf, bool mirrored)

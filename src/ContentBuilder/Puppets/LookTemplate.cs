@@ -23,7 +23,7 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
     /// <param name="model">An element with the components that the model needs for its kind of unit.</param>
     public string Write(string graph, XElement model)
     {
-        XElement puppet = Joint(tree);
+        XElement puppet = ObjectOf(tree);
         XAttribute middle = AtHeight(RestPose.Middle * look.Scale / Measures.World);
         var root = new XElement("object",
             model.Attributes(),
@@ -45,13 +45,13 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
     }
 
     /// <summary>The object of a node of the puppet's tree, with all below it.</summary>
-    private XElement Joint(PuppetNode node)
+    private XElement ObjectOf(PuppetNode node)
     {
         var element = new XElement("object", new XAttribute("name", node.Name));
         if (node.Joint is { } joint)
         {
             Vector2 at = rest.Position(joint);
-            float turn = rest.Turn(joint, 0);
+            float turn = rest.Turn(joint, change: 0);
             element.Add(
                 at == Vector2.Zero ? null : new XAttribute("at", Pair(at)),
                 turn == 0 ? null : new XAttribute("turn", FormattableString.Invariant($"{turn:0.#}")),
@@ -68,7 +68,7 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
             element.Add(new XElement("SpriteView", new XAttribute("sprite", "units/" + sprite)));
         }
 
-        element.Add(node.Children.Select(Joint));
+        element.Add(node.Children.Select(ObjectOf));
         return element;
     }
 

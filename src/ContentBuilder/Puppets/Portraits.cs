@@ -59,10 +59,9 @@ internal sealed class Portraits(PuppetKit kit)
     /// <param name="side">The side of the square that head and shoulders fill, in pixels.</param>
     private void Draw(SKCanvas canvas, Look look, float side)
     {
-        Joint head = kit.Rig.BackToFront.SelectMany(static group => group).First(static joint => joint.Name == "head");
         IEnumerable<string> headAndHair = look.Pieces["head"].Concat(look.Pieces.GetValueOrDefault("hair") ?? []);
         SKRect box = headAndHair.Select(piece => kit.Pieces[piece].Box).Aggregate(SKRect.Union);
-        SKMatrix neck = Place(look, head);
+        SKMatrix neck = Place(look, kit.Rig.Head);
 
         // Whoever is drawn smaller stands lower, so that the shoulders still reach the picture's foot.
         const float LowerWhenSmaller = 0.35f;

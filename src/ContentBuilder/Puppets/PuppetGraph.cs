@@ -19,7 +19,7 @@ internal sealed class PuppetGraph(PuppetKit kit)
     private static readonly string[] PartsThatSomeLack = ["arm", "leg", "weapon"];
 
     /// <summary>The name of the graph that a look needs, with a word for each of its traits, as "bow-s214-back-off".</summary>
-    public string Name(Look look, SkillTiming skill)
+    public string Name(Look look, SkillTiming timing)
     {
         bool fights = UnitKind.Fights(look);
         (int First, int Count)? sound = fights ? kit.Clips.Sound(look.Stance, look.Weapon) : null;
@@ -31,13 +31,13 @@ internal sealed class PuppetGraph(PuppetKit kit)
             sound is { } blow ? $"s{blow.First}" : null,
             .. PartsThatSomeWear.Where(look.Pieces.ContainsKey),
             .. PartsThatSomeLack.Where(part => !look.Pieces.ContainsKey(part)).Select(static part => "no" + part),
-            skill.Name,
+            timing.Name,
         ];
         return string.Join('-', traits.Where(static trait => !string.IsNullOrEmpty(trait)));
     }
 
     /// <summary>Writes the graph of a look, which all looks with the same name of the graph can use.</summary>
-    public string Write(Look look, PuppetNode tree, SkillTiming skill)
+    public string Write(Look look, PuppetNode tree, SkillTiming timing)
     {
         var rest = new RestPose(kit.Rig, look.Stance, look.Build);
         var clips = new Dictionary<string, object>();
@@ -48,12 +48,12 @@ internal sealed class PuppetGraph(PuppetKit kit)
             // A figure that never fights has no component that could receive a clip's events.
             if (clip.Events.Count == 0 || UnitKind.Fights(look))
             {
-                clips[state] = Write(WithSound(skill.Apply(clip), look), tree, rest);
+                clips[state] = Write(WithSound(timing.Apply(clip), look), tree, rest);
             }
         }
 
-        // Whether a state or a move that the entry names is in this graph.
-        bool Has(JsonElement entry, string state) => !entry.TryGetProperty(state, out JsonElement name) || clips.ContainsKey(name.GetString()!);
+        // Whether this graph has the state that an entry names there. Entries may leave the name out.
+        bool Has(JsonElement entry, string property) => !entry.TryGetProperty(property, out JsonElement name) || clips.ContainsKey(name.GetString()!);
         return JsonSerializer.Serialize(new
         {
             clips,

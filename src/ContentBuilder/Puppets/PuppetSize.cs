@@ -11,8 +11,7 @@ internal sealed record PuppetSize(float Height)
 
     public static PuppetSize Of(PuppetKit kit, Look look)
     {
-        Joint head = kit.Rig.BackToFront.SelectMany(static group => group).First(static joint => joint.Name == "head");
-        float neck = head.Chain.Sum(joint => kit.Rig.SeatOf(joint, look.Build).Y);
+        float neck = kit.Rig.Head.Chain.Sum(joint => kit.Rig.SeatOf(joint, look.Build).Y);
         string[] worn = ["head", "hair", "hat"];
         float top = worn.SelectMany(kind => look.Pieces.GetValueOrDefault(kind) ?? []).Min(piece => kit.Pieces[piece].Box.Top);
         return new PuppetSize(-(neck + top) * look.Scale / Measures.World);

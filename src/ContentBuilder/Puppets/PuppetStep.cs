@@ -58,11 +58,11 @@ public sealed class PuppetStep : IStep
             }
 
             PuppetNode tree = PuppetTree.Of(kit.Rig, look);
-            SkillTiming skill = numbers.Skill(look);
-            string graph = graphs.Name(look, skill);
+            SkillTiming timing = numbers.TimingOfSkill(look);
+            string graph = graphs.Name(look, timing);
             if (written.Add(graph))
             {
-                output.Add(Shared, $"animation/{graph}", graphs.Write(look, tree, skill));
+                output.Add(Shared, $"animation/{graph}", graphs.Write(look, tree, timing));
             }
 
             output.Add(Shared, $"template/look-{look.Id}", new LookTemplate(kit, look, tree).Write(graph, kinds.Model(look)));

@@ -15,7 +15,7 @@ internal sealed class RestPose(Rig rig, string stance, string? build)
     public const float Middle = 98;
 
     /// <summary>The joint's place at rest, in world units from its parent.</summary>
-    public Vector2 Position(Joint joint) => new(X(joint, 0), Y(joint, 0));
+    public Vector2 Position(Joint joint) => new(X(joint, change: 0), Y(joint, change: 0));
 
     public float Size(Joint joint) => rig.SeatOf(joint, build).Size;
 

@@ -27,7 +27,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
     /// <summary>The unit's template.</summary>
     public string Unit(Look look)
     {
-        string text = Read(Of(look) + Way(look), look);
+        string text = Read(Of(look) + EndOfName(look), look);
         if (!Fights(look))
         {
             return text;
@@ -44,7 +44,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
     /// <summary>The unit as it fights on the title's stage.</summary>
     public string TitleUnit(Look look) => Read("title", look)
         .Replace("{numbers}", $"{numbers.Unit(look, PuppetSize.Of(kit, look).Height)}")
-        .Replace("{parts}", (Of(look) + Way(look)) switch
+        .Replace("{parts}", (Of(look) + EndOfName(look)) switch
         {
             "hero-ranged" => throw new InvalidDataException($"{look.Name} shoots, which no hero on the title's stage can do"),
             "hero" => """<Tov_Hero_Title anim="#model" body="#model.unit"/><Tov_Fsm/>""",
@@ -59,7 +59,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
     /// <summary>A complaint about an archer without a bow, or about a bow that never shoots.</summary>
     public string? Fault(Look look)
     {
-        bool isArcher = Way(look) == "-archer";
+        bool isArcher = EndOfName(look) == "-archer";
         bool holdsBow = look.Stance == "bow";
         if (isArcher == holdsBow || numbers.SoldierOf(look) is not { } row)
         {
@@ -74,7 +74,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
     /// The end of its template's name, if its kind has several. What a soldier does follows from its row in the table, unless there is a template
     /// for the way in which it holds its weapon.
     /// </summary>
-    private string Way(Look look) => Of(look) switch
+    private string EndOfName(Look look) => Of(look) switch
     {
         "hero" when numbers.Shoots(look) => "-ranged",
         "soldier" when File.Exists(PathOf($"soldier-{look.Stance}")) => $"-{look.Stance}",

@@ -48,8 +48,8 @@ internal sealed class UnitNumbers
     /// <inheritdoc cref="RowReader.Place"/>
     public string Place(object row) => design.Reader.Place(row);
 
-    /// <summary>When the active skill strikes.</summary>
-    public SkillTiming Skill(Look look) =>
+    /// <summary>When the active skill strikes. Whoever has none gets the plain timing.</summary>
+    public SkillTiming TimingOfSkill(Look look) =>
         design.ActiveSkills.Find(row => row.id == SkillsOf(look).FirstOrDefault()) is { } skill ? SkillTiming.Of(skill) : SkillTiming.Plain;
 
     /// <summary>The slots: the active skill, two for a leader, two passives.</summary>

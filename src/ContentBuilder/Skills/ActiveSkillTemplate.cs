@@ -32,6 +32,9 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
     public string Write()
     {
         var effects = new EffectWords(Effects);
+
+        // The cool-down is the same in every grade.
+        IEnumerable<float> coolDowns = row.value.Select(_ => row.coolDown);
         XElement skill = Shape();
         skill.Add(
             new XAttribute("id", row.id),
@@ -41,7 +44,7 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
             new XAttribute("explain", $"skill_{row.id}_text"),
             new XAttribute("activetype", row.shape),
             new XAttribute("skillValue", List(row.value)),
-            new XAttribute("coolTime", List(row.value.Select(_ => row.coolDown))),
+            new XAttribute("coolTime", List(coolDowns)),
             new XAttribute("activeEffect", List(effects.Kinds.Select(static kind => $"#{kind}"))),
             cues);
         if (row.shape == "Single")

@@ -23,64 +23,12 @@ public sealed class SkillStep : IStep
     public void Make(string root, Output output)
     {
         var reader = new RowReader(root, output.Problem);
-        var sounds = new SoundNames(reader);
-        var scenes = new Dictionary<int, SkillScene>();
-        foreach (SkillScene scene in reader.Read<SkillScene>($"{GameDesign.Folder}/skillscenes.csv"))
-        {
-            if (!scenes.TryAdd(scene.id, scene))
-            {
-                output.Problem($"{reader.Place(scene)}: skill {scene.id} has another row already");
-            }
-        }
-
-        var design = new GameDesign(reader);
-        HashSet<string> endlessEffects = [.. EffectStep.ReadAll(root).Where(static pair => !pair.Value.Ends).Select(static pair => $"effect/{pair.Key}")];
-        foreach (ActiveSkillRow row in design.ActiveSkills)
-        {
-            try
-            {
-                if (!scenes.TryGetValue(row.id, out SkillScene? scene))
-                {
-                    throw new FormatException("nothing is seen or heard of it; write a row in skillscenes.csv");
-                }
-
-                if (Cues(scene, Basics(design, row)) is { } cues)
-                {
-                    Add(output, new ActiveSkillTemplate(row, scene, cues), row.id);
-                }
-            }
-            catch (FormatException fault)
-            {
-                output.Problem($"{reader.Place(row)}: {fault.Message}");
-            }
-        }
-
+        AddActiveSkills(root, reader, output);
         foreach (string sheet in (string[])["0-leader", "1-passive"])
         {
             foreach (SkillData.Param row in reader.Read<SkillData.Param>($"{Values}/{sheet}.csv"))
             {
                 output.Add(Package, $"template/{row.id}", OfTable(row));
-            }
-        }
-
-        // The scene's cues, or null after a fault. That is told here, with the place of the scene's row, since the loop above knows only the skill's row.
-        XElement? Cues(SkillScene scene, SceneBasics basics)
-        {
-            try
-            {
-                XElement cues = scene.Cues(basics, sounds.Id);
-                IEnumerable<string> shown = cues.Elements().Select(static cue => (string?)cue.Attribute("effect")).OfType<string>();
-                if (shown.FirstOrDefault(endlessEffects.Contains) is { } endless)
-                {
-                    throw new FormatException($"{endless} would stay for ever");
-                }
-
-                return cues;
-            }
-            catch (FormatException fault)
-            {
-                output.Problem($"{reader.Place(scene)}: {fault.Message}");
-                return null;
             }
         }
     }
@@ -95,6 +43,57 @@ public sealed class SkillStep : IStep
         new XAttribute("skillName", row.skillName),
         new XAttribute("explain", row.explain),
         new XAttribute("skillValue", string.Join('|', row.value.Select(static value => FormattableString.Invariant($"{value}")))))).ToString();
+
+    private static void AddActiveSkills(string root, RowReader reader, Output output)
+    {
+        var design = new GameDesign(reader);
+        var sounds = new SoundNames(reader);
+        Dictionary<int, SkillScene> scenes = ReadScenes(reader);
+        HashSet<string> endlessEffects = [.. EffectStep.ReadAll(root).Where(static pair => !pair.Value.Ends).Select(static pair => $"effect/{pair.Key}")];
+        foreach (ActiveSkillRow skill in design.ActiveSkills)
+        {
+            // The row that is being read, whose file and line are told with a fault.
+            object row = skill;
+            try
+            {
+                if (!scenes.TryGetValue(skill.id, out SkillScene? scene))
+                {
+                    throw new FormatException("nothing is seen or heard of it; write a row in skillscenes.csv");
+                }
+
+                SceneBasics basics = Basics(design, skill);
+                row = scene;
+                XElement cues = scene.Cues(basics, sounds.Id);
+                IEnumerable<string> shown = cues.Elements().Select(static cue => (string?)cue.Attribute("effect")).OfType<string>();
+                if (shown.FirstOrDefault(endlessEffects.Contains) is { } endless)
+                {
+                    throw new FormatException($"{endless} would stay for ever");
+                }
+
+                row = skill;
+                Add(output, new ActiveSkillTemplate(skill, scene, cues), skill.id);
+            }
+            catch (FormatException fault)
+            {
+                reader.Problem($"{reader.Place(row)}: {fault.Message}");
+            }
+        }
+    }
+
+    /// <summary>What is seen and heard of the skills, by their ids.</summary>
+    private static Dictionary<int, SkillScene> ReadScenes(RowReader reader)
+    {
+        var scenes = new Dictionary<int, SkillScene>();
+        foreach (SkillScene scene in reader.Read<SkillScene>($"{GameDesign.Folder}/skillscenes.csv"))
+        {
+            if (!scenes.TryAdd(scene.id, scene))
+            {
+                reader.Problem($"{reader.Place(scene)}: skill {scene.id} has another row already");
+            }
+        }
+
+        return scenes;
+    }
 
     /// <summary>What the skill's scene shares with all others. It follows from whoever has the skill.</summary>
     private static SceneBasics Basics(GameDesign design, ActiveSkillRow row)

@@ -16,15 +16,26 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
     /// <summary>The signs in which drums are written, instead of notes.</summary>
     private const string DrumSigns = "xXo.-| ";
 
+    private static readonly string[] NoteNames = ["C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"];
+
     /// <summary>The parts that only have drums' signs.</summary>
     private readonly HashSet<string> drums = [.. score.Parts.Keys.Where(part => score.Sections.Values
         .Where(section => section.ContainsKey(part))
         .All(section => section[part].All(DrumSigns.Contains)))];
 
-    /// <summary>All faults, each with its bar.</summary>
+    /// <summary>All faults. Each has its bar, except for a wrong end.</summary>
     public IEnumerable<string> Remarks()
     {
-        foreach (string part in score.Parts.Keys.Except(drums))
+        // The notes of chords count from that of the key, which is home.
+        bool endsAtHome = tune.Chords[^1].Chord.Bass % Octave == 0;
+        string[] wrongEnd = endsAtHome || score.Loop ? [] : ["doesn't end at home"];
+        return [.. Leaps(), .. Clashes(), .. Parallels(), .. wrongEnd];
+    }
+
+    /// <summary>Places where a melody leaps by more than an octave.</summary>
+    private IEnumerable<string> Leaps()
+    {
+        foreach (string part in score.Parts.Keys.Where(IsMelody))
         {
             Note[] line = [.. tune.Notes
                 .Where(note => note.Part == part)
@@ -35,26 +46,12 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
             {
                 // A leap after a rest is a new start. Less than a hundredth of a bar is no rest.
                 bool isJoined = line[i].At - line[i - 1].At - line[i - 1].Length < 0.01;
-                if (isJoined && IsMelody(part) && Math.Abs(line[i].Midi - line[i - 1].Midi) > Octave)
+                int leap = line[i].Midi - line[i - 1].Midi;
+                if (isJoined && Math.Abs(leap) > Octave)
                 {
-                    yield return $"{part} leaps {line[i].Midi - line[i - 1].Midi} at bar {Place(line[i].At)}";
+                    yield return $"{part} leaps {leap} at bar {Place(line[i].At)}";
                 }
             }
-        }
-
-        foreach (string clash in Clashes())
-        {
-            yield return clash;
-        }
-
-        foreach (string parallel in Parallels())
-        {
-            yield return parallel;
-        }
-
-        if (tune.Chords[^1].Chord.Bass % Octave != 0 && !score.Loop)
-        {
-            yield return "doesn't end at home";
         }
     }
 
@@ -131,5 +128,5 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
     private static string Place(double at) => $"{(int)at + 1}{(at % 1 > 0.01 ? "½" : "")}";
 
     /// <summary>The note's name with its octave, such as "C#4".</summary>
-    private static string Name(int midi) => "C C#D D#E F F#G G#A A#B ".Substring(midi % Octave * 2, 2).Trim() + ((midi / Octave) - 1);
+    private static string Name(int midi) => $"{NoteNames[midi % Octave]}{(midi / Octave) - 1}";
 }

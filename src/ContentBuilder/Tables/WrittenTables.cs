@@ -22,7 +22,7 @@ internal static class WrittenTables
             {
                 string name = Path.GetFileNameWithoutExtension(path);
                 string[] sheets = Directory.Exists(path) ? [.. Directory.EnumerateFiles(path, "*.csv").Order(StringComparer.Ordinal)] : [path];
-                if (GameTables.ClassOf(name) is not { } type || type.BaseType is not { IsGenericType: true } shape)
+                if (GameTables.ClassOf(name) is not { } type || type.BaseType is not { IsGenericType: true } tableOfRows)
                 {
                     reader.Problem($"{Path.GetRelativePath(root, path)}(1): the game has no table {name}");
                     continue;
@@ -30,7 +30,8 @@ internal static class WrittenTables
 
                 object table = Activator.CreateInstance(type)!;
                 IEnumerable<string> files = sheets.Select(sheet => Path.GetRelativePath(root, sheet));
-                Filling.MakeGenericMethod(shape.GenericTypeArguments[0]).Invoke(null, [table, files, reader]);
+                Type row = tableOfRows.GenericTypeArguments[0];
+                Filling.MakeGenericMethod(row).Invoke(null, [table, files, reader]);
                 tables.Add(package, name, table);
             }
         }

@@ -15,7 +15,7 @@ internal sealed class AssetIndex
     private readonly List<string> marks = [];
 
     /// <summary>The same assets, which are read when a template first asks for them, or the reason why one can't be read.</summary>
-    private readonly Dictionary<string, Lazy<(object? Asset, string? Fault)>> read = [];
+    private readonly Dictionary<string, Lazy<(object? Asset, string? Fault)>> contents = [];
 
     /// <summary>Everything, written as "sprite menuui/1"; the game's texts as "key Languages_UI/Text_ok".</summary>
     public IReadOnlySet<string> Names => names;
@@ -24,7 +24,7 @@ internal sealed class AssetIndex
     public string Mark => Fingerprints.Of(names.Concat(marks).Order(StringComparer.Ordinal));
 
     /// <summary>Sounds and animations that can't be read.</summary>
-    public IEnumerable<string> Problems => read
+    public IEnumerable<string> Problems => contents
         .Where(static asset => asset.Value.Value.Fault != null)
         .Select(static asset => $"{asset.Key}: {asset.Value.Value.Fault}");
 
@@ -49,7 +49,7 @@ internal sealed class AssetIndex
         if (reader != null)
         {
             marks.Add($"{entry.Package}/{name} {entry.Mark}");
-            read[$"{kind} {entry.Package}/{name}"] = new(() => Read(reader, name, Encoding.UTF8.GetString(source())));
+            contents[$"{kind} {entry.Package}/{name}"] = new(() => Read(reader, name, Encoding.UTF8.GetString(source())));
         }
         else if (kind == "text" && entry.Package == "english")
         {
@@ -65,8 +65,8 @@ internal sealed class AssetIndex
         string path = $"{package}/{name}";
         return type == typeof(Node) && names.Contains("template " + path) ? new Node(name)
             : type == typeof(Sprite) && names.Contains("sprite " + path) ? new Sprite { Name = name, Size = new(1) }
-            : type == typeof(SoundClip) ? read.GetValueOrDefault("sound " + path)?.Value.Asset
-            : type == typeof(AnimationGraph) ? read.GetValueOrDefault("animation " + path)?.Value.Asset
+            : type == typeof(SoundClip) ? contents.GetValueOrDefault("sound " + path)?.Value.Asset
+            : type == typeof(AnimationGraph) ? contents.GetValueOrDefault("animation " + path)?.Value.Asset
             : null;
     }
 

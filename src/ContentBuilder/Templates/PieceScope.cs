@@ -58,6 +58,8 @@ internal sealed class PieceScope
         this.find = find;
         this.problem = problem;
         uses = outer == null ? [] : [.. outer.uses, $"{outer.At(use!)}"];
+
+        // This takes all that has a default here out of "given". The rest was given in vain, unless the root is a use, which hands it on to its own piece.
         values = new PieceValues(this, given);
         if (source.Root.Name.LocalName != "use")
         {

@@ -12,11 +12,11 @@ internal static partial class References
     public static string Repoint(ScopedText value, Type? type)
     {
         type = ItemType(type) ?? type;
-        return type == typeof(Signal) ? value.Replace(Call(), Point)
-            : type == typeof(Node) || type?.IsSubclassOf(typeof(Component)) == true ? value.Replace(Reference(), Point)
+        return type == typeof(Signal) ? value.Replace(Call(), ToFlatId)
+            : type == typeof(Node) || type?.IsSubclassOf(typeof(Component)) == true ? value.Replace(Reference(), ToFlatId)
             : value.Text;
 
-        static string Point(Match match, PieceScope scope) =>
+        static string ToFlatId(Match match, PieceScope scope) =>
             match.Value[0] == '#' ? "#" + scope.Flat(match.Value[1..]) : scope.Flat(match.Value);
     }
 

@@ -97,7 +97,7 @@ internal sealed class BattlePages : PageFamily
     private static void ShowAdvice(Stage stage)
     {
         Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1");
-        stage.Create("Camera").Add<Camera>().Size = 5.7f;
+        stage.Create("Camera").Add<Camera>();
         Popups.Open<Tov_Popup_GameOver>();
     }
 }

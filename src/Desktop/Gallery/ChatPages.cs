@@ -19,7 +19,7 @@ internal sealed class ChatPages : PageFamily
         Tov_MainUI.Instance.ChatPanelUI.RecieveChatMessage(new Tov_Chat_War_Notice
         {
             pid = (int)Tov_ChatSystem.MessageType.GuildWarNotice,
-            type = 1,
+            type = (int)Tov_GuildWarLog.ActionType.battle_win,
             act_name = "Marda",
             target_name = "Olvi",
             time = Wire.WriteTime(Stage.Current.Clock.Now),

@@ -20,7 +20,7 @@ internal sealed class DormantCampaignPages : PageFamily
         page.FindBelow("heroPrize")!.Get<Tov_ResultReward>()!.SetReward((int)Tov_Property.Hero, Cinder);
         page.GetBelow<Tov_NaviArrowHero>()!.SetHero(Brasswell);
         page.GetBelow<Tov_TooltipInfo>()!.SetInfo(Tov_Language.STR_Data("tip_11"));
-        page.GetBelow<Tov_ChatSystemBox>()!.SetMsg(0, Tov_Language.STR(MessageKey.JoinedChannel, "1"));
+        page.GetBelow<Tov_ChatSystemBox>()!.SetMsg(type: 0, Tov_Language.STR(MessageKey.JoinedChannel, "1"));
 
         // Enough taps to bring the rush gauge into the bonus of its second level.
         Tov_InGame_RushButton rush = page.GetBelow<Tov_InGame_RushButton>()!;

@@ -36,14 +36,20 @@ internal sealed class DormantGuildPages : PageFamily
     private static GamePage Page(string name, Action open, float seconds = 1) =>
         new($"dormant-guild-{name}") { Prepare = static call => call.JoinGuild(), Open = open, Seconds = seconds };
 
-    /// <summary>Shows a template on an empty screen, which is opened first if there is none. Its ground looks like a table.</summary>
-    private static Node Lay(string package, string template, Node? screen = null)
+    /// <summary>Shows a template on an empty screen.</summary>
+    private static Node Lay(string package, string template)
     {
-        screen ??= Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table")!;
-
         // Popups lie over the town, so they need no ground.
-        screen.FindBelow("table")!.SetActive(package != "popup");
+        Node screen = OpenScreen(hasGround: package != "popup");
         return Tov_AssetLoader.Instance.InstantiateFromFile(package, template, screen)!;
+    }
+
+    /// <summary>Opens an empty screen, whose ground looks like a table.</summary>
+    private static Node OpenScreen(bool hasGround)
+    {
+        Node screen = Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table")!;
+        screen.FindBelow("table")!.SetActive(hasGround);
+        return screen;
     }
 
     private static void Popup<T>(string template, Action<T> fill)
@@ -57,7 +63,7 @@ internal sealed class DormantGuildPages : PageFamily
     private static void ShowHouse() => Popup<Tov_Popup_GuildHouseInfo>("guild-house-info", static popup =>
     {
         popup.member = Mate;
-        popup.houseParam = Tov_Data.Instance.GetGuildHouseData(1)!;
+        popup.houseParam = Tov_Data.Instance.GetGuildHouseData(level: 1)!;
         popup.getTime = Stage.Current.Clock.Now.AddMinutes(95);
     });
 
@@ -81,8 +87,8 @@ internal sealed class DormantGuildPages : PageFamily
         Tov_GuildMemberHouse plot = village.GetBelow<Tov_GuildMemberHouse>()!;
         plot.Init();
         plot.SetHouse(Mate, isUser: true);
-        plot.BuildEnd(1);
-        village.GetBelow<Tov_GuildHouseItem>()!.SetItem(2);
+        plot.BuildEnd(level: 1);
+        village.GetBelow<Tov_GuildHouseItem>()!.SetItem(item: 2);
         village.GetBelow<Tov_HouseInfoPanel>()!.SetInfo(Mate);
         village.GetBelow<Tov_MemberNameUI>()!.SetMemberName("Quinka", online: true);
         village.GetBelow<Tov_TopGuild>()!.SetTopGuild(new() { guildName = "Encore", ranking = 1, level = 7, flag = 16, emblem = 3 }, houseLevel: 4);
@@ -98,11 +104,10 @@ internal sealed class DormantGuildPages : PageFamily
             },
             new Tov_BoardMessage_Pvp { type = Tov_BoardMessage_Pvp.TierUp, tier = 4 },
         ];
-        Node? screen = null;
+        Node screen = OpenScreen(hasGround: true);
         foreach ((int i, object card) in cards.Index())
         {
-            Node entry = Lay("menuui", "guild-board-entry", screen);
-            screen = entry.Parent;
+            Node entry = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "guild-board-entry", screen)!;
 
             // The two cards hang side by side around the middle.
             const float CardDistance = 590;
@@ -124,7 +129,7 @@ internal sealed class DormantGuildPages : PageFamily
     private static void ShowShop()
     {
         Tov_GuildMemberShop shop = Lay("menuui", "guild-member-shop").Get<Tov_GuildMemberShop>()!;
-        shop.SetShopItem([2, 1, 0, 0, 0, 0]);
+        shop.SetShopItem(bought: [2, 1, 0, 0, 0, 0]);
         shop.SetHistoryData([new() { nickname = "Marlen", shop_key = 2, guild_coin = 40 }, new() { nickname = "Quinka", shop_key = 3, guild_coin = 40 }]);
     }
 }

@@ -59,7 +59,8 @@ internal sealed class HeroPages : PageFamily
     private static void FillSquads(Call call)
     {
         SquadBook squads = call.Get<SquadBook>();
-        int[] best = [.. call.Get<HeroBook>().list.OrderByDescending(static hero => hero.level).DistinctBy(static hero => hero.hero).Select(static hero => hero.key)];
+        IEnumerable<HeroCopy> bestCopies = call.Get<HeroBook>().list.OrderByDescending(static copy => copy.level).DistinctBy(static copy => copy.hero);
+        int[] best = [.. bestCopies.Select(static copy => copy.key)];
         int[] modes = [SquadNumber.Arena, SquadNumber.WeekDungeon, SquadNumber.Tower, SquadNumber.GuildRaid, SquadNumber.GuildWar];
         foreach ((int i, int mode) in modes.Index())
         {

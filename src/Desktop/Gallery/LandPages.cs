@@ -29,7 +29,7 @@ internal sealed class LandPages : PageFamily
     private static SamplePage Page(int chapter, string theme, int stage, float camera) => new($"land-{chapter:00}-{stage}", world =>
     {
         Node eye = world.Create("Camera");
-        eye.Add<Camera>().Size = 5.7f;
+        eye.Add<Camera>();
         eye.Position = new Vector2(camera, 0);
         Tov_AssetLoader.Instance.InstantiateFromFile(theme, $"stage-{stage}");
         foreach ((int look, float x, float y) in Walkers)

@@ -25,10 +25,10 @@ internal sealed class MailPages : PageFamily
         call.GiveLetter(gift, count);
     };
 
-    // As many as the panel shows.
     private static void SendMany(Call call)
     {
-        for (int i = 0; i < 100; i++)
+        const int MostThatPanelShows = 100;
+        for (int i = 0; i < MostThatPanelShows; i++)
         {
             call.GiveLetter(Tov_Property.GoldCoin, 300);
         }

@@ -20,6 +20,6 @@ internal sealed class MissionPages : PageFamily
         call.Count(MissionEvent.DungeonWon);
 
         // One of the rewards is taken already.
-        call.Get<MissionBook>().Claim(MissionBook.DailyList, 2, 0, call);
+        call.Get<MissionBook>().Claim(MissionBook.DailyList, id: 2, level: 0, call);
     }
 }

@@ -11,7 +11,7 @@ internal sealed class TitlePages : PageFamily
         Page("game", static title => title.game.Open()),
         Page("touch", AskForTouch),
         Page("download", ShowDownload),
-        Page("offer", static title => title.downloadPopup.SetPopup(38.4f)),
+        Page("offer", static title => title.downloadPopup.SetPopup(downSize: 38.4f)),
         Page("notice", static title => title.AskAgain(MessageKey.UpdateOffered, "Text_option_update", static () => { }, static () => { })),
         Page("fault", static title => title.noticePopup.SetNotice(Tov_Language.STR(MessageKey.ServerOutOfReach), btnCount: 1)),
         Page("nickname", static title => title.nickNamePopup.Node.SetActive(true)),

@@ -89,6 +89,7 @@ public sealed class Tov_PvpManager
         }
     }
 
+    /// <summary>The table's row for the searches that the player has paid for today. It has the next price, and what a fight brings and costs.</summary>
     private PvpInfoData.Param SearchRow => Prices[Math.Clamp(researchCount, 0, Prices.Length - 1)];
 
     private PvpInfoData.Param[] Prices => Tov_Data.Instance.GetPvpInfoData(selectMode);

@@ -64,7 +64,7 @@ public sealed class Tov_ScenarioManager
             SetClearStar(stage.stage_tid - 1, stage.clear_star);
         }
 
-        // The list has the cleared stages in their order.
+        // The list has the cleared stages in their order. The server counts them from 1, so the number of the last one is the index of the next.
         scenarioInfos.openStage = answer.stage_list.LastOrDefault()?.stage_tid ?? 0;
         SetClearStar(scenarioInfos.openStage, star: 0);
         if (select && Tov_MainUI.InstanceOrNone is not { gameStart: true })

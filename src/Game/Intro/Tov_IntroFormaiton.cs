@@ -50,6 +50,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
     {
         if (heroSlot.heroInven.GetItem(hero.invenKey) is not { } data)
         {
+            // Such a hero still gets its slot on the screen.
             Tov_SceneController.Instance.SetHeroSkill(hero);
             return;
         }

@@ -108,6 +108,8 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     public void IntroSceneEnd()
     {
         introAnimation1.Destroy();
+
+        // A unit that still reaches a trigger of the map mustn't bring up a line.
         Tov_EventManager.Instance.EventDisable("IntroDialog");
         introScene.SceneEnd();
         Tutorial.HideUI();

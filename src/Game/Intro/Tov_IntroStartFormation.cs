@@ -58,6 +58,8 @@ public class Tov_IntroStartFormation : Component, IFormation
         hero.skillMan?.SetSkillLevel(hero);
         KeepNumbers(hero);
         hero.SetHPUI();
+
+        // This gives the hero its slot on the screen.
         Tov_SceneController.Instance.SetHero(hero);
     }
 

@@ -39,6 +39,7 @@ public sealed class Tov_GuideMissionInfo : Component
             return mission.maxCount;
         }
 
+        // The client itself knows how far some guide missions are, such as one for a hero's level. The server counts all others.
         int? progress = mission.type == MissionSheet.Guide ? GuideMissionWay.Progress(mission.id) : null;
         return progress ?? mission.curCount;
     }

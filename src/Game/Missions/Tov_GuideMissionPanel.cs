@@ -47,12 +47,12 @@ public sealed class Tov_GuideMissionPanel : Component
         Tov_MissionData guide = Missions.guideMissionData;
         if (guide.isActive)
         {
-            // The player has yet to do it, or had done it before the lobby was loaded.
+            // The player has yet to do it. One that was done before the lobby was loaded is still active too.
             ShowWithoutNewMark(guide.rewardEnable ? missionComplete : missionInfo, guide);
         }
         else if (guide.rewardEnable)
         {
-            // It was done after the lobby had been loaded, perhaps just now, and may still bear its mark as a new one.
+            // One that was done during play isn't active any more. If it still bears its mark as a new one, that stays.
             Show(missionComplete, guide);
         }
         else
@@ -91,15 +91,15 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <param name="list">A <see cref="MissionSheet"/>.</param>
     private static Tov_MissionData? NextOf(int list)
     {
-        List<Tov_MissionData> missions = Missions.GeMissionData(list) ?? [];
-        Tov_MissionData? open = missions.Take(MostShown).FirstOrDefault(static mission => !mission.isGetReward);
-        if (open != null || missions.Count >= MostShown)
+        List<Tov_MissionData> listed = Missions.GeMissionData(list) ?? [];
+        Tov_MissionData? open = listed.Take(MostShown).FirstOrDefault(static mission => !mission.isGetReward);
+        if (open != null || listed.Count >= MostShown)
         {
             return open;
         }
 
         // A shorter list never counts as done, and goes on showing its last mission. The game has no such list at present.
-        return missions.LastOrDefault();
+        return listed.LastOrDefault();
     }
 
     /// <summary>Takes the reward of the guide mission.</summary>
@@ -117,7 +117,7 @@ public sealed class Tov_GuideMissionPanel : Component
         }
 
         // The request belongs to the player's state and not to this panel, since the claim must also end if the panel is gone by then. After a refusal the
-        // button is simply still there.
+        // button is simply still there. The player reads of it only if the server can't save.
         Missions.isClaimingGuide = true;
         Tov_UserInfo.Instance.Ask(
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },

@@ -52,6 +52,6 @@ public sealed partial class Tov_MissionManager
         SetMark(list);
     }
 
-    /// <summary>Notes whether a reward of the list waits now.</summary>
+    /// <summary>Notes whether a reward of the list waits now. A mission's own field of the same name says that its reward was taken.</summary>
     private void SetMark(int list) => isGetReward[list] = missionDatas[list]?.Exists(static mission => mission.rewardEnable) == true;
 }

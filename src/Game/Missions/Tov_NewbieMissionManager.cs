@@ -51,6 +51,8 @@ public sealed class Tov_NewbieMissionManager
                 rewardState = step.reward,
             }),
         ];
+
+        // Without steps in the table there is no event.
         eventEnable = newbieMissionData.Count > 0;
     }
 }

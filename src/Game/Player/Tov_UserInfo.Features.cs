@@ -45,6 +45,7 @@ public sealed partial class Tov_UserInfo
     [State]
     public int pvpMode;
 
+    /// <summary>Any number below that of the limit battle stands for it too.</summary>
     private bool PlaysLimitBattle => pvpMode <= Tov_PvpManager.LimitBattle;
 
     /// <summary>

@@ -12,6 +12,8 @@ public sealed partial class Tov_UserInfo
         Tov_Property.Heart => heart,
         Tov_Property.Mileage => mileage,
         Tov_Property.GuildPoint => guildManager.guildCoin,
+
+        // The fuel for the guild war, and the tickets of the arena, the week dungeons and the guild's raid. Each mode keeps its own.
         Tov_Property.DragonGem => guildWarManager.fuelCount,
         Tov_Property.Ticket_PVP => PvpManager.matchCount,
         Tov_Property.Ticket_Week => weekDungeonManager.battleCount,

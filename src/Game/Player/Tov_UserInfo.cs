@@ -101,6 +101,7 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
 
     protected override void OnStarted()
     {
+        // What the player has done in events is kept there. It begins empty too.
         Tov_GameEventManager.Instance.Init();
         Node.Root.SurvivesScenes = true;
     }

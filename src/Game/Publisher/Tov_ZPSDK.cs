@@ -19,6 +19,8 @@ public sealed partial class Tov_ZPSDK
     private const string PackageIdentifier = "com.hollin.tovrpg";
 
     private readonly AttributionService attribution = new();
+
+    /// <summary>Takes the answer to the question for the player's consent, if nobody else does. Whoever refuses can't play.</summary>
     private readonly ZPEventHandler policyHandler;
 
     public Tov_ZPSDK() => policyHandler = new ZPEventHandler

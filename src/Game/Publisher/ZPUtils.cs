@@ -20,6 +20,7 @@ public static class ZPUtils
     /// </summary>
     public static string ArrangeJSON(string? jsonStr)
     {
+        const int IndentOfLevel = 3;
         var arranged = new StringBuilder();
         int depth = 0;
         foreach (char letter in jsonStr ?? "")
@@ -48,6 +49,6 @@ public static class ZPUtils
 
         return arranged.ToString();
 
-        void BreakLine() => arranged.Append('\n').Append(' ', 3 * Math.Max(0, depth));
+        void BreakLine() => arranged.Append('\n').Append(' ', IndentOfLevel * Math.Max(0, depth));
     }
 }

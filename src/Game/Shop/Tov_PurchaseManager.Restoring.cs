@@ -42,6 +42,8 @@ public sealed partial class Tov_PurchaseManager
         foreach (ZPPurchaseResultData order in restorePurchaseData)
         {
             purchaseResultData = order;
+
+            // The store doesn't know the item's number in the cash shop. For 0 the server looks for it by its product id.
             yield return RequestPurchaseCash(cashItem: 0, order);
         }
 

@@ -35,6 +35,8 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
         base.SetMenu(deep);
         ShowTab(Enum.IsDefined((Tov_ShopType)deep) ? deep : 0);
         Tov_MainUI.Instance.CheckNewMaile();
+
+        // The shop's red mark shows on each day until the first visit.
         Tov_MainUI.Instance.redMark_shop.SetActive(false);
         Stage.Preferences.Set(PreferenceKey.ShopSeenDay, Stage.Clock.Now.Day);
     }

@@ -59,6 +59,8 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         Preferences preferences = Stage.Preferences;
         musicVolume = ReadVolume(preferences, PreferenceKey.MusicVolume);
         effectVolume = ReadVolume(preferences, PreferenceKey.EffectVolume);
+
+        // The vibration stands beside the volumes in the options, and is on until the player switches it off.
         if (!preferences.Has(PreferenceKey.Vibration))
         {
             preferences.Set(PreferenceKey.Vibration, 1);

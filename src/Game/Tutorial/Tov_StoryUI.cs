@@ -55,7 +55,7 @@ public sealed class Tov_StoryUI : Component
     private float lineTime;
 
     /// <summary>The point at which the player has touched the line that is just closing.</summary>
-    private Vector2? touch;
+    private Vector2? closingTouch;
 
     protected override void OnCreated()
     {
@@ -134,9 +134,9 @@ public sealed class Tov_StoryUI : Component
         else
         {
             // A key closes the line too, but points at nothing. A touch on the paper is meant for the line, whatever lies below it.
-            touch = Stage.Input.WentUp && !IsOnPaper(Stage.Input.Pointer) ? Stage.Input.Pointer : null;
+            closingTouch = Stage.Input.WentUp && !IsOnPaper(Stage.Input.Pointer) ? Stage.Input.Pointer : null;
             CloseDialog();
-            touch = null;
+            closingTouch = null;
         }
     }
 
@@ -170,7 +170,7 @@ public sealed class Tov_StoryUI : Component
         blockImage?.SetActive(false);
         tutorialMask.SetEnable(true);
         tutorialMask.SetCirclePos(target);
-        if (touch is { } point && tutorialMask.IsOnCircle(point))
+        if (closingTouch is { } point && tutorialMask.IsOnCircle(point))
         {
             MaskSelect();
         }

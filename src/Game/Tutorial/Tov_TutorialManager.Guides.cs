@@ -98,7 +98,7 @@ public sealed partial class Tov_TutorialManager
     {
         Conclude();
 
-        // No step follows this one, so the word that the server has stored can be taken over.
+        // The word that is saved has the step and the flags of the modes. No step follows this one, so the server's word can be taken over.
         SendTutorialType(WriteStep());
     }
 

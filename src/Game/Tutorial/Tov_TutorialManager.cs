@@ -67,7 +67,7 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
         Player.tutorialLevel = word;
         curTutorialType = (TutorialType)Math.Max(word & StepBits, (int)TutorialType.Guide_1);
 
-        // A player who is still being led hasn't asked for the gifts, even if another account has done so in this run.
+        // The gifts come at the guide's end. So a player who is still being led hasn't asked for them, even if another account has done so in this run.
         getReward &= !IsLeading;
     }
 

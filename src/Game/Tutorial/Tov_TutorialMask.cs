@@ -13,7 +13,7 @@ public sealed class Tov_TutorialMask : Component
     private const float Rim = 16;
 
     // How far and how fast the arrow hops.
-    private const float Hop = 12;
+    private const float HopHeight = 12;
     private const float HopPace = 5;
 
     public Node maskCircle;
@@ -51,7 +51,7 @@ public sealed class Tov_TutorialMask : Component
 
         // The arrow's movement counts frames, since the game's clock may stand still.
         float halfTarget = (target.Place?.ActualSize.Y ?? 0) / 2;
-        float hop = Hop * MathF.Abs(MathF.Sin(Stage.Clock.Frame * Clock.FrameTime * HopPace));
+        float hop = HopHeight * MathF.Abs(MathF.Sin(Stage.Clock.Frame * Clock.FrameTime * HopPace));
         float distance = halfTarget + hop;
         arrow.LocalPosition += new Vector2(0, isHigh ? -distance : distance);
         arrow.LocalRotation = new Vector3(0, 0, isHigh ? 180 : 0);

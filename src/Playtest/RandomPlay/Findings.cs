@@ -101,12 +101,17 @@ internal sealed partial class Findings(GameRun game)
     public void CompareWithServer()
     {
         string[] differences = game.Differences();
-        if (!Array.Exists(differences, IsSquad))
-        {
-            hasUnsavedSquad = false;
-        }
 
-        Array.ForEach(Array.FindAll(differences, difference => !hasUnsavedSquad || !IsSquad(difference)), Report);
+        // Once the squads agree again, the next difference between them is a fault.
+        hasUnsavedSquad = hasUnsavedSquad && Array.Exists(differences, IsSquad);
+        foreach (string difference in differences)
+        {
+            bool isExcused = hasUnsavedSquad && IsSquad(difference);
+            if (!isExcused)
+            {
+                Report(difference);
+            }
+        }
     }
 
     private static bool IsSquad(string difference) => difference.StartsWith("squad ", StringComparison.Ordinal);

@@ -96,9 +96,11 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     {
         if (scene != game.Scene)
         {
-            // Until the player has reached the town, it is patient, or it would never see the opening.
             scene = game.Scene;
-            isPatient = !OneIn(3) || !Reached.Contains(nameof(Tov_LobbyUI));
+            bool isHasty = OneIn(3);
+
+            // Before the player has reached the town, it is always patient, or it would never see the opening.
+            isPatient = !isHasty || !Reached.Contains(nameof(Tov_LobbyUI));
         }
 
         Choice[] choices = Array.FindAll(Choices(), choice => !isPatient || !Shortcuts.Contains(choice.Nodes[0].Name));
@@ -215,7 +217,8 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         // Lists are always dragged, press areas half of the time, and all else now and then.
         int pressesForDrag = target.Get<PressArea>() != null ? 2 : 30;
         bool drags = target.Get<ScrollView>() != null || OneIn(pressesForDrag);
-        Vector2 way = drags ? new Vector2(random.Next(-400, 401), random.Next(-300, 301)) : Vector2.Zero;
+        const int Farthest = 400, Highest = 300;
+        Vector2 way = drags ? new Vector2(random.Next(-Farthest, Farthest + 1), random.Next(-Highest, Highest + 1)) : Vector2.Zero;
         Swipe(NodeFinder.PointOf(target), way);
         if (target.Get<InputField>() is { } field)
         {

@@ -119,12 +119,14 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
             return;
         }
 
+        // The ids of the cards that float there begin at 1.
+        const int HighestCard = 20;
         (War war, Ship mine, _) = call.JoinWar(fullFleets: true);
         foreach (int column in (int[])[-2, 0, 2])
         {
             foreach (int row in (int[])[-2, -1, 1, 2])
             {
-                war.floating.Add(new() { x = mine.cell.X + column, y = mine.cell.Y + row, tid = 1 + call.Random.Next(20) });
+                war.floating.Add(new() { x = mine.cell.X + column, y = mine.cell.Y + row, tid = 1 + call.Random.Next(HighestCard) });
             }
         }
 

@@ -32,16 +32,16 @@ public sealed partial class AnimationGraph
         AnimationState[] states = data.States is { Count: > 0 }
             ? [.. data.States.Select(state => new AnimationState(state.Name, Find(state.Clip ?? state.Name), state.Speed))]
             : [.. clips.Values.Select(static clip => new AnimationState(clip.Name, clip, 1))];
-        AnimationMove[] moves = [.. (data.Moves ?? []).Select(ReadMove)];
-        return new AnimationGraph(name, [.. channels], [.. paths], clips, states, moves);
+        AnimationTransition[] transitions = [.. (data.Moves ?? []).Select(ReadTransition)];
+        return new AnimationGraph(name, [.. channels], [.. paths], clips, states, transitions);
 
-        AnimationMove ReadMove(MoveData move)
+        AnimationTransition ReadTransition(MoveData move)
         {
             string? from = move.From == "*" ? null : move.From;
             AnimationState? to = Array.Find(states, state => state.Name == move.To);
             return to == null
                 ? throw new InvalidDataException($"{name} has no state '{move.To}'.")
-                : new AnimationMove(from, to, AnimationCondition.Parse(move.When ?? ""), move.AtEnd, move.Blend);
+                : new AnimationTransition(from, to, AnimationCondition.Parse(move.When ?? ""), move.AtEnd, move.Blend);
         }
     }
 
@@ -70,29 +70,29 @@ public sealed partial class AnimationGraph
             throw new InvalidDataException($"The track '{target}' is not written as path:what with keys of time and value.");
         }
 
-        int path = PlaceIn(paths, target[..colon]);
+        int path = IndexIn(paths, target[..colon]);
         string what = target[(colon + 1)..];
         Channel channel = what.Contains('.')
             ? new Channel(path, Property.Field, Field: what)
             : new Channel(path, Enum.Parse<Property>(what, ignoreCase: true), Field: null);
         return new Track(
-            PlaceIn(channels, channel),
+            IndexIn(channels, channel),
             [.. keys.Select(static key => key[0].GetSingle())],
             [.. keys.Select(static key => key[1].GetSingle())],
             [.. keys.Select(static key => key.Length > 2 ? Enum.Parse<Ease>(key[2].GetString()!, ignoreCase: true) : Ease.Soft)]);
     }
 
-    /// <summary>The place of an item in a list, to which it is added if it isn't there yet.</summary>
-    private static int PlaceIn<T>(List<T> list, T item)
+    /// <summary>The index of an item in a list, to which it is added if it isn't there yet.</summary>
+    private static int IndexIn<T>(List<T> list, T item)
     {
-        int place = list.IndexOf(item);
-        if (place < 0)
+        int index = list.IndexOf(item);
+        if (index < 0)
         {
-            place = list.Count;
+            index = list.Count;
             list.Add(item);
         }
 
-        return place;
+        return index;
     }
 
     private static object? ReadArgument(JsonElement value) => value.ValueKind switch
@@ -111,4 +111,5 @@ internal sealed record ClipData(float Length, bool Loop = false, Dictionary<stri
 
 internal sealed record StateData(string Name, string? Clip = null, float Speed = 1);
 
+/// <summary>A transition, which files call a move.</summary>
 internal sealed record MoveData(string To, string? From = null, string? When = null, bool AtEnd = false, float Blend = 0.08f);

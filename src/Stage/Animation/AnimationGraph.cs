@@ -1,16 +1,17 @@
 namespace Stagecraft;
 
-/// <summary>Clips, states and the ways between them, shared by all animators that play them. docs/content.md tells how one is written.</summary>
+/// <summary>Clips, states and the transitions between them, shared by all animators that play them. docs/content.md tells how one is written.</summary>
 public sealed partial class AnimationGraph
 {
-    private AnimationGraph(string name, Channel[] channels, string[] paths, Dictionary<string, Clip> clips, AnimationState[] states, AnimationMove[] moves)
+    private AnimationGraph(
+        string name, Channel[] channels, string[] paths, Dictionary<string, Clip> clips, AnimationState[] states, AnimationTransition[] transitions)
     {
         Name = name;
         Channels = channels;
         Paths = paths;
         Clips = clips;
         States = states;
-        Moves = moves;
+        Transitions = transitions;
     }
 
     public string Name { get; }
@@ -33,7 +34,8 @@ public sealed partial class AnimationGraph
     /// <summary>The states. The first one plays at the beginning.</summary>
     internal AnimationState[] States { get; }
 
-    internal AnimationMove[] Moves { get; }
+    /// <summary>The transitions, in the order in which they are tried.</summary>
+    internal AnimationTransition[] Transitions { get; }
 
     internal AnimationState? State(string name) => Array.Find(States, state => state.Name == name);
 }

@@ -27,9 +27,9 @@ internal sealed class AnimationPose
 
         MovedValue Bind(Channel channel)
         {
-            if (nodes[channel.Path] is not { } node)
+            if (nodes[channel.PathIndex] is not { } node)
             {
-                Log.Warn($"{graph.Name} moves {root.Path}/{graph.Paths[channel.Path]}, which isn't there.");
+                Log.Warn($"{graph.Name} moves {root.Path}/{graph.Paths[channel.PathIndex]}, which isn't there.");
                 return new MovedValue(atRest: 0);
             }
 
@@ -39,9 +39,9 @@ internal sealed class AnimationPose
                 return new MovedValue(start, set: set);
             }
 
-            if (!jointsByPath.TryGetValue(channel.Path, out Joint? joint))
+            if (!jointsByPath.TryGetValue(channel.PathIndex, out Joint? joint))
             {
-                jointsByPath[channel.Path] = joint = new Joint(node);
+                jointsByPath[channel.PathIndex] = joint = new Joint(node);
             }
 
             MovedValue value = joint.Of(channel.Property);

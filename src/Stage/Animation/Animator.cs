@@ -14,7 +14,7 @@ public sealed class Animator : Component
     private AnimationPose? pose;
     private AnimationState? state;
 
-    /// <summary>Counts the states that have begun. So the animator notices when an event's listener has begun another one.</summary>
+    /// <summary>Counts the states that have begun, so that the animator notices when an event's listener has begun another one.</summary>
     private int stateNumber;
 
     /// <summary>Whether the events at the very beginning of the clip are still to be raised.</summary>
@@ -169,14 +169,14 @@ public sealed class Animator : Component
     /// <summary>Takes the first transition that fits, and returns whether there was one.</summary>
     private bool Follow(bool atEnd)
     {
-        foreach (AnimationMove move in boundGraph!.Moves)
+        foreach (AnimationTransition transition in boundGraph!.Transitions)
         {
-            if (move.AtEnd != atEnd || !BeginsHere(move) || !Holds(move.When))
+            if (transition.AtEnd != atEnd || !BeginsHere(transition) || !Holds(transition.When))
             {
                 continue;
             }
 
-            foreach (AnimationCondition condition in move.When)
+            foreach (AnimationCondition condition in transition.When)
             {
                 if (triggers.Remove(condition.Parameter))
                 {
@@ -184,7 +184,7 @@ public sealed class Animator : Component
                 }
             }
 
-            Enter(move.To, move.Blend);
+            Enter(transition.To, transition.Blend);
             return true;
         }
 
@@ -192,7 +192,7 @@ public sealed class Animator : Component
     }
 
     /// <summary>Whether a transition begins in the present state. One that names no state begins in all but the one to which it leads.</summary>
-    private bool BeginsHere(AnimationMove move) => move.From == null ? move.To != state : IsInState(move.From);
+    private bool BeginsHere(AnimationTransition transition) => transition.From == null ? transition.To != state : IsInState(transition.From);
 
     private bool Holds(AnimationCondition[] conditions)
     {
@@ -235,7 +235,7 @@ public sealed class Animator : Component
         return hasEnded;
     }
 
-    /// <summary>Raises the events between two times. A clip that repeats itself counts on, so its events come again with each lap.</summary>
+    /// <summary>Raises the events between two times. The time of a clip that repeats itself runs on, so its events come again with each lap.</summary>
     private void RaiseBetween(Clip clip, float from, float to, bool includeStart)
     {
         int number = stateNumber;

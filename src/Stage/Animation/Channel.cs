@@ -25,7 +25,7 @@ internal enum Property
 }
 
 /// <summary>One value that clips move.</summary>
-/// <param name="Path">The object, as its place in <see cref="AnimationGraph.Paths"/>.</param>
+/// <param name="PathIndex">The object, whose path has this index in <see cref="AnimationGraph.Paths"/>.</param>
 /// <param name="Property">What changes there.</param>
 /// <param name="Field">"Component.field" where that is a field, else null.</param>
-internal readonly record struct Channel(int Path, Property Property, string? Field);
+internal readonly record struct Channel(int PathIndex, Property Property, string? Field);

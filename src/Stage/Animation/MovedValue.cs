@@ -41,6 +41,6 @@ internal sealed class MovedValue(float atRest, bool isTurn = false, Action<float
 
     public void PutToRest() => Present = atRest;
 
-    /// <summary>Gives the object the present value.</summary>
+    /// <summary>Gives the object the present value, which doesn't fade. Place, turn and scale do, but a <see cref="Joint"/> changes those.</summary>
     public void Apply() => set?.Invoke(Present);
 }

@@ -23,7 +23,7 @@ public enum Ease
 }
 
 /// <summary>One value over time, given by keys.</summary>
-/// <param name="channel">What it moves, as its place in <see cref="AnimationGraph.Channels"/>.</param>
+/// <param name="channel">What it moves, as an index in <see cref="AnimationGraph.Channels"/>.</param>
 /// <param name="times">The times of the keys in seconds, in their order.</param>
 /// <param name="values">The values of the keys.</param>
 /// <param name="eases">For each key, the way in which the value comes to it.</param>

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Stagecraft;
 
-/// <summary>A reminder that the player gets at a time, also from a game that was closed in between.</summary>
+/// <summary>A reminder that the player gets at a set time or, if the game is closed then, at its next start.</summary>
 /// <param name="Number">The number by which the alarm is known. Setting another one of the same number replaces it.</param>
 public readonly record struct Alarm(int Number, DateTime Time, string Title, string Text);
 

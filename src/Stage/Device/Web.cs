@@ -6,7 +6,7 @@ namespace Stagecraft;
 /// <summary>The way to web servers. One on this machine needs no network and never goes through a proxy.</summary>
 public static class Web
 {
-    /// <summary>A client without a time-out of its own.</summary>
+    /// <summary>A client without a time-out. Whoever uses it says how long each request may take.</summary>
     public static HttpClient NewClient() => new(new SocketsHttpHandler { Proxy = new OutsideProxy() }) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>

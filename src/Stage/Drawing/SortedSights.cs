@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Stagecraft;
 
-/// <summary>What draws, kept in order from frame to frame: little changes between two, so putting it right again is quick.</summary>
+/// <summary>
+/// Everything that is drawn, in its order. The list is kept from frame to frame, since little changes between two and sorting it again is quick.
+/// </summary>
 internal sealed class SortedSights : IEnumerable<ISorted>
 {
     private readonly List<ISorted> list = [];
@@ -14,14 +16,14 @@ internal sealed class SortedSights : IEnumerable<ISorted>
     /// <summary>For each entry of the list its layer and order in one number.</summary>
     private long[] keys = [];
 
-    /// <summary>The number of sights. Like the indexer, it is right after <see cref="Sort"/>, until a sight comes or goes.</summary>
+    /// <summary>The number of sights. Like the indexer, it is only right between <see cref="Sort"/> and the next change.</summary>
     public int Count => list.Count;
 
     public ISorted this[int i] => list[i];
 
     public void Add(ISorted sight)
     {
-        // One that was removed since the last look is still in the list, and keeps its place there.
+        // One that was removed since the list was last read is still in it, and keeps its place there.
         if (!gone.Remove(sight))
         {
             list.Add(sight);

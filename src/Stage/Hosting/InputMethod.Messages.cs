@@ -12,6 +12,7 @@ internal sealed partial class InputMethod
     /// <summary>What our fields can do, as flags of the input method.</summary>
     private const uint ShowsComposing = 1, TellsFocus = 8;
 
+    /// <summary>Asks the input method for a context, which stands for our field there, and listens to what it tells about that.</summary>
     private async Task Open()
     {
         await bus.ConnectAsync().ConfigureAwait(false);
@@ -81,5 +82,5 @@ internal sealed partial class InputMethod
     /// <summary>
     /// Waits until the letters of the last key have come. fcitx answers to a key before it sends the letters, but answers this empty question after them.
     /// </summary>
-    private Task Settle() => Call("Ping", ofInterface: "org.freedesktop.DBus.Peer");
+    private Task AwaitLetters() => Call("Ping", ofInterface: "org.freedesktop.DBus.Peer");
 }

@@ -78,7 +78,7 @@ internal sealed partial class InputMethod : IDisposable
         if (context != null)
         {
             // After this wait, letters that were still on their way have come too.
-            AwaitOrGiveUp(Task.WhenAll(Call("Reset"), Settle()));
+            AwaitOrGiveUp(Task.WhenAll(Call("Reset"), AwaitLetters()));
         }
 
         texts.Clear();
@@ -95,7 +95,7 @@ internal sealed partial class InputMethod : IDisposable
 
         gaveBack = false;
         Task<bool> answer = SendKey(key);
-        return AwaitOrGiveUp(Task.WhenAll(answer, Settle())) && answer.Result && !gaveBack;
+        return AwaitOrGiveUp(Task.WhenAll(answer, AwaitLetters())) && answer.Result && !gaveBack;
     }
 
     public bool TryRead(out ComposedText text) => texts.TryDequeue(out text);
@@ -122,7 +122,7 @@ internal sealed partial class InputMethod : IDisposable
             fault = thrown.InnerException?.Message ?? thrown.Message;
         }
 
-        // There is none, or it hangs, or it was ended or started anew. The next field looks for it again. Until then the window library makes letters of
+        // No input method runs, or it hangs or was started anew. The next field looks for it again. Until then the window library makes letters of
         // the keys, so those that the input method still sends for earlier keys would come twice.
         Log.Info($"The input method doesn't answer: {fault}");
         signals?.Dispose();

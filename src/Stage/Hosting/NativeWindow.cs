@@ -78,8 +78,8 @@ internal static partial class NativeWindow
     public static void ShowMessage(string title, string message) => _ = ShowBox(ErrorBox, title, message, window: 0);
 
     /// <summary>
-    /// Chooses what the library draws with. Must come before the first window. A variable wouldn't do: the library doesn't see those that this process
-    /// sets in its environment.
+    /// Chooses what the library draws with. Must come before the first window. The library doesn't see the variables that .NET sets in the environment, so
+    /// those wouldn't do.
     /// </summary>
     public static void UseDriver(string name) => SetHint("SDL_VIDEODRIVER", name, OverridingHint);
 
@@ -119,15 +119,12 @@ internal static partial class NativeWindow
 
     public static string Clipboard() => Take(GetClipboardText(), Marshal.PtrToStringUTF8) ?? "";
 
-    public static void SetClipboard(string text) => _ = TakeClipboardText(text);
+    public static void SetClipboard(string text) => _ = SetClipboardText(text);
 
     /// <summary>The language that the user has put first in the system's settings, if any.</summary>
     public static string? PreferredLanguage() => Take(GetPreferredLocales(), static list => Marshal.PtrToStringUTF8(Marshal.ReadIntPtr(list)));
 
-    /// <param name="window">The window.</param>
-    /// <param name="pixels">Red, green, blue and alpha, from the top.</param>
-    /// <param name="width">Pixels.</param>
-    /// <param name="height">Pixels.</param>
+    /// <summary>Sets the window's icon. Each pixel has a byte for red, green, blue and alpha, and the top row comes first.</summary>
     public static unsafe void SetIcon(nint window, byte[] pixels, int width, int height)
     {
         fixed (byte* rows = pixels)
@@ -222,7 +219,7 @@ internal static partial class NativeWindow
     private static partial nint GetClipboardText();
 
     [LibraryImport(Library, EntryPoint = "SDL_SetClipboardText", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial int TakeClipboardText(string text);
+    private static partial int SetClipboardText(string text);
 
     [LibraryImport(Library, EntryPoint = "SDL_GetPreferredLocales")]
     private static partial nint GetPreferredLocales();

@@ -27,10 +27,10 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
     private long seenAt;
 
     /// <summary>The last place at which the window has stood for long enough.</summary>
-    public WindowPlace Place { get; private set; } = openingPlace with { IsFullScreen = false, IsMaximised = false };
+    public WindowPlace LastPlace { get; private set; } = openingPlace with { IsFullScreen = false, IsMaximised = false };
 
     /// <summary>The window's place at this moment.</summary>
-    public WindowPlace Now
+    public WindowPlace PresentPlace
     {
         get
         {
@@ -40,19 +40,19 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
     }
 
     /// <summary>Whether the window stands where it was asked to, or beside that by the width of its frame.</summary>
-    private bool IsNearPlace
+    private bool IsNearLastPlace
     {
         get
         {
             Rectangle area = NativeWindow.AreaOf(window);
-            return Place is { X: { } x, Y: { } y } && Math.Abs(area.X - x) <= WidestFrame && Math.Abs(area.Y - y) <= WidestFrame;
+            return LastPlace is { X: { } x, Y: { } y } && Math.Abs(area.X - x) <= WidestFrame && Math.Abs(area.Y - y) <= WidestFrame;
         }
     }
 
-    /// <summary>Puts the window at its place. One that has none yet is placed by the desktop.</summary>
+    /// <summary>Puts the window at its last place. One that has none yet is placed by the desktop.</summary>
     public void MoveWindow()
     {
-        if (Place is { X: { } x, Y: { } y })
+        if (LastPlace is { X: { } x, Y: { } y })
         {
             NativeWindow.SetPosition(window, x, y);
         }
@@ -67,21 +67,21 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
         if (settling > 0)
         {
             settling--;
-            if (settling == 0 && IsNearPlace)
+            if (settling == 0 && IsNearLastPlace)
             {
                 // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar each time.
                 MoveWindow();
             }
         }
 
-        WindowPlace now = Now;
+        WindowPlace now = PresentPlace;
         if (now != seen)
         {
             (seen, seenAt) = (now, Environment.TickCount64);
         }
         else if (Environment.TickCount64 - seenAt >= HoldsAfter)
         {
-            Place = now;
+            LastPlace = now;
         }
     }
 }

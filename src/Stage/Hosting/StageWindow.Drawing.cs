@@ -8,11 +8,6 @@ namespace Stagecraft;
 // What the window shows, and pictures of that.
 public sealed partial class StageWindow
 {
-    private Painter? painter;
-
-    /// <summary>Puts the painter's picture on the window.</summary>
-    private SpriteBatch? copier;
-
     /// <summary>Frames for which the picture shakes, where a phone would vibrate.</summary>
     private const int ShakenFrames = 12;
 
@@ -46,6 +41,7 @@ public sealed partial class StageWindow
         DrawStage();
         if (!Stage.Setup.IsScripted)
         {
+            // A script's frames mustn't depend on how fast the pictures come.
             Stage.Screen.TellDrawn(Stage.Clock.Frame, Painter.IsWhole);
         }
 
@@ -111,6 +107,8 @@ public sealed partial class StageWindow
         (int width, int height) = PictureSize;
         Painter.Draw(Stage, width, height);
     }
+
+    private void Shake() => framesToShake = ShakenFrames;
 
     /// <summary>The shift of the picture in screen units, which is 0 unless it shakes. Then two frames to the right follow two to the left.</summary>
     private float NextJolt()

@@ -3,6 +3,7 @@ namespace Stagecraft;
 // What happens before the window is made, or without one.
 public sealed partial class StageWindow
 {
+    /// <summary>What <see cref="FindInputMethod"/> has found, if anything. The window's input takes it over.</summary>
     private static InputMethod? inputMethod;
 
     /// <summary>Whether there is a display for the window. It is known once a window is made.</summary>

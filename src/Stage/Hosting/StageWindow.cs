@@ -14,6 +14,10 @@ public sealed partial class StageWindow : Game
     private readonly bool isOffscreen;
     private readonly WindowInput input;
     private WindowPlacement placement = null!;
+    private Painter? painter;
+
+    /// <summary>Puts the painter's picture on the window.</summary>
+    private SpriteBatch? copier;
 
     private bool waitsForMonitor = true;
     private bool mustRestart;
@@ -137,7 +141,8 @@ public sealed partial class StageWindow : Game
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {
-        if (input.TakeClosing() && !Stage.Device.MayClose())
+        // When the game or the system ends the program, nobody is asked.
+        if (input.TakeWasClosed() && !Stage.Device.MayClose())
         {
             args.Cancel = true;
             NativeWindow.BringUp(Window.Handle);
@@ -217,9 +222,9 @@ public sealed partial class StageWindow : Game
             Stage.Packages.ImageWanted += painter!.Prepare;
         }
 
-        Stage.Input.TakenOver += input.ForgetComposing;
+        Stage.Input.ComposingTaken += input.ForgetComposing;
         Stage.Device.QuitAsked += Exit;
-        Stage.Device.Vibrated += () => framesToShake = ShakenFrames;
+        Stage.Device.Vibrated += Shake;
     }
 
     /// <summary>

@@ -16,7 +16,7 @@ internal unsafe struct WindowEvent
     public const byte FocusLost = 13;
     public const byte CloseAsked = 14;
 
-    // The bits of the keys that are held with another one.
+    // The bits of Modifiers, which tell what is held while another key is pressed.
     private const int Shift = 0x0003, Control = 0x00C0, LeftAlt = 0x0100, Alt = 0x0300, MacCommand = 0x0C00;
 
     [FieldOffset(0)]

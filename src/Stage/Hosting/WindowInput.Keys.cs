@@ -1,16 +1,16 @@
 namespace Stagecraft;
 
-// Keys and letters. While a field is edited, a key first goes to the input method. What the method makes of it reaches the field as letters, and what it
-// doesn't want acts as a key of the game.
+// Keys and letters. While a field is edited, a key first goes to the input method. What that makes of it reaches the field as letters, and what it doesn't
+// want acts as a key of the game.
 internal sealed partial class WindowInput
 {
     /// <summary>The system's input method, or null where the window library asks it.</summary>
-    private readonly InputMethod? method;
+    private readonly InputMethod? inputMethod;
 
     /// <summary>The field that takes what is typed, if there is one.</summary>
     private InputField? typing;
 
-    /// <summary>The key of the last message of the window system, whose event comes next.</summary>
+    /// <summary>The key of the last message of the window system, whose event comes next. The default if there was no such message.</summary>
     private NativeKey nextKey;
 
     /// <summary>Whether the input method has used the last key. The letter that the library makes of it then means nothing.</summary>
@@ -19,9 +19,9 @@ internal sealed partial class WindowInput
     /// <summary>Drops the letters that are being put together, because a field has taken them over.</summary>
     public void ForgetComposing()
     {
-        method?.Forget();
+        inputMethod?.Forget();
 
-        // Where the window library asks the input method, a stop makes that one forget too.
+        // Where the window library asks the input method, it also lets that forget them when the typing stops.
         NativeWindow.StopTextInput();
         NativeWindow.StartTextInput();
     }
@@ -36,8 +36,8 @@ internal sealed partial class WindowInput
 
         if (typing != null)
         {
-            method?.Forget();
-            method?.Pause();
+            inputMethod?.Forget();
+            inputMethod?.Pause();
             NativeWindow.StopTextInput();
         }
 
@@ -45,16 +45,16 @@ internal sealed partial class WindowInput
         if (typing != null)
         {
             NativeWindow.StartTextInput();
-            method?.Begin();
+            inputMethod?.Begin();
         }
     }
 
     /// <summary>
-    /// Shows the input method what happens while a field is edited. Returns true if the method has used the event, so that it means nothing else.
+    /// Shows the input method what happens while a field is edited. Returns true if that has used the event, so that it means nothing else.
     /// </summary>
-    private bool OfferToMethod(WindowEvent happened, NativeKey key, Input input)
+    private bool OfferToInputMethod(WindowEvent happened, NativeKey key, Input input)
     {
-        if (method == null || typing == null)
+        if (inputMethod == null || typing == null)
         {
             return false;
         }
@@ -62,17 +62,17 @@ internal sealed partial class WindowInput
         switch (happened.Kind)
         {
             case WindowEvent.Kinds.KeyDown or WindowEvent.Kinds.KeyUp when key != default:
-                // The game must hear of every key that is let go, also of one that the method has used.
-                isKeyTaken = method.Offer(key) && happened.Kind == WindowEvent.Kinds.KeyDown;
+                // The game must hear of every key that is let go, also of one that the input method has used.
+                isKeyTaken = inputMethod.Offer(key) && happened.Kind == WindowEvent.Kinds.KeyDown;
                 PassComposed(input);
                 return isKeyTaken;
             case WindowEvent.Kinds.Typed:
                 return isKeyTaken;
             case WindowEvent.Kinds.Window when happened.Change == WindowEvent.FocusGained:
-                method.Begin();
+                inputMethod.Begin();
                 break;
             case WindowEvent.Kinds.Window when happened.Change == WindowEvent.FocusLost:
-                method.Pause();
+                inputMethod.Pause();
                 break;
         }
 
@@ -81,7 +81,7 @@ internal sealed partial class WindowInput
 
     private void PassComposed(Input input)
     {
-        while (method?.TryRead(out ComposedText text) == true)
+        while (inputMethod?.TryRead(out ComposedText text) == true)
         {
             if (text.IsFinished)
             {

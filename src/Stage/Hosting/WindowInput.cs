@@ -35,10 +35,10 @@ internal sealed partial class WindowInput : IDisposable
     private bool showsHand;
     private bool wasClosed;
 
-    public WindowInput(StageWindow window, InputMethod? method)
+    public WindowInput(StageWindow window, InputMethod? inputMethod)
     {
         this.window = window;
-        this.method = method;
+        this.inputMethod = inputMethod;
         watch = (_, happened) =>
         {
             Collect(WindowEvent.At(happened));
@@ -48,7 +48,7 @@ internal sealed partial class WindowInput : IDisposable
 
         // The library begins with keys that write text, but no field wants any yet.
         NativeWindow.StopTextInput();
-        if (method != null)
+        if (inputMethod != null)
         {
             NativeWindow.ShowSystemMessages();
         }
@@ -63,7 +63,7 @@ internal sealed partial class WindowInput : IDisposable
         PassComposed(stage.Input);
         while (events.TryDequeue(out (WindowEvent Event, NativeKey Key) next))
         {
-            if (!OfferToMethod(next.Event, next.Key, stage.Input))
+            if (!OfferToInputMethod(next.Event, next.Key, stage.Input))
             {
                 Pass(next.Event, stage);
             }
@@ -76,8 +76,8 @@ internal sealed partial class WindowInput : IDisposable
         }
     }
 
-    /// <summary>Whether it is the player who has just closed the window, and not the game or the system.</summary>
-    public bool TakeClosing()
+    /// <summary>Whether the player has closed the window since the last call.</summary>
+    public bool TakeWasClosed()
     {
         bool closed = wasClosed;
         wasClosed = false;
@@ -87,7 +87,7 @@ internal sealed partial class WindowInput : IDisposable
     public void Dispose()
     {
         NativeWindow.RemoveEventWatch(Marshal.GetFunctionPointerForDelegate(watch), 0);
-        method?.Dispose();
+        inputMethod?.Dispose();
     }
 
     /// <summary>Keeps an event until the next frame. The message of a key comes before the event that the library makes of it.</summary>

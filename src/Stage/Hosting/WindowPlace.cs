@@ -28,11 +28,12 @@ public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsF
             .OrderByDescending(each => Shown(wanted, each))
             .ThenBy(each => Distance(Middle(each), Middle(wanted)))
             .First();
-        Rectangle screen = X == null ? screens[0] : nearest;
+        bool isCentred = X == null;
+        Rectangle screen = isCentred ? screens[0] : nearest;
         int width = Math.Min(Width, Math.Max(LeastWidth, screen.Width));
         int height = Math.Min(Height, Math.Max(LeastHeight, screen.Height - TitleBar));
         bool hasRoom = (width, height) == (Width, Height);
-        bool mostlyShows = X == null || screens.Sum(each => Shown(wanted, each)) * 2 >= (long)Width * Height;
+        bool mostlyShows = isCentred || screens.Sum(each => Shown(wanted, each)) * 2 >= (long)Width * Height;
         if (hasRoom && mostlyShows)
         {
             return this;

@@ -8,7 +8,7 @@ namespace Stagecraft;
 /// <param name="openingPlace">Where the window opens.</param>
 internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
 {
-    /// <summary>Where the window stands while it fills no screen. It goes back there.</summary>
+    /// <summary>Where the window stands while it fills no screen, and to where it comes back.</summary>
     private readonly OrdinaryPlace ordinary = new(window, openingPlace);
 
     private WindowStates states;
@@ -16,7 +16,7 @@ internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
     /// <summary>True until the first frame, in which the window fills its screen if it did so the last time.</summary>
     private bool isNew = true;
 
-    /// <summary>Whether a full screen was maximised before.</summary>
+    /// <summary>Whether the window was maximised before it took the full screen.</summary>
     private bool wasMaximised;
 
     /// <summary>The place and the state in which the window opens the next time.</summary>
@@ -27,11 +27,11 @@ internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
             ReadStates();
             bool isFull = states.HasFlag(WindowStates.FullScreen);
             bool isMaximised = isFull ? wasMaximised : states.HasFlag(WindowStates.Maximised);
-            WindowPlace place = ordinary.Place;
+            WindowPlace place = ordinary.LastPlace;
             if (!NativeWindow.IsMinimised(window))
             {
                 // A window that fills a screen opens on that one again, wherever it was before.
-                place = isFull || isMaximised ? place.MoveTo(NativeWindow.AreaOf(window)) : ordinary.Now;
+                place = isFull || isMaximised ? place.MoveTo(NativeWindow.AreaOf(window)) : ordinary.PresentPlace;
             }
 
             return place with { IsFullScreen = isFull, IsMaximised = isMaximised };
@@ -45,6 +45,7 @@ internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
     {
         if (isNew)
         {
+            // The window still counts as new meanwhile: see ToggleFullScreen.
             FillScreenAsBefore();
             isNew = false;
         }
@@ -68,7 +69,6 @@ internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
     {
         ReadStates();
         bool leaves = states.HasFlag(WindowStates.FullScreen);
-
         if (!leaves)
         {
             // When the window has just opened, the desktop may not have maximised it yet.

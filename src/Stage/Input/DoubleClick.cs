@@ -8,7 +8,10 @@ namespace Stagecraft;
 /// </summary>
 internal sealed class DoubleClick(Stage stage)
 {
-    /// <summary>The frames that a quick hand needs to stop after something has changed under it, which are 0.3 seconds.</summary>
+    /// <summary>
+    /// The frames that a quick hand needs to stop after something has changed under it: 0.3 s. <see cref="DoubleKey"/> and <see cref="RenewedControls"/> count
+    /// with them.
+    /// </summary>
     public const int FramesToStop = (int)(0.3f / Clock.FrameTime);
 
     /// <summary>The same for a slow hand's second press at the same place: 0.45 s.</summary>
@@ -62,6 +65,7 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Whether a press there would be the second half of a double click, whose target has gone since the first half.</summary>
     public bool IsSecondHalf(Vector2 point)
     {
+        // What lay over such a button for a moment doesn't matter.
         if (pressed is Button { Repeats: true } && WidgetFinder.ControlAt(stage, point) == pressed)
         {
             return false;

@@ -19,10 +19,10 @@ internal sealed class DoubleKey(Stage stage)
     /// <param name="target">The button that the key would press, or null if there is none.</param>
     public bool TryTake(EditKey pressed, Button? target)
     {
-        bool isEcho = pressed == key && IsFresh && target != button;
+        bool isSecondHalf = pressed == key && IsFresh && target != button;
 
-        // Further echoes are compared with the button that the first press was meant for.
-        (key, button, pressedAt) = (pressed, isEcho ? button : target, stage.Clock.Frame);
-        return !isEcho;
+        // If a third press follows, it is compared with the button that the first one was meant for.
+        (key, button, pressedAt) = (pressed, isSecondHalf ? button : target, stage.Clock.Frame);
+        return !isSecondHalf;
     }
 }

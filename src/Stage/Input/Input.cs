@@ -72,10 +72,11 @@ public sealed class Input(Stage stage)
     /// <summary>Whether a tour is pressing something, so that the pointer is the tour's and not the mouse's.</summary>
     internal bool IsTourPressing { get; set; }
 
+    /// <summary>The field in which the player types, if any.</summary>
     internal InputField? Typing { get; set; }
 
     /// <summary>Raised when the input method is to forget what it is putting together.</summary>
-    internal event Action? TakenOver;
+    internal event Action? ComposingTaken;
 
     /// <summary>Keys of the developer scenes that are down.</summary>
     public HashSet<string> Keys { get; } = [];
@@ -89,9 +90,8 @@ public sealed class Input(Stage stage)
         ignoresPress = IsSettling(point);
         if (ignoresPress)
         {
-            surprise.NotePress();
-
             // A hand that goes on pressing hasn't stopped yet, so the time for that begins anew.
+            surprise.NotePress();
             doubleClick.NoteChange();
             return;
         }
@@ -191,8 +191,9 @@ public sealed class Input(Stage stage)
         if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))
         {
             frameIsFull = true;
-            bool Listens(ButtonKeys keys) =>
-                keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack);
+            bool Listens(ButtonKeys keys) => key == EditKey.Enter
+                ? keys is ButtonKeys.Enter or ButtonKeys.EnterOrSpace or ButtonKeys.EnterOrBack
+                : keys == ButtonKeys.EnterOrSpace;
             Button? button = WidgetFinder.ButtonFor(stage, Listens, harmless: true);
             bool isMeantForButton = doubleKey.TryTake(key, button);
             surprise.NotePress();
@@ -253,7 +254,7 @@ public sealed class Input(Stage stage)
     internal void TakeOver(string letters)
     {
         takenOver = (letters, stage.Clock.Frame + LateFrames);
-        TakenOver?.Invoke();
+        ComposingTaken?.Invoke();
     }
 
     /// <summary>Hands events to the widgets. A press and its release never fall into one frame, so that everybody sees both.</summary>

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>The controls that stand for something else since a moment ago, such as a row that has moved up in a list. A press may mean the old one.</summary>
+/// <summary>Controls that have just come to stand for something else, like a row of a list that has moved up. A press may still mean what was there.</summary>
 internal sealed class RenewedControls(Stage stage)
 {
-    /// <summary>The nodes whose controls have changed, with all below them.</summary>
+    /// <summary>The nodes whose controls have changed, on the node itself and below it.</summary>
     private readonly HashSet<Node> nodes = [];
 
     /// <summary>The frame in which the last of them was added, or null before the first one.</summary>

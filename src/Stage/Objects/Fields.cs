@@ -3,7 +3,9 @@ using System.Reflection;
 
 namespace Stagecraft;
 
-/// <summary>A field as templates and copies see it: a public field, or a property marked <see cref="FieldAttribute"/>.</summary>
+/// <summary>
+/// A field as templates and copies see it: a public field without <see cref="StateAttribute"/>, or a property marked <see cref="FieldAttribute"/>.
+/// </summary>
 public sealed class Field
 {
     private readonly Func<object, object?> read;

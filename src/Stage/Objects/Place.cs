@@ -51,7 +51,7 @@ public sealed class Place
         set => Change(ref size, value);
     }
 
-    /// <summary>The way from the lower left anchor to the lower left corner.</summary>
+    /// <summary>The way from the lower left anchor to the lower left corner. Setting it leaves the upper right corner where it is.</summary>
     public Vector2 OffsetMin
     {
         get => position - (pivot * size);
@@ -63,7 +63,7 @@ public sealed class Place
         }
     }
 
-    /// <summary>The way from the upper right anchor to the upper right corner.</summary>
+    /// <summary>The way from the upper right anchor to the upper right corner. Setting it leaves the lower left corner where it is.</summary>
     public Vector2 OffsetMax
     {
         get => position + ((Vector2.One - pivot) * size);

@@ -68,7 +68,7 @@ internal sealed class PackageFile
         static Lazy<PackageFile> ReadLater(string path) => new(() => new PackageFile(path));
     }
 
-    /// <summary>Has the packages of a folder read anew when they are next opened. Their dates don't tell whether they were replaced.</summary>
+    /// <summary>Has the packages of a folder read anew when they are next opened. A file that was replaced quickly may have the date of the old one.</summary>
     public static void Forget(string folder)
     {
         string place = Path.GetFullPath(folder);
@@ -157,7 +157,7 @@ internal sealed class PackageFile
 /// <summary>A sprite as its package lists it.</summary>
 /// <param name="Name">Unique in the package.</param>
 /// <param name="Image">The entry with its pixels; see <see cref="SpriteImage"/>.</param>
-/// <param name="Pixels">Width and height of the image without its rim.</param>
+/// <param name="Pixels">Width and height of the image, without the pixel that is added on each side.</param>
 /// <param name="Size">Width and height in units of a window 720 high.</param>
 /// <param name="Pivot">As parts of the size, y up; may lie outside when transparent edges were cut off.</param>
 /// <param name="Border">Left, bottom, right, top, in units of a window 720 high.</param>

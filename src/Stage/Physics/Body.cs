@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>Lets its node fly. Only code can stop it.</summary>
+/// <summary>Lets its node fly and fall. Nothing in its way stops it, only code does.</summary>
 public sealed class Body : Component
 {
     [Field]

@@ -19,7 +19,7 @@ public abstract class Collider : Component
     /// <summary>The shape as it stands in the world now.</summary>
     internal abstract Shape Shape { get; }
 
-    /// <summary>The layer in whose list the physics hold the collider.</summary>
+    /// <summary>The layer in whose list the physics world holds the collider.</summary>
     internal int ListedLayer { get; set; }
 
     /// <summary>Counts the colliders in the order in which they came. It decides which of two touching colliders is told first.</summary>

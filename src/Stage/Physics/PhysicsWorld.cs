@@ -45,7 +45,7 @@ public sealed class PhysicsWorld
                 continue;
             }
 
-            foreach (Collider collider in Present(layer))
+            foreach (Collider collider in CollidersOn(layer))
             {
                 // Of several at the same distance the first one counts.
                 if (collider.Shape.Meet(from, way, distance) is not { } hit || (first != null && hit >= distance))
@@ -98,18 +98,18 @@ public sealed class PhysicsWorld
     internal void Remove(Body body) => bodies.Remove(body);
 
     /// <summary>The colliders of a layer. Those whose nodes have changed their layer are moved to the new one first.</summary>
-    private List<Collider> Present(int layer)
+    private List<Collider> CollidersOn(int layer)
     {
         if (stage.LayerChanges != seenChanges)
         {
             seenChanges = stage.LayerChanges;
-            SortIn();
+            SortByLayer();
         }
 
         return byLayer[layer];
     }
 
-    private void SortIn()
+    private void SortByLayer()
     {
         foreach (List<Collider> list in byLayer)
         {

@@ -31,7 +31,7 @@ internal sealed class DrawList
 
     private Vector2 cellsPerPixel;
 
-    /// <summary>No quad goes back beyond this batch, which has quads that the grid doesn't know.</summary>
+    /// <summary>The first batch that a quad may join. It got quads while <see cref="Joins"/> was off, and the grid doesn't know where those lie.</summary>
     private int floor;
 
     /// <summary>The number of batches.</summary>
@@ -86,7 +86,7 @@ internal sealed class DrawList
         int from = floor;
         for (int row = firstRow; row <= lastRow && from < Count - 1; row++)
         {
-            // Whatever isn't between 0 and `from` is a later batch.
+            // The quad must come after every batch that has drawn into its cells. What isn't between 0 and `from` is a later one than those seen so far.
             Span<ushort> cells = topBatches.AsSpan((row * Columns) + column, columns);
             while (cells.IndexOfAnyExceptInRange((ushort)0, (ushort)from) is >= 0 and var cell)
             {

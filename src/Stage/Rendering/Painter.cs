@@ -86,6 +86,8 @@ public sealed class Painter : IDisposable
         stagePainter.LeavesOut = isLeftOut;
         Draw(stage, width, height);
         stagePainter.LeavesOut = null;
+
+        // On a busy machine the software renderer would hand out tiles that its threads have only half painted.
         NativeWindow.FinishDrawing();
         var pixels = new Color[width * height];
         target!.GetData(pixels);
@@ -103,8 +105,6 @@ public sealed class Painter : IDisposable
         string full = Path.GetFullPath(file);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         using FileStream stream = File.Create(full);
-
-        // On a busy machine the software renderer would hand out tiles that its threads have only half painted.
         NativeWindow.FinishDrawing();
         target.SaveAsPng(stream, target.Width, target.Height);
     }

@@ -53,6 +53,8 @@ internal sealed class Skyline(int width, int height)
     {
         int end = x + itemWidth;
         steps.Insert(step, (x, y, itemWidth));
+
+        // Steps that lie wholly above the rectangle go. One that reaches beyond it begins at its end.
         int next = step + 1;
         while (next < steps.Count && steps[next].X + steps[next].Width <= end)
         {

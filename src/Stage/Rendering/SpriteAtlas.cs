@@ -57,6 +57,7 @@ internal sealed class SpriteAtlas : IDisposable
     /// <summary>Unpacks a small image and uploads it. Gives null when no tile has room for it.</summary>
     public TextureRegion? Add(SpriteImage image, bool grey)
     {
+        // The empty tiles are spared as long as another one has room.
         if ((Place(image, inEmptyTile: false) ?? Place(image, inEmptyTile: true)) is not { } place)
         {
             return null;
@@ -122,6 +123,7 @@ internal sealed class SpriteAtlas : IDisposable
         int Needed(Tile tile) => tile.Images.Sum(key => regions[key].LastUse > frame - RecentFrames ? key.Image.Bytes : 0);
         bool IsMostlyOld(Tile tile) => Needed(tile) * 2 < tile.Images.Sum(static key => key.Image.Bytes);
 
+        // Among tiles of which equally little is needed, the one that was drawn from longest ago goes.
         Tile? least = tiles.Where(IsMostlyOld).MinBy(tile => (Needed(tile), tile.Images.Max(key => regions[key].LastUse)));
         if (least != null && Needed(least) < MostBytesToReload)
         {

@@ -66,7 +66,10 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         }
     }
 
-    /// <summary>The place of a sprite's texture, or null while it is on its way. Until a grey one has come, the coloured one takes its place.</summary>
+    /// <summary>
+    /// The place of a sprite's texture, or null while it is on its way. The first call sends it there. Until a grey one has come, the coloured one takes its
+    /// place.
+    /// </summary>
     public TextureRegion? Get(Sprite sprite, bool grey = false)
     {
         if (sprite.Image is not { } image)

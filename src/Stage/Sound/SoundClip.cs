@@ -22,12 +22,12 @@ public sealed class SoundClip : IEquatable<SoundClip>
     /// <summary>
     /// Length and hash of the sound's text. Clips with the same name and text count as one sound, since a package may be opened anew while its tune plays.
     /// </summary>
-    private readonly (int Length, int Hash) text;
+    private readonly (int Length, int Hash) fingerprint;
 
     private SoundClip(string name, SoundSource source, string json)
     {
         Name = name;
-        text = (json.Length, json.GetHashCode());
+        fingerprint = (json.Length, json.GetHashCode());
         this.source = source;
     }
 
@@ -42,11 +42,11 @@ public sealed class SoundClip : IEquatable<SoundClip>
     /// <summary>The notes of a tune.</summary>
     internal TuneSource? Tune => source.Tune;
 
-    public bool Equals(SoundClip? other) => other != null && other.Name == Name && other.text == text;
+    public bool Equals(SoundClip? other) => other != null && other.Name == Name && other.fingerprint == fingerprint;
 
     public override bool Equals(object? other) => Equals(other as SoundClip);
 
-    public override int GetHashCode() => HashCode.Combine(Name, text);
+    public override int GetHashCode() => HashCode.Combine(Name, fingerprint);
 
     /// <summary>Reads a sound. A text that doesn't describe one fails with JsonException or InvalidDataException.</summary>
     internal static SoundClip FromSource(string name, string json)
@@ -62,7 +62,10 @@ public sealed class SoundClip : IEquatable<SoundClip>
         ? new Band(tune.Instruments, tune.Themes).Play(Name, tune.Score)
         : source.Effect!.Sounds().Single().Render();
 
-    /// <summary>Renders the sound and hands it on, both off the main thread. Tunes take turns, since each takes a hundred megabytes while it is mixed.</summary>
+    /// <summary>
+    /// Renders the sound and lets a function use it, both off the main thread. Tunes take turns, since each fills a hundred megabytes. The function runs within
+    /// the turn, as the memory is only free after it.
+    /// </summary>
     internal async Task<T> Render<T>(Func<RenderedSound, T> use)
     {
         if (!IsTune)

@@ -82,7 +82,7 @@ public sealed class SoundDesk : IDisposable
         lastFrame = Stopwatch.GetTimestamp();
         bool isGreat = voices.Exists(static voice => voice is { IsHeardEffect: true, Clip.Length: > GreatMoment });
 
-        // How many times the music would go the way from Behind to its full volume in a second. Below 0 it goes back.
+        // How many times in a second the share could go all the way between Behind and 1. Below 0 the music steps back.
         float pace = isGreat ? -1 / StepBack : 1 / Return;
         musicShare = Math.Clamp(musicShare + (passed * (1 - Behind) * pace), Behind, 1);
         for (int i = voices.Count - 1; i >= 0; i--)
@@ -163,6 +163,7 @@ public sealed class SoundDesk : IDisposable
         }
     }
 
+    /// <summary>Forgets a sound and frees its memory, if need be as soon as it is made.</summary>
     private void Release(SoundClip clip)
     {
         sounds.Remove(clip, out Task<SoundEffect>? sound);

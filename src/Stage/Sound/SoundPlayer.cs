@@ -93,7 +93,7 @@ public sealed class SoundPlayer : Component
         }
     }
 
-    /// <summary>Lets the clip play to its end, whatever becomes of the player.</summary>
+    /// <summary>Lets the clip play to its end, whatever becomes of this component.</summary>
     public void LetRing()
     {
         state = State.Stopped;

@@ -4,7 +4,7 @@ namespace Stagecraft;
 
 /// <summary>A sound that plays, or that will as soon as it is made.</summary>
 /// <param name="clip">The sound.</param>
-/// <param name="beside">A clip that begins in the same frame, or null.</param>
+/// <param name="beside">A clip that begins in the same frame, so the voice waits until both are made; or null.</param>
 /// <param name="loop">Whether the sound begins anew until it is stopped.</param>
 internal sealed class Voice(SoundClip clip, SoundClip? beside, bool loop) : IDisposable
 {
@@ -59,7 +59,7 @@ internal sealed class Voice(SoundClip clip, SoundClip? beside, bool loop) : IDis
         this.share = share;
         instance = effect.CreateInstance();
         instance.IsLooped = loop;
-        instance.Volume = 0;
+        instance.Volume = 0; // until Mix sets it
         instance.Play();
     }
 

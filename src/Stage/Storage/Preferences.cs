@@ -15,9 +15,13 @@ public sealed class Preferences
 
     public Preferences(string? file)
     {
+        this.file = file;
+
         // A file that can't be read now must not be written over, so the preferences of this run live in memory only.
-        bool isUnreadable = file != null && File.Exists(file) && !Load(file);
-        this.file = isUnreadable ? null : file;
+        if (file != null && File.Exists(file) && !Load(file))
+        {
+            this.file = null;
+        }
     }
 
     /// <summary>Whether there was no file to read, or none that could be read.</summary>
@@ -83,7 +87,7 @@ public sealed class Preferences
         values[key] = value;
     }
 
-    /// <summary>Reads the file. Returns false if it can't be read now. A damaged file is put aside, which counts as read.</summary>
+    /// <summary>Reads the file. Returns false if it can't be read now. A damaged one is set aside, which counts as read.</summary>
     private bool Load(string path)
     {
         try
@@ -100,7 +104,7 @@ public sealed class Preferences
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException)
         {
             values.Clear();
-            MoveAway(path, fault.Message);
+            SetFileAside(path, fault.Message);
             return true;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
@@ -122,7 +126,7 @@ public sealed class Preferences
         return isWrittenAsWhole && value.TryGetInt32(out int whole) ? whole : value.GetSingle();
     }
 
-    private void MoveAway(string path, string finding)
+    private void SetFileAside(string path, string finding)
     {
         try
         {

@@ -5,12 +5,12 @@ namespace Stagecraft;
 
 /// <summary>Loads typefaces. One of them pretends to lack some signs, so that the font library takes these from the next typeface.</summary>
 /// <param name="face">The file of the typeface that borrows.</param>
-/// <param name="borrowed">The signs.</param>
+/// <param name="borrowed">The signs that it pretends to lack.</param>
 internal sealed class BorrowingLoader(byte[] face, string borrowed) : IFontLoader
 {
     private readonly StbTrueTypeSharpLoader loader = new(new StbTrueTypeSharpSettings());
 
-    public IFontSource Load(byte[] data) => data == face && borrowed.Length > 0 ? new Source(loader.Load(data), borrowed) : loader.Load(data);
+    public IFontSource Load(byte[] data) => ReferenceEquals(data, face) && borrowed.Length > 0 ? new Source(loader.Load(data), borrowed) : loader.Load(data);
 
     private sealed class Source(IFontSource own, string hidden) : IFontSource
     {

@@ -13,7 +13,7 @@ internal sealed class FontFace
     private readonly Dictionary<int, float> advances = [];
 
     /// <summary>Ascent and descent together, as a part of the size.</summary>
-    private readonly float heightOfEm;
+    private readonly float fullHeight;
 
     /// <param name="font">The typeface's file.</param>
     /// <param name="spare">The one that helps out.</param>
@@ -40,7 +40,7 @@ internal sealed class FontFace
         system.DefaultCharacter = null;
         (float ascent, float descent) = ReadHeights(font);
         Ascent = ascent;
-        heightOfEm = ascent + descent;
+        fullHeight = ascent + descent;
     }
 
     /// <summary>The height from the baseline to the top, as a part of the size.</summary>
@@ -63,7 +63,7 @@ internal sealed class FontFace
     }
 
     /// <summary>The face at a size in pixels. Ours is that of the em, as designers count; the font library wants ascent and descent together.</summary>
-    public DynamicSpriteFont GetFont(float size) => system.GetFont(size * heightOfEm);
+    public DynamicSpriteFont GetFont(float size) => system.GetFont(size * fullHeight);
 
     /// <summary>Reads ascent and descent from the table "hhea", in units of the em, whose number stands in "head". A file without them gets usual ones.</summary>
     private static (float Ascent, float Descent) ReadHeights(byte[] font)

@@ -11,7 +11,7 @@ internal static class GlyphOutline
     private const byte Full = byte.MaxValue;
 
     /// <param name="input">How much the letter covers of each pixel, with room for the outline around it.</param>
-    /// <param name="output">Gets four bytes for each pixel.</param>
+    /// <param name="output">Gets four bytes for each pixel: white, with the alpha multiplied in.</param>
     /// <param name="options">The size, and whether an outline is wanted.</param>
     public static void Render(byte[] input, byte[] output, GlyphRenderOptions options)
     {

@@ -10,7 +10,7 @@ internal readonly record struct TextSpan(string Text, Colour? Colour, float Size
 /// <summary>Reads the marks &lt;color=#rrggbb&gt; and &lt;size=n&gt;. Whatever is no such mark is text.</summary>
 internal static class MarkedText
 {
-    /// <summary>The letter without width that follows a "&lt;" which begins no mark.</summary>
+    /// <summary>The letter without width that <see cref="Text.Escape"/> puts behind a "&lt;", so that it begins no mark.</summary>
     public const char Literal = '\u200B';
 
     public static List<TextSpan> Read(string text)

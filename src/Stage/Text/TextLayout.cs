@@ -76,6 +76,8 @@ internal sealed class TextLayout
         spans = spans.ConvertAll(span => new TextSpan(WithoutInvisibleSigns(span.Text), span.Colour, (span.Size > 0 ? span.Size : size) * scale));
         List<Sign> signs = Measure(spans, style);
         float y = 0;
+
+        // Each paragraph ends before a line break or with the text.
         for (int first = 0, end; first <= signs.Count; first = end + 1)
         {
             end = signs.FindIndex(first, static sign => sign.Value == '\n');
@@ -85,14 +87,14 @@ internal sealed class TextLayout
                 : LineBreaking.Break(signs, first, end, width);
             foreach ((int from, int until) in lines)
             {
-                EndLine(from, until);
+                PlaceLine(from, until);
             }
         }
 
         layout.Size = new Vector2(layout.widths.Max(), y);
         return layout;
 
-        void EndLine(int first, int end)
+        void PlaceLine(int first, int end)
         {
             // An empty line is as high as one of the text's usual letters.
             float largest = first == end ? size * scale : 0;

@@ -6,7 +6,7 @@ public sealed class Clock
     /// <summary>The seconds between two frames.</summary>
     public const float FrameTime = 1 / 60f;
 
-    /// <summary>The seconds of a step in formulas that move things by steps. It has nothing to do with the length of a frame.</summary>
+    /// <summary>The length of a fixed step in seconds. Some speeds are given for such steps, though a frame is shorter.</summary>
     public const float FixedStep = 0.02f;
 
     private readonly long began = System.Diagnostics.Stopwatch.GetTimestamp();

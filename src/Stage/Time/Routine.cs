@@ -50,10 +50,10 @@ public sealed class Routine
         Wait.Reason.Frame => true,
         Wait.Reason.Seconds => clock.ExactTime >= due,
         Wait.Reason.Condition => ((Func<bool>)wait.What!)(),
-        _ => false,
+        _ => false, // the other routine continues this one when it ends
     };
 
-    /// <summary>Runs the routine up to its next wait.</summary>
+    /// <summary>Runs the routine up to its next wait. If it waits for another routine that has already ended, it goes on at once.</summary>
     internal void Step(Clock clock)
     {
         try

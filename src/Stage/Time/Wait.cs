@@ -30,6 +30,7 @@ public readonly struct Wait
 
     internal float Time { get; }
 
+    /// <summary>The condition (a function) or the other routine, if it waits for one of these.</summary>
     internal object? What { get; }
 
     /// <summary>Waits for some seconds of game time, but at least for a frame.</summary>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Stagecraft;
 
-/// <summary>Reads the times that tours and command lines name.</summary>
+/// <summary>Reads the time to which a tour or the command line sets the game's clock.</summary>
 public static class ClockChange
 {
     private static readonly string[] DateFormats = ["yyyy-MM-dd HH:mm:ss", "yyyy-MM-dd HH:mm", "yyyy-MM-dd"];

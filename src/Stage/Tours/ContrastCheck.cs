@@ -29,7 +29,8 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     private readonly List<Graphic> graphics =
         [.. stage.Screen.CanvasesFromTop().Reverse().SelectMany(static canvas => canvas.Node.GetAllBelow<Graphic>())];
 
-    private readonly List<(int Order, Box Area)> grounds = [];
+    /// <summary>The areas that hide what lies below them, each with its index among the graphics.</summary>
+    private List<(int Order, Box Area)> grounds = [];
 
     /// <summary>Whether a graphic is letters or an icon.</summary>
     public static bool IsMeasured(Graphic graphic) => graphic switch
@@ -42,9 +43,8 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     /// <summary>Lists the widgets that stand out too little, each with its path.</summary>
     public List<string> Look()
     {
-        grounds.Clear();
-        grounds.AddRange(graphics.Index().Where(static entry => IsGround(entry.Item))
-            .Select(entry => (entry.Index, ScreenCheck.Visible(entry.Item.Node, stage) ?? default)));
+        grounds = [.. graphics.Index().Where(static entry => IsGround(entry.Item))
+            .Select(entry => (entry.Index, ScreenCheck.Visible(entry.Item.Node, stage) ?? default))];
         var faults = new List<string>();
         foreach ((int order, Graphic graphic) in graphics.Index())
         {

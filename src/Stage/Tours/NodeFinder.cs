@@ -50,6 +50,7 @@ public static class NodeFinder
         Graphic? top = stage.Input.WidgetAt(point);
         if (node.Place == null)
         {
+            // An object of the world lies behind all widgets.
             return top == null ? null : $"{top.Node.Path} covers it";
         }
 

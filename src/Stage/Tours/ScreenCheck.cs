@@ -25,6 +25,7 @@ public static class ScreenCheck
         var faults = new List<string>();
         foreach (Canvas canvas in stage.Screen.CanvasesFromTop())
         {
+            // In a narrow window everything is smaller than in the design, which is no fault of the screen.
             float scale = Math.Min(1, canvas.ScaleFactor);
             Node[] nodes = [.. canvas.Node.GetAllBelow<Component>().Select(static component => component.Node).Distinct()];
             var controls = new List<(Node Node, Box Area)>();

@@ -160,6 +160,8 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
 
         host.Stage.Input.PointerUp(point + way);
+
+        // One frame takes the release in, and in the next one it shows what that has done.
         yield return null;
         yield return null;
     }
@@ -207,7 +209,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     /// <summary>Waits for at most some seconds, as long as something is missing.</summary>
     private IEnumerable<object?> Until(TourStep step, float seconds, Func<Stage, string?> missing)
     {
-        // How long servers and downloads take is the machine's business, within reason.
+        // Frames in which servers or downloads are at work don't count, within reason: a busy machine is slow with them.
         int idle = 0;
         for (int frame = 0; missing(host.Stage) is { } why; frame++)
         {

@@ -27,7 +27,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
         ["error"] = (false, 1, 1),      // An error with this text will be logged, and is no fault.
         ["shot"] = (false, 1, 1),       // Saves a picture under this name.
         ["sleep"] = (false, 1, 1),      // Waits for so many seconds.
-        ["measure"] = (false, 1, 1),    // Prints the longest frame since the last "measure".
+        ["measure"] = (false, 1, 1),    // Prints, under this name, the longest frame since the last "measure".
         ["clock"] = (false, 1, 1),      // Sets date and time, or moves them: "clock +2d".
         ["restart"] = (false, 0, 0),    // Ends the game and starts it again with the same files.
         ["resize"] = (false, 2, 2),     // Gives the window this width and height.

@@ -16,6 +16,16 @@ public sealed partial class InputField
 
     private bool ShowsCaret => blink % 1 < 0.5f;
 
+    private void Blink()
+    {
+        bool showedCaret = ShowsCaret;
+        blink += Clock.FrameTime;
+        if (ShowsCaret != showedCaret)
+        {
+            Show();
+        }
+    }
+
     /// <summary>Writes the value on the label, or shows the placeholder if there is none.</summary>
     private void Show()
     {

@@ -239,13 +239,7 @@ public sealed partial class InputField : Control
     {
         if (IsEditing)
         {
-            bool showedCaret = ShowsCaret;
-            blink += Clock.FrameTime;
-            if (ShowsCaret != showedCaret)
-            {
-                Show();
-            }
-
+            Blink();
             if (IsPressed && Stage.Clock.Frame % StepEvery == 0 && !WidgetFinder.Covers(Node, Stage.Input.Pointer))
             {
                 MoveCaret(IndexAt(Stage.Input.Pointer), marks: true);

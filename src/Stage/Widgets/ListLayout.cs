@@ -91,7 +91,7 @@ public sealed class ListLayout : Component
         {
             if (PlaceOf(child) is { } place)
             {
-                Vector2 size = SizeInLine(child, place, own);
+                Vector2 size = FitToLine(child, place, own);
                 float left = Align.Shift(own.ActualSize.X - Padding.X - Padding.Z - size.X);
                 Put(place, new Vector2(left, top), size);
                 content = Vector2.Max(content, new Vector2(size.X, top + size.Y));
@@ -110,7 +110,7 @@ public sealed class ListLayout : Component
         {
             if (PlaceOf(child) is { } place)
             {
-                Vector2 size = SizeInLine(child, place, own);
+                Vector2 size = FitToLine(child, place, own);
                 Put(place, new Vector2(left, 0), size);
                 content = Vector2.Max(content, new Vector2(left + size.X, size.Y));
                 left += size.X + Gap.X;
@@ -143,8 +143,8 @@ public sealed class ListLayout : Component
     /// <summary>The place of a child that takes part in the layout, or null.</summary>
     private static Place? PlaceOf(Node child) => child.ActiveSelf ? child.Place : null;
 
-    /// <summary>The size of a child in a row or a column. It keeps its own, unless the lines share the layout's height.</summary>
-    private Vector2 SizeInLine(Node child, Place place, Place own)
+    /// <summary>Gives a child the height of its line if the lines share the layout's height, and returns its size.</summary>
+    private Vector2 FitToLine(Node child, Place place, Place own)
     {
         Vector2 size = place.ActualSize * child.LocalScale;
         if (LineHeight(own) is { } height)

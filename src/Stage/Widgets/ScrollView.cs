@@ -94,9 +94,9 @@ public sealed class ScrollView : Control
     internal override void PointerMoved(Vector2 point, Vector2 change)
     {
         isDragged = true;
-        Vector2 own = change / Node.Scale;
-        dragged += own;
-        Shift(own);
+        Vector2 localChange = change / Node.Scale;
+        dragged += localChange;
+        Shift(localChange);
     }
 
     internal override void PointerUp(Vector2 point, bool inside)

@@ -118,7 +118,7 @@ public sealed class Text : Graphic
         }
     }
 
-    /// <summary>The letters' colour: the own one if it was given, else the material's.</summary>
+    /// <summary>The letters' colour: the text's own if it has one, else the material's.</summary>
     internal Colour InkInUse => Colour == Colour.Clear ? Material.Colour : Colour;
 
     /// <summary>The size of the letters before a text that is too long gets smaller.</summary>

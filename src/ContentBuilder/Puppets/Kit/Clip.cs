@@ -13,6 +13,7 @@ public sealed record Clip(string Name, float Length, bool Loops, IReadOnlyDictio
     /// <summary>The value of a track at a time, or <paramref name="rest"/> if the clip has no such track.</summary>
     public float Value(string track, float time, float rest = 0)
     {
+        // In a loop, a time before the start lies near the end.
         float inClip = Loops ? ((time % Length) + Length) % Length : time;
         return Tracks.TryGetValue(track, out Track? keys) ? keys.At(inClip) : rest;
     }

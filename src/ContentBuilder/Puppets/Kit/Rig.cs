@@ -46,6 +46,8 @@ public sealed class Rig
     /// <summary>The joints that carry pieces, from back to front. Those of one group never move against each other and become one picture.</summary>
     public IReadOnlyList<Joint[]> BackToFront { get; }
 
+    public Joint Head => byName["head"];
+
     /// <summary>What a stance adds to a track: "arm-front" is an angle, "arm-front.x" a distance.</summary>
     public float Rest(string stance, string track) => stances[stance].GetValueOrDefault(track);
 

@@ -24,11 +24,11 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
 
     private void Upgrades(List<PvpUpData.Param> upgrades)
     {
-        Counts([.. upgrades.DistinctBy(static row => row.id)], static row => row.id, 1);
+        CountsUp([.. upgrades.DistinctBy(static row => row.id)], static row => row.id, from: 1);
         MustHave<PvpUpData>(upgrades.Max(static row => row.id) == ArenaUpgrades, "has twelve upgrades");
         foreach (IGrouping<int, PvpUpData.Param> upgrade in upgrades.GroupBy(static row => row.id))
         {
-            Counts([.. upgrade], static row => row.index, 0);
+            CountsUp([.. upgrade], static row => row.index, from: 0);
 
             // The drills of the four elements raise attack, health and defence.
             bool isDrill = upgrade.Key is >= 6 and <= 9;
@@ -50,7 +50,7 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
     {
         PvpTierInfo tiers = Tables.Get<PvpTierInfo>();
         MustHave<PvpTierInfo>(tiers.sheets.Count == 2 && tiers.Rows(1).Count == ArenaTiers, "has two sheets, the arena's with 13 tiers");
-        tiers.sheets.ForEach(sheet => Counts(sheet.list, static tier => tier.id, 1));
+        tiers.sheets.ForEach(sheet => CountsUp(sheet.list, static tier => tier.id, from: 1));
 
         int[] highest = [.. upgrades.DistinctBy(static row => row.id).OrderBy(static row => row.id).Select(static row => row.maxlevel)];
         tiers.Rows(1).ForEach(tier => Must(
@@ -59,7 +59,7 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
             "upgrades has a level for each upgrade, which can have it"));
 
         PvpInfoData prices = Tables.Get<PvpInfoData>();
-        prices.sheets.ForEach(sheet => Counts(sheet.list, static row => row.count, 0));
+        prices.sheets.ForEach(sheet => CountsUp(sheet.list, static row => row.count, from: 0));
         MustHave<PvpInfoData>(
             prices.sheets.Count == 2 && prices.sheets.TrueForAll(static sheet => sheet.list.Count >= Searches),
             "has two sheets with eleven prices");
@@ -75,7 +75,7 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
             "has the floors of TopInfo");
         foreach (TopInfo.Sheet tower in floors.sheets)
         {
-            Counts(tower.list, static floor => floor.floor, 1);
+            CountsUp(tower.list, static floor => floor.floor, from: 1);
             foreach (TopInfo.Param floor in tower.list)
             {
                 Must(

@@ -27,7 +27,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         MustHave<ScenarioData>(
             chapters.Count == Chapters && chapters.TrueForAll(static chapter => chapter.list.Count == Tov_Data.StagesInChapter),
             "has 15 chapters of 8 stages");
-        Counts([.. chapters.SelectMany(static chapter => chapter.list)], static stage => stage.stage, 1);
+        CountsUp([.. chapters.SelectMany(static chapter => chapter.list)], static stage => stage.stage, from: 1);
     }
 
     private void Drops()
@@ -38,7 +38,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
             "has five sheets, each with all chapters");
         foreach (DropItem.Sheet sheet in drops)
         {
-            Counts(sheet.list, static row => row.chapter, 1);
+            CountsUp(sheet.list, static row => row.chapter, from: 1);
             int kinds = sheet.list[0].chance.Length;
             sheet.list.ForEach(row => Must(row.chance.Sum() > 0 && row.chance.Length == kinds, row, "something must drop, of the same kinds in each chapter"));
         }
@@ -58,7 +58,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
     private void WeekDungeons()
     {
         List<WeekDungeonInfo.Param> dungeons = Tables.Get<WeekDungeonInfo>().Rows(0);
-        Counts(dungeons, static dungeon => dungeon.id, 1);
+        CountsUp(dungeons, static dungeon => dungeon.id, from: 1);
         foreach (WeekDungeonInfo.Param dungeon in dungeons)
         {
             Must(
@@ -69,7 +69,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
 
         List<WeekDungeonData.Param> days = Tables.Get<WeekDungeonData>().Rows(0);
         MustHave<WeekDungeonData>(days.Count == 7, "has seven days");
-        Counts(days, static day => day.day, 1);
+        CountsUp(days, static day => day.day, from: 1);
         foreach (WeekDungeonData.Param day in days)
         {
             Must(day.dungeonId is [> 0, ..], day, "the first panel shows a dungeon");
@@ -84,7 +84,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         foreach (IGrouping<int, ExploreData.Param> group in expeditions.GroupBy(static row => row.chapter))
         {
             Must(group.Key == ++chapter, group.First(), "chapters follow each other without gaps");
-            Counts([.. group], static row => row.type, 1);
+            CountsUp([.. group], static row => row.type, from: 1);
         }
 
         foreach (ExploreData.Param row in expeditions)

@@ -63,7 +63,7 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
     {
         List<TreasureUp.Param> grades = Tables.Get<TreasureUp>().Rows(0);
         MustHave<TreasureUp>(grades.Count == EquipmentGrades, "has a row for each grade");
-        Counts(grades, static row => row.grade, 0);
+        CountsUp(grades, static row => row.grade, from: 0);
         foreach (TreasureUp.Param grade in grades)
         {
             Must(
@@ -73,8 +73,8 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
         }
 
         // Both tables lack the last rarity, which combines into itself and needs no gauge.
-        Counts(Tables.Get<HeroCompositionData>().Rows(0), static row => row.worth, 0);
-        Counts(Tables.Get<TreasureCompositionData>().Rows(0), static row => row.worth, 0);
+        CountsUp(Tables.Get<HeroCompositionData>().Rows(0), static row => row.worth, from: 0);
+        CountsUp(Tables.Get<TreasureCompositionData>().Rows(0), static row => row.worth, from: 0);
         Tables.Get<HeroCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
         Tables.Get<TreasureCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
     }
@@ -83,9 +83,9 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
     {
         List<ItemData.Param> items = Tables.Get<ItemData>().Rows(0);
         Unique(items, static item => item.itemId);
-        foreach (int id in WantedItems.Where(id => items.TrueForAll(item => item.itemId != id)))
+        foreach (int id in WantedItems)
         {
-            MustHave<ItemData>(false, $"has item {id}");
+            MustHave<ItemData>(items.Exists(item => item.itemId == id), $"has item {id}");
         }
 
         foreach (InvenUpgradeInfoData.Sheet sheet in Tables.Get<InvenUpgradeInfoData>().sheets)

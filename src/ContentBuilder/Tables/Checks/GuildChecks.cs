@@ -26,7 +26,7 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
         MustHave<GuildShopData>(shop.Rows(1).Count == GuildBuffs, "has four buffs: health, gold, attack, experience");
 
         List<GuildLevel.Param> levels = Tables.Get<GuildLevel>().Rows(0);
-        Counts(levels, static level => level.level, 1);
+        CountsUp(levels, static level => level.level, from: 1);
         int total = 0;
         foreach (GuildLevel.Param level in levels)
         {
@@ -38,14 +38,14 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
     private void War()
     {
         Unique(Tables.Get<GuildWarEventData>().Rows(0), static card => card.id);
-        Counts(Tables.Get<GuildWarMoveEventData>().Rows(0), static find => find.id, 1);
+        CountsUp(Tables.Get<GuildWarMoveEventData>().Rows(0), static find => find.id, from: 1);
         List<GuildWarEnemyBuffData.Param> enemies = Tables.Get<GuildWarEnemyBuffData>().Rows(0);
-        Counts(enemies, static row => row.level, 0);
+        CountsUp(enemies, static row => row.level, from: 0);
         MustHave<GuildWarEnemyBuffData>(enemies is [{ attack: 1, health: 1 }, ..], "begins with an enemy at its own strength");
 
         WarReduceItemData haste = Tables.Get<WarReduceItemData>();
         MustHave<WarReduceItemData>(haste.sheets.Count == 3, "has sheets for moving, repairing and fuel");
-        haste.sheets.ForEach(sheet => Counts(sheet.list, static row => row.count, 0));
+        haste.sheets.ForEach(sheet => CountsUp(sheet.list, static row => row.count, from: 0));
 
         List<GuildWarMapData.Param> sea = Tables.Get<GuildWarMapData>().Rows(0);
         MustHave<GuildWarMapData>(sea.Count == WarMapSize, "has forty rows");
@@ -58,7 +58,7 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
         MustHave<FlyShipSkillData>(
             lanterns.sheets.Count == Elements && lanterns.Rows(0).Count == AirshipLevels + 1,
             "has four sheets with levels 0 to 100");
-        Counts(lanterns.Rows(0), static row => row.level, 0);
-        Counts(Tables.Get<FlyshipReset>().Rows(0), static row => row.count, 0);
+        CountsUp(lanterns.Rows(0), static row => row.level, from: 0);
+        CountsUp(Tables.Get<FlyshipReset>().Rows(0), static row => row.count, from: 0);
     }
 }

@@ -19,9 +19,9 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
     {
         List<CharacterData.Param> heroes = Tables.Get<CharacterData>().Rows(0);
         Unique(heroes, static hero => hero.Id);
-        foreach (int id in WantedHeroes.Where(id => heroes.TrueForAll(hero => hero.Id != id)))
+        foreach (int id in WantedHeroes)
         {
-            MustHave<CharacterData>(false, $"has hero {id}");
+            MustHave<CharacterData>(heroes.Exists(hero => hero.Id == id), $"has hero {id}");
         }
 
         int[] bands = heroes[0].maxLevel;
@@ -63,10 +63,10 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
         }
 
         relationAbilityData gains = Tables.Get<relationAbilityData>();
-        MustHave<relationAbilityData>(gains.sheets.Count == 5, "has five sheets");
+        MustHave<relationAbilityData>(gains.sheets.Count == 5, "has a sheet for each rarity of a friend up to S");
         foreach (relationAbilityData.Sheet sheet in gains.sheets)
         {
-            Counts(sheet.list, static row => row.relationId, 1);
+            CountsUp(sheet.list, static row => row.relationId, from: 1);
             sheet.list.ForEach(row => Must(row.grade.Length == bands, row, "grade has an entry for each level band"));
         }
     }

@@ -18,13 +18,13 @@ internal sealed class MissionChecks(GameTables tables, RowReader reader) : Table
         for (int kind = 0; kind < kinds.Count; kind++)
         {
             List<MissionData.Param> first = [.. kinds[kind].list.Where(static mission => mission.level == 0)];
-            Counts(first, static mission => mission.id, 1);
+            CountsUp(first, static mission => mission.id, from: 1);
             MustHave<MissionData>(first.Count == MissionCounts[kind], $"has {MissionCounts[kind]} missions in {kinds[kind].name}");
         }
 
         foreach (IGrouping<int, MissionData.Param> levels in kinds[MissionSheet.Continuing].list.GroupBy(static mission => mission.id))
         {
-            Counts([.. levels], static mission => mission.level, 0);
+            CountsUp([.. levels], static mission => mission.level, from: 0);
             Must(levels.Count() == MissionLevels, levels.First(), "a continuing mission has ten levels");
         }
 
@@ -36,11 +36,11 @@ internal sealed class MissionChecks(GameTables tables, RowReader reader) : Table
         }
 
         List<EventMissionData.Param> steps = Tables.Get<EventMissionData>().Rows(0);
-        Counts(steps, static step => step.level, 1);
+        CountsUp(steps, static step => step.level, from: 1);
         MustHave<EventMissionData>(steps.Count == EventSteps, "has twenty steps");
 
         List<AttendanceData.Sheet> calendars = Tables.Get<AttendanceData>().sheets;
         MustHave<AttendanceData>(calendars.Count == 2, "has a month and a week");
-        calendars.ForEach(calendar => Counts(calendar.list, static day => day.day, 1));
+        calendars.ForEach(calendar => CountsUp(calendar.list, static day => day.day, from: 1));
     }
 }

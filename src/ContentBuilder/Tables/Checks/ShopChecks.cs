@@ -22,7 +22,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
     {
         ShopData shops = Tables.Get<ShopData>();
         MustHave<ShopData>(shops.sheets.Count == 4, "has four shops");
-        shops.sheets.ForEach(sheet => Counts(sheet.list, static row => row.id, 1));
+        shops.sheets.ForEach(sheet => CountsUp(sheet.list, static row => row.id, from: 1));
         shops.Rows(0).ForEach(row => Must(row.costtype == Gems, row, "gold is sold for gems"));
         shops.Rows(1).ForEach(row => Must(row.costtype == 0 && row.pid.Length == 2, row, "gems are sold for real money, under two product ids"));
         shops.Rows(2).ForEach(row => Must(
@@ -55,7 +55,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
         Unique(Tables.Get<EventShopData>().Rows(0), static row => row.id);
 
         List<GameEventInfo.Param> events = Tables.Get<GameEventInfo>().Rows(0);
-        Counts(events, static row => row.type, 0);
+        CountsUp(events, static row => row.type, from: 0);
         Unique(events, static row => row.name);
     }
 

@@ -61,7 +61,7 @@ internal abstract class TableChecks(GameTables tables, RowReader reader)
     }
 
     /// <summary>Checks that the rows' keys count up without gaps, since the game finds such rows by their position.</summary>
-    protected void Counts<TRow>(List<TRow> rows, Func<TRow, float> key, int from)
+    protected void CountsUp<TRow>(List<TRow> rows, Func<TRow, float> key, int from)
         where TRow : class
     {
         for (int i = 0; i < rows.Count; i++)

@@ -43,7 +43,7 @@ internal static class CampaignTables
         int difficulties = Math.Min(info.bossLevel.Length, dungeon.strength.Length);
         for (int difficulty = 0; difficulty < difficulties; difficulty++)
         {
-            List<Point> units = Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty]);
+            List<Point> units = Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty] - 1);
             AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", units);
         }
     }
@@ -69,12 +69,14 @@ internal static class CampaignTables
     /// <summary>The units of a stage: three waves, and then the boss with its escorts.</summary>
     private static List<Point> Stage(GameDesign design, UnitPoints points, StageRow stage)
     {
+        // On maps the levels of heroes count from 0.
+        int level = stage.level - 1;
         (float, float) captains = Balance.Captain(stage.strength, stage.heroes);
         Point Soldier(char letter) => points.Soldier(stage, letter, stage.stage);
-        Point Captain(int id) => points.Hero(stage, id, stage.level - 1, grade: 0, captains, Balance.CaptainCharge);
+        Point Captain(int id) => points.Hero(stage, id, level, grade: 0, captains, Balance.CaptainCharge);
 
         (float, float) wanted = Balance.Boss(stage.bigBoss, stage.strength, stage.heroes);
-        Point boss = points.Hero(stage, stage.boss, stage.level - 1, grade: 0, wanted, Balance.BossCharge);
+        Point boss = points.Hero(stage, stage.boss, level, grade: 0, wanted, Balance.BossCharge);
         List<Point> all = UnitPoints.InGroups(
         [
             .. stage.waves.Select(wave => points.Wave(stage, wave, Soldier, Captain)),
@@ -92,6 +94,7 @@ internal static class CampaignTables
     private static float BossScale(GameDesign design, int id) => design.Bosses.Find(boss => boss.id == id)?.scale ?? Balance.HeroAsBossScale;
 
     /// <summary>The units of a dungeon. The boss and its wave stand there from the start, and each reinforcement is a group of its own.</summary>
+    /// <param name="level">The level of the boss and the captains, from 0.</param>
     private static List<Point> Dungeon(GameDesign design, UnitPoints points, WeekDungeonRow dungeon, int difficulty, int bossId, int level)
     {
         float strength = dungeon.strength[difficulty];
@@ -101,11 +104,11 @@ internal static class CampaignTables
         float factor = strength / SoldierTables.Strength(design, soldierLevel);
 
         Point Soldier(char letter) => points.Soldier(dungeon, letter, soldierLevel, factor);
-        Point Captain(int id) => points.Hero(dungeon, id, level - 1, grade: 0, Balance.Captain(strength, tuning: 1), Balance.CaptainCharge);
+        Point Captain(int id) => points.Hero(dungeon, id, level, grade: 0, Balance.Captain(strength, tuning: 1), Balance.CaptainCharge);
 
         (float attack, float health) = Balance.Boss(big: true, strength, tuning: 1);
         (float, float) wanted = (attack * dungeon.bossAttack[difficulty], health * dungeon.bossHealth[difficulty]);
-        Point boss = points.Hero(dungeon, bossId, level - 1, grade: 0, wanted, Balance.BossCharge);
+        Point boss = points.Hero(dungeon, bossId, level, grade: 0, wanted, Balance.BossCharge);
         return UnitPoints.InGroups(
         [
             [UnitPoints.AsBoss(boss, BossScale(design, bossId)), .. points.Wave(dungeon, dungeon.waves[difficulty], Soldier, Captain)],

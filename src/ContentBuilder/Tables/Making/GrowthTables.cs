@@ -61,6 +61,8 @@ internal static class GrowthTables
         return new OverpowerData.Param
         {
             heroId = hero.id,
+
+            // One copy, for which the lowest level and grade will do.
             matId = [hero.id],
             level = [1],
             grade = [0],

@@ -53,6 +53,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
             owner = owner with { Equipment = static _ => null };
         }
 
+        // With MeasuresDefence, a bonus on the defence is a part of the one that the hero has at its level.
         var statistics = new HeroStatistics(hero, data, owner) { MeasuresDefence = true };
         statistics.Begin();
         statistics.AddBonuses();
@@ -91,6 +92,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
 
         // The opponent's record has the friend's level band itself, where the player's has the friend's key.
         FriendBand = static band => band >= 0 ? band : null,
+
+        // The element that three or more of the opponent's heroes share is -1 if there is none.
         SharesElement = pvpManager.matchPlayer?.element >= 0,
     };
 

@@ -42,7 +42,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         Tov_NetPvpGameEnd report = Arena.IsLimitBattle ? new Tov_NetPvp2GameEnd() : new Tov_NetPvpGameEnd();
         report.data = new()
         {
-            code = CheckValue(won),
+            code = CheckValue(won), // proves a victory
             star = resultInfo.star,
             target = Arena.matchPlayer?.userKey ?? 0,
             mission = TellMissions(won),

@@ -80,7 +80,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         });
     }
 
-    /// <summary>Starts a fight that is paid for with gems.</summary>
+    /// <summary>Starts a fight that is paid for with gems. The popup's button has checked them already, so the shortage here is only a safeguard.</summary>
     public void GemMatchStart()
     {
         if (Player.Amount(Tov_Property.Gem) < pvpManager.GemPrice)

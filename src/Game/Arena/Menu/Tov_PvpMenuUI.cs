@@ -47,6 +47,8 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);
+
+        // The player may have left the menu while these were showing.
         Array.ForEach(tierUps, static widget => widget.Close());
         missionAnimator.Node.SetActive(false);
         ChangePage((Tov_PvpPageType)deep);

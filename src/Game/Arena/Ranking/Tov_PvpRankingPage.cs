@@ -34,7 +34,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
     [State]
     public Tov_Popup_PvpUserInfo? pvpUserInfoPopup;
 
-    private Routine? glide;
+    private Routine? gliding;
 
     /// <summary>The player's tier, or the nearest one that the table has.</summary>
     private static int MyTier => ArenaTier.Row(pvpManager.pvpInfo.tier).id;
@@ -185,7 +185,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
     /// <param name="height">The place in the ranking's list, from 0 at the bottom to 1 at the top.</param>
     private void Glide(float height)
     {
-        glide?.Stop();
-        glide = StartRoutine(rankingItems.view!.GlideTo(height));
+        gliding?.Stop();
+        gliding = StartRoutine(rankingItems.view!.GlideTo(height));
     }
 }

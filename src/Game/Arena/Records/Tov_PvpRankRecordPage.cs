@@ -104,6 +104,8 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
             {
                 Tov_NetPvpInfoSearch request = SquadRequest();
                 request.data = new() { target = champion.userKey };
+
+                // A champion whose account is gone has no hero.
                 yield return this.Ask(
                     request,
                     show: answer => strongestHeroes[champion.userKey] = Strongest(answer),

@@ -124,6 +124,7 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
         base.Close();
     }
 
+    /// <summary>Notes the new level of an upgrade, and works out what the upgrades give now.</summary>
     private static void SetLevel(int id, int level)
     {
         Arena.upgradeInfo[id - 1].level = level;

@@ -12,10 +12,10 @@ public sealed partial class Tov_ScenarioScene
     private Mission[] CountForMissions(bool won)
     {
         Tov_MissionManager manager = Player.missionManager;
-        var told = new List<Mission>();
+        var missions = new List<Mission>();
         if (won)
         {
-            told.AddRange(BattleMissions.Counting(MissionEvent.StageWon));
+            missions.AddRange(BattleMissions.Counting(MissionEvent.StageWon));
 
             // Stages are won in their order, so a guide mission that asks for eight stages ends with the victory on stage 8.
             MissionData.Param? guide = Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, manager.guideMissionData.id);
@@ -27,7 +27,7 @@ public sealed partial class Tov_ScenarioScene
             CountChapter();
         }
 
-        return [.. told, .. BattleMissions.TakeCounters()];
+        return [.. missions, .. BattleMissions.TakeCounters()];
     }
 
     /// <summary>

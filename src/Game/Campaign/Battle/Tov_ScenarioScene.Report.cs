@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 // The way from the end of the fight to the server's answer, in the order in which it happens.
 public sealed partial class Tov_ScenarioScene
 {
-    /// <summary>The items by which the result lists the elixir of a victory and the lanterns of the festival.</summary>
+    // The ids under which the result's list of items counts the elixirs of a victory and the lanterns of the festival.
     private const int Elixir = (int)Tov_Property.Upgrade_1, CollectionItem = 400;
 
     /// <summary>Tells the rest of the story after a victory, or begins to report at once. After the story <see cref="StoryEnd"/> sends the report.</summary>
@@ -50,6 +50,7 @@ public sealed partial class Tov_ScenarioScene
         {
             data = new()
             {
+                // The server counts stages and squads from 1.
                 stage_tid = stageNum + 1,
 
                 // In spite of its name this isn't a time: it carries the proof of a victory.
@@ -90,6 +91,7 @@ public sealed partial class Tov_ScenarioScene
         bool isLastOfChapter = (stageNum + 1) % Player.scenarioManager.StageCountInChapter == 0;
         if (isFirstVictory && isLastOfChapter)
         {
+            // The map celebrates it when the player is back there.
             sceneController.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);
         }
 

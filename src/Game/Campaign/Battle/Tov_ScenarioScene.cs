@@ -91,6 +91,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         base.GameEnd(resultInfo, clear);
     }
 
+    /// <summary>If the program ends during the battle, the player can soon begin it again without paying.</summary>
     public override bool IsOwed => true;
 
     public override Loss? LeavingCosts()

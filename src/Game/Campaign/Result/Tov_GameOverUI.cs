@@ -17,7 +17,7 @@ public sealed class Tov_GameOverUI : Component
     [State]
     public Tov_ResultInfo? resultInfo;
 
-    /// <summary>Shows the squad and the boss after the defeat.</summary>
+    /// <summary>Shows the squad, with the hero who fell last in the light, and the boss.</summary>
     public void SetResult(Tov_ResultInfo info)
     {
         Tov_SoundManager.Play(SoundId.PanelLost);

@@ -15,7 +15,7 @@ public sealed class Tov_Popup_GameOver : Tov_Popup
         Tov_MainUI.Instance.ShopMenu((int)Tov_ShopType.Gotcha);
     }
 
-    // The game has no menus for these three.
+    // The game has no menus for the next three, so they only close the popup.
 
     public void OnFormationMenu()
     {

@@ -170,7 +170,7 @@ public sealed partial class Tov_ResultUI : Component
         // The player's level counts from 0 like the table's rows, and that of the result from 1.
         int before = Player.level;
 
-        // Nobody rises beyond the last level, though its experience can be complete too. The step to the last level itself isn't announced either.
+        // A player on the last level can complete its experience too, but doesn't rise. By the same check the step to that level isn't announced.
         bool isAtLastLevel = info.userLevel >= data.GetUserLevelData().Length;
         bool rises = !isAtLastLevel && info.userExp >= data.GetUserLevelData(before)?.totalexp;
         curExpGauge.Node.SetActive(!rises);

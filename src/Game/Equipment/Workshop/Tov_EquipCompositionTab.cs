@@ -22,7 +22,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
         SetMileage(selectWorth);
     }
 
-    protected override IEnumerable<Tov_InvenEquipData> Candidates() =>
+    protected override IEnumerable<Tov_InvenEquipData> SpareEntries() =>
         Player.equipInven.BestFirst().Where(static piece => piece is { isLock: false, isEquiped: false });
 
     protected override int RankOf(Tov_InvenEquipData entry) => entry.grade;

@@ -46,7 +46,7 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         return isOpen;
     }
 
-    protected override IEnumerable<Tov_InvenHeroData> Candidates() => Player.heroInven.RarestFirst().Where(HeroParting.MayLeave);
+    protected override IEnumerable<Tov_InvenHeroData> SpareEntries() => Player.heroInven.RarestFirst().Where(HeroParting.MayLeave);
 
     protected override int RankOf(Tov_InvenHeroData entry) => entry.worth;
 

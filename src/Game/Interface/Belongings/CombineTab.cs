@@ -61,7 +61,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     public void SetInven()
     {
         Reset();
-        candidates = [.. Candidates().Where(entry => RankOf(entry) <= TopMaterialRank)];
+        candidates = [.. SpareEntries().Where(entry => RankOf(entry) <= TopMaterialRank)];
         ShowPicks();
         inventory.ScrollTo(0);
     }
@@ -133,7 +133,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     }
 
     /// <summary>What the player can give away, in the order of the list.</summary>
-    protected abstract IEnumerable<TEntry> Candidates();
+    protected abstract IEnumerable<TEntry> SpareEntries();
 
     /// <summary>The rank of an entry, counted from 0.</summary>
     protected abstract int RankOf(TEntry entry);

@@ -83,7 +83,7 @@ public class Tov_Popup : Component
             return btnOk;
         }
 
-        // Whoever presses Enter beside a button such as "Start" means that button. To close the popup instead would surprise, unless the other button says so.
+        // Here Enter closes the popup. But whoever presses it beside a button such as "Start" means that one, so it doesn't press a mere cross in the corner.
         Button? closing = btnCancel ?? btnClose;
         bool isOnlyCross = closing.Exists() && closing.Node.GetBelow<Text>() == null;
         return btnOk != null && isOnlyCross ? null : closing;
@@ -93,6 +93,7 @@ public class Tov_Popup : Component
 
     private void Bind(Button? button, Action press) => button?.Click.Add(() =>
     {
+        // A closed popup still shows while it fades, but its buttons do nothing any more.
         if (!IsDestroyed)
         {
             press();

@@ -37,12 +37,14 @@ public sealed class Tov_Popup_Message : Tov_Popup
         }
         else if (buttonCount == 0)
         {
-            // The text lies above the buttons' place. Without them it has the middle of a lower paper.
+            // The margin below the text is higher than the one above, because the buttons stand there. Without them the two are alike.
             Place text = strMsg.Node.UsePlace();
-            var free = new Vector2(0, 2 * text.Position.Y);
-            place.Size -= free;
-            text.Size += free;
+            var buttonRoom = new Vector2(0, 2 * text.Position.Y);
+            place.Size -= buttonRoom;
             text.Position = Vector2.Zero;
+
+            // The text stretches with the paper, so this keeps its height.
+            text.Size += buttonRoom;
         }
     }
 

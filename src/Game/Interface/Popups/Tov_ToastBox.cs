@@ -78,14 +78,24 @@ public sealed class Tov_ToastBox : Component
         {
             HangBelow(newer);
         }
-        else if (wasCovered != IsCovered || (IsTimeToLook && (IsComing || !IsFree(place))))
+        else if (MustLookForPlace())
         {
-            // While the toast comes in, a panel beside it may still be moving. Later it leaves its place only for something new, such as a question.
             wasCovered = IsCovered;
             place = FindPlace();
         }
 
         shelf.LocalPosition = place;
+    }
+
+    private bool MustLookForPlace()
+    {
+        if (wasCovered != IsCovered)
+        {
+            return true;
+        }
+
+        // While the toast comes in, a panel beside it may still be moving. Later it leaves its place only for something new, such as a question.
+        return IsTimeToLook && (IsComing || !IsFree(place));
     }
 
     /// <summary>Hides the toast if a newer one says the same, or if it would cover something below them.</summary>
@@ -161,13 +171,13 @@ public sealed class Tov_ToastBox : Component
     private IEnumerable<Vector2> PointsAt(Vector2 place)
     {
         // The toast may cover a narrow edge of a control. Its paper hangs a little below the place, as its clip says.
-        const float Edge = 10, PaperDepth = 3;
+        const float Overlap = 10, PaperDepth = 3;
         Vector2 size = paper.Node.Place!.ActualSize;
-        float width = size.X - (2 * Edge);
+        float width = size.X - (2 * Overlap);
         int steps = (int)(width / Step) + 1;
         return
             from step in Enumerable.Range(0, steps + 1)
-            from depth in (float[])[0, size.Y / 2, size.Y - Edge]
+            from depth in (float[])[0, size.Y / 2, size.Y - Overlap]
             select PointAt(step, depth);
 
         Vector2 PointAt(int step, float depth)

@@ -32,6 +32,7 @@ public sealed partial class Tov_LobbyUI
             Array.Find(answer.Msg, static message => message.msg_type == (int)GuildMessage.Invitation);
         if (invitation != null && !invitePopup.Exists())
         {
+            // The popup comes up by itself, so no press counts for a moment.
             Stage.Input.TakeBySurprise();
             invitePopup = Popups.Open<Tov_Popup_InviteMessage>(popup =>
             {

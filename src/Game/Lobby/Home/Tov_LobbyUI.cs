@@ -30,6 +30,8 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         ClearLines();
         HideEventMarks();
         Events.LoadGameEvent();
+
+        // Credits purchases that were paid for but cut off, for example by the end of the program.
         Tov_PurchaseManager.Instance.CheckRestoreItem();
     }
 
@@ -49,7 +51,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         main.SetInventory();
         main.CheckNewMaile();
         main.CheckFlyShipSkillPoint();
-        main.SetExpeditions();
+        main.MarkExpeditions();
     }
 
     public override void HideMenu()

@@ -132,15 +132,17 @@ public sealed partial class Tov_MailBoxUI
     private string WhyLeft()
     {
         Tov_PostMail[] left = [.. mailBoxs[(int)curBoxType].LeftBehind];
-        List<string> reasons = [];
 
         // Only two kinds of gifts are left: boxes, and tickets that a player who has all tickets can't take.
-        if (Array.Exists(left, static mail => !mail.isUnity))
+        bool hasBoxes = Array.Exists(left, static mail => mail.isUnity);
+        bool hasTickets = Array.Exists(left, static mail => !mail.isUnity);
+        List<string> reasons = [];
+        if (hasTickets)
         {
             reasons.Add(Tov_Language.STR(MessageKey.UseTicketsFirst));
         }
 
-        if (Array.Exists(left, static mail => mail.isUnity))
+        if (hasBoxes)
         {
             reasons.Add(Tov_Language.STR("value_mail_boxes_left"));
         }

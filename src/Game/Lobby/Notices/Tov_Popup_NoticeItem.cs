@@ -32,6 +32,8 @@ public sealed class Tov_Popup_NoticeItem : Component
     }
 
     /// <summary>Shows the gift as taken, and takes over the player's new total of an item.</summary>
+    /// <param name="itemType">The item, as the server's answer names it.</param>
+    /// <param name="itemCount">The new total. How many lay in the letter is <see cref="count"/>.</param>
     public void GetItem(int itemType, int itemCount)
     {
         getMark.SetActive(true);

@@ -47,7 +47,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnShopMenu() => Leave(static main => main.ShopMenu((int)Tov_ShopType.Gotcha));
 
-    // At present the popup has no buttons for the next three, and the game has no menus for the last two.
+    // The popup has no buttons for the next three at present, since the game has no such menus.
 
     public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(type: 0));
 

@@ -27,7 +27,7 @@ public sealed partial class Tov_MainUI
     private Tov_SidePanel? OpenedPanel => Array.Find([mailBox, friend, setup, mission, profile], static panel => panel is { Node.ActiveSelf: true });
 
     /// <param name="panel">The panel to open.</param>
-    /// <param name="pauses">Whether the menu below pauses until the panel closes.</param>
+    /// <param name="pauses">Whether the menu below is told that it is covered. The missions' panel doesn't tell it, and no menu acts on it at present.</param>
     private void OpenPanel(Tov_SidePanel? panel, bool pauses)
     {
         if (panel == null)
@@ -87,6 +87,7 @@ public sealed partial class Tov_MainUI
     {
     }
 
+    /// <summary>Opens the airship. When it closes, its red mark follows the points that are left.</summary>
     public void OnBtnFlyShp() => Popups.Open<Tov_Popup_FlyShipInfo>(ship => ship.closed = CheckFlyShipSkillPoint);
 
     public void OnGuideBook(GuideID guideID) => Popups.Open<Tov_Popup_GuideBook>(book => book.guideId = guideID);

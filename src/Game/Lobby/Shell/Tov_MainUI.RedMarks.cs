@@ -46,12 +46,12 @@ public sealed partial class Tov_MainUI
         void CheckExpeditions(Tov_NetFriendList.ResultInfo friends)
         {
             SetRedMark_Friend(Array.Exists(friends.UserFriend, static friend => friend.is_reward > 0));
-            this.Ask(new Tov_NetExploreInfo(), apply: player.exploreManager.Renew, show: _ => SetExpeditions(), busy: false, quiet: true);
+            this.Ask(new Tov_NetExploreInfo(), apply: player.exploreManager.Renew, show: _ => MarkExpeditions(), busy: false, quiet: true);
         }
     }
 
     /// <summary>Marks the way to the expeditions while one of them is back: the lobby's button for the world, and the place on the world's map.</summary>
-    public void SetExpeditions()
+    public void MarkExpeditions()
     {
         bool isBack = Tov_UserInfo.Instance.exploreManager.IsAnyBack;
         redMark_world.SetActive(isBack);

@@ -11,6 +11,8 @@ public sealed partial class Tov_SceneMain
         Tov_ScenarioManager scenario = Player.scenarioManager;
         scenario.lastPlayChapter = scenario.CurSelectChapter;
         scenario.lastPlayStage = scenario.CurSelectStage;
+
+        // Requests count squads and stages from 1, and the game from 0.
         Send(
             new Tov_NetStageStart { data = new() { slot = Player.scenarioSquad + 1, stage_tid = scenario.CurSelectStage + 1 } },
             answer =>

@@ -9,8 +9,8 @@ public sealed partial class Tov_SceneMain : kScene
     /// <summary>The progress at which a scene has been read and waits for permission to open.</summary>
     private const float LoadedProgress = 0.9f;
 
-    /// <summary>The seconds from the opening of the first menu to the question what waits for the player.</summary>
-    private const float WaitingAfter = 1.5f;
+    /// <summary>The seconds after the opening of the first menu until the server is asked for what the lobby's red marks still need.</summary>
+    private const float RedMarksDelay = 1.5f;
 
     /// <summary>The main UI of this visit.</summary>
     public Tov_MainUI? UI;
@@ -148,7 +148,7 @@ public sealed partial class Tov_SceneMain : kScene
         UI.Init();
 
         // Whatever the first menu and the player ask for at once goes first.
-        yield return Wait.Seconds(WaitingAfter);
+        yield return Wait.Seconds(RedMarksDelay);
         yield return Wait.Until(static () => Tov_Network.Instance.IsIdle);
         if (bSceneActive && UI.Exists())
         {

@@ -27,7 +27,7 @@ public sealed class Tov_LobbyGround : Component
     /// How fast the landscape approaches its target: usually, and in the one frame in which the player stops it after a fling. At a pace of 1.5, a frame of
     /// 0.02 seconds covers 0.03 of the way that is left.
     /// </summary>
-    private const float Pace = 1.5f, StoppingPace = 3;
+    private const float UsualPace = 1.5f, StoppingPace = 3;
 
     /// <summary>A finger that moves by less than this rests, in world units.</summary>
     private const float StillFinger = 0.2f;
@@ -99,7 +99,7 @@ public sealed class Tov_LobbyGround : Component
         }
         else if (!TryRest())
         {
-            Move(Pace);
+            Move(UsualPace);
         }
     }
 
@@ -114,13 +114,13 @@ public sealed class Tov_LobbyGround : Component
             targetPosition += (finger - touchPosition) * Reach;
             touchPosition = finger;
             touchTime = 0;
-            return Pace;
+            return UsualPace;
         }
 
         bool stopsIt = touchTime > 0 && Stage.Clock.Time - touchTime > HoldTime;
         if (!stopsIt)
         {
-            return Pace;
+            return UsualPace;
         }
 
         bool movesRight = targetPosition.X > curPosition.X;

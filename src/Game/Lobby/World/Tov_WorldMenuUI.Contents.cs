@@ -38,6 +38,8 @@ public sealed partial class Tov_WorldMenuUI
         {
             // All ways to the modes begin on this map, so the popup offers one only while the map shows.
             Action? look = Node.IsActive ? WayTo(type) : null;
+
+            // It comes up by itself, so no press counts for a moment.
             Stage.Current.Input.TakeBySurprise();
             openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup =>
             {
@@ -134,7 +136,7 @@ public sealed partial class Tov_WorldMenuUI
             return;
         }
 
-        // Level 1 stands for the first achievement, and every higher one for the second. So a level that was gained always completes the second.
+        // Level 1 completes the first of the two achievements, and any higher level the second.
         manager.GoogleAcivement(Player.level + 1);
         Stage.Preferences.Set(PreferenceKey.LevelGained, 0);
         manager.StartRoutine(LevelUpPoup());

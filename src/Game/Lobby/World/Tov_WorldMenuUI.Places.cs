@@ -24,17 +24,18 @@ public sealed partial class Tov_WorldMenuUI
         towerSelect.OpenPage();
     });
 
-    /// <summary>Leads to the arena. A player who comes back from a match gets in even if the season has just ended.</summary>
+    /// <summary>Leads to the arena. Whoever is only passing through this map, as after a match, gets in even if the season has just ended.</summary>
     public void OnBtnPvp()
     {
         // The sign shows only to players with tickets. Anybody else hears from the server that the season is over. With the game's own server it never is.
         bool isKnownAsClosed = pvpAdjust.ActiveSelf;
+        bool isPassingThrough = isDeep;
         if (!IsOpen(UnlockStage.Arena))
         {
             TellClosed(UnlockStage.Arena);
             mainUI.HideStartLoading();
         }
-        else if (isDeep || !isKnownAsClosed)
+        else if (isPassingThrough || !isKnownAsClosed)
         {
             OnBtnEnterPvpMode2();
         }

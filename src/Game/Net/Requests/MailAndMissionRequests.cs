@@ -132,6 +132,7 @@ public class Tov_NetGuideMissionClear()
     public class userData { public int idx, count; }
     public class ResultInfo { public int idx, count; }
 
+    /// <summary>Each report counts, so an equal one right after it isn't dropped as a second press.</summary>
     public override bool MayRepeat => true;
 }
 

@@ -31,7 +31,7 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
             return GetItems();
         }
 
-        // The grade of a piece is its rarity, so these two orders are the same.
+        // The grade of a piece is its rarity, so these two orders are the same. By use, the pieces sort themselves: see Tov_InvenEquipData.CompareTo.
         bool isByGrade = type is InventoryOrder.ByGrade or InventoryOrder.ByRarity;
         IEnumerable<Tov_InvenEquipData> sorted = isByGrade ? items.Values.OrderBy(static piece => piece.grade) : items.Values.Order();
         return ascend ? [.. sorted.Reverse()] : [.. sorted];

@@ -44,6 +44,8 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         {
             InventoryOrder.ByGrade => items.Values.OrderBy(static hero => (hero.grade, hero.worth, hero.heroId)),
             InventoryOrder.ByRarity => items.Values.OrderBy(static hero => (hero.worth, hero.grade, hero.heroId)),
+
+            // Heroes sort themselves by use: see Tov_InvenHeroData.CompareTo.
             InventoryOrder.ByUse => items.Values.Order(),
             _ => null,
         };
@@ -115,7 +117,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
             int[] friends = Tov_Data.Instance.GetRelationData(hero.heroId)?.relationId ?? [];
             for (int i = 0; i < hero.relationShip.Length; i++)
             {
-                // -1 says that the hero has no such friend at all, and key 0 that the player doesn't own him.
+                // -1 says that the hero has no such friend at all, and key 0 that the player doesn't own it.
                 int friend = i < friends.Length ? friends[i] : 0;
                 hero.relationShip[i] = friend == 0 ? -1 : best.GetValueOrDefault(friend)?.invenKey ?? 0;
             }

@@ -32,6 +32,7 @@ internal sealed class PlayStore(string? folder)
     /// <summary>The day of the week on which pocket money comes.</summary>
     public DayOfWeek MoneyDay(DateTime now) => purse.DayAt(now);
 
+    /// <summary>Whether the player can get a product. One with an unfinished order has been paid for already.</summary>
     public bool CanPay(int member, string product, DateTime now) =>
         Unfinished(member).Any(order => order.store_product_id == product) || purse.At(now) >= PriceOf(product);
 

@@ -12,7 +12,7 @@ namespace Hollin.TovRPG;
 /// </remarks>
 public sealed class Tov_GotchaEffect : Component
 {
-    /// <summary>What was drawn, as <see cref="itemType"/> says it.</summary>
+    /// <summary>The kinds of goods that can be drawn, which are the values of <see cref="itemType"/>.</summary>
     public const int Heroes = 0, Equipment = 1, Items = 2;
 
     /// <summary>
@@ -198,8 +198,9 @@ public sealed class Tov_GotchaEffect : Component
     /// <summary>Turns the card of the hero who has just entered, and brings in the next special one.</summary>
     public void CloseSpecial()
     {
-        Panel.OpenSlot(gotchSpecial.index - 1);
-        ShowSpecialFrom(gotchSpecial.index);
+        int place = gotchSpecial.index - 1;
+        Panel.OpenSlot(place);
+        ShowSpecialFrom(place + 1);
     }
 
     public void OnBtnGuildBoard()

@@ -32,7 +32,7 @@ public sealed class Tov_GotchaResult : Component
     public PriceButton rePurchase;
     public Text infoText;
 
-    /// <summary>The kind of what was drawn, a value of <see cref="Tov_GotchaEffect.itemType"/>.</summary>
+    /// <summary>What was drawn: <see cref="Tov_GotchaEffect.Heroes"/>, equipment or items.</summary>
     [State]
     public int type;
 

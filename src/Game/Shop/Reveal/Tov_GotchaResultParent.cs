@@ -15,7 +15,7 @@ public abstract class Tov_GotchaResultParent : Component
     /// <summary>The cloud below a result in an upper row.</summary>
     public Node cloud;
 
-    /// <summary>The panel's <see cref="Tov_GotchaResult.type"/>, and how many of an item were drawn.</summary>
+    /// <summary>What was drawn (<see cref="Tov_GotchaEffect.Heroes"/>, equipment or items), and how many of an item.</summary>
     [State]
     public int type, count;
 

@@ -25,7 +25,7 @@ public sealed class Tov_GotchaSpecial : Component
     /// <summary>The effects that only a hero of rank S+ gets.</summary>
     public Node[] topRank = [];
 
-    /// <summary>The place of the next result after this hero's.</summary>
+    /// <summary>The hero's place among the results, counted from 1.</summary>
     [State]
     public int index;
 

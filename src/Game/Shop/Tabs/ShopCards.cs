@@ -63,6 +63,7 @@ public sealed class Tov_GoldShopItem : CurrencyCard;
 
 public sealed class Tov_GemShopItem : CurrencyCard
 {
+    /// <summary>The button's label. It shows the store's price, because gems cost real money.</summary>
     public Text cost;
 
     /// <param name="row">The goods.</param>

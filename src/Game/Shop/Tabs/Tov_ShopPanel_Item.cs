@@ -6,7 +6,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
     /// <summary>The number of times that each row can still be bought, by the row's id.</summary>
     private readonly Dictionary<int, int> stock = [];
 
-    /// <summary>Shows the goods and asks for the stock each time, since a new day refills it.</summary>
+    /// <summary>Shows the goods and asks for the stock each time, since a new day refills it. The answer also tells how many stamps the player has.</summary>
     public override void SetShopItem()
     {
         ShowGoods();

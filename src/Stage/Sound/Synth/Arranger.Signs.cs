@@ -1,6 +1,6 @@
 namespace Stagecraft.Synth;
 
-// What each sign of a line means: its notes, and how hard they are struck.
+// What each sign of a line means: its notes, and how hard they are struck. The class's summary lists the signs.
 internal sealed partial class Arranger
 {
     /// <summary>Whether a sign stands for notes of the chord: see <see cref="Finger"/> and <see cref="Bass"/>.</summary>
@@ -23,7 +23,7 @@ internal sealed partial class Arranger
     private (double At, Chord Chord, int[] Hand) ChordAt(double at) => Chords.Last(chord => chord.At <= at + Rounding);
 
     /// <summary>Whether a new chord begins at a time.</summary>
-    private bool Changes(double at) => Math.Abs(ChordAt(at).At - at) < Rounding;
+    private bool ChordChanges(double at) => Math.Abs(ChordAt(at).At - at) < Rounding;
 
     /// <summary>A note of the hand: "a", "b" and "c" from below, and "d" is "a" an octave up.</summary>
     private static int Finger(char letter, int[] hand) => letter == 'd' ? hand[0] + 12 : hand[letter - 'a'];
@@ -43,7 +43,7 @@ internal sealed partial class Arranger
         int fifth = (chord.Notes[2] - chord.Bass + 24) % 12;
         return letter switch
         {
-            _ when Changes(at) => bass,
+            _ when ChordChanges(at) => bass,
             's' => bass + fifth,
             't' => bass + third,
             'u' => bass + 12,

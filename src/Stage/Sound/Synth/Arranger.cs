@@ -89,7 +89,7 @@ internal sealed partial class Arranger(Score score, IReadOnlyDictionary<string, 
             last = isHeld ? last : sign;
 
             // A held chord is struck again where the harmony moves.
-            bool isStruckAgain = isHeld && FollowsChord(last) && Changes(at);
+            bool isStruckAgain = isHeld && FollowsChord(last) && ChordChanges(at);
             if (!isHeld || isStruckAgain)
             {
                 firstNote = Notes.Count;

@@ -12,7 +12,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     /// <summary>The loudness in decibels at which each note is made. The parts and the tune then have their own.</summary>
     private const double NoteLevel = -20;
 
-    /// <summary>Hertz below which a tune has nothing but what speakers can't play.</summary>
+    /// <summary>Hertz below which speakers play nothing. What a tune has there is taken away.</summary>
     private const double Lowest = 35;
 
     public Wave Play(string name, Score score) => Finish(score, Perform(name, score));
@@ -28,11 +28,11 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
 
         // Equal notes are made once, a few dozen at a time: all of them together would take hundreds of megabytes.
         PlacedNote[] notes = [.. tune.Notes.Select(note => Place(note, score, dice))];
-        foreach (IGrouping<NoteKind, PlacedNote>[] some in notes.GroupBy(static placed => placed.Kind).Chunk(AtOnce))
+        foreach (IGrouping<NoteKind, PlacedNote>[] kinds in notes.GroupBy(static placed => placed.Kind).Chunk(AtOnce))
         {
-            var waves = new double[some.Length][];
-            Parallel.For(0, some.Length, Mix.Cores, i => waves[i] = Make(some[i].Key));
-            mix.Add([.. some.SelectMany((kind, i) => kind.Select(placed => placed with { Wave = waves[i] }))]);
+            var waves = new double[kinds.Length][];
+            Parallel.For(0, kinds.Length, Mix.Cores, i => waves[i] = Make(kinds[i].Key));
+            mix.Add([.. kinds.SelectMany((kind, i) => kind.Select(placed => placed with { Wave = waves[i] }))]);
         }
 
         return mix.InRoom();
@@ -58,7 +58,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     /// <summary>Brings a note to the loudness that all have, so that the gains of the parts say who leads.</summary>
     private static double[] Even(double[] note)
     {
-        double gain = Samples.Gain(NoteLevel - Meter.Moment(new Wave([note], Loops: false, Target: 0)));
+        double gain = Samples.Gain(NoteLevel - Meter.ShortLoudness(new Wave([note], Loops: false, Target: 0)));
         for (int i = 0; i < note.Length; i++)
         {
             note[i] *= gain;
@@ -102,7 +102,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         // Bending back the peaks changes the loudness a little, so it takes a few rounds.
         for (int round = 0; round < 3; round++)
         {
-            wave.Level(score.Loudness - Meter.Loudness(wave));
+            wave.Amplify(score.Loudness - Meter.Loudness(wave));
         }
 
         return score.Loop ? wave : wave.Trim();

@@ -59,7 +59,7 @@ internal sealed record EffectGroup
         bool loops = effect.Loop > 0;
         double[] sound = loops ? Fold(dry, (int)(effect.Loop * Samples.Rate)) : InRoom(dry, effect.Room);
         var wave = new Wave([WithoutOffset(sound, loops)], loops, Loudness + effect.Level);
-        wave.Level(wave.Target - (loops ? Meter.Loudness(wave) : Meter.Moment(wave)));
+        wave.Amplify(wave.Target - (loops ? Meter.Loudness(wave) : Meter.ShortLoudness(wave)));
         return loops ? wave : wave.Trim();
     }
 

@@ -20,6 +20,8 @@ internal sealed class Envelope
     {
         this.layer = layer;
         rings = layer.Play is "pluck" or "struck";
+
+        // The times of the rise and the fall, and perhaps of a hold between them.
         double[] env = layer.Env;
         rise = env[0] / take.Pace * Samples.Rate;
         fall = env[^1] / take.Pace * Samples.Rate;

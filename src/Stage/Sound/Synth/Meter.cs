@@ -21,7 +21,7 @@ internal static class Meter
     }
 
     /// <summary>Loudness of a short sound: its loudest 0.2 s, about as long as the ear adds up.</summary>
-    public static double Moment(Wave wave) => Level(Blocks(wave, seconds: 0.2, step: 0.02).Max());
+    public static double ShortLoudness(Wave wave) => Level(Blocks(wave, seconds: 0.2, step: 0.02).Max());
 
     /// <summary>The height of the loudest sample in decibels, 0 at most.</summary>
     public static double Peak(Wave wave) => Samples.Decibel(wave.Channels.Max(channel => channel.Max(Math.Abs)));

@@ -16,15 +16,15 @@ internal static class Pluck
         var line = new double[(int)(2 * round) + 8];
         double[] burst = Burst((int)round, layer.Bright, dice);
 
-        // In each round, the first number makes the string duller, and the second one softer.
+        // How much duller the string gets in each round, and how much of its loudness it keeps.
         double damp = 0.5 - (0.4 * layer.Bright);
-        double fall = Math.Pow(10, -3 * round / (layer.Env[^1] * Samples.Rate));
+        double kept = Math.Pow(10, -3 * round / (layer.Env[^1] * Samples.Rate));
         double last = 0.0;
         for (int i = 0; i < wave.Length; i++)
         {
             // Damping holds the sound back by that part of a sample. Its way through the line is shorter by as much, or the string would be out of tune.
             double back = Read(line, i - (Samples.Rate / hertz[i]) + damp);
-            double turned = fall * (((1 - damp) * back) + (damp * last));
+            double turned = kept * (((1 - damp) * back) + (damp * last));
             last = back;
             wave[i] = line[i % line.Length] = turned + (i < burst.Length ? burst[i] : 0);
         }

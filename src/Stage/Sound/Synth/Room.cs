@@ -22,7 +22,9 @@ internal static class Room
         const double Brightness = 0.45;
         const double Loudness = 0.35;
         double[][] lines = Lines.Select(length => new double[length]).ToArray();
-        double[] falls = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Samples.Rate))).ToArray();
+
+        // How much of its loudness an echo keeps on its way through each line.
+        double[] kept = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Samples.Rate))).ToArray();
         (double[] dull, int[] place) = (new double[Count], new int[Count]);
         for (int i = 0; i < send.Length; i++)
         {
@@ -38,7 +40,7 @@ internal static class Room
             for (int n = 0; n < Count; n++)
             {
                 // With a quarter of the sum taken away, eight lines feed one another without growing louder.
-                lines[n][place[n]] = send[i] + (falls[n] * (dull[n] - (sum / 4)));
+                lines[n][place[n]] = send[i] + (kept[n] * (dull[n] - (sum / 4)));
                 place[n] = place[n] + 1 == Lines[n] ? 0 : place[n] + 1;
             }
 

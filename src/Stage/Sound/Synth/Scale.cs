@@ -41,10 +41,10 @@ internal sealed class Scale
     public Chord Chord(string text)
     {
         string[] halves = text.Split('/');
-        int sign = text[0] is '#' or 'b' ? 1 : 0;
-        int root = Step(halves[0][..(sign + 1)]);
-        int step = halves[0][sign] - '1';
-        string kind = halves[0][(sign + 1)..];
+        int digit = text[0] is '#' or 'b' ? 1 : 0; // where the step's number stands
+        int root = Step(halves[0][..(digit + 1)]);
+        int step = halves[0][digit] - '1';
+        string kind = halves[0][(digit + 1)..];
 
         // A major third has 4 semitones, a minor one 3, a fourth 5, a fifth 7 and a minor seventh 10. Where the text names none, the key gives them.
         (bool isMajor, bool isMinor, bool hasFourth) = (kind.Contains('M'), kind.Contains('m'), kind.Contains('s'));

@@ -20,7 +20,7 @@ internal static class Sources
             case "noise": Noise(wave, layer, dice); break;
             case "pluck": Pluck.Fill(wave, hertz, layer, dice); break;
             case "struck": Struck.Fill(wave, hertz, layer); break;
-            case "voice": Mouth.Fill(wave, hertz, layer, take.FilterFactor, dice); break;
+            case "voice": Mouth.Fill(wave, hertz, layer, size: take.FilterFactor, dice); break;
             default: throw new ArgumentException($"nothing plays \"{layer.Play}\"");
         }
     }
@@ -55,7 +55,7 @@ internal static class Sources
         return level + Edge(phase, step) - Edge(sinceFall, step) + 1 - (2 * width);
     }
 
-    /// <summary>Rounds the corner of a jump (polyBLEP), so that high notes don't whistle below themselves.</summary>
+    /// <summary>Rounds the corner of a jump (polyBLEP). Otherwise one heard false tones below high notes.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static double Edge(double phase, double step)
     {

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Stagecraft.Synth;
 
-/// <summary>Struck things: each body rings in a few modes, given as times the pitch, loudness and length.</summary>
+/// <summary>Struck things: each body rings in a few modes, whose numbers multiply the pitch, the loudness and the length.</summary>
 internal static class Struck
 {
     private static readonly Dictionary<string, (double Ratio, double Loud, double Long)[]> Bodies = new()
@@ -28,7 +28,7 @@ internal static class Struck
     {
         foreach ((double ratio, double loud, double time) in Bodies[layer.Body])
         {
-            double fall = Math.Pow(0.001, 1 / (layer.Env[^1] * time * Samples.Rate));
+            double kept = Math.Pow(0.001, 1 / (layer.Env[^1] * time * Samples.Rate));
             (double phase, double level) = (0.0, loud);
             for (int i = 0; i < wave.Length && level > 1e-5; i++)
             {
@@ -40,7 +40,7 @@ internal static class Struck
 
                 wave[i] += level * Math.Sin(Math.Tau * phase);
                 phase += step;
-                level *= fall;
+                level *= kept;
             }
         }
     }

@@ -11,7 +11,7 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
     public double Seconds => (double)Length / Samples.Rate;
 
     /// <summary>Makes the sound louder by so many decibels. Samples above the knee are bent, so that none passes the ceiling.</summary>
-    public void Level(double change)
+    public void Amplify(double change)
     {
         // A speaker plays the curve through the samples, which can rise above them. The ceiling leaves 1.5 decibels for that. The knee lies well below it,
         // so that the bend is gentle.

@@ -62,8 +62,7 @@ public partial class Tov_SceneController
         }
 
         bForceEnd = true;
-        const bool BossesMove = false;
-        EndScene(BossesMove);
+        EndScene(clear: false);
         gameScene?.GameEnd(resultInfo, clear: false);
     }
 
@@ -187,6 +186,7 @@ public partial class Tov_SceneController
     /// <summary>Plays the jingle, and lets the rules of the mode go on: they report the battle and call <see cref="SetResultUI"/>.</summary>
     public void GameResult(bool clear)
     {
+        // Whatever still runs for the fight ends here.
         StopRoutines();
         Tov_ItemManager.Instance.SetEnable(false);
         if (clear)
@@ -194,7 +194,7 @@ public partial class Tov_SceneController
             Tov_ItemManager.Instance.CountCoinsLeft();
         }
 
-        // A raid ends when the squad has fallen, and yet it was a success. Its panel says so.
+        // A raid has no jingle: it ends when the squad has fallen, and yet it was a success.
         SoundId jingle = clear ? SoundId.JingleVictory : SoundId.JingleDefeat;
         Tov_SoundManager.Instance.EndBattle(sceneGameType == Tov_SceneGameType.Raid ? null : (int)jingle, battleClip, battleDrums);
         if (clear && Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO) is [var hero, ..])

@@ -20,6 +20,8 @@ public partial class Tov_SceneController
         resultInfo.Clear();
         Units.focusEnable = false;
         Units.ClearUnit();
+
+        // A test of units has no screen around the battle.
         if (!characterTest)
         {
             gameUI?.Reset();

@@ -113,7 +113,8 @@ public partial class Tov_SceneController
     }
 
     /// <summary>
-    /// Takes over the chapter's chances of what enemy heroes drop. The table has them in the order in which the scene's template names the kinds of drops.
+    /// Takes over the chapter's chances of what enemy heroes drop. The last sheet of the table has them, in the order in which the scene's template names
+    /// the kinds of drops.
     /// </summary>
     protected void WeighHeroDrops()
     {

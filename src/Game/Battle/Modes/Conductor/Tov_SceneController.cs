@@ -141,12 +141,12 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     {
         if (bPause)
         {
-            // On a stopped clock they would stay.
+            // Toasts would stay while the clock stands still.
             Tov_MessageManager.Instance.ClearToasts();
         }
 
         // The screens of duels and towers set their own speed after a pause.
-        bool isFast = bAutoSpeed && sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid;
+        bool isFast = bAutoSpeed && sceneGameType is (Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid);
         float pace = isFast ? Tov_GameScene.FastSpeed : 1;
         Stage.Clock.Scale = bPause ? 0 : pace;
     }

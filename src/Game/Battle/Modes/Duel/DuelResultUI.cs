@@ -8,7 +8,7 @@ public abstract class DuelResultUI : Component
     /// <summary>Seconds until the score begins to count, and until the player may leave.</summary>
     private const float CountDelay = 1, ExitDelay = 1.5f;
 
-    /// <summary>The count takes at least this many frames, and fewer than twice as many.</summary>
+    /// <summary>The count takes at least this many frames, and fewer than twice as many. Only a change by fewer points is counted faster.</summary>
     private const int Steps = 10;
 
     /// <summary>The step in which a change of fewer than <see cref="Steps"/> points is counted.</summary>
@@ -25,7 +25,7 @@ public abstract class DuelResultUI : Component
     [State]
     public Tov_ResultInfo resultInfo = new();
 
-    /// <summary>Shows the squad after a victory or a defeat.</summary>
+    /// <summary>Shows the squad after a victory or a defeat. In a defeat the hero who fell last stands in the light.</summary>
     public virtual void SetResult(Tov_ResultInfo result)
     {
         resultInfo = result;

@@ -38,7 +38,7 @@ public sealed class Tov_EndEvent : Tov_Event
     }
 }
 
-/// <summary>Lets groups begin to move, step by step. The first step brings the squad onto the field.</summary>
+/// <summary>Lets groups begin to move, step by step. The first step brings the squad onto the field, and at present no map has another one.</summary>
 public sealed class Tov_UnitMoveEvent : Tov_Event
 {
     /// <summary>The steps. The first one has only the squad.</summary>
@@ -86,8 +86,8 @@ public sealed class Tov_LoadEvent : Tov_Event
     public List<Tov_LoadSquence> squence = [];
 
     /// <summary>
-    /// Whether something else directs the steps. Then the first one waits for a call like the others, and no step lets its groups act. After a reset the first
-    /// step comes at once all the same. Nothing sets this at present.
+    /// Whether something else directs the steps. Then the first one waits for a call like the others, and no step lets its groups act. Nothing sets this at
+    /// present.
     /// </summary>
     public bool disableInitLoad;
 

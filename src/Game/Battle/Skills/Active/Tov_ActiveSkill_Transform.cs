@@ -128,7 +128,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         soldier.status.health = health;
         soldier.conditionManager.Pace.End(Pace);
 
-        // Passive skill 2008 may have set the evasion back to the template's meanwhile. Then the gain, which was just taken off, wasn't in it any more.
+        // Passive skill 2008 may have set the evasion back to the template's meanwhile. Then the gain was taken off without being in it.
         soldier.status.evasion = Math.Max(soldier.status.evasion, soldier.unit.status.evasion);
         GoOn();
     }
@@ -156,7 +156,8 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         model.Tag = originalObject!.Tag;
         model.Get<Tov_AnimEvent>()?.soldier = soldier;
 
-        // The new model stands as far aside as the old one, which must be at its own place when it comes back.
+        // In a throng heroes are drawn beside their true places. The new model takes that shift over, and the old one must be without it when it comes
+        // back.
         float aside = soldier.PictureShift.X;
         soldier.UnitUIManager?.ShiftFigure(0);
         soldier.anim = model.Get<Animator>() ?? soldier.anim;

@@ -208,7 +208,7 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    /// <summary>Takes all conditions away. It is called only when the unit has just died. A living one would act again afterwards.</summary>
+    /// <summary>Takes all conditions away. At present it is called only when the unit has just died.</summary>
     public void RemoveAllCondition()
     {
         soldier.anim.IsOn = true;
@@ -217,6 +217,8 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         Colours?.SetSpriteColor(Colour.White);
         Colours?.ResetShader();
         MoveUpInQueue();
+
+        // This does nothing for a dead unit.
         GoOn();
     }
 
@@ -232,7 +234,7 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
     /// <summary>Lets the unit act again, unless it is dead, or a hero busy with a skill or a hit.</summary>
     private void GoOn()
     {
-        bool isBusyHero = Hero != null && soldier.sfsm.curStateName is "Skill" or "Hit";
+        bool isBusyHero = Hero != null && soldier.sfsm.curStateName is ("Skill" or "Hit");
         if (!soldier.isDead && !isBusyHero)
         {
             soldier.sfsm.SetCurState(Tov_SceneController.Instance.bWillEnd ? "Wait" : "Idle");

@@ -86,7 +86,7 @@ public sealed class Tov_Skill_2015() : TriggeredPassive(Attack, "passive_blow_un
     }
 }
 
-/// <summary>Makes attacks on heroes harder, by a part of the target's full health.</summary>
+/// <summary>Makes attacks on heroes stronger, by a part of the target's full health.</summary>
 public sealed class Tov_Skill_2019() : SparkPassive(Attack)
 {
     public override bool CheckCondition() => Target is { unit.unitType: Tov_UnitType.HERO };

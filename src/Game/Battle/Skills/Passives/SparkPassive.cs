@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>
 /// A skill that shows itself by another spark on the hero's strikes.
 /// <para>
-/// Those that make a strike harder set <see cref="Tov_PassiveSkill.active"/>, and keep their spark until the attack is over. Only the first passive skill of
+/// Those that make a strike stronger set <see cref="Tov_PassiveSkill.active"/>, and keep their spark until the attack is over. Only the first passive skill of
 /// a close fighter is told so, by <see cref="PassiveEnd"/>. In any other slot the hero would keep the spark for the rest of the battle.
 /// </para>
 /// </summary>

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 // Passive skills that act when a strike of the hero hits. With bows they act after the hit, and otherwise before it. When CheckCondition says yes, Apply runs,
 // which starts SkillEffect unless the skill overrides it. PassiveEnd runs when the attack is over.
 
-/// <summary>Makes every fourth strike harder by the value.</summary>
+/// <summary>Makes every fourth strike stronger by the value.</summary>
 public sealed class Tov_Skill_2001() : SparkPassive(Strike)
 {
     public override bool CheckCondition() => CountTo(4);
@@ -23,7 +23,7 @@ public sealed class Tov_Skill_2001() : SparkPassive(Strike)
     {
         if (active)
         {
-            // Who follows a battle in the log sees here that the harder strike is over.
+            // Who follows a battle in the log sees here that the stronger strike is over.
             Log.Info("PassiveEnd");
             base.PassiveEnd();
             ShowName();
@@ -99,7 +99,7 @@ public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightni
     }
 }
 
-/// <summary>Makes strikes harder by the value while the hero is badly hurt.</summary>
+/// <summary>Makes strikes stronger by the value while the hero is badly hurt.</summary>
 public sealed class Tov_Skill_2026() : SparkPassive(Strike)
 {
     public override bool CheckCondition() => IsBadlyHurt;

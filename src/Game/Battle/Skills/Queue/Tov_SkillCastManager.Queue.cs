@@ -53,6 +53,7 @@ public sealed partial class Tov_SkillCastManager
         // A dead hero who will come back to life keeps its turn, and the others wait for it.
         if (entry.hero is not { } hero || !hero.Exists() || hero is { isDead: true, isRevive: false })
         {
+            // The screen is told the same as after a cast: the first hero is done.
             Screen?.SkillEnd();
             skillQueueList.RemoveAt(0);
         }

@@ -79,7 +79,7 @@ public sealed partial class Tov_SkillCastManager
         }
     }
 
-    /// <summary>Lets a hero of the player cast at once, without the queue, or parks it until that is possible.</summary>
+    /// <summary>Lets a hero of the player cast at once, without the queue and even while it reacts to a hit, or parks it until it can cast.</summary>
     private void CastOrPark(Tov_Soldier_Hero hero)
     {
         if (skillCasting)

@@ -79,6 +79,7 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
                 effect.targetSoldiers.Add(unit);
             }
 
+            // A skill may have a value for each of its strikes. That of the first one counts for weapons.
             effect.valueIndex = 0;
         }
     }

@@ -114,7 +114,10 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>The slot of the hero who needs the drop most, by the gauge that it fills. If no hero is left, it is the first slot.</summary>
+    /// <summary>
+    /// The slot of the hero who needs the drop most: for a mana potion the one with the least charge, and for all else the one with the least health. If
+    /// no hero is left, it is the first slot.
+    /// </summary>
     private static Tov_InGameUI_HeroSlot? NeediestSlot(Tov_ItemType type)
     {
         Tov_InGameUI_HeroSlot[] slots = (Conductor.gameUI as HeroSlotsUI)?.heroSlots ?? [];

@@ -43,7 +43,7 @@ public sealed partial class Tov_ItemObject
     /// <summary>Whether the coin is in the gathered gold already.</summary>
     private bool isCounted;
 
-    /// <summary>Adds a battle's coin to the gathered gold, once.</summary>
+    /// <summary>Adds a battle's coin to the gathered gold, once. Drops without <see cref="manager"/> belong to other screens.</summary>
     internal void CountCoin()
     {
         if (manager && !isCounted && info.type == Tov_ItemType.GoldCoin)
@@ -161,16 +161,16 @@ public sealed partial class Tov_ItemObject
     }
 
     /// <summary>The player's units that a drop serves.</summary>
-    private static Tov_Soldier[] Served(Tov_ItemTarget target) => target switch
+    private static Tov_Soldier[] Served(Tov_ItemTarget units) => units switch
     {
         Tov_ItemTarget.Hero => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO),
         Tov_ItemTarget.Soldier => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER),
         _ => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player),
     };
 
-    private void HPItem(Tov_ItemTarget target) => Array.ForEach(Served(target), unit => unit.SetHealRatio(info.value));
+    private void HPItem(Tov_ItemTarget units) => Array.ForEach(Served(units), unit => unit.SetHealRatio(info.value));
 
-    private void SpeedItem(Tov_ItemTarget target) => Array.ForEach(Served(target), unit => unit.SetSpeedChange(info.value, PotionSpeed));
+    private void SpeedItem(Tov_ItemTarget units) => Array.ForEach(Served(units), unit => unit.SetSpeedChange(info.value, PotionSpeed));
 
     /// <summary>Charges the skills of all the player's heroes by a part of a full charge, which is the drop's value.</summary>
     private void MPItem()

@@ -78,7 +78,7 @@ public sealed class CrowdSpacing : Component
             {
                 Vector2 room = unit.unit.unitType == Tov_UnitType.HERO ? heroRoom : soldierRoom;
                 bool isHeld = unit.sfsm.Pause || unit.conditionManager.IsStiff();
-                bool givesWay = !isHeld && unit.sfsm.curStateName is "Idle" or "move" or "Attack" or "Drum" or "Heal";
+                bool givesWay = !isHeld && unit.sfsm.curStateName is ("Idle" or "move" or "Attack" or "Drum" or "Heal");
                 crowd.Add(new Member(unit, crowd.Count, unit.Node.Position, room with { X = room.X * Bulk(unit) }, givesWay));
             }
         }

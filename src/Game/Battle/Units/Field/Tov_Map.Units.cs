@@ -8,7 +8,7 @@ public sealed partial class Tov_Map
 {
     /// <summary>Makes the units of a group.</summary>
     /// <param name="group">The parent of the group's points.</param>
-    /// <param name="groupName">The name under which the units are registered, if it isn't the group's own.</param>
+    /// <param name="groupName">The name under which the units are registered, if it isn't the group's own. Waves of the same points need one each.</param>
     public void LoadUnit(Node group, string? groupName = null)
     {
         foreach (Tov_MapUnitPoint point in group.GetAllBelow<Tov_MapUnitPoint>())

@@ -204,7 +204,8 @@ public sealed partial class Tov_Map : Component
 
         if (formation.Get<Tov_StartFomation>() is { } start)
         {
-            // Stages, dungeons and towers have the same formation, but the field of the last two is only as wide as the view.
+            // Stages, dungeons and towers have the same formation, but the field of the last two is only as wide as the view, so the
+            // squad is kept away from its ends there.
             start.gameType = mode;
             start.checkBound = mode is Tov_SceneGameType.Week or Tov_SceneGameType.Top;
             start.SetUnit(playerRoot);
@@ -230,6 +231,7 @@ public sealed partial class Tov_Map : Component
 
     public bool testUI = true;
 
+    /// <summary>Set on the maps of towers, whose enemies are read when a floor is played.</summary>
     public bool loadData;
 
     /// <summary>

@@ -51,8 +51,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     }
 
     /// <summary>
-    /// The level band that a hero's page shows, and the levels that the hero has gained in it. A promotion opens the next band at the last level of the band
-    /// before, and the page counts from there. A battle counts from the level after it. So if the first band has 10 levels, a hero on the 12th has gained 2
+    /// The level band that a hero's page shows, and the levels that the hero has gained in it. The page counts from the last level of the band before, at
+    /// which a promotion opens the next band. A battle counts from the level after it. If the first band has 10 levels, a hero on the 12th has gained 2
     /// levels in the second band on its page, and 1 in a battle.
     /// </summary>
     public static (int Band, int Levels) ShownBand(Tov_InvenHeroData hero, CharacterData.Param row)

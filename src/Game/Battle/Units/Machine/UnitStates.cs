@@ -72,8 +72,8 @@ public sealed class Tov_StateAttack : kState
     }
 
     /// <summary>
-    /// Makes the action that ends a state when an attack would reach the target, or when it no longer would. The numbers are the reaches of close
-    /// fighters in world units.
+    /// Makes the action that ends a state when an attack would reach the target, or when it no longer would. The numbers say how far close fighters reach
+    /// in each direction, as <see cref="Tov_Action_CheckRange"/> explains.
     /// </summary>
     internal static Tov_Action_CheckRange CheckReach(bool isInReach, string finishEvent) => new()
     {

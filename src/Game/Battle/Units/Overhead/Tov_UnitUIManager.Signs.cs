@@ -133,7 +133,7 @@ public sealed partial class Tov_UnitUIManager
     private Vector2 Home(Node sign) => new(sign.Parent == Node ? localFigureShift : 0, 0);
 
     /// <summary>
-    /// Puts all signs in a row from left to right, also those on the body, whose pictures stand there too. The second sign stands two steps of <see
+    /// Puts all signs in a row from left to right, also those on the body, whose icons are a part of the row. The second sign stands two steps of <see
     /// cref="uiSpace"/> to the right of the first, and each later one three steps further, so a long row reaches further to the right than to the left.
     /// </summary>
     private void Arrange()

@@ -79,7 +79,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>Throws a side back when reinforcements of the other one land. The damage of 1 shows no numbers.</summary>
+    /// <summary>Throws a side back when reinforcements of the other one land. Its damage of 1 isn't shown.</summary>
     private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side) => KnockBack(side, showsNumbers: false);
 
     /// <summary>Puts the group of a stage's boss in play. The escort marches in from the right. The boss waits to land.</summary>
@@ -187,7 +187,7 @@ public sealed partial class Tov_UnitManager
     private IEnumerator<Wait> KnockBack(Tov_SideLayer side, bool showsNumbers)
     {
         yield return Wait.Seconds(FallTime);
-        var wave = new Tov_DamageInfo
+        var shock = new Tov_DamageInfo
         {
             hitType = Tov_HitType.Knockback,
             damage = 1,
@@ -201,7 +201,7 @@ public sealed partial class Tov_UnitManager
         {
             if (soldier.Exists())
             {
-                soldier.GetDamage(wave, force: true);
+                soldier.GetDamage(shock, force: true);
             }
         }
     }

@@ -45,6 +45,7 @@ public sealed partial class Tov_UnitManager
             return null;
         }
 
+        // The callers move it from here to its own place.
         unit.Position = Node.Position;
 
         // The first group below the player's units is the squad.

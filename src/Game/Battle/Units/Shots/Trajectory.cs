@@ -9,8 +9,8 @@ namespace Hollin.TovRPG;
 public static class Trajectory
 {
     /// <param name="origin">The point from which it is thrown.</param>
-    /// <param name="target">The point at which it comes down or, if that lies more than 1 higher, over which the curve has its top.</param>
-    /// <param name="offsetY">How far the top lies above such a higher target. For a lower target it must be 0, or the throw misses.</param>
+    /// <param name="target">The point at which it comes down. If that lies more than 1 higher, the curve has its top there instead.</param>
+    /// <param name="offsetY">How far the top lies above such a higher target. For a lower target it must be 0, because it changes the time of the fall.</param>
     public static Vector2 GetParableInitialVelocity(Vector2 origin, Vector2 target, float offsetY)
     {
         // Both numbers are at least 0.1, so that the flight always takes some time.

@@ -35,6 +35,7 @@ public partial class Tov_Soldier
             return;
         }
 
+        // Agility is the pause between two attacks, in seconds.
         if (timer > status.agility + agilPlusTime && anim.IsInState("idle"))
         {
             anim.SetFlag("attack", true);
@@ -106,8 +107,8 @@ public partial class Tov_Soldier
     public void SetHitEffect() => SetHitEffectTarget(targetObject);
 
     /// <summary>
-    /// Shows a spark at the place where a line between the two bodies meets the target. The line goes between their true places, since a spark draws a
-    /// random number, and the pictures must not change the battle.
+    /// Shows a spark at the place where a line between the two bodies meets the target. The line goes between their true places, and not between those
+    /// where they are drawn: every spark draws a random number, so otherwise the pictures would change the battle.
     /// </summary>
     public void SetHitEffectTarget(Node? target)
     {

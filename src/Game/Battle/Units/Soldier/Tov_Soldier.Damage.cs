@@ -199,7 +199,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Gives back health, and shows the sign of healing. One that shows already stays longer by its whole time.</summary>
+    /// <summary>Gives back health, and shows the sign of healing. One that shows already stays so much longer.</summary>
     public void SetHeal(float heal)
     {
         if (isDead)

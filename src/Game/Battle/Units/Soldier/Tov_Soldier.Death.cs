@@ -34,7 +34,7 @@ public partial class Tov_Soldier
         }
 
         isDead = true;
-        if (sideLayer == Tov_SideLayer.Enemy && Conductor.sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro)
+        if (sideLayer == Tov_SideLayer.Enemy && Conductor.sceneGameType is (Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro))
         {
             Drop();
         }

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // The set-up of a unit, in the order of its steps. Whoever places the unit calls the public ones.
 public partial class Tov_Soldier
 {
-    // The number of sparks that are made in advance: for a pool that many units share, and for that of a spark of one's own.
+    // The number of sparks that are made in advance: of the usual one, which many units share, and of one that only a single kind of unit has.
     private const int UsualSparks = 50;
     private const int OwnSparks = 12;
 
@@ -112,6 +112,8 @@ public partial class Tov_Soldier
     {
         const float Full = 1;
         hpUI?.SetHeroGrade(grade);
+
+        // Players count levels from 1.
         hpUI?.SetLevel(level + 1);
         hpUI?.SetHp(Full);
     }

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 // queue: the hero tries again in each frame (autoSkillReady).
 public partial class Tov_Soldier_Hero
 {
-    /// <summary>The greatest distance from its target at which a hero casts by itself. Its skill must also reach somebody.</summary>
+    /// <summary>The distance from its target up to which a hero casts by itself, unless its own reach is longer. Its skill must also reach somebody.</summary>
     private const float CastRange = 9;
 
     /// <summary>Charges the skill and, once it is charged, lets the hero cast.</summary>

@@ -76,6 +76,8 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         skillMan?.LoadSkill();
         maxCool = skillMan?.ActiveCoolTime() ?? 0;
         poolName = "HitEffectHero";
+
+        // Players count levels from 1.
         hpUI?.SetLevel(level + 1);
         hpUI?.SetHeroGrade(grade);
         hpUI?.ShowElement(unit.nation);

@@ -21,7 +21,7 @@ public class Tov_Special : Tov_Soldier
         }
     }
 
-    /// <summary>Does what the soldier's beat is for.</summary>
+    /// <summary>Helps the army in the soldier's own way.</summary>
     public virtual void SpecialEffect()
     {
     }

@@ -9,6 +9,9 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
     /// <summary>The seconds of a short run. A long one takes twice as long.</summary>
     private const float Dash = 0.6f;
 
+    /// <summary>The least and the most seconds between two runs.</summary>
+    private const float ShortestRest = 0.5f, LongestRest = 2;
+
     /// <summary>Nothing uses it at present.</summary>
     public bool play;
 
@@ -34,7 +37,7 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
     {
         while (start)
         {
-            yield return Wait.Seconds(Chance.Between(0.5f, 2));
+            yield return Wait.Seconds(Chance.Between(ShortestRest, LongestRest));
             ShowDash(true);
             direction = Chance.Value > 0.5f ? Vector2.UnitX : -Vector2.UnitX;
             TurnPicture();

@@ -17,7 +17,7 @@ public sealed class Tov_Ware : Component
     /// <summary>The seconds for which the pieces lie there.</summary>
     private const float BreakTime = 2;
 
-    // The wares with these ids and those between them drop by a sheet of the drop table each, from the first sheet on.
+    // Each ware with one of these ids, or one between them, has a sheet of its own in the drop table, from the first sheet on.
     private const int FirstWithSheet = 101;
     private const int LastWithSheet = 104;
 

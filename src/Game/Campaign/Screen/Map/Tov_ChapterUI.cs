@@ -194,6 +194,7 @@ public sealed class Tov_ChapterUI : Component
         Player.scenarioManager.CurSelectStage = selectStage;
         if (StageEntry.Check())
         {
+            // If more heroes could join the squad, the player is asked first.
             EmptyPlaces.Check(PlayerSquad.Campaign(Player.scenarioSquad), SaveAndStart);
         }
         else

@@ -80,6 +80,6 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
         SetRunning(true);
         (soldier as Tov_Special)?.FollowRun();
         speed = Math.Min(speed + acc, RunFactor * soldier.status.speed);
-        gameObject.Position = place + new Vector2(Forward * MarchPace(speed) * FrameTime, 0);
+        gameObject.Position = place + new Vector2(Forward * SpeedUnlessSlowed(speed) * FrameTime, 0);
     }
 }

@@ -27,7 +27,7 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>The reach of a close fighter above, below and behind it, from <see cref="AboveOrBelow"/> on.</summary>
     public float vRange;
 
-    /// <summary>With each degree away from straight ahead, a ninetieth of this is added to the reach of a hero who fights at close quarters.</summary>
+    /// <summary>How far a close-fighting hero reaches to the side: a ninetieth of this for each degree away from straight ahead.</summary>
     public float minRangeHero;
 
     /// <summary>The same for a soldier.</summary>

@@ -61,7 +61,7 @@ public sealed class Tov_Action_FindWound : UnitAction
                 continue;
             }
 
-            if (IsWareBeyond(friend.Node, way, score))
+            if (IsWareBeyond(friend.Node, way, length: score))
             {
                 // The healer hesitates: it chooses nobody, and looks again in the next frame.
                 return null;

@@ -84,7 +84,7 @@ public sealed partial class Tov_Action_HitMotion
         PutOnFloor(Shadow);
         gameObject.Layer = soldier.isDead ? BattleLayers.Dead : (int)soldier.sideLayer;
         soldier.anim.SetFlag("hit", false);
-        co = null;
+        latest = null;
         finished = true;
     }
 }

@@ -4,7 +4,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 // The reactions. Slides follow the game's clock. Flights move by a fixed step in each frame, however long the frame was.
-// Speeds are in world units for a second of flight, angles in degrees.
+// Speeds are in world units for a second of flight, angles in degrees. GetRandomValue varies a strength by up to a fifth.
 public sealed partial class Tov_Action_HitMotion
 {
     /// <summary>The seconds of flight that pass in each frame.</summary>

@@ -26,9 +26,9 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     private bool finished;
 
     /// <summary>The reaction that started last, or null once any reaction has ended.</summary>
-    private Routine? co;
+    private Routine? latest;
 
-    /// <summary>The last heavy knock-back. It may still run when <see cref="co"/> is already another reaction.</summary>
+    /// <summary>The last heavy knock-back. It may still run when <see cref="latest"/> is already another reaction.</summary>
     private Routine? heavy;
 
     /// <summary>Whether the unit can't be pushed out of the band in which units fight.</summary>
@@ -55,7 +55,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
 
         // The kind of the reaction can change twice. What becomes of the older reaction depends on the first change, but not on the second.
-        if (soldier.isJump && hitType is Tov_HitType.Knockback or Tov_HitType.Pull)
+        if (soldier.isJump && hitType is (Tov_HitType.Knockback or Tov_HitType.Pull))
         {
             FlyInsteadOfSliding();
         }
@@ -71,7 +71,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             hitType = Tov_HitType.InstantKill;
         }
 
-        bool isHeavyGoingOn = soldier.isCriticalBack && hitType is Tov_HitType.Knockback or Tov_HitType.Critical;
+        bool isHeavyGoingOn = soldier.isCriticalBack && hitType is (Tov_HitType.Knockback or Tov_HitType.Critical);
         if (!isHeavyGoingOn)
         {
             React();
@@ -83,10 +83,10 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     {
         if (Reaction() is { } reaction)
         {
-            co = fsm.StartRoutine(reaction);
+            latest = fsm.StartRoutine(reaction);
             if (hitType == Tov_HitType.Critical)
             {
-                heavy = co;
+                heavy = latest;
             }
         }
         else
@@ -133,7 +133,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     private bool StopsPrevious()
     {
         bool isOnGround = !soldier.isCriticalBack && !soldier.isJump;
-        bool fliesAgain = soldier.isJump && hitType is Tov_HitType.JumpUp or Tov_HitType.Flyback;
+        bool fliesAgain = soldier.isJump && hitType is (Tov_HitType.JumpUp or Tov_HitType.Flyback);
         return isOnGround || fliesAgain || hitType == Tov_HitType.BossKill;
     }
 
@@ -151,11 +151,11 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
         else
         {
-            co?.Stop();
+            latest?.Stop();
         }
 
         StopShowingLower();
-        if (stopsAll || co == heavy)
+        if (stopsAll || latest == heavy)
         {
             soldier.isCriticalBack = false;
         }

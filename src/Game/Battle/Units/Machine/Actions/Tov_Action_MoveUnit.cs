@@ -75,7 +75,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
     {
         speed = Math.Min(speed + acc, runSpeed);
         Vector2 place = gameObject.Position;
-        Vector2 next = place + (Direction(place) * MarchPace(speed) * FrameTime);
+        Vector2 next = place + (Direction(place) * SpeedUnlessSlowed(speed) * FrameTime);
         if (checkBound)
         {
             next.X = soldier.sideLayer == Tov_SideLayer.Player ? Math.Min(next.X, xBounds.Right) : Math.Max(next.X, xBounds.Left);

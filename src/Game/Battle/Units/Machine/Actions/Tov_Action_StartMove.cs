@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Walks onto the field until the state is changed from outside or the unit dies.</summary>
+/// <summary>Marches onto the field until the state is changed from outside or the unit dies.</summary>
 public sealed class Tov_Action_StartMove : UnitAction
 {
-    /// <summary>The factor by which a unit that walks onto the field is faster than usual.</summary>
+    /// <summary>The factor by which a unit is faster than usual on this march.</summary>
     private const float MarchFactor = 1.5f;
 
     private float speed;

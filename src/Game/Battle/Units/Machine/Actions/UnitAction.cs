@@ -34,9 +34,9 @@ public abstract class UnitAction : kAction
         return (ground.Min.X + inset, ground.Max.X - inset);
     }
 
-    /// <summary>The speed at which a marching unit really goes: a slowed one doesn't run, but walks from its first step on.</summary>
+    /// <summary>The speed at which a marching unit really goes. A slowed one doesn't run, but walks from its first step on.</summary>
     /// <param name="speed">The speed that the march has reached.</param>
-    protected float MarchPace(float speed) => soldier.conditionManager.CheckCondition(Tov_Condition.Slow) ? soldier.status.speed : speed;
+    protected float SpeedUnlessSlowed(float speed) => soldier.conditionManager.CheckCondition(Tov_Condition.Slow) ? soldier.status.speed : speed;
 
     /// <summary>Lets the model run, or stand. Of the two flags "run" counts more, and "walk" alone would let it walk.</summary>
     protected void SetRunning(bool on)

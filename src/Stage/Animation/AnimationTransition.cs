@@ -8,7 +8,7 @@ internal sealed record AnimationState(string Name, Clip Clip, float Speed);
 /// <param name="When">The conditions, which must all hold.</param>
 /// <param name="AtEnd">Whether it waits until the clip has played to its end.</param>
 /// <param name="Blend">Seconds over which the old pose fades.</param>
-internal sealed record AnimationMove(string? From, AnimationState To, AnimationCondition[] When, bool AtEnd, float Blend);
+internal sealed record AnimationTransition(string? From, AnimationState To, AnimationCondition[] When, bool AtEnd, float Blend);
 
 /// <summary>What a parameter must be: "walk" is anything but 0, "!walk" is 0, and "attackNum=2" is 2.</summary>
 /// <param name="Parameter">Its name.</param>

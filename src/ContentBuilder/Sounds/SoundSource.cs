@@ -1,0 +1,96 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace ContentBuilder.Sounds;
+
+/// <summary>An effect or a tune, as text with all that it needs.</summary>
+/// <param name="WrittenIn">The file in which it was written, from the repository's root on.</param>
+/// <param name="Name">Its name in the package "sound".</param>
+/// <param name="Source">The text, as the game reads it.</param>
+internal sealed record SoundSource(string WrittenIn, string Name, JsonObject Source)
+{
+    public const string Folder = "content/sounds";
+
+    private static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    /// <summary>All tunes, each with the instruments that it needs and the melodies that tunes share.</summary>
+    public static IEnumerable<SoundSource> ReadTunes(string root)
+    {
+        string music = Path.Combine(root, Folder, "music");
+        JsonObject instruments = Read(Path.Combine(music, "instruments.json"));
+        JsonObject themes = Read(Path.Combine(music, "themes.json"));
+        foreach (string file in Directory.GetFiles(music, "*.json").Order())
+        {
+            string name = Path.GetFileNameWithoutExtension(file);
+            if (name is "instruments" or "themes")
+            {
+                continue;
+            }
+
+            JsonObject score = Read(file);
+            var band = new JsonObject();
+            foreach ((_, JsonNode? part) in score["parts"]!.AsObject())
+            {
+                string player = part!["play"]!.GetValue<string>();
+                band[player] = instruments[player]?.DeepClone();
+            }
+
+            yield return new SoundSource(Path.GetRelativePath(root, file), name, new JsonObject
+            {
+                ["Tune"] = new JsonObject { ["Score"] = score, ["Instruments"] = band, ["Themes"] = themes.DeepClone() },
+            });
+        }
+    }
+
+    /// <summary>The single effects of all files. An effect that voices speak becomes one for each voice, as far as the sound list has it.</summary>
+    public static IEnumerable<SoundSource> ReadEffects(string root)
+    {
+        string folder = Path.Combine(root, Folder);
+        string list = Path.Combine(folder, "soundlist.csv");
+        HashSet<string> listed = File.Exists(list) ? [.. File.ReadLines(list).Select(static line => line.Split(',')[1])] : [];
+        foreach (string file in Directory.GetFiles(Path.Combine(folder, "effects"), "*.json").Order())
+        {
+            JsonObject group = Read(file);
+            JsonObject effects = group["effects"]!.AsObject();
+            JsonObject? speakers = group["voices"]?.AsObject();
+            foreach (string name in effects.Select(static effect => effect.Key))
+            {
+                JsonObject alone = Complete(effects, name);
+
+                // What no voice speaks comes once, under its plain name.
+                IEnumerable<string> voices = speakers == null
+                    ? [""]
+                    : speakers.Select(static speaker => speaker.Key).Where(voice => listed.Contains(voice + name));
+                foreach (string voice in voices)
+                {
+                    var source = new JsonObject
+                    {
+                        ["loudness"] = group["loudness"]!.DeepClone(),
+                        ["effects"] = new JsonObject { [name] = alone.DeepClone() },
+                    };
+                    if (speakers != null)
+                    {
+                        source["voices"] = new JsonObject { [voice] = speakers[voice]!.DeepClone() };
+                    }
+
+                    yield return new SoundSource(Path.GetRelativePath(root, file), voice + name, new JsonObject { ["Effect"] = source });
+                }
+            }
+        }
+    }
+
+    /// <summary>A copy of an effect that needs no other one. If the effect is "like" another one of its file, it gets the layers of that.</summary>
+    private static JsonObject Complete(JsonObject effects, string name)
+    {
+        JsonObject effect = effects[name]!.DeepClone().AsObject();
+        if (effect["like"] is { } like)
+        {
+            effect["layers"] = effects[like.GetValue<string>()]!["layers"]!.DeepClone();
+            effect.Remove("like");
+        }
+
+        return effect;
+    }
+
+    private static JsonObject Read(string file) => JsonNode.Parse(File.ReadAllText(file), documentOptions: Reading)!.AsObject();
+}
