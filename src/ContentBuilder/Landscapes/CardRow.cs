@@ -29,10 +29,10 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
         double width = StripWidth(card, pieces);
         var drawings = new Deck(pieces.Drawings(card.Strip), dice);
 
-        // On a lane the first strip begins at a random place beyond the left edge of the widest view. A ring throws the dice too, as all that
-        // comes after it would stand elsewhere without that throw.
-        double shift = -dice.Next() * width;
-        double start = isRing ? 0 : shift - ((Layout.Widest - Layout.View) / 2);
+        // On a lane the first strip begins at a random place beyond the left edge of the widest view. A ring begins at 0, and the dice are thrown for it only
+        // so that the throws for everything after it stay the same, and with them the landscapes.
+        double partBeyond = dice.Next();
+        double start = isRing ? 0 : -(partBeyond * width) - ((Layout.Widest - Layout.View) / 2);
 
         // The widths add up to the ring's length only nearly, and one strip too many would lie on the first.
         const double Rounding = 0.001;
@@ -59,7 +59,7 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
         var deck = new Deck(set.Pieces, dice);
         var things = new List<Placed>();
 
-        // On a lane the first thing begins up to 6 units left of the edge, as if more of them stood out there, or up to nearly a gap right of it.
+        // On a lane the left edge may cut the first thing off, hide it, or leave a gap before it that is shorter than the longest one.
         const double MostBeyondEdge = 6, LessThanGap = 4;
         double start = isRing ? 0 : dice.Between(-MostBeyondEdge, set.Gap[1] - LessThanGap);
         for (double left = start; left < length;)
@@ -78,6 +78,8 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
             // A near thing gets a mirrored sprite with its light on the right side. Far ones are mirrored by the game, as nobody sees the difference.
             bool isTurned = dice.Next() < 0.5;
             bool isNear = depth.Scroll > NearlyGround;
+
+            // The sprite has the largest size and is shown smaller where needed, so that one serves for all sizes.
             things.Add(new Placed(
                 new SpriteKey(piece, card.At, size[1], Mirrored: isTurned && isNear, card.Main),
                 X: left + (width / 2),

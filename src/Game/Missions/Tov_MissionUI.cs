@@ -102,7 +102,11 @@ public sealed class Tov_MissionUI : Tov_SidePanel
             show: answer => ResultMissionReward(answer.idx, item, amount),
             known: new()
             {
-                [Tov_NetErrorCode.MISSION_ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR(MessageKey.RewardAlreadyCollected)),
+                [Tov_NetErrorCode.MISSION_ALREADY_REWARD] = () =>
+                {
+                    Popups.Toast(Tov_Language.STR(MessageKey.RewardAlreadyCollected));
+                    Reload();
+                },
                 [Tov_NetErrorCode.MISSION_FINISHED] = () =>
                 {
                     Missions.ResetReward(requestType, mission.id - 1);

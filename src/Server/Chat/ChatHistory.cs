@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("chat")]
 internal sealed class ChatHistory
 {
-    /// <summary>The most lines that are kept of each kind, so that a busy war doesn't push out what players have said.</summary>
+    /// <summary>The most lines that are kept of each kind for each guild, so that neither a busy war nor a busy guild pushes out what others have said.</summary>
     private const int MostOfKind = 50;
 
     private static readonly TimeSpan Memory = TimeSpan.FromDays(1);
@@ -20,7 +20,7 @@ internal sealed class ChatHistory
         if (!lines.Exists(entry => entry.guild == guild && entry.time == time && Wire.WriteLine(entry.Line) == Wire.WriteLine(line)))
         {
             lines.Add(new() { guild = guild, time = time, said = line as Tov_SocketChat, fought = line as Tov_SocketWarNotice });
-            foreach (Entry old in lines.Where(entry => entry.Line.GetType() == line.GetType()).SkipLast(MostOfKind).ToArray())
+            foreach (Entry old in lines.Where(entry => entry.guild == guild && entry.Line.GetType() == line.GetType()).SkipLast(MostOfKind).ToArray())
             {
                 lines.Remove(old);
             }

@@ -90,7 +90,8 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
         var captain = Captain.Of(war.season, call);
         Fuel fuel = call.Get<Fuel>();
 
-        // The player's heroes may have grown since the ship set sail, or others may be in the squad.
+        // The player and the heroes may have grown since the ship set sail, or others may be in the squad.
+        mine.level = PublicProfile.Require(mine.key, call).Level;
         mine.power = WarMatching.PowerOf(mine.key, call);
         return new()
         {

@@ -41,8 +41,11 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Whether the field says for how long the player can't write.</summary>
     private bool showsBlock;
 
-    /// <summary>The line that was sent last, and the one that was refused, which comes back into the field when the player may write again.</summary>
-    private string sent = "", refused = "";
+    /// <summary>The line that was sent last.</summary>
+    private string sent = "";
+
+    /// <summary>What comes back into the field when the player may write again: the line that was refused, or what was being written.</summary>
+    private string kept = "";
 
     public bool IsOpen { get; private set; }
 
@@ -110,13 +113,18 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Keeps the last line, which the server has refused because the player writes too quickly.</summary>
     public void TakeRefusal(int sec)
     {
-        refused = sent;
+        kept = sent;
         RecieveBlockMessage(sec);
     }
 
     /// <summary>Shows instead of the field for how many seconds the player can't write.</summary>
     public void RecieveBlockMessage(int sec)
     {
+        if (!showsBlock && kept.Length == 0)
+        {
+            kept = inputField.Value;
+        }
+
         showsBlock = true;
         inputField.FinishEdit();
         inputField.Interactable = false;
@@ -163,8 +171,8 @@ public sealed partial class Tov_ChatPanelUI : Component
 
         if (showsBlock)
         {
-            inputField.Value = refused;
-            refused = "";
+            inputField.Value = kept;
+            kept = "";
         }
 
         showsBlock = false;

@@ -107,7 +107,7 @@ public sealed class Tov_GuildBattleUI : Component
         // The welcome for a new member comes first.
         IEnumerator<Wait> ShowAfterPopups()
         {
-            while (Tov_MessageManager.Instance.popupFrame.Count > 0)
+            while (Tov_MessageManager.Instance.IsPopupOpen)
             {
                 yield return Wait.Frame;
             }

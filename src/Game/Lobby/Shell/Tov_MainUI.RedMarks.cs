@@ -24,30 +24,37 @@ public sealed partial class Tov_MainUI
 
     /// <summary>
     /// Asks for what no other request of the lobby tells, and marks it on the buttons: rewards that wait in both collections, friends without today's heart,
-    /// and expeditions that are back. It asks for one after the other, so that whatever the player does meanwhile goes first.
+    /// and expeditions that are back. It asks for one after the other, even if one fails, so that whatever the player does meanwhile goes first.
     /// </summary>
     public void CheckWaiting()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        this.Ask(new Tov_NetHeroCollectionList(), apply: player.heroCollection.Merge, show: _ => CheckEquipment(), busy: false, quiet: true);
+        Check(new Tov_NetHeroCollectionList(), player.heroCollection.Merge, next: CheckEquipment);
 
         void CheckEquipment()
         {
             SetInventory();
-            this.Ask(new Tov_NetEquipCollectionList(), apply: player.equipCollection.Merge, show: _ => CheckFriends(), busy: false, quiet: true);
+            Check(new Tov_NetEquipCollectionList(), player.equipCollection.Merge, next: CheckFriends);
         }
 
         void CheckFriends()
         {
             SetInventory();
-            this.Ask(new Tov_NetFriendList(), show: CheckExpeditions, busy: false, quiet: true);
+            this.Ask(new Tov_NetFriendList(), show: MarkFriends, failed: _ => CheckExpeditions(), busy: false, quiet: true);
         }
 
-        void CheckExpeditions(Tov_NetFriendList.ResultInfo friends)
+        void MarkFriends(Tov_NetFriendList.ResultInfo answer)
         {
-            SetRedMark_Friend(Array.Exists(friends.UserFriend, static friend => friend.is_reward > 0));
-            this.Ask(new Tov_NetExploreInfo(), apply: player.exploreManager.Renew, show: _ => MarkExpeditions(), busy: false, quiet: true);
+            SetRedMark_Friend(Array.Exists(answer.UserFriend, static friend => friend.is_reward > 0));
+            CheckExpeditions();
         }
+
+        void CheckExpeditions() => Check(new Tov_NetExploreInfo(), player.exploreManager.Renew, next: MarkExpeditions);
+
+        void Check<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request, Action<TAnswer> apply, Action next)
+            where TBody : class, new()
+            where TAnswer : class, new() =>
+            this.Ask(request, apply: apply, show: _ => next(), failed: _ => next(), busy: false, quiet: true);
     }
 
     /// <summary>Marks the way to the expeditions while one of them is back: the lobby's button for the world, and the place on the world's map.</summary>
