@@ -150,10 +150,11 @@ public sealed class GuildJoiningTests
             {Settle}
             tap closedGuild
             wait ok
-            # Enter does nothing here, since nothing asks before one joins.
+            # Enter closes the page, since nothing asks before one joins.
             key enter
-            sleep 0.5
-            gone busy
+            gone ok
+            tap closedGuild
+            wait ok
             tap ok
             wait prize
             wait manage

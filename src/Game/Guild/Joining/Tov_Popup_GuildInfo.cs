@@ -61,11 +61,6 @@ public sealed class Tov_Popup_GuildInfo : Tov_Popup
         okBtnText.Style = wasAsked ? "button-disabled" : "button";
         string applyCaption = wasAsked ? "value_Guild_button_asked" : "value_Guild_button_sign";
         okBtnText.Value = Tov_Language.STR(infoType == Offer.Join ? "value_Guild_button_join" : applyCaption);
-        if (infoType == Offer.None)
-        {
-            // Enter closes the page only if it can't be meant for the other button.
-            btnCancel!.Keys = ButtonKeys.Enter;
-        }
     }
 
     /// <summary>Tries to join the guild. The opener closes the popup once the player is a member. After an application it stays open.</summary>

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The content of a popup, opened by <see cref="Popups"/>. The buttons that its template names are bound here: each closes the popup and then runs
-/// the opener's action. Enter presses OK unless that does harm, and else "Cancel", if there is such a button. The back key closes it without an action.
+/// the opener's action. Enter presses OK unless that does harm, and else the button that closes the popup. The back key closes it without an action.
 /// A text field in it has the focus from the start.
 /// </summary>
 public class Tov_Popup : Component
@@ -52,7 +52,8 @@ public class Tov_Popup : Component
         Bind(btnClose, PressClose);
         if (!Node.GetAllBelow<Button>().Exists(HearsEnter))
         {
-            EnterButton()?.Keys = ButtonKeys.Enter;
+            Button? harmless = btnOk is { Harms: false } ? btnOk : btnCancel ?? btnClose;
+            harmless?.Keys = ButtonKeys.Enter;
         }
 
         // A text field below the popup must not go on taking what is typed.
@@ -74,20 +75,6 @@ public class Tov_Popup : Component
     }
 
     protected virtual void PressClose() => PressCancel();
-
-    /// <summary>The button that Enter presses, or null if there is none.</summary>
-    private Button? EnterButton()
-    {
-        if (btnOk is { Harms: false })
-        {
-            return btnOk;
-        }
-
-        // Here Enter closes the popup. But whoever presses it beside a button such as "Start" means that one, so it doesn't press a mere cross in the corner.
-        Button? closing = btnCancel ?? btnClose;
-        bool isOnlyCross = closing.Exists() && closing.Node.GetBelow<Text>() == null;
-        return btnOk != null && isOnlyCross ? null : closing;
-    }
 
     private static bool HearsEnter(Button button) => button.Keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack or ButtonKeys.EnterOrSpace;
 

@@ -49,7 +49,7 @@ public sealed partial class Tov_WeekDungeonUI
     [State]
     public int difficulty;
 
-    /// <summary>Fills the tabs and the buttons, and chooses today's first dungeon at the difficulty that was fought last, even if that was long ago.</summary>
+    /// <summary>Fills the tabs and the buttons, and chooses today's first dungeon, at its easiest or as the player has fought today.</summary>
     private void ShowToday()
     {
         foreach ((int i, Tab tab) in days.Tabs.Index())
@@ -66,7 +66,10 @@ public sealed partial class Tov_WeekDungeonUI
         todayMark.SetParent(days.Tabs[curWeek - 1].Node, keepWorld: false);
         days.Select(curWeek - 1);
         OnChangeWeekTap(curWeek - 1);
-        SelectDifficultyButton(Stage.Preferences.GetInt(PreferenceKey.DungeonDifficulty));
+
+        // After a restart only the preferences know of today's fights.
+        bool hasFoughtToday = Stage.Preferences.GetInt(PreferenceKey.DungeonDay) == Today;
+        SelectDifficultyButton(hasFoughtToday ? Stage.Preferences.GetInt(PreferenceKey.DungeonDifficulty) : 0);
     }
 
     /// <summary>Chooses the dungeon and the difficulty that were fought last, if that was today.</summary>

@@ -23,6 +23,8 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     [State]
     public Tov_Popup_WeekDungeonInfo? weekDungeonInfoPopup;
 
+    private int Today => DateOnly.FromDateTime(Stage.Clock.Now).DayNumber;
+
     private static Tov_WeekDungeonManager Dungeons => Tov_UserInfo.Instance.weekDungeonManager;
 
     public override void Init()
@@ -170,6 +172,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     private void StartFight()
     {
         Dungeons.Choose(weekDungeonData, weekDungeonInfo, difficulty);
+        Stage.Preferences.Set(PreferenceKey.DungeonDay, Today);
         Stage.Preferences.Set(PreferenceKey.DungeonDifficulty, difficulty);
         Tov_MainUI.Instance.WeekDungeonStart();
     }
@@ -190,6 +193,9 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
 
 public static partial class PreferenceKey
 {
-    /// <summary>The difficulty at which the player has last fought in a weekday dungeon, counted from 0.</summary>
+    /// <summary>The day of the last fight in a weekday dungeon, as a <see cref="DateOnly.DayNumber"/>.</summary>
+    public const string DungeonDay = "dungeon_day";
+
+    /// <summary>The difficulty of that fight, counted from 0.</summary>
     public const string DungeonDifficulty = "dungeon_difficulty";
 }

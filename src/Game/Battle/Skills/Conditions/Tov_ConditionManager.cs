@@ -165,15 +165,10 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         float began = clock.Time;
         yield return Wait.Until(() => clock.Time - began >= endTimes[condition]);
         endTimes.Remove(condition);
-
-        // The unit may have lost the condition earlier, for example when it died before a revival.
-        if (CheckCondition(condition))
-        {
-            RemoveCondition(condition);
-        }
+        RemoveCondition(condition);
     }
 
-    /// <summary>Takes a single condition away.</summary>
+    /// <summary>Takes a single condition away. The steps are the same if the unit has lost it already.</summary>
     public void RemoveCondition(Tov_Condition condition)
     {
         uiManager?.RemoveCondition(condition);
