@@ -151,6 +151,17 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void No_guild_lends_the_enemy_its_master() => server.Touch(player.Key, static call =>
+    {
+        List<Guild> guilds = GuildHall.Update(call).guilds;
+        int[] masters = [.. guilds.Select(static guild => guild.Master.key)];
+        IEnumerable<Resident> others = Town.Update(call).residents.Where(resident => !masters.Contains(resident.key));
+        List<Ship> ours = [.. others.Take(Guild.MostMembers).Select(resident => WarMatching.ShipOf(resident.key, call)!)];
+        IEnumerable<int> theirs = WarMatching.Opponents(ours, enemy: guilds[0], call).Select(static ship => ship.key);
+        Assert.Empty(theirs.Intersect(masters[1..]));
+    });
+
+    [Fact]
     public void The_war_goes_the_same_way_however_often_one_looks_and_a_latecomer_gets_a_ship()
     {
         // On the other server the same player looks every two minutes, and on this one only in the end.

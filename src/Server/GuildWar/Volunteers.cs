@@ -43,7 +43,7 @@ internal static class Volunteers
                 ChangePlaces(key, replaced, hall);
                 war.volunteers.Add(new Volunteer { key = key, replaced = replaced });
             }
-            else if (!guild.IsFull && home?.members.Count != 1)
+            else if (!guild.IsFull)
             {
                 GuildMember? place = home?.Find(key);
                 home?.members.Remove(place!);

@@ -97,8 +97,8 @@ internal static class WarMatching
     /// <summary>The other side's ships for a fleet of ours.</summary>
     public static List<Ship> Opponents(List<Ship> ours, Guild? enemy, Call call)
     {
-        List<(Resident Resident, int Power)> free = [.. Town.Update(call).residents.Where(resident => !ours.Exists(ship => ship.key == resident.key))
-            .Select(resident => (resident, GuildHall.PowerOf(resident.key, call)))];
+        var hall = GuildHall.Update(call);
+        List<(Resident Resident, int Power)> free = [.. Town.Update(call).residents.Where(IsFree).Select(resident => (resident, GuildHall.PowerOf(resident.key, call)))];
         List<Ship> regulars = [.. ours.Where(static ship => !ship.IsReal).Select(ship => Hire(ship.power, ResidentRest))];
 
         // The rivals come second, since each resident can be hired only once. Every player gets a first one before anybody gets a second.
@@ -110,6 +110,10 @@ internal static class WarMatching
         }
 
         return [.. rivals, .. regulars];
+
+        // Whoever sails for the enemy belongs to its guild meanwhile, and no other guild shall be without its master.
+        bool IsFree(Resident resident) => !ours.Exists(ship => ship.key == resident.key)
+            && (hall.GuildOf(resident.key) is not { } guild || guild == enemy || guild.Master.key != resident.key);
 
         Ship Hire(int power, int rest)
         {

@@ -29,6 +29,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     /// <summary>Puts both sides in play.</summary>
     public override void Ready()
     {
+        killBoss = killSoldier = 0;
         playerGroupCount = PlayerSquad.Raid.Heroes.Skip(SquadRules.Size).Count(static hero => hero != null);
         sceneController.sceneMap?.LoadGroup(Squad.EnemyGroup, autoStart: false);
         Tov_UnitManager.Instance.SetActiveUnit(Squad.Group);
@@ -42,6 +43,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         {
             Tov_EventManager.Instance.EventStart(Waves);
             sceneController.bStart = true;
+            bGameEnd = false;
             SpeedUP(sceneController.AutoSpeed);
         }
     }
