@@ -28,8 +28,12 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
     {
         bDataLoading = true;
 
-        // After a failure the page stays empty under the error message, but it can be left again.
-        this.Ask(new Tov_NetTopRanking { data = new() { type = Towers.Element } }, show: ResultRanking, failed: _ => bDataLoading = false);
+        this.Ask(new Tov_NetTopRanking { data = new() { type = Towers.Element } }, show: ResultRanking, failed: _ =>
+        {
+            // The page stays empty under the error message, but it can be left again.
+            bDataLoading = false;
+            ShowNotice(null);
+        });
     }
 
     public void ResultRanking(Tov_NetTopRanking.ResultInfo answer)
