@@ -58,7 +58,7 @@ internal sealed class ContestMatch
         if (sides.Count % 2 == 1)
         {
             // If every guild has a real player, the strongest one takes no part.
-            int weakest = sides.FindLastIndex(static side => side.Guild.members.TrueForAll(static member => member.IsResident()));
+            int weakest = sides.FindLastIndex(static side => !side.Guild.HasRealPlayers);
             sides.RemoveAt(Math.Max(0, weakest));
         }
 

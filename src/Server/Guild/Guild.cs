@@ -78,6 +78,9 @@ internal sealed class Guild
 
     public bool IsFull => members.Count >= MostMembers;
 
+    /// <summary>Whether anybody but residents belongs to the guild.</summary>
+    public bool HasRealPlayers => members.Exists(static member => !member.IsResident());
+
     /// <summary>Whether the master has to agree before somebody joins.</summary>
     public bool AsksMaster => open == GuildJoining.ByRequest;
 

@@ -54,7 +54,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     public void LiveThroughDay()
     {
         hall.guilds.ToList().ForEach(DropOutdatedEntries);
-        foreach (Guild guild in hall.guilds.FindAll(static guild => guild.members.Exists(static member => !member.IsResident())))
+        foreach (Guild guild in hall.guilds.FindAll(static guild => guild.HasRealPlayers))
         {
             Recruit(guild);
             BuyBuff(guild);
@@ -203,7 +203,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         // Only plain members can leave, and only a large guild that has no real player.
         static bool MayLeave(Resident resident, Guild old) => old.members.Count > SmallestGuild
             && old.Find(resident.key)!.grade == GuildGrade.Member
-            && old.members.TrueForAll(static member => member.IsResident());
+            && !old.HasRealPlayers;
     }
 
     /// <summary>Has a resident pay for a buff now and then. For some days after each buff only the player can buy the next one.</summary>

@@ -32,8 +32,9 @@ internal static class Volunteers
         foreach (int key in war.theirs.ships.Select(static ship => ship.key).Where(key => guild.Find(key) == null).ToArray())
         {
             Guild? home = hall.GuildOf(key);
-            if (home != null && HasRealPlayers(home))
+            if (home is { HasRealPlayers: true })
             {
+                // They would miss the resident.
                 continue;
             }
 
@@ -76,7 +77,7 @@ internal static class Volunteers
                     home.members.Add(volunteer.place);
                 }
             }
-            else if (hall.GuildOf(volunteer.replaced) is not { } other || !HasRealPlayers(other))
+            else if (hall.GuildOf(volunteer.replaced) is not { HasRealPlayers: true })
             {
                 ChangePlaces(volunteer.key, volunteer.replaced, hall);
             }
@@ -93,7 +94,4 @@ internal static class Volunteers
         first?.key = other;
         second?.key = one;
     }
-
-    /// <summary>Whether a guild has real players, who would miss a resident or wonder at a new one.</summary>
-    private static bool HasRealPlayers(Guild guild) => guild.members.Exists(static member => !member.IsResident());
 }
