@@ -71,7 +71,8 @@ internal static class Volunteers
 
             if (volunteer.replaced == 0)
             {
-                guild.members.Remove(member);
+                // If nobody else is left, this deletes the guild.
+                hall.Remove(guild, member, call);
                 if (volunteer.place != null && hall.Find(volunteer.home) is { IsFull: false } home)
                 {
                     home.members.Add(volunteer.place);

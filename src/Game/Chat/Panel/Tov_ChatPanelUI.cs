@@ -120,13 +120,14 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Shows instead of the field for how many seconds the player can't write.</summary>
     public void RecieveBlockMessage(int sec)
     {
+        // This also puts a Korean syllable into the field that was still being written.
+        inputField.FinishEdit();
         if (!showsBlock && kept.Length == 0)
         {
             kept = inputField.Value;
         }
 
         showsBlock = true;
-        inputField.FinishEdit();
         inputField.Interactable = false;
         inputField.Value = Tov_Language.STR("value_chat_block", Format.Number(sec));
     }

@@ -32,7 +32,7 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
         {
             // The page stays empty under the error message, but it can be left again.
             bDataLoading = false;
-            ShowNotice(null);
+            ShowNotice("");
         });
     }
 
