@@ -120,7 +120,7 @@ public sealed class WarScreenTests
         }
 
         game.AssertMatchesServer();
-        game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Now(call), call));
+        game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Left(call), call));
         Sail("cell+0+1");
         game.WaitFor("Not enough fuel. Pick a closer spot.");
         game.Play($"""

@@ -88,7 +88,7 @@ internal sealed partial class ArenaMode
     /// <summary>Pays what the player's tier brings: the fame at once, and the rest by mail.</summary>
     private void SendGoods(int gems)
     {
-        TierReward.Param reward = call.Table<TierReward>().Rows(0).Find(row => row.id == Standing.tier) ?? new();
+        TierReward.Param reward = call.Table<TierReward>().Rows().Find(row => row.id == Standing.tier) ?? new();
         call.Get<ArenaBook>().points += reward.points;
         Send(Tov_Property.Gem, gems);
         Send(Tov_Property.Upgrade_1, reward.elixir);

@@ -3,8 +3,8 @@ namespace Hollin.TovRPG.Server;
 /// <summary>
 /// The player's last battle, in whatever mode of play. Clients report how it went; the battle says whether that can be true.
 /// <para>A battle is open from its start until its report, for an hour at most. An open battle whose report never comes has been paid for in vain, so the
-/// player may begin it anew for nothing (<see cref="IsAlreadyPaid"/>), or gets the price back at the next login (<see cref="GiveBack"/>). A player who has
-/// left it on purpose gets neither (<see cref="Leave"/>).</para>
+/// player may begin it anew for nothing (<see cref="IsAlreadyPaid"/>), or gets the price back at the next login (<see cref="GiveBackPrice"/>). A player
+/// who has left it on purpose gets neither (<see cref="Leave"/>).</para>
 /// </summary>
 [Stored("battle")]
 internal sealed class Battle
@@ -103,7 +103,7 @@ internal sealed class Battle
 
     /// <summary>
     /// Gives up a battle that was never reported, so that its price is lost. A mode whose battles can be left without a report calls this when the player
-    /// is back on the screen from which they begin. What began before the present login is left to <see cref="GiveBack"/>.
+    /// is back on the screen from which they begin. What began before the present login is left to <see cref="GiveBackPrice"/>.
     /// </summary>
     public void Leave(string mode, Call call)
     {
@@ -118,7 +118,7 @@ internal sealed class Battle
     /// arena counts such a fight as lost.
     /// </summary>
     /// <param name="account">Who logs in.</param>
-    public static void GiveBack(Account account, Call call)
+    public static void GiveBackPrice(Account account, Call call)
     {
         int player = account.UserKey;
         Battle battle = call.Of<Battle>(player);
@@ -137,7 +137,7 @@ internal sealed class Battle
                 call.Of<RaidTickets>(player).used.Add(-battle.tickets, call);
                 break;
             case TowerStart.Start:
-                call.Of<TowerBook>(player).Plays(battle.place).Add(-battle.tickets, call);
+                call.Of<TowerBook>(player).PlaysIn(battle.place).Add(-battle.tickets, call);
                 call.Of<Bag>(player).Add(Tov_Property.Gem, battle.gems);
                 break;
             default:

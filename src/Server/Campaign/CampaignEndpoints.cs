@@ -68,8 +68,8 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
         return new()
         {
             stage = tickets.count,
-            daily_dungeon = call.Get<DungeonTickets>().Now(call),
-            pvp = isArenaOpen ? call.Get<ArenaTickets>().Now(call) : 0,
+            daily_dungeon = call.Get<DungeonTickets>().Left(call),
+            pvp = isArenaOpen ? call.Get<ArenaTickets>().Left(call) : 0,
             pvp_open = isArenaOpen ? 1 : 0,
             pvp_rank = isArenaOpen ? new ArenaMode(call).Rank() : 0,
             top_normal = towers.PlaysLeft(PaperTower, call),

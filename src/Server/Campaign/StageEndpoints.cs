@@ -96,6 +96,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
     {
         if (battle.IsTooSoon(call))
         {
+            // Nobody can have picked up anything yet.
             return;
         }
 
@@ -115,18 +116,19 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
     {
         CampaignBook campaign = call.Get<CampaignBook>();
         ScenarioData.Param row = campaign.RequireOpen(battle.place, call);
-        if (campaign.Win(battle.place, stars))
+        bool isFirstVictory = campaign.Win(battle.place, stars);
+        if (isFirstVictory)
         {
-            FirstClear.Param first = call.Table<FirstClear>().Rows(0)[battle.place - 1];
+            FirstClear.Param first = call.Table<FirstClear>().Rows()[battle.place - 1];
             answer.first_type = first.itemId;
             answer.first_cnt = first.count;
             Rewards.Give((Tov_Property)first.itemId, first.count, call);
         }
 
         call.Get<Trophies>().AwardChapters(call);
-        int gold = GuildShop.Raise(row.gold, GuildShop.MoreGold, call);
-        int experience = GuildShop.Raise(row.uexp, GuildShop.MoreExperience, call);
-        int heroExperience = GuildShop.Raise(row.hexp, GuildShop.MoreExperience, call);
+        int gold = GuildShop.WithBuff(row.gold, GuildShop.MoreGold, call);
+        int experience = GuildShop.WithBuff(row.uexp, GuildShop.MoreExperience, call);
+        int heroExperience = GuildShop.WithBuff(row.hexp, GuildShop.MoreExperience, call);
 
         // The gold that was picked up is in the answer already.
         answer.reward_gold += gold;

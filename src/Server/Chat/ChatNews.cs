@@ -22,7 +22,7 @@ internal sealed class ChatNews(DateTime arrival)
     /// <summary>The lines that its logs had then.</summary>
     private HashSet<string> knownLines = [];
 
-    /// <summary>Whether the player has got what was said in a guild before.</summary>
+    /// <summary>Whether the player has already got the earlier lines of a guild's chat.</summary>
     public bool HasHistoryOf(Guild guild) => knownGuild == guild.key;
 
     /// <summary>Gives the lines that have come since the last time.</summary>

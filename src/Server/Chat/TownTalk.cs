@@ -51,6 +51,8 @@ internal static class TownTalk
     }
 
     /// <summary>What the residents say in a minute. Most minutes are silent.</summary>
+    /// <param name="isNow">Whether it is the present minute. Great draws and tips aren't told afterwards.</param>
+    /// <param name="guild">The guild of the player who hears it, or null.</param>
     public static IEnumerable<Tov_Socket_Recive> In(long minute, bool isNow, Guild? guild, Call call)
     {
         var time = new DateTime(minute * TimeSpan.TicksPerMinute);
@@ -61,7 +63,6 @@ internal static class TownTalk
         }
         else if (happening == Happening.Draw && isNow && Speaker(Town.Update(call).residents) is { } winner)
         {
-            // A great draw is told only in the minute in which it happens.
             CollectionBookData.Param[] great =
                 [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(static hero => hero.worth >= HeroBook.SpecialWorth)];
             yield return ChatRoom.Line(MessageType.Gotcha, winner, "", time, great[Dice(minute, Chance.Text).Next(great.Length)].id);

@@ -48,7 +48,7 @@ internal sealed class GuildAttend : Handler<NoData, Tov_NetGuildRewardDaily.Resu
     public static int Coins(Guild guild, Call call)
     {
         int level = guild.Level(call);
-        return call.Table<GuildAttendance>().Rows(0).FindLast(row => row.level <= level)?.coins ?? 0;
+        return call.Table<GuildAttendance>().Rows().FindLast(row => row.level <= level)?.coins ?? 0;
     }
 
     protected override Tov_NetGuildRewardDaily.ResultInfo Answer(NoData body, Call call)

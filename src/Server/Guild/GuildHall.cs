@@ -90,7 +90,7 @@ internal sealed partial class GuildHall : IInitializable
     public bool IsNameTaken(string name) => guilds.Exists(guild => guild.name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Founds a guild, with its master as the only member.</summary>
-    public Guild Found(string name, int flag, int mark, int joining, int master, Call call)
+    public Guild Create(string name, int flag, int mark, int joining, int master, Call call)
     {
         var guild = new Guild { key = ++lastKey, name = name, flag = flag, mark = mark, open = joining, founded = call.Now };
         guild.members.Add(new GuildMember { key = master, grade = GuildGrade.Master, joined = call.Now });

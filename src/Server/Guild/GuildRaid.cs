@@ -30,7 +30,7 @@ internal static class GuildRaid
     public static int DayScore(Resident resident, DateTime day, Call call)
     {
         int days = (day - resident.born).Days;
-        int power = call.Table<Neighbour>().At(days * resident.Variation(Resident.Diligence)).power;
+        int power = call.Table<ProgressCurve>().At(days * resident.Variation(Resident.Diligence)).power;
         Random dice = resident.Dice(Resident.RaidDays + days);
         int raids = dice.Next(TicketsADay + 1);
 

@@ -131,7 +131,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         {
             // Two guilds in three let everybody in.
             int joining = hall.lastKey % 3 == 1 ? GuildJoining.ByRequest : GuildJoining.AtOnce;
-            guild = hall.Found(FreeName(), call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), joining, resident.key, call);
+            guild = hall.Create(FreeName(), call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), joining, resident.key, call);
             guild.noticeKey = $"guild_notice_{call.Random.Next(Notices) + 1}";
             guild.founded = since;
         }

@@ -86,7 +86,7 @@ internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuil
 
         GuildHall.CheckLook(body.flag, body.mark, body.open);
         call.Get<Bag>().Take(Tov_Property.GoldCoin, Tov_GuildManager.GuildMakeCost);
-        Guild guild = hall.Found(name, body.flag, body.mark, body.open, call.UserKey, call);
+        Guild guild = hall.Create(name, body.flag, body.mark, body.open, call.UserKey, call);
         guild.Note(GuildNews.Founded, call.UserKey, target: 0, call);
         return new() { guild = hall.Row(guild, call) };
     }

@@ -160,7 +160,7 @@ internal static class WarMatching
     private static IEnumerable<Cell> Berths(int harbour, Call call)
     {
         List<Cell> berths = [];
-        foreach ((int y, GuildWarMapData.Param row) in Sea.Chart(call).Rows(0).Index())
+        foreach ((int y, GuildWarMapData.Param row) in Sea.Chart(call).Rows().Index())
         {
             foreach ((int x, int kind) in row.axis.Index())
             {

@@ -103,7 +103,7 @@ internal sealed class WarSimulation(War war, Call call)
     /// <summary>Decides what a resident's ship does next.</summary>
     private void Act(Ship ship, DateTime now)
     {
-        bool HasJustCome(Ship other) => other.IsReal && other.since > now - WarCall.Visit && other.cell.DistanceTo(ship.cell) == 1;
+        bool HasJustCome(Ship other) => other.IsReal && other.since > now - WarCall.SafeTime && other.cell.DistanceTo(ship.cell) == 1;
 
         // A ship that is under attack stays, and so does one that a player has just sailed up to.
         if (war.IsFighting(ship) || war.Against(ship).ships.Exists(HasJustCome))

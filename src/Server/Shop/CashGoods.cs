@@ -40,7 +40,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     /// <summary>The number of times that the player has bought the goods. A pass counts as long as it runs.</summary>
     public int Bought(Call call) => Tid switch
     {
-        EventShopItem.AttendancePass => call.Get<Passes>().Visit(call).attendance.isBought ? 1 : 0,
+        EventShopItem.AttendancePass => call.Get<Passes>().CountVisit(call).attendance.isBought ? 1 : 0,
         EventShopItem.LevelPass => call.Get<Passes>().growth.isBought ? 1 : 0,
         _ => call.Get<Stock>().Count(Shop, Tid, call),
     };
@@ -56,7 +56,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
         switch (Tid)
         {
             case EventShopItem.AttendancePass:
-                Passes passes = call.Get<Passes>().Visit(call);
+                Passes passes = call.Get<Passes>().CountVisit(call);
                 passes.attendance.Buy(passes.DaysReached(call), call);
                 break;
             case EventShopItem.LevelPass:

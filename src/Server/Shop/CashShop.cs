@@ -28,7 +28,7 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
 {
     protected override Tov_NetCashEventShopList.ResultInfo Answer(NoData body, Call call)
     {
-        Passes passes = call.Get<Passes>().Visit(call);
+        Passes passes = call.Get<Passes>().CountVisit(call);
         return new()
         {
             attend_pass = new()

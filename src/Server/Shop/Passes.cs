@@ -76,6 +76,7 @@ internal sealed class Passes
 
     public Pass attendance = new();
 
+    /// <summary>The pass of the player's level.</summary>
     public Pass growth = new();
 
     /// <summary>The steps of the level pass up to the player's level.</summary>
@@ -89,7 +90,7 @@ internal sealed class Passes
     /// Counts today's visit, if it isn't counted yet, and returns the passes. After the last step another round begins, with nothing taken and nothing
     /// bought.
     /// </summary>
-    public Passes Visit(Call call)
+    public Passes CountVisit(Call call)
     {
         if (visited == call.Today)
         {
@@ -125,7 +126,7 @@ internal sealed class AttendPassReward : Handler<NoData, Tov_NetAttendPassReward
 {
     protected override Tov_NetAttendPassReward.ResultInfo Answer(NoData body, Call call)
     {
-        Passes passes = call.Get<Passes>().Visit(call);
+        Passes passes = call.Get<Passes>().CountVisit(call);
         passes.attendance.Claim(passes.DaysReached(call), call);
         return new() { today_cnt = passes.visits, now_attend_step = passes.attendance.free, cash_attend_step = passes.attendance.premium };
     }

@@ -52,9 +52,9 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         Directory.CreateDirectory(folder);
         RequireWritable();
 
-        // For SQLite an empty file is a sound database. Here it is only right if there has never been a copy.
-        bool isOld = File.Exists(path) && (new FileInfo(path).Length > 0 || File.Exists(copy));
-        if (isOld && Examine(path) is { } damage)
+        // For SQLite an empty file is a sound database. Here it is a damaged one if there is a copy, since that means that it has held a game.
+        bool holdsGame = File.Exists(path) && (new FileInfo(path).Length > 0 || File.Exists(copy));
+        if (holdsGame && Examine(path) is { } damage)
         {
             Recover(damage);
         }
@@ -70,7 +70,10 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         return database;
     }
 
-    /// <summary>Moves all changes into the file itself, which is what players copy, and renews the copy.</summary>
+    /// <summary>
+    /// Renews the copy. It also moves the newest changes, which SQLite keeps in a second file, into the database itself, so that a player who saves only
+    /// that one has everything.
+    /// </summary>
     public void BackUp(Database database)
     {
         RenewCopy(database);

@@ -22,9 +22,9 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
 
     public static PublicProfile Of(Resident resident, Call call)
     {
-        // Whoever takes part in a war is online for it, too.
-        DateTime inWar = WarOffice.LastAct(resident.key, call);
-        DateTime seen = new[] { inWar, resident.Seen(call) }.Max();
+        // Residents are also online while their ships sail or fight in a war. What they do there may still go on, and then its end lies ahead.
+        DateTime endOfWarAct = WarOffice.LastAct(resident.key, call);
+        DateTime seen = new[] { endOfWarAct, resident.Seen(call) }.Max();
         return new(resident.key, resident.name, resident.Progress(call).level, resident.profile, seen < call.Now ? seen : call.Now);
     }
 

@@ -49,7 +49,7 @@ internal sealed class Resident
     }
 
     /// <summary>How far somebody has come who plays an hour a day. Some residents are up to a tenth ahead of it, others behind.</summary>
-    public Neighbour.Param Progress(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(Diligence));
+    public ProgressCurve.Param Progress(Call call) => call.Table<ProgressCurve>().At(Days(call) * Variation(Diligence));
 
     /// <summary>The highest floor that was cleared before today.</summary>
     public int Floor(int tower, Call call)

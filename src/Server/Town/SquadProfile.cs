@@ -38,7 +38,7 @@ internal sealed partial class SquadProfile
     public int Power => Heroes.Sum(calculator.Power);
 
     /// <summary>The profile of a player or resident; null for somebody who has gone.</summary>
-    /// <param name="squad">Which squad of a real player to show. If it is empty, that is the first squad of the campaign.</param>
+    /// <param name="squad">Which squad of a real player to show. If it is empty, the first squad of the campaign is shown instead.</param>
     public static SquadProfile? Of(int player, int squad, Call call)
     {
         if (Town.IsResident(player))
@@ -53,7 +53,7 @@ internal sealed partial class SquadProfile
     {
         UserGeneralData row = HeroBook.PublicRow(copy, calculator, call);
 
-        // Clients know only the friends of their own heroes.
+        // Certain other heroes make a hero stronger if the same player has them. Clients can find that out only for their own player's heroes.
         row.relation = calculator.FriendBands(copy);
         return row;
     })];

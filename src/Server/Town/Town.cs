@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("town")]
 internal sealed class Town : IInitializable
 {
-    /// <summary>The days after which a resident moves away.</summary>
+    /// <summary>The days after which a resident moves away. Those who are friends with a real player stay.</summary>
     public const int Oldest = 90;
 
     private const int People = 200;

@@ -44,8 +44,8 @@ internal sealed class DungeonInfo : Handler<NoData, Tov_NetWeekDungeonInfo.Resul
             {
                 today = WeekDungeon.DayNumber(call),
                 today_time = Wire.WriteTime(call.Today),
-                daily_dungeon_ticket = tickets.Now(call),
-                daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
+                daily_dungeon_ticket = tickets.Left(call),
+                daily_dungeon_ticket_dt = Wire.WriteTime(tickets.NextAt(call)),
                 slot_0 = squad[0],
                 slot_1 = squad[1],
                 slot_2 = squad[2],
@@ -69,7 +69,7 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
             throw Refusal.NotPossible($"the dungeons of day {body.day} are closed");
         }
 
-        if (call.Get<DungeonTickets>().Now(call) < WeekDungeon.Price(body.lv))
+        if (call.Get<DungeonTickets>().Left(call) < WeekDungeon.Price(body.lv))
         {
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
         }
@@ -108,8 +108,8 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
         PlayerProgress progress = call.Get<PlayerProgress>();
         return new()
         {
-            daily_dungeon_ticket = tickets.Now(call),
-            daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
+            daily_dungeon_ticket = tickets.Left(call),
+            daily_dungeon_ticket_dt = Wire.WriteTime(tickets.NextAt(call)),
             character_lv = progress.ShownLevel,
             character_lv_exp = (int)progress.exp,
             mission = call.Get<MissionBook>().CountsOf(body.mission, call),
