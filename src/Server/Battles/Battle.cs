@@ -85,8 +85,8 @@ internal sealed class Battle
     public bool IsAlreadyPaid(string mode, int place, Call call) => this.mode == mode && this.place == place && IsOpen(call);
 
     /// <summary>
-    /// Whether the battle began so lately that nobody can have won it or picked up anything yet. If the clock was set back since, that is unknown, and this is
-    /// false.
+    /// Whether the battle began so lately that nobody can have won it or picked up anything yet. If the clock was set back since, that is unknown, and
+    /// this is false.
     /// </summary>
     public bool IsTooSoon(Call call) => Seconds(call) - time is >= 0 and < Shortest;
 

@@ -4,8 +4,8 @@ using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// What the residents say in the chat, minute by minute: small talk in the town and in a guild, the news of a great draw, and a tip now and then. Chance decides
-/// it from the minute alone, so that all players hear the same and nothing of it needs to be kept.
+/// What the residents say in the chat, minute by minute: small talk in the town and in a guild, the news of a great draw, and a tip now and then. Chance
+/// decides it from the minute alone, so that all players hear the same and nothing of it needs to be kept.
 /// </summary>
 internal static class TownTalk
 {
@@ -119,7 +119,9 @@ internal static class TownTalk
         int Number(int texts) => Dice(minute, Chance.Text).Next(texts) + 1;
     }
 
-    /// <summary>The key of what a resident says in a minute, or null if nobody talks, if the text doesn't fit the hour, or if it was said just before.</summary>
+    /// <summary>
+    /// The key of what a resident says in a minute, or null if nobody talks, if the text doesn't fit the hour, or if it was said just before.
+    /// </summary>
     private static string? Remark(long minute)
     {
         if (TextOf(minute) is not { } text || !Fits(text, new DateTime(minute * TimeSpan.TicksPerMinute).Hour))

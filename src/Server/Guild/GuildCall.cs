@@ -15,7 +15,7 @@ internal static class GuildCall
     }
 
     /// <summary>Does the same, but the request is also refused for somebody below a certain grade. Higher grades have lower numbers.</summary>
-    public static (GuildHall Hall, Guild Guild, GuildMember Member) LedGuild(this Call call, int lowestGrade = GuildGrade.Master)
+    public static (GuildHall Hall, Guild Guild, GuildMember Member) LedGuild(this Call call, int lowestGrade)
     {
         (GuildHall hall, Guild guild, GuildMember member) = call.MyGuild();
         return member.grade <= lowestGrade ? (hall, guild, member) : throw Refusal.NotPossible("that is for the guild's leaders");

@@ -66,7 +66,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
         }
 
         var battle = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadNumber.GuildRaid, call);
-        battle.tickets = 1;
+        battle.tickets = 1; // the price that comes back if the program breaks off
         return new() { time = battle.time };
     }
 }

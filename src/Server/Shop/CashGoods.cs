@@ -10,8 +10,8 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     private const int GemShop = (int)Tov_ShopType.GemShop;
 
     /// <summary>
-    /// Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id. The free ones among those
-    /// are left out, since <see cref="TourBonus"/> gives them away.
+    /// Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id. The free ones among
+    /// those are left out, since <see cref="TourBonus"/> gives them away.
     /// </summary>
     public static IEnumerable<CashGoods> All(Call call) =>
     [

@@ -65,10 +65,6 @@ internal sealed class Pass
 [Stored("passes")]
 internal sealed class Passes
 {
-    /// <summary>The sheets of <see cref="PassReward"/>.</summary>
-    private const int Days = 0;
-    private const int Levels = 1;
-
     /// <summary>The number of days of this round on which the player has come, and the last of them.</summary>
     public int visits;
 
@@ -83,7 +79,7 @@ internal sealed class Passes
     public static PassReward.Param[] LevelsReached(Call call)
     {
         int level = call.Get<PlayerProgress>().ShownLevel;
-        return [.. Steps(Levels, call).Where(step => step.step <= level)];
+        return [.. Steps(PassReward.Level, call).Where(step => step.step <= level)];
     }
 
     /// <summary>
@@ -99,7 +95,7 @@ internal sealed class Passes
 
         // Older data only have the number of steps that were taken.
         visits = Math.Max(visits, attendance.free);
-        if (visits >= Steps(Days, call).Count)
+        if (visits >= Steps(PassReward.Attendance, call).Count)
         {
             // Gifts that weren't claimed in time are sent before the round is forgotten.
             attendance.SendRest(DaysReached(call), call);
@@ -113,10 +109,10 @@ internal sealed class Passes
     }
 
     /// <summary>The time at which the round ends for a player who comes every day: the midnight after the last step.</summary>
-    public DateTime End(Call call) => call.Today.AddDays(Steps(Days, call).Count - visits + 1);
+    public DateTime End(Call call) => call.Today.AddDays(Steps(PassReward.Attendance, call).Count - visits + 1);
 
     /// <summary>The steps of the pass of attendance up to today's.</summary>
-    public PassReward.Param[] DaysReached(Call call) => [.. Steps(Days, call).Take(visits)];
+    public PassReward.Param[] DaysReached(Call call) => [.. Steps(PassReward.Attendance, call).Take(visits)];
 
     private static List<PassReward.Param> Steps(int sheet, Call call) => call.Table<PassReward>("event").Rows(sheet);
 }
@@ -142,6 +138,8 @@ internal sealed class LevelPassReward : Handler<NoData, Tov_NetLevelUpReward.Res
         return new()
         {
             now_reward_step = passes.growth.free,
+
+            // In spite of its name, this is the number of steps that were reached.
             next_step = Passes.LevelsReached(call).Length,
             cash_reward_step = passes.growth.premium,
         };

@@ -18,7 +18,9 @@ internal sealed class Resident
     /// <summary>The days after which a resident has unlocked the first tower.</summary>
     private const int DaysToTower = 4;
 
-    /// <summary>The most hours for which a resident is online each day, which is longer than the hour of play. Each stays for up to an hour less.</summary>
+    /// <summary>
+    /// The most hours for which a resident is online each day, which is longer than the hour of play. Each stays for up to an hour less.
+    /// </summary>
     private const int HoursOnline = 5;
 
     public int key;
