@@ -117,7 +117,7 @@ internal sealed class Battle
     /// Gives back what a battle cost that the end of the program broke off. To be called at a new login, whose client knows nothing of the battle. The
     /// arena counts such a fight as lost.
     /// </summary>
-    /// <param name="account">Who logs in.</param>
+    /// <param name="account">Who logs in. The request itself doesn't name the player yet.</param>
     public static void GiveBackPrice(Account account, Call call)
     {
         int player = account.UserKey;

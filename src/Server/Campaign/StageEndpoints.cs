@@ -114,12 +114,13 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
 
     private static void Win(int stars, Battle battle, Tov_NetStageEnd.ResultInfo answer, Call call)
     {
+        int stage = battle.place;
         CampaignBook campaign = call.Get<CampaignBook>();
-        ScenarioData.Param row = campaign.RequireOpen(battle.place, call);
-        bool isFirstVictory = campaign.Win(battle.place, stars);
+        ScenarioData.Param row = campaign.RequireOpen(stage, call);
+        bool isFirstVictory = campaign.Win(stage, stars);
         if (isFirstVictory)
         {
-            FirstClear.Param first = call.Table<FirstClear>().Rows()[battle.place - 1];
+            FirstClear.Param first = call.Table<FirstClear>().Rows()[stage - 1];
             answer.first_type = first.itemId;
             answer.first_cnt = first.count;
             Rewards.Give((Tov_Property)first.itemId, first.count, call);
@@ -145,7 +146,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
             copy.GainExp(heroExperience, call);
         }
 
-        bool endsChapter = battle.place % Tov_Data.StagesInChapter == 0;
+        bool endsChapter = stage % Tov_Data.StagesInChapter == 0;
         answer.collect_event_cnt = call.Get<Festival>().Win(endsChapter ? LanternsOfChapter : 1, call);
         call.Count(MissionEvent.StageWon);
     }

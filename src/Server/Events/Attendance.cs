@@ -20,7 +20,7 @@ internal sealed class AttendanceCard
 
     /// <summary>Counts today, if it isn't counted yet. If the card is full, a new one begins with it.</summary>
     /// <param name="length">The number of days on the card.</param>
-    public void Come(int length, Call call)
+    public void CountToday(int length, Call call)
     {
         CompleteOldCard();
         if (came == call.Today)
@@ -100,7 +100,7 @@ internal sealed class Attendance
     private AttendanceCard CountVisit(int number, Call call)
     {
         AttendanceCard card = number == MonthCard ? month : week;
-        card.Come(DaysOnCard(number, call).Count, call);
+        card.CountToday(DaysOnCard(number, call).Count, call);
         return card;
     }
 

@@ -22,7 +22,7 @@ internal sealed partial class GuildHall : IInitializable
         bool isNewSeason = hall.EndSeason(call);
         if (hall.visited != call.Today)
         {
-            // Otherwise the day could be lived through twice, and the season be paid twice.
+            // Even a request that only reads must store this. Otherwise the day could be lived through twice, and the season be paid twice.
             call.MustStore();
             hall.visited = call.Today;
             residents.LiveThroughDay();

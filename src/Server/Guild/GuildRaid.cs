@@ -8,8 +8,8 @@ internal static class GuildRaid
     public const int TicketsADay = 3;
 
     /// <summary>
-    /// A squad of the early power usually has the early score, and from there the score grows faster than the power. It is 100 points with the power of the
-    /// third day and 5,000 with that of the campaign's end.
+    /// The usual score of a raid. With the power that squads have on the third day it is 100 points, and from there it grows faster than the power, to 5,000
+    /// points at the campaign's end. Scores are counted in hundredths of a point.
     /// </summary>
     private const float EarlyPower = 6400, EarlyScore = 10_000, Growth = 1.58f;
 

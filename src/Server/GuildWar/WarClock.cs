@@ -43,7 +43,8 @@ internal readonly record struct WarClock(
         if (phase < 0)
         {
             // The war is over, and there is peace until the next one.
-            return new WarClock(season, Tov_GuildWarManager.WarState.off, begin.AddHours(PhaseEnds[^1]), next, begin, next);
+            DateTime peaceBegins = begin.AddHours(PhaseEnds[^1]);
+            return new WarClock(season, Tov_GuildWarManager.WarState.off, Start: peaceBegins, End: next, SeasonBegins: begin, NextBegins: next);
         }
 
         DateTime phaseBegins = phase == 0 ? begin : begin.AddHours(PhaseEnds[phase - 1]);
@@ -51,7 +52,7 @@ internal readonly record struct WarClock(
 
         // After a war, what players wait for is the next one.
         DateTime end = state == Tov_GuildWarManager.WarState.result ? next : begin.AddHours(PhaseEnds[phase]);
-        return new WarClock(season, state, phaseBegins, end, begin, next);
+        return new WarClock(season, state, Start: phaseBegins, End: end, SeasonBegins: begin, NextBegins: next);
     }
 
     /// <summary>The phase for a guild. One that was founded after the ships had set sail is at peace until the next war.</summary>

@@ -92,7 +92,7 @@ internal sealed class WarOffice
             return false;
         }
 
-        // Otherwise the war could be paid twice.
+        // Even a request that only reads must store this. Otherwise the war could be paid twice.
         call.MustStore();
         WarResult.Pay(war, call);
         Volunteers.GoHome(war, call);

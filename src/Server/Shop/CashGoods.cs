@@ -40,6 +40,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     /// <summary>The number of times that the player has bought the goods. A pass counts as long as it runs.</summary>
     public int Bought(Call call) => Tid switch
     {
+        // Today's visit may begin a new round, for which the pass has to be bought again.
         EventShopItem.AttendancePass => call.Get<Passes>().CountVisit(call).attendance.isBought ? 1 : 0,
         EventShopItem.LevelPass => call.Get<Passes>().growth.isBought ? 1 : 0,
         _ => call.Get<Stock>().Count(Shop, Tid, call),

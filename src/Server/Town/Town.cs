@@ -59,7 +59,7 @@ internal sealed class Town : IInitializable
             return town;
         }
 
-        // Otherwise other newcomers could come after a restart on the same day.
+        // Even a request that only reads must store this. Otherwise other newcomers could come after a restart on the same day.
         call.MustStore();
         bool isNew = town.renewed == default;
 
