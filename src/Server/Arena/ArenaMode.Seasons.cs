@@ -12,7 +12,7 @@ internal sealed partial class ArenaMode
     /// <summary>The ranking at the end of a season. The player is in it after taking part in the season.</summary>
     public Rival[] FinalRanking(int season)
     {
-        Rival[] others = call.Shared<ArenaSeasons>().Of(season, call);
+        Rival[] others = call.Shared<ArenaSeasons>().ResidentsAtEndOf(season, call);
         return Standing.finalScores.TryGetValue(season, out int score) ? ArenaSeasons.InOrder(others.Append(Me with { Score = score })) : others;
     }
 

@@ -34,7 +34,7 @@ internal sealed class ArenaSeasons
     /// <summary>
     /// The residents at the end of a season, the best first. If nobody used the server at that time, the first call decides who the champions were.
     /// </summary>
-    public Rival[] Of(int season, Call call)
+    public Rival[] ResidentsAtEndOf(int season, Call call)
     {
         // On a new day this may close the last season, so it comes before the look at the results.
         Town town = Town.Update(call);

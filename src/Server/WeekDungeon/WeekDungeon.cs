@@ -90,19 +90,19 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
     {
         DungeonTickets tickets = call.Get<DungeonTickets>();
         WeekDungeonInfo.Param dungeon = WeekDungeon.Require(body.day, difficulty: body.lv, element: body.country, call);
-        int row = body.lv - 1; // the tables count difficulties from 0
+        int index = body.lv - 1; // tables and maps count difficulties from 0
         bool isWon = body.result > 0;
         if (isWon)
         {
             battle.CheckVictory(body.code, call);
             tickets.Take(WeekDungeon.Price(body.lv), call);
             WeekDungeonData.Param day = call.Data.GetWeekDungeonData(body.day)!;
-            Rewards.Give((Tov_Property)dungeon.reward[row], dungeon.rewardCount[row], call);
-            Rewards.Give((Tov_Property)day.bonus[row], day.bonusCount[row], call);
+            Rewards.Give((Tov_Property)dungeon.reward[index], dungeon.rewardCount[index], call);
+            Rewards.Give((Tov_Property)day.bonus[index], day.bonusCount[index], call);
             call.Count(MissionEvent.DungeonWon);
         }
 
-        var field = new StageField(Tov_WeekDungeonManager.MapName(dungeon.id, row), call);
+        var field = new StageField(Tov_WeekDungeonManager.MapName(dungeon.id, index), call);
         call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
         call.Count(MissionEvent.BossBeaten, field.BossesBeaten(body.mission, call));
         PlayerProgress progress = call.Get<PlayerProgress>();
