@@ -141,7 +141,7 @@ internal sealed class Battle
                 call.Of<Bag>(player).Add(Tov_Property.Gem, battle.gems);
                 break;
             default:
-                // An arena, which gives nothing back.
+                // An arena, which gives nothing back, or a battle that the player has left.
                 return;
         }
 

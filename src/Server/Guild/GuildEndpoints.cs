@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Tells all that the hub shows, also for somebody without a guild.</summary>
+/// <summary>Tells all that the guilds' main page shows, also for somebody without a guild.</summary>
 [Endpoint("user/guild/info")]
 internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
 {
