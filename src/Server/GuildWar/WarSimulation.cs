@@ -9,6 +9,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class WarSimulation(War war, Call call)
 {
+    /// <summary>A resident sails in short voyages: at most so many on an outing, so many back to open water, and each of at most so many cells.</summary>
     private const int VoyagesInOuting = 4, VoyagesToWithdraw = 2, CellsInVoyage = 4;
 
     /// <summary>The most cells between a ship that sets out and a card that it picks up.</summary>
