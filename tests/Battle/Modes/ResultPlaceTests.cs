@@ -20,7 +20,9 @@ public sealed class ResultPlaceTests
         using var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
         Node screen = Make(battle);
         Node panel = screen.FindBelow(result) ?? Make(result);
-        stage.RunFrame();
+
+        // By then the result has moved in.
+        stage.RunSeconds(2);
         Box[] skills = [.. Enumerable.Range(0, SquadRules.Size).Select(i => AreaOf(screen.FindBelow($"slot{i}")!))];
         List<Button> buttons = panel.GetAllBelow<Button>(inactiveToo: true);
         Assert.NotEmpty(buttons);
