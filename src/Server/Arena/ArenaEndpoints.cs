@@ -82,8 +82,8 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
 
     private static Tov_NetPvpMatchUser.UserEnemyData Row(SquadProfile opponent, ArenaMode mode, Call call)
     {
-        Rival[] ranking = mode.Ranking();
-        Guild? guild = GuildHall.Update(call).GuildOf(opponent.Key);
+        RankedPlayer[] ranking = mode.Ranking();
+        Guild? guild = GuildHall.UpToDate(call).GuildOf(opponent.Key);
         int place = Array.FindIndex(ranking, row => row.Key == opponent.Key);
         return new()
         {

@@ -76,7 +76,7 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
             top_element = towers.PlaysLeft(AnyElementTower, call),
             raid = guild == null ? 0 : call.Get<RaidTickets>().Left(call),
             raid_open = guild == null ? 0 : 1,
-            raid_rank = guild == null ? 0 : GuildHall.Update(call).Ranking().IndexOf(guild) + 1,
+            raid_rank = guild == null ? 0 : GuildHall.UpToDate(call).Ranking().IndexOf(guild) + 1,
         };
     }
 }

@@ -57,11 +57,11 @@ internal static class TownTalk
     {
         var time = new DateTime(minute * TimeSpan.TicksPerMinute);
         Happening happening = HappeningIn(minute);
-        if (happening == Happening.TownTalk && Remark(minute) is { } townRemark && Speaker(Town.Update(call).residents) is { } neighbour)
+        if (happening == Happening.TownTalk && Remark(minute) is { } townRemark && Speaker(Town.UpToDate(call).residents) is { } neighbour)
         {
             yield return ChatRoom.Line(MessageType.NormalChat, neighbour, call.Text(townRemark), time);
         }
-        else if (happening == Happening.Draw && isNow && Speaker(Town.Update(call).residents) is { } winner)
+        else if (happening == Happening.Draw && isNow && Speaker(Town.UpToDate(call).residents) is { } winner)
         {
             CollectionBookData.Param[] great =
                 [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(static hero => hero.worth >= HeroBook.SpecialWorth)];
@@ -70,7 +70,7 @@ internal static class TownTalk
         else if (happening == Happening.GuildTalk && guild != null && Remark(minute) is { } remark)
         {
             // A member who is a real player says nothing here.
-            Resident[] mates = [.. guild.members.Select(member => Town.Update(call).Find(member.key)).OfType<Resident>()];
+            Resident[] mates = [.. guild.members.Select(member => Town.UpToDate(call).Find(member.key)).OfType<Resident>()];
             if (Speaker(mates) is { } mate)
             {
                 yield return ChatRoom.Line(MessageType.GuildChat, mate, call.Text(remark), time);

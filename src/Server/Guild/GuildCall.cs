@@ -9,7 +9,7 @@ internal static class GuildCall
     /// <summary>The hall, and the guild and membership of the player who asks. The request is refused for somebody without a guild.</summary>
     public static (GuildHall Hall, Guild Guild, GuildMember Member) MyGuild(this Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         Guild guild = hall.GuildOf(call.UserKey) ?? throw new Refusal(Tov_NetErrorCode.OUT_OF_GUILD, "the player has no guild");
         return (hall, guild, guild.Find(call.UserKey)!);
     }

@@ -11,8 +11,8 @@ internal sealed partial class GuildHall : IInitializable
     /// <summary>The last day through which the residents have lived in their guilds.</summary>
     public DateTime visited;
 
-    /// <summary>Brings the guilds up to date and returns them. A new day or hour brings what the residents have done in it.</summary>
-    public static GuildHall Update(Call call)
+    /// <summary>The guilds, after they were brought up to date: a new day or hour brings what the residents have done in it.</summary>
+    public static GuildHall UpToDate(Call call)
     {
         GuildHall hall = call.Shared<GuildHall>();
         hall.DropDeletedAccounts(call);
@@ -40,7 +40,7 @@ internal sealed partial class GuildHall : IInitializable
     }
 
     /// <summary>The guild of the player who asks, or null. A player for whom guilds aren't open yet has none, so nothing needs to be read.</summary>
-    public static Guild? OwnGuild(Call call) => call.Get<CampaignBook>().Won < UnlockStage.Guild ? null : Update(call).GuildOf(call.UserKey);
+    public static Guild? OwnGuild(Call call) => call.Get<CampaignBook>().Won < UnlockStage.Guild ? null : UpToDate(call).GuildOf(call.UserKey);
 
     /// <summary>Counts coins that the player who asks has got as points for the guild, if there is one.</summary>
     public static void AddPoints(int coins, Call call)

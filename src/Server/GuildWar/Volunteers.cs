@@ -20,7 +20,7 @@ internal static class Volunteers
 {
     public static void Join(War war, Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         if (hall.Find(war.theirs.key) is not { } guild)
         {
             return;
@@ -60,7 +60,7 @@ internal static class Volunteers
     /// <summary>Brings everybody home who is still in the enemy's guild.</summary>
     public static void GoHome(War war, Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         Guild? guild = hall.Find(war.theirs.key);
         foreach (Volunteer volunteer in war.volunteers)
         {

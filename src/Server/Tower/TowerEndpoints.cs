@@ -139,8 +139,8 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
     {
         int tower = TowerBook.FromRequest(body.type);
         TowerBook book = call.Get<TowerBook>();
-        List<Resident> residents = Town.Update(call).residents;
-        var hall = GuildHall.Update(call);
+        List<Resident> residents = Town.UpToDate(call).residents;
+        var hall = GuildHall.UpToDate(call);
         Tov_NetTopRanking.TopRankingData mine = Row(call.UserKey, call.Account.Nickname, book.floors[tower], book.cleared[tower]);
         Tov_NetTopRanking.TopRankingData[] ranking = Rank(residents.Select(RowOf).Append(mine));
         return new()

@@ -14,7 +14,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     {
         if (Town.IsResident(player))
         {
-            return Town.Update(call).Find(player) is { } resident ? Of(resident, call) : null;
+            return Town.UpToDate(call).Find(player) is { } resident ? Of(resident, call) : null;
         }
 
         return call.Accounts.Of(player) is { } account ? Of(account, call) : null;
@@ -43,7 +43,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
         IEnumerable<PublicProfile> players = call.Accounts.Search(wanted)
             .Where(account => account.UserKey != call.UserKey)
             .Select(account => Of(account, call));
-        IEnumerable<PublicProfile> residents = Town.Update(call).residents
+        IEnumerable<PublicProfile> residents = Town.UpToDate(call).residents
             .Where(resident => resident.name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
             .Select(resident => Of(resident, call));
         return [.. players.Concat(residents).Take(MostFound)];

@@ -46,7 +46,7 @@ internal sealed partial class SquadProfile
     {
         if (Town.IsResident(player))
         {
-            return Town.Update(call).Find(player) is { } resident ? Of(resident, call) : null;
+            return Town.UpToDate(call).Find(player) is { } resident ? Of(resident, call) : null;
         }
 
         return call.Accounts.Of(player) is { } account ? Of(account, squad, call) : null;

@@ -50,8 +50,8 @@ internal sealed class Town : IInitializable
     /// <summary>The residents who have moved away, but are among the champions of a season.</summary>
     public List<Resident> champions = [];
 
-    /// <summary>Brings the town up to date and returns it. Once a day residents move in and out.</summary>
-    public static Town Update(Call call)
+    /// <summary>The town, after it was brought up to date: once a day residents move in and out.</summary>
+    public static Town UpToDate(Call call)
     {
         Town town = call.Shared<Town>();
         if (town.renewed == call.Today)
@@ -85,7 +85,8 @@ internal sealed class Town : IInitializable
 
     public Resident? Find(int key) => residents.Find(resident => resident.key == key);
 
-    public IEnumerable<Rival> ArenaScores(DateTime day) => residents.Select(resident => new Rival(resident.key, resident.name, resident.Score(day)));
+    public IEnumerable<RankedPlayer> ArenaScores(DateTime day) =>
+        residents.Select(resident => new RankedPlayer(resident.key, resident.name, resident.Score(day)));
 
     public void Initialize(Call call, int owner)
     {
