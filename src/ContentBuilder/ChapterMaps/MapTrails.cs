@@ -49,11 +49,11 @@ internal sealed class MapTrails(ChapterWay way)
     private SKPoint[] PointsTo(int stage)
     {
         // A dot may hang a little over the page's edge.
-        const float LastDot = 4;
+        const float Overhang = 4;
         SKPoint[] all = way.To(stage);
         SKPoint[] free = [.. all
             .Where(point => !way.Stages.Any(other => SKPoint.Distance(other, point) < Gap))
-            .Where(static point => Math.Abs(point.X) < (ChapterWay.Size.X / 2) + LastDot)];
+            .Where(static point => Math.Abs(point.X) < (ChapterWay.Size.X / 2) + Overhang)];
 
         // Between two stages that are close together there is room for one dot.
         return free.Length > 0 ? free : [all[all.Length / 2]];

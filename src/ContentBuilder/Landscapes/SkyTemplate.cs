@@ -5,6 +5,7 @@ using SkiaSharp;
 namespace ContentBuilder.Landscapes;
 
 /// <summary>Writes the sky: three to five flat bands that stand still on the screen. They are rings around the light or, without a light, waves.</summary>
+/// <param name="hour">The hour that changes the colours of the sky; null by day.</param>
 internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites, string package)
 {
     /// <summary>How much of the theme's own sky remains at another hour than by day.</summary>

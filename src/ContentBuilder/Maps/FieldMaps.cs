@@ -11,7 +11,7 @@ namespace ContentBuilder.Maps;
 /// <summary>
 /// Makes the maps on which nobody marches: dungeons of the week, floors of the towers, the guild raid. Both sides meet in the middle of one view.
 /// </summary>
-internal sealed class FieldMaps(XElement model, GameDesign design, GameTables tables, Output output)
+internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables tables, Output output)
 {
     /// <summary>The groups of those who stand there at the start, and of those who come again and again in the raid.</summary>
     private const string Enemies = Squad.EnemyGroup, RaidWave = "P_Wave";
@@ -136,7 +136,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     /// <summary>The first stage's map without its waves and events, in another landscape and as small as the camera's view.</summary>
     private XElement Field(string land)
     {
-        var map = new XElement(model);
+        var map = new XElement(firstMap);
         map.Element(nameof(LandMusic))!.Remove();
         StageMap.Find(map, "land").Element("use")!.SetAttributeValue("template", $"{land}/stage-1");
         StageMap.Find(map, "points").RemoveNodes();

@@ -21,6 +21,9 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
         [nameof(Tov_Language.GetStringData)] = "Languages_Data",
     };
 
+    /// <summary>A kind or a place that only the running game knows. It fits every one that there is.</summary>
+    private static readonly string Any = $"{Literal.Gap}";
+
     public IEnumerable<string> Problems(IEnumerable<Type> code)
     {
         var flow = new StringFlow(code);
@@ -65,9 +68,9 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
             : type == typeof(SoundClip) ? "sound"
             : type == typeof(AnimationGraph) ? "animation"
             : type == typeof(string) ? "text"
-            : type.IsGenericParameter ? $"{Literal.Gap}"
+            : type.IsGenericParameter ? Any
             : "table";
-        return (kind, [.. flow.Literals(arguments[0]).Select(static package => package.Text).Distinct().DefaultIfEmpty($"{Literal.Gap}")]);
+        return (kind, [.. flow.Literals(arguments[0]).Select(static package => package.Text).Distinct().DefaultIfEmpty(Any)]);
     }
 
     /// <summary>Whether there is such a thing, or at least one that fits a name with gaps.</summary>

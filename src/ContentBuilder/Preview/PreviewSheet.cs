@@ -71,6 +71,7 @@ internal sealed class PreviewSheet(string contentFolder)
             }
         }
 
+        // The first frame starts the components. One of them gives enemies their own pictures.
         stage.RunFrame();
         shown.ForEach(static pair => pair.Template.Pose(pair.Node));
         StagePicture.Draw(canvas, stage, view, area);

@@ -35,7 +35,10 @@ internal static class PuppetTree
         return root;
     }
 
-    /// <summary>Goes down the joint's chain along what was added last, and adds what isn't there.</summary>
+    /// <summary>
+    /// Goes down the joint's chain, and adds what isn't there. Only what was added last is used again: a picture on an earlier object would lie behind those
+    /// that were drawn since.
+    /// </summary>
     private static PuppetNode Reach(PuppetNode root, Joint joint)
     {
         PuppetNode node = root;

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Title;
 
-/// <summary>Cuts the game's name from paper in both languages: large in the colours of the lanterns, and small for the line below.</summary>
+/// <summary>Cuts the game's name from paper in both languages: large in the colours of the elements, and small for the line below.</summary>
 public sealed class LogoStep : IStep
 {
     private const string Package = "title";

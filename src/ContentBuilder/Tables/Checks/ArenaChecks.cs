@@ -56,7 +56,7 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
         tiers.Rows(1).ForEach(tier => Must(
             tier.upgrades.Length == highest.Length && tier.upgrades.Zip(highest).All(static level => level.First >= 0 && level.First <= level.Second),
             tier,
-            "upgrades has a level for each upgrade, which can have it"));
+            "upgrades has a level for each upgrade, and none above the upgrade's highest"));
 
         PvpInfoData prices = Tables.Get<PvpInfoData>();
         prices.sheets.ForEach(sheet => CountsUp(sheet.list, static row => row.count, from: 0));

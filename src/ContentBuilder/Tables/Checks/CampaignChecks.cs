@@ -2,7 +2,7 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
 
-/// <summary>Checks the tables of the campaign, the weekday dungeon, expeditions and sounds.</summary>
+/// <summary>Checks the tables of the campaign, the player's levels, the weekday dungeon, expeditions, sounds and tips.</summary>
 internal sealed class CampaignChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
     private const int Chapters = 15;
@@ -19,6 +19,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         WeekDungeons();
         Expeditions();
         Sounds();
+        MustHave<TipMessage>(Tables.Get<TipMessage>().Rows(0).Count > 0, "has a tip");
     }
 
     private void Stages()
@@ -100,6 +101,5 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         List<SoundList.Param> sounds = [.. Tables.Get<SoundList>().sheets.SelectMany(static sheet => sheet.list)];
         Unique(sounds, static sound => sound.id);
         sounds.ForEach(sound => Must(sound.maxplay > 0 && sound.filename.Length > 0, sound, "a sound has a clip and may play"));
-        MustHave<TipMessage>(Tables.Get<TipMessage>().Rows(0).Count > 0, "has a tip");
     }
 }

@@ -57,7 +57,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         }
 
         OverpowerData steps = Tables.Get<OverpowerData>();
-        MustHave<OverpowerData>(steps.sheets.Count == Grades, "has five steps");
+        MustHave<OverpowerData>(steps.sheets.Count == Balance.Overpower.Length, "has five steps");
         steps.sheets.ForEach(sheet => MustHave<OverpowerData>(sheet.list.Count == steps.Rows(0).Count, "has every hero in each step"));
     }
 
@@ -79,12 +79,11 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         MustHave<SoldierUpData>(troops.sheets.Count >= Troops, "has the six troops");
         foreach (SoldierUpData.Sheet troop in troops.sheets)
         {
-            // A troop has the same soldier in all its levels.
             SoldierUpData.Param first = troop.list[0];
             Must(
                 troop.list.All(row => row.value.Length == 3 && row.UnitId == first.UnitId),
                 first,
-                "a level gives attack and health, and names its soldier");
+                "value has the attack, the health and the soldier's id, which is the same in all levels");
         }
 
         foreach ((string name, MapUnitPointData map) in Tables.OfKind<MapUnitPointData>())

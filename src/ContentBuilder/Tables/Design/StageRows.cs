@@ -14,7 +14,7 @@ public sealed class StageRow
     /// <summary>Soldiers by letter, then captains: "SSPA+2013".</summary>
     public string[] waves = [];
 
-    /// <summary>The id of the boss, who may be a hero's double.</summary>
+    /// <summary>The id of the boss. Heroes can stand in as bosses too.</summary>
     public int boss;
 
     /// <summary>Whether the boss is one of the strongest.</summary>

@@ -71,11 +71,11 @@ internal static class CampaignTables
     {
         // On maps the levels of heroes count from 0.
         int level = stage.level - 1;
-        (float, float) captains = Balance.Captain(stage.strength, stage.heroes);
+        (float, float) captains = Balance.Captain(stage.strength, tuning: stage.heroes);
         Point Soldier(char letter) => points.Soldier(stage, letter, stage.stage);
         Point Captain(int id) => points.Hero(stage, id, level, grade: 0, captains, Balance.CaptainCharge);
 
-        (float, float) wanted = Balance.Boss(stage.bigBoss, stage.strength, stage.heroes);
+        (float, float) wanted = Balance.Boss(stage.bigBoss, stage.strength, tuning: stage.heroes);
         Point boss = points.Hero(stage, stage.boss, level, grade: 0, wanted, Balance.BossCharge);
         List<Point> all = UnitPoints.InGroups(
         [
@@ -122,13 +122,14 @@ internal static class CampaignTables
     /// </summary>
     private static List<Point> Raid(GameDesign design, UnitPoints points)
     {
+        const char Swordsman = 'S';
         Point[] Wave(int number)
         {
             // The raid gives its units factors instead of a strength, so it doesn't matter what the boss is wanted to have.
             BossRow row = design.Bosses.Find(boss => boss.id == RaidBalance.FirstBoss + number)!;
             int level = RaidBalance.Level + (number * RaidBalance.LevelPlus);
             Point boss = UnitPoints.AsBoss(points.Hero(row, row.id, level, grade: 0, wanted: (1, 1), Balance.BossCharge), row.scale);
-            Point[] wave = [boss, .. Enumerable.Range(0, RaidBalance.Soldiers).Select(_ => points.Soldier(row, 'S', level))];
+            Point[] wave = [boss, .. Enumerable.Range(0, RaidBalance.Soldiers).Select(_ => points.Soldier(row, Swordsman, level))];
             foreach (Point point in wave)
             {
                 point.attack = RaidBalance.Attack + (number * RaidBalance.AttackPlus);

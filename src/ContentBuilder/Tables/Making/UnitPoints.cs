@@ -115,6 +115,8 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
     private Point New(object source, int id, int level) => design.Reader.WithPlaceOf(source, new Point
     {
         unitId = id,
+
+        // The game draws a level from the first of these up to, but without, the second.
         minLevel = level,
         maxLevel = level + 1,
         bossScale = 1,
