@@ -39,6 +39,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             return [missing];
         }
 
+        // A key changes with everything from which a thing is made. As long as it is the same, what an earlier build has made still holds.
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
         spriteCode = prints.OfFiles(["src/ContentBuilder/Packages/PackageSprites.cs"]);

@@ -47,7 +47,7 @@ public sealed class ChapterMapStep : IStep
             string package = $"map{number:00}";
             ChapterWay way = book.WayOf(number);
             SKBitmap picture = new LandPicture(themes, theme, design, way, pieces).Draw(seed: (uint)number);
-            output.Add(package, new SpriteSource("land", picture, new Vector2(0.5f)));
+            output.Add(package, new SpriteSource("land", picture));
             var trails = new MapTrails(way);
             foreach (SpriteSource trail in trails.Draw())
             {

@@ -39,7 +39,7 @@ internal sealed class MapTrails(ChapterWay way)
             canvas.DrawCircle(point, DotRadius, dot);
         }
 
-        return new SpriteSource($"trail-{stage}", bitmap, new Vector2(0.5f));
+        return new SpriteSource($"trail-{stage}", bitmap);
     });
 
     /// <summary>The area that the trail to a stage covers.</summary>

@@ -36,6 +36,8 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
 
             // The loader's methods are told the package before the name.
             int nameArgument = kind == "key" ? 0 : 1;
+
+            // If another string of the code can fill a gap in the name, that exact name must exist too.
             foreach (Literal name in flow.Literals(arguments[nameArgument]).SelectMany(flow.Variants))
             {
                 if (name.Text.Trim(Literal.Gap).Length > 0 && !places.Any(place => Exists($"{kind} {place}/{name.Text}")))

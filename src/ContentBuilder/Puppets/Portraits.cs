@@ -53,7 +53,7 @@ internal sealed class Portraits(PuppetKit kit)
         float side = cutOut ? pixels.Y * BelowHats : pixels.Y;
         canvas.Translate((pixels.X - side) / 2, pixels.Y - side);
         Draw(canvas, look with { Stance = Stance, Scale = 1 }, side);
-        return new SpriteSource(name, bitmap, new Vector2(0.5f)) { Size = size };
+        return new SpriteSource(name, bitmap) { Size = size };
     }
 
     /// <param name="side">The side of the square that head and shoulders fill, in pixels.</param>

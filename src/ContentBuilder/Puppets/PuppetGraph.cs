@@ -93,6 +93,7 @@ internal sealed class PuppetGraph(PuppetKit kit)
                 }
             }
 
+            // The track that is called like the joint alone is that of its turn.
             Track? Of(string channel) => clip.Tracks.GetValueOrDefault(joint.Name + channel);
             Track? turn = joint.LagAmount == 0 ? Of("") : Lag.TurnOf(clip, joint);
             Add("turn", turn, digits: 1, change => rest.Turn(joint, change));

@@ -49,7 +49,7 @@ internal sealed class PuppetPictures(PuppetKit kit)
 
     /// <summary>The groups of joints that have a picture of their own. Those that share one come once.</summary>
     private IEnumerable<Joint[]> Groups(Look look) => PuppetTree.Of(kit.Rig, look).All("")
-        .Select(static node => node.Node.Picture)
+        .Select(static node => node.Node.DrawnJoints)
         .Where(static group => group.Length > 0)
         .DistinctBy(group => Name(look, group));
 

@@ -18,6 +18,7 @@ internal static class PuppetTree
             Joint[] worn = [.. group.Where(joint => look.Pieces.ContainsKey(joint.Kind!))];
             if (worn.Length > 0)
             {
+                // The joints of a group never move against each other, so the first one can carry the picture of all.
                 PuppetNode node = Reach(root, group[0]);
                 if (node.Children.Count > 0)
                 {
@@ -27,7 +28,7 @@ internal static class PuppetTree
                     node = picture;
                 }
 
-                node.Picture = worn;
+                node.DrawnJoints = worn;
             }
         }
 

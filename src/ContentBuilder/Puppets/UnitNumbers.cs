@@ -60,7 +60,7 @@ internal sealed class UnitNumbers
     /// <summary>Whether a unit fights from afar; its reach says so.</summary>
     public bool Shoots(Look look) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) && hero.range > FighterRow.CloseRange;
 
-    /// <summary>"fire", "light", "water" or "dark".</summary>
+    /// <summary>The element, which the tables call a nation: "fire", "light", "water" or "dark".</summary>
     public string Element(Look look) => $"{(Element)heroes[look.Id].nation}".ToLowerInvariant();
 
     /// <summary>The ids of the skills in the order of the slots.</summary>

@@ -64,7 +64,7 @@ public sealed class LogoStep : IStep
             Colour(canvas, outline, palette[top], palette.Shade(top), size, SKRect.Create(-size, -2 * size, 9 * size, (2 + Vowel) * size));
             Colour(canvas, outline, palette[low], palette.Shade(low), size, SKRect.Create(-size, Vowel * size, 9 * size, 2 * size));
         });
-        return new SpriteSource(name, picture, new Vector2(0.5f)) { Trim = true };
+        return new SpriteSource(name, picture) { Trim = true };
     }
 
     /// <summary>Draws the letters in one colour, wider by an edge on all sides.</summary>

@@ -72,7 +72,7 @@ internal static class CampaignTables
         // On maps the levels of heroes count from 0.
         int level = stage.level - 1;
         (float, float) captains = Balance.Captain(stage.strength, tuning: stage.heroes);
-        Point Soldier(char letter) => points.Soldier(stage, letter, stage.stage);
+        Point Soldier(char letter) => points.Soldier(stage, letter, level: stage.stage);
         Point Captain(int id) => points.Hero(stage, id, level, grade: 0, captains, Balance.CaptainCharge);
 
         (float, float) wanted = Balance.Boss(stage.bigBoss, stage.strength, tuning: stage.heroes);
