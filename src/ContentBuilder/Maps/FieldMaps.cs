@@ -42,8 +42,14 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
     {
         foreach (WeekDungeonRow dungeon in design.WeekDungeons)
         {
+            if (tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id) is not { } info)
+            {
+                // The step of the tables tells that this row is missing.
+                continue;
+            }
+
             // The table calls the element a nation, and counts it from 1.
-            int element = tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id)!.nation - 1;
+            int element = info.nation - 1;
             for (int difficulty = 0; difficulty < dungeon.strength.Length; difficulty++)
             {
                 string name = $"Day_{(dungeon.id * 10) + difficulty}";

@@ -27,8 +27,8 @@ internal static class UnitPoint
         point.SetAttributeValue("unitType", ((Tov_MapUnitPoint.MapUnitType)row.unitType).ToString());
         point.SetAttributeValue("minLevel", row.minLevel);
         point.SetAttributeValue("maxLevel", row.maxLevel);
-        Set(point, "grade", row.grade, 0);
-        Set(point, "bossScale", row.bossScale, 1);
+        Set(point, "grade", row.grade, usual: 0);
+        Set(point, "bossScale", row.bossScale, usual: 1);
         if (row.boss == 1)
         {
             point.SetAttributeValue("boss", "yes");

@@ -8,7 +8,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
     private const int Chapters = 15;
     private const int Difficulties = 5;
 
-    /// <summary>What can drop something: four things that break, and heroes.</summary>
+    /// <summary>What can drop something: four kinds of things that break, and beaten heroes.</summary>
     private const int Droppers = 5;
 
     protected override void Check()

@@ -37,6 +37,7 @@ internal static class CampaignTables
     {
         if (tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id) is not { } info)
         {
+            design.Reader.Problem($"{design.Reader.Place(dungeon)}: {nameof(WeekDungeonInfo)} has no dungeon {dungeon.id}");
             return;
         }
 
