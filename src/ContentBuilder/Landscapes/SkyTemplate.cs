@@ -68,7 +68,7 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
         {
             // The waves hang at even distances, each shifted against the others, and everything below them has their colour.
             double top = HighestWave - (WavesDepth * i / bands.Length) + Layout.Floor;
-            yield return Band("waves", SkyStep.Wave * (i * 0.37 % 1), top, size: null, bands[i], order);
+            yield return Band("waves", SkyStep.WaveLength * (i * 0.37 % 1), top, size: null, bands[i], order);
             yield return Band("white", x: 0, top - (BelowWave / 2), FormattableString.Invariant($"{AllAcross} {BelowWave}"), bands[i], order);
         }
     }

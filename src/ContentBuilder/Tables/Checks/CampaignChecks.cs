@@ -5,8 +5,8 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of the campaign, the player's levels, the weekday dungeon, expeditions, sounds and tips.</summary>
 internal sealed class CampaignChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int Chapters = 15;
-    private const int Difficulties = 5;
+    private const int ChapterCount = 15;
+    private const int DifficultyCount = 5;
 
     /// <summary>What can drop something: four kinds of things that break, and beaten heroes.</summary>
     private const int Droppers = 5;
@@ -26,7 +26,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
     {
         List<ScenarioData.Sheet> chapters = Tables.Get<ScenarioData>().sheets;
         MustHave<ScenarioData>(
-            chapters.Count == Chapters && chapters.TrueForAll(static chapter => chapter.list.Count == Tov_Data.StagesInChapter),
+            chapters.Count == ChapterCount && chapters.TrueForAll(static chapter => chapter.list.Count == Tov_Data.StagesInChapter),
             "has 15 chapters of 8 stages");
         CountsUp([.. chapters.SelectMany(static chapter => chapter.list)], static stage => stage.stage, from: 1);
     }
@@ -35,7 +35,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
     {
         List<DropItem.Sheet> drops = Tables.Get<DropItem>().sheets;
         MustHave<DropItem>(
-            drops.Count == Droppers && drops.TrueForAll(static sheet => sheet.list.Count == Chapters),
+            drops.Count == Droppers && drops.TrueForAll(static sheet => sheet.list.Count == ChapterCount),
             "has five sheets, each with all chapters");
         foreach (DropItem.Sheet sheet in drops)
         {
@@ -63,7 +63,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         foreach (WeekDungeonInfo.Param dungeon in dungeons)
         {
             Must(
-                new[] { dungeon.reward, dungeon.rewardCount, dungeon.bossLevel }.All(static list => list.Length == Difficulties),
+                new[] { dungeon.reward, dungeon.rewardCount, dungeon.bossLevel }.All(static list => list.Length == DifficultyCount),
                 dungeon,
                 "lists have five difficulties");
         }
@@ -74,7 +74,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         foreach (WeekDungeonData.Param day in days)
         {
             Must(day.dungeonId is [> 0, ..], day, "the first panel shows a dungeon");
-            Must(day.bonus.Length == Difficulties && day.bonusCount.Length == Difficulties, day, "bonus and bonusCount have five difficulties");
+            Must(day.bonus.Length == DifficultyCount && day.bonusCount.Length == DifficultyCount, day, "bonus and bonusCount have five difficulties");
         }
     }
 

@@ -5,7 +5,7 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of levels, grades, overpower and troops.</summary>
 internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int Troops = 6;
+    private const int TroopCount = 6;
 
     /// <summary>How many rarities, from the lowest on, must have something to leave when a hero retires.</summary>
     private const int RetiringRarities = 5;
@@ -76,7 +76,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
     private void Soldiers()
     {
         SoldierUpData troops = Tables.Get<SoldierUpData>();
-        MustHave<SoldierUpData>(troops.sheets.Count >= Troops, "has the six troops");
+        MustHave<SoldierUpData>(troops.sheets.Count >= TroopCount, "has the six troops");
         foreach (SoldierUpData.Sheet troop in troops.sheets)
         {
             SoldierUpData.Param first = troop.list[0];

@@ -45,7 +45,7 @@ internal static class CampaignTables
         for (int difficulty = 0; difficulty < difficulties; difficulty++)
         {
             List<Point> units = Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty] - 1);
-            AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", units);
+            AddMap(tables, dungeon.MapOf(difficulty), units);
         }
     }
 
@@ -85,7 +85,7 @@ internal static class CampaignTables
         ]);
         foreach (string rule in stage.rules)
         {
-            points.Rule(stage, rule, all);
+            points.ApplyRule(stage, rule, all);
         }
 
         return all;
