@@ -79,7 +79,7 @@ public sealed class NamedSpriteStep : IStep
             : [.. kit.Pieces.Make(line.What, line.Name, line.Colours)];
         if (line.Letters.Length > 0)
         {
-            Array.ForEach(sprites, sprite => kit.DesignedIcons.Letter(sprite.Picture, line.Letters));
+            Array.ForEach(sprites, sprite => kit.DesignedIcons.PutLetters(sprite.Picture, line.Letters));
         }
 
         return sprites;

@@ -87,7 +87,7 @@ internal sealed class Portraits(PuppetKit kit)
     {
         Seat seat = kit.Rig.SeatOf(joint, look.Build);
         SKMatrix own = SKMatrix.CreateScale(seat.Size, seat.Size)
-            .PostConcat(SKMatrix.CreateRotationDegrees(seat.Angle + kit.Rig.Rest(look.Stance, joint.Name)))
+            .PostConcat(SKMatrix.CreateRotationDegrees(seat.Angle + kit.Rig.StanceOffset(look.Stance, joint.Name)))
             .PostConcat(SKMatrix.CreateTranslation(seat.X, seat.Y));
         return joint.Parent == null ? own : own.PostConcat(Place(look, joint.Parent));
     }

@@ -48,7 +48,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
             Must(
                 row.endtime.Length > 1 && (row.endtime[1..] == "0" || DateTime.TryParse(row.endtime[1..], out _)),
                 row,
-                "endtime is a character, then 0 or a date");
+                "endtime is a character that doesn't count, then 0 or a date");
             Must(row.minlevel <= row.maxlevel, row, "minlevel isn't above maxlevel");
         }
 
