@@ -27,12 +27,13 @@ public sealed class SkyStep : IStep
 
     public void Make(string root, Output output)
     {
-        output.Add(Package, Draw("white", 8, 8, static (canvas, paint) => canvas.DrawPaint(paint), new Vector2(0.5f)));
+        Vector2 middle = new(0.5f), middleOfFoot = new(0.5f, 0);
+        output.Add(Package, Draw("white", 8, 8, static (canvas, paint) => canvas.DrawPaint(paint), middle));
 
         // Two sizes, so that neither small nor large rings lose their clean edge.
-        output.Add(Package, Draw("round", 1200, 1200, static (canvas, paint) => canvas.DrawCircle(600, 600, 599, paint), new Vector2(0.5f)));
-        output.Add(Package, Draw("round-small", 400, 400, static (canvas, paint) => canvas.DrawCircle(200, 200, 199, paint), new Vector2(0.5f)));
-        output.Add(Package, Draw("waves", (int)(WaveLength * Waves * UnitPixels), (int)(2 * Swing * UnitPixels), DrawWaves, new Vector2(0.5f, 0)));
+        output.Add(Package, Draw("round", 1200, 1200, static (canvas, paint) => canvas.DrawCircle(600, 600, 599, paint), middle));
+        output.Add(Package, Draw("round-small", 400, 400, static (canvas, paint) => canvas.DrawCircle(200, 200, 199, paint), middle));
+        output.Add(Package, Draw("waves", (int)(WaveLength * Waves * UnitPixels), (int)(2 * Swing * UnitPixels), DrawWaves, middleOfFoot));
     }
 
     private static void DrawWaves(SKCanvas canvas, SKPaint paint)
