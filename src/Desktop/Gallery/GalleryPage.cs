@@ -20,7 +20,7 @@ internal abstract class GalleryPage(string name)
     public string[] Languages { get; init; } = ["ko", "en"];
 
     /// <summary>Whether the gallery checks the page's controls and texts.</summary>
-    public bool IsChecked { get; init; } = true;
+    public bool ChecksControls { get; init; } = true;
 
     /// <summary>The names of the pictures, which follow each other after <see cref="Seconds"/>. Most pages have just one.</summary>
     public string[] Moments { get; init; } = [""];

@@ -63,13 +63,13 @@ internal sealed class GalleryRun : IScriptRun
             string name = $"{page.Name}{page.Moments[moment]}-{language}-{shape.Width}x{shape.Height}";
             program.SavePicture(Path.Combine(folder, name + ".png"));
             Tell(name, [.. LogWatch.Current!.TakeFaults()]);
-            if (page.IsChecked)
+            if (page.ChecksControls)
             {
                 Tell(name, ScreenCheck.Look(stage));
             }
 
             // The colours are the same in every window.
-            if (page.IsChecked && shape == page.Shapes[0])
+            if (page.ChecksControls && shape == page.Shapes[0])
             {
                 Tell(name, program.CheckContrast());
             }

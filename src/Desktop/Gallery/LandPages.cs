@@ -45,6 +45,6 @@ internal sealed class LandPages : PageFamily
         Seconds = 2,
         Shapes = [(1280, 720)],
         Languages = ["en"],
-        IsChecked = false,
+        ChecksControls = false,
     };
 }

@@ -2,7 +2,7 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The mailbox, and what its letters open.</summary>
+/// <summary>The mailbox, and what its letters open. In the steps, "gone busy" waits until the server has answered.</summary>
 internal sealed class MailPages : PageFamily
 {
     private const string Rewards = "tap mailbox\ngone busy\ntap goodsTab\n";

@@ -2,7 +2,7 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The three tabs of the mission panel.</summary>
+/// <summary>The three tabs of the mission panel. In the steps, "gone busy" waits until the server has answered.</summary>
 internal sealed class MissionPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>

@@ -2,7 +2,7 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The tabs of the shop, and their popups.</summary>
+/// <summary>The tabs of the shop, and their popups. In the steps, "gone busy" waits until the server has answered.</summary>
 internal sealed class ShopPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
