@@ -72,7 +72,7 @@ public sealed partial class Tov_SceneTitle
             return;
         }
 
-        // This reads what the tables say about the arenas.
+        // Both arenas begin anew, without an earlier player's score and upgrades.
         Player.SetPvpData();
         if (bIntroLogin)
         {

@@ -51,6 +51,7 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
             return false;
         }
 
+        // "Save" keeps the changes, tells the server and leaves the page. Without it the page only closes.
         Tov_TopMenuUI menu = MenuUI!;
         Tov_Popup_Message? box = Popups.Confirm(
             Tov_Language.STR("value_squad_save"),
