@@ -53,7 +53,7 @@ internal sealed class GuildWarPages : PageFamily
         new GamePage("popup-GuildWarStart") { Open = static () => Popups.Open<Tov_Popup_GuildWarStart>() },
         new GamePage("popup-GuildWarMoveEnd") { Open = static () => Popups.Open<Tov_Popup_GuildWarMoveEnd>() },
         new GamePage("popup-GuildWarBattleWin") { Open = static () => Popups.Open<Tov_Popup_GuildWarBattleWin>(), Seconds = 2 },
-        new GamePage("popup-GuildWarFind") { Open = static () => Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(static popup => popup.eventId = GemsFound), Seconds = 2 },
+        new GamePage("popup-GuildWarFind") { Open = ShowFind, Seconds = 2 },
         Page("war-map-sailing", ToGoal + "tap setSail\nwait prize\ntap ok\nwait hurry"),
         new GamePage("war-pointer") { Open = ShowPointer },
     ];
@@ -78,6 +78,8 @@ internal sealed class GuildWarPages : PageFamily
         mine.cards = [1];
         enemy.fallen = [1, 2, 3, 4];
     }
+
+    private static void ShowFind() => Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(static popup => popup.eventId = GemsFound);
 
     private static void ShowPointer()
     {

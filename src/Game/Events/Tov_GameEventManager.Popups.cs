@@ -87,7 +87,7 @@ public sealed partial class Tov_GameEventManager
             yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
-                // The player has gone into a battle. Without this mark the other popups have their turn at the next visit.
+                // The player has gone into a battle. With this cleared, the other popups have their turn at the next visit.
                 isLoadShopData = false;
                 yield break;
             }

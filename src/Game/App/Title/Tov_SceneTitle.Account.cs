@@ -33,7 +33,7 @@ public sealed partial class Tov_SceneTitle
         checkedAccount = account;
         UI!.EndLogIn();
 
-        // Each login begins with new players for its sounds.
+        // This makes the components that play the sounds, which are new at each login.
         Tov_SoundManager.Instance.Init();
         Route(account);
     }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One stop of the tour: four packages, and as the last card the encore, a gift for whoever has bought one of them. It ends the stop.</summary>
+/// <summary>One stop of the tour: four packages, and as the last card the encore, a gift for buyers that leads on to the next stop.</summary>
 public sealed class Tov_EventShop_Continue : Tov_EventShopPage
 {
     /// <summary>The stop that the page shows, counted from 1.</summary>
