@@ -46,6 +46,8 @@ public sealed partial class Tov_GameManager
             if (answer.Error != null)
             {
                 Log.Info($"The Google sign-in failed. {answer.Error}");
+
+                // Nothing of the failed sign-in may stay.
                 google.SignOut();
             }
 

@@ -89,6 +89,8 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
             tour.buy_tid_list = [];
         },
         show: _ => ResultReward(),
+
+        // The tour may have begun anew since the page opened.
         known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = Shop.LoadShopData },
         quiet: true);
 
