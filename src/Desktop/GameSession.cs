@@ -67,10 +67,10 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         {
             StartGame(stage, page.Account);
         }
-        else if (Page != null)
+        else if (Page is SamplePage sample)
         {
             GalleryPage.UseLanguage(stage.Device.Language);
-            Page.Show(stage);
+            sample.Show(stage);
         }
 
         return stage;

@@ -43,7 +43,4 @@ internal abstract class GalleryPage(string name)
         new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English");
         Stage.Current.Preferences.Set(PreferenceKey.Language, language == "ko" ? Tov_UserInfo.Korean : Tov_UserInfo.English);
     }
-
-    /// <summary>Opens the screen. A game page has come to the screen before by its steps.</summary>
-    public abstract void Show(Stage stage);
 }

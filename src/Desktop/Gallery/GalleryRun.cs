@@ -89,12 +89,12 @@ internal sealed class GalleryRun : IScriptRun
         }
 
         program.Resize(shape.Width, shape.Height);
-        if (page is not GamePage game)
+        if (page is SamplePage sample)
         {
             GalleryPage.UseLanguage(language);
-            page.Show(program.Stage);
+            sample.Show(program.Stage);
         }
-        else if (!isOpen)
+        else if (page is GamePage game && !isOpen)
         {
             foreach (object? frame in game.Reach(program, failure => Tell($"{page.Name}-{language}", [failure])))
             {

@@ -9,7 +9,7 @@ internal sealed class MailPages : PageFamily
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("mail-notices") { Prepare = static call => call.GiveLetter(Tov_Property.Gem, 100, MailKind.Notice), Steps = "tap mailbox\ngone busy" },
+        new GamePage("mail-notices") { Prepare = static call => call.GiveLetter(Tov_Property.Gem, 100, MailKind.Notice), Steps = "tap mailbox" },
         new GamePage("mail-welcome") { Steps = "tap mailbox\ngone busy\ntap read" },
         new GamePage("mail-rewards") { Prepare = SendLetters, Steps = Rewards },
         new GamePage("mail-full") { Prepare = SendMany, Steps = Rewards },

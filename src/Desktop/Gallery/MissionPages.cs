@@ -2,14 +2,14 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The three tabs of the mission panel. In the steps, "gone busy" waits until the server has answered.</summary>
+/// <summary>The three tabs of the mission panel.</summary>
 internal sealed class MissionPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("missions-daily") { Prepare = PlayADay, Steps = "tap missions\nwait rows/claim\ngone busy" },
-        new GamePage("missions-weekly") { Prepare = PlayADay, Steps = "tap missions\ntap weeklyTab\nwait rows/claim\ngone busy" },
-        new GamePage("missions-continuing") { Prepare = PlayADay, Steps = "tap missions\ntap continueTab\nwait rows/claim\ngone busy" },
+        new GamePage("missions-daily") { Prepare = PlayADay, Steps = "tap missions\nwait rows/claim" },
+        new GamePage("missions-weekly") { Prepare = PlayADay, Steps = "tap missions\ntap weeklyTab\nwait rows/claim" },
+        new GamePage("missions-continuing") { Prepare = PlayADay, Steps = "tap missions\ntap continueTab\nwait rows/claim" },
     ];
 
     private static void PlayADay(Call call)
