@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The contest in full: the own match, the matches of one battlefield at a time, and the points of each member.</summary>
+/// <summary>
+/// The weekly contest in full: the match of the player's guild, all matches, of which each battlefield has a few, and the points of each member.
+/// </summary>
 public sealed class Tov_GuildBattleInfo : Component
 {
     public Text battleFieldNum, battleStatus;

@@ -63,6 +63,8 @@ public class HeroFigure : Component
         rays.Colour = light;
         cheerLeft = CheerTime;
         Puppet?.Play("victory");
+
+        // Without this flag the animator would go back to "idle" at once.
         Puppet?.SetFlag("victory", true);
         Get<Animator>()!.Play("shine");
     }
