@@ -147,6 +147,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     /// <param name="runs">False before the raid and after its end.</param>
     private void ShowTime(float left, bool runs)
     {
+        // A clock that stands is always written, since before the raid no second has passed yet.
         bool isNewSecond = (int)left != (int)battleTime;
         if (isNewSecond || !runs)
         {

@@ -165,7 +165,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         else if (Doubt(selectItem) is { } doubt)
         {
             var loss = new Loss(doubt, new LostThing(HeroPortrait.Small(selectItem.heroId)));
-            Popups.Lose("Text_overpower", "Text_overpower", "Text_keep_them", loss, ReqOverPowerUp);
+            Popups.Lose(title: "Text_overpower", verb: "Text_overpower", keep: "Text_keep_them", loss, ok: ReqOverPowerUp);
         }
         else
         {
