@@ -127,6 +127,7 @@ public sealed class Tov_RaidFormation : Component
 {
     public SquadEditor editor;
 
+    /// <summary>Opens the panel.</summary>
     public void SetPage()
     {
         Node.SetActive(true);
