@@ -3,7 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The weekly contest in full: the match of the player's guild, all matches, of which each battlefield has a few, and the points of each member.
+/// The weekly contest in full: the match of the player's guild, the matches of one battlefield at a time, and the points of each member. The battlefields
+/// are numbered, and each has a few matches.
 /// </summary>
 public sealed class Tov_GuildBattleInfo : Component
 {

@@ -40,7 +40,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     public override void GameStart()
     {
-        // A group that isn't on the map can't march. Only a fault in the map would bring that about, and the raid then wouldn't begin.
+        // March is false for a group that the map lacks. Without both groups the raid doesn't begin.
         bool bothMarch = sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup);
         if (bothMarch)
         {
