@@ -31,7 +31,7 @@ public sealed class MapTests
     }
 
     [Fact]
-    public void After_a_first_victory_the_airship_sails_on_and_stages_wait_for_it()
+    public void After_a_first_victory_the_airship_sails_on()
     {
         using var run = new CampaignRun(cleared: 40, played: 40);
         run.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);
@@ -87,15 +87,31 @@ public sealed class MapTests
         Assert.Equal(5, run.Map.curChapter);
     }
 
-    [Fact]
-    public void A_stage_that_is_chosen_too_early_opens_when_the_airship_arrives()
+    /// <summary>After stage 37 the airship stays in its land. After stage 40 it leaves for the next one, and takes the map along.</summary>
+    [Theory]
+    [InlineData(37)]
+    [InlineData(40)]
+    public void A_stage_that_is_pressed_while_the_airship_sails_opens_at_once(int played)
     {
-        using var run = new CampaignRun(cleared: 37, played: 37);
+        using var run = new CampaignRun(cleared: played, played);
         run.Open();
-        run.Page.SelectStage(5);
         Assert.True(run.Page.moveShip);
-        run.Until(() => run.Squad != null);
-        Assert.Equal((false, "Stage 38"), (run.Page.moveShip, run.Squad!.stageNum.Value));
+        run.Tap(run.Page.stages[2].Node);
+        Assert.Equal("Stage 35", run.Squad?.stageNum.Value);
+        run.Stage.RunSeconds(5);
+        Assert.Equal(4, run.Map.curChapter);
+    }
+
+    [Fact]
+    public void A_press_on_open_ground_brings_the_next_land_at_once()
+    {
+        using var run = new CampaignRun(cleared: 40, played: 40);
+        run.Open();
+        run.Tap(run.Page.view);
+        Assert.Equal(5, run.Map.curChapter);
+        run.Until(() => run.Map.shipAnim!.State == "at0" && !run.Map.bScroll);
+        run.Tap(run.Page.stages[0].Node);
+        Assert.Equal("Stage 41", run.Squad?.stageNum.Value);
     }
 
     [Fact]

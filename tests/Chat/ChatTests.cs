@@ -70,15 +70,18 @@ public sealed class ChatTests
     [Fact]
     public async Task A_block_counts_down_and_a_tab_keeps_a_hundred_rows()
     {
-        await using GameRun game = GameRun.Grown();
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         game.Play("""
             tap chat
             sleep 2
+            tap guildTab
+            type among us
             """);
         Chat.ReadData(Encoding.UTF8.GetBytes($$$"""{"pid":101,"result":{{{Tov_SocketChatBlock.Result}}},"data":{"sec":3}}""" + "\n"));
         game.Play("""
             sleep 0.2
             # Another tab and back doesn't lift the block.
+            tap allTab
             tap guildTab
             tap allTab
             """);
@@ -87,6 +90,10 @@ public sealed class ChatTests
             Assert.Equal((shown, shown.Length == 0), (Panel.inputField.Value, Panel.inputField.Interactable));
             game.Stage.RunSeconds(1);
         }
+
+        // What was written for the guild is still there, and nowhere else.
+        game.Play("tap guildTab");
+        Assert.Equal("among us", Panel.inputField.Value);
 
         // The first of 101 lines has to go.
         for (int i = 0; i < 101; i++)

@@ -41,7 +41,7 @@ public sealed class FriendPanelTests
 
         Assert.Equal((3, firstPlayers[0]), (firstPlayers.Distinct().Count(), firstPlayers[3]));
 
-        // Rowan is found whatever the case of the letters, and gets a heart at once.
+        // Rowan is found whatever the case of the letters.
         game.Play("""
             tap friendSearch
             type rowan
@@ -69,7 +69,12 @@ public sealed class FriendPanelTests
             type xx
             key enter
             wait nobody
+            tap listTab
+            sleep 1
             """);
+
+        // The list knows by now that Rowan can get a heart today.
+        Assert.True(Friends.AwaitsHeart);
     }
 
     [Fact]

@@ -162,9 +162,7 @@ public sealed class ModeTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_USER, Add(Nobody));
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(second));
 
-        // A new friend gets the first heart on the next day.
-        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND, server.Ask(new Tov_NetFriendSendHeartAll(), player).Result);
-        server.Now += TimeSpan.FromDays(1);
+        // New friends can get a heart at once.
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetFriendSendHeart { data = { friend_key = first } }, player).Result);
 
         // A heart to all goes only to those who haven't had one today.
@@ -172,6 +170,10 @@ public sealed class ModeTests : IDisposable
         Assert.NotEmpty(server.Ask(new Tov_NetFriendDetail { data = { friend_key = first } }, player).Answer.UserFriendDetailGeneral);
         server.Ask(new Tov_NetFriendDelete { data = { friend_key = first } }, player);
         Assert.Equal([second], server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.Select(static friend => friend.friend_key));
+
+        // Nobody gets a second one on a day by being added again.
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(first));
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND, server.Ask(new Tov_NetFriendSendHeartAll(), player).Result);
 
         int Add(int key) => server.Ask(new Tov_NetFriendAdd { data = { friend_key = key } }, player).Result;
     }

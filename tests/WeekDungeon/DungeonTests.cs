@@ -107,12 +107,18 @@ public sealed class DungeonTests
 
         // Four places are empty, and the player hears of it first.
         game.Play($"""
+            tap quarry1
             tap start
             wait "room for 4 more"
             tap ok
             {InFight}
             """);
-        Assert.Equal(Tov_WeekDungeonManager.MapName(dungeonId: 2, difficulty: 0), Tov_SceneController.Instance.sceneMap!.Node.Name);
+        Assert.Equal(Tov_WeekDungeonManager.MapName(dungeonId: 1, difficulty: 0), Tov_SceneController.Instance.sceneMap!.Node.Name);
+
+        // After a restart the menu still shows what was fought last.
+        game.Reload();
+        game.Play(Enter);
+        Assert.Equal(1, Menu.selectGame);
     }
 
     [Fact]

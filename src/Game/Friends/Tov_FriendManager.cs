@@ -37,7 +37,7 @@ public sealed class Tov_FriendManager
         }
     }
 
-    /// <summary>Puts a new friend at the top of the list. The first heart can be sent tomorrow.</summary>
+    /// <summary>Puts a new friend at the top of the list. Whether a heart can be sent is known when the list is loaded again.</summary>
     public void AddNew(Tov_NetFriendAdd.ResultInfo row, DateTime seen) => friendList.Insert(0, new Tov_FriendInfo
     {
         userInfo = User(row.friend_key, row.friend_nickname, row.profile_lv, row.profile_num, seen),

@@ -101,6 +101,12 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             return;
         }
 
+        if (added > 0)
+        {
+            // The server knows which of the new friends can get a heart today.
+            RequestFriendList();
+        }
+
         MarkAdded(0);
         if (curSelectItem >= 0)
         {

@@ -129,7 +129,5 @@ internal static class AccountGifts
         {
             friends.Add(resident.key, call);
         }
-
-        friends.list.ForEach(static friend => friend.hearted = default);
     }
 }

@@ -27,13 +27,19 @@ internal sealed class Friends : IPlayerState
     /// <summary>The hearts that the player has sent today.</summary>
     public Daily sent = new();
 
+    /// <summary>The last day on which the player has removed a friend.</summary>
+    public DateTime removed;
+
     /// <summary>The last day on which hearts from friends have come.</summary>
     public DateTime greeted;
 
     public Friend Require(int key) =>
         list.Find(friend => friend.key == key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{key} is no friend");
 
-    /// <summary>Makes somebody a friend, who can get the first heart tomorrow. So nobody gets two on a day by being added again.</summary>
+    /// <summary>
+    /// Makes somebody a friend, who can get a heart at once. If the player has removed somebody today, it can be sent tomorrow, so that nobody gets two on a
+    /// day by being added again.
+    /// </summary>
     public void Add(int key, Call call)
     {
         if (key == call.UserKey || list.Exists(friend => friend.key == key))
@@ -46,7 +52,7 @@ internal sealed class Friends : IPlayerState
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_FRIEND_COUNT, "there are enough friends");
         }
 
-        list.Add(new Friend { key = key, hearted = call.Today });
+        list.Add(new Friend { key = key, hearted = removed == call.Today ? call.Today : default });
 
         // A resident who has friends doesn't leave the town.
         Town.Update(call).Find(key)?.friends += 1;
@@ -55,6 +61,7 @@ internal sealed class Friends : IPlayerState
     public void Remove(int key, Call call)
     {
         list.Remove(Require(key));
+        removed = call.Today;
         if (Town.Update(call).Find(key) is { friends: > 0 } resident)
         {
             resident.friends--;

@@ -30,6 +30,12 @@ public sealed partial class Tov_ScenarioScene
         IsTellingStory = true;
         sceneController.ScenarioUI?.HidePanels();
         sceneController.Pause(true);
+        if (part == Tov_StageStoryManager.AfterFight)
+        {
+            // Late presses are still meant for the heroes' skills, and would close the first lines.
+            sceneController.Stage.Input.TakeBySurprise();
+        }
+
         storyManager.actionEndStory = StoryEnd;
         storyManager.StoryBegin(part);
     }

@@ -35,17 +35,20 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Runs after every line that was sent. Nothing sets it at present, since lines show when the server sends them back.</summary>
     public Action? actionEnterMessage;
 
+    /// <summary>What is written in each tab and not sent yet, so that no line for the guild goes to everybody.</summary>
+    private readonly string[] drafts = ["", ""];
+
     /// <summary>The movement of the panel, while it slides.</summary>
     private Routine? openCo;
 
     /// <summary>Whether the field says for how long the player can't write.</summary>
     private bool showsBlock;
 
-    /// <summary>The line that was sent last.</summary>
-    private string sent = "";
+    /// <summary>The line that was sent last, and the tab in which it was written.</summary>
+    private (string Line, int Tab) sent = ("", AllTab);
 
-    /// <summary>What comes back into the field when the player may write again: the line that was refused, or what was being written.</summary>
-    private string kept = "";
+    /// <summary>The tab whose line stands in the field.</summary>
+    private int fieldTab;
 
     public bool IsOpen { get; private set; }
 
@@ -74,6 +77,8 @@ public sealed partial class Tov_ChatPanelUI : Component
 
     public void ChangeTab(int tab)
     {
+        KeepDraft();
+        fieldTab = tab;
         panelTab.Select(tab);
         ShowNewest(tab);
         ShowInput();
@@ -105,28 +110,22 @@ public sealed partial class Tov_ChatPanelUI : Component
         }
 
         inputField.Value = "";
-        sent = msg;
+        sent = (msg, panelTab.Selected);
         Chat.SendChatMessage(msg, panelTab.Selected);
         actionEnterMessage?.Invoke();
     }
 
-    /// <summary>Keeps the last line, which the server has refused because the player writes too quickly.</summary>
+    /// <summary>Keeps the last line for its tab, since the server has refused it because the player writes too quickly.</summary>
     public void TakeRefusal(int sec)
     {
-        kept = sent;
         RecieveBlockMessage(sec);
+        drafts[sent.Tab] = sent.Line;
     }
 
     /// <summary>Shows instead of the field for how many seconds the player can't write.</summary>
     public void RecieveBlockMessage(int sec)
     {
-        // This also puts a Korean syllable into the field that was still being written.
-        inputField.FinishEdit();
-        if (!showsBlock && kept.Length == 0)
-        {
-            kept = inputField.Value;
-        }
-
+        KeepDraft();
         showsBlock = true;
         inputField.Interactable = false;
         inputField.Value = Tov_Language.STR("value_chat_block", Format.Number(sec));
@@ -161,7 +160,17 @@ public sealed partial class Tov_ChatPanelUI : Component
         }
     }
 
-    /// <summary>Makes the field ready for typing, or says in it why the player can't.</summary>
+    /// <summary>Keeps what stands in the field for its tab, with a Korean syllable that was still being written.</summary>
+    private void KeepDraft()
+    {
+        inputField.FinishEdit();
+        if (!showsBlock)
+        {
+            drafts[fieldTab] = inputField.Value;
+        }
+    }
+
+    /// <summary>Makes the field ready for typing, with what was written in its tab, or says in it why the player can't.</summary>
     private void ShowInput()
     {
         if (Chat.blockTime > 0)
@@ -170,13 +179,8 @@ public sealed partial class Tov_ChatPanelUI : Component
             return;
         }
 
-        if (showsBlock)
-        {
-            inputField.Value = kept;
-            kept = "";
-        }
-
         showsBlock = false;
+        inputField.Value = drafts[fieldTab];
         inputField.Interactable = panelTab.Selected == AllTab || HasGuild;
 
         // Without a guild there is nothing to write to.

@@ -49,7 +49,7 @@ public sealed partial class Tov_WeekDungeonUI
     [State]
     public int difficulty;
 
-    /// <summary>Fills the tabs and the buttons, and chooses today's first dungeon, at its easiest or as the player has fought today.</summary>
+    /// <summary>Fills the tabs and the buttons, and chooses today's first dungeon at its easiest.</summary>
     private void ShowToday()
     {
         foreach ((int i, Tab tab) in days.Tabs.Index())
@@ -66,20 +66,18 @@ public sealed partial class Tov_WeekDungeonUI
         todayMark.SetParent(days.Tabs[curWeek - 1].Node, keepWorld: false);
         days.Select(curWeek - 1);
         OnChangeWeekTap(curWeek - 1);
-
-        // After a restart only the preferences know of today's fights.
-        bool hasFoughtToday = Stage.Preferences.GetInt(PreferenceKey.DungeonDay) == Today;
-        SelectDifficultyButton(hasFoughtToday ? Stage.Preferences.GetInt(PreferenceKey.DungeonDifficulty) : 0);
+        SelectDifficultyButton(0);
     }
 
-    /// <summary>Chooses the dungeon and the difficulty that were fought last, if that was today.</summary>
+    /// <summary>Chooses the dungeon and the difficulty that were fought last, if that was today. The preferences know it even after a restart.</summary>
     private void ShowLastFight()
     {
-        int place = Array.FindIndex(gamePanels, static panel => panel.Node.ActiveSelf && panel.dungeonId == Dungeons.dungeonId);
-        if (Dungeons.curWeekDay == curWeek && place >= 0)
+        int dungeon = Stage.Preferences.GetInt(PreferenceKey.DungeonId);
+        int place = Array.FindIndex(gamePanels, panel => panel.Node.ActiveSelf && panel.dungeonId == dungeon);
+        if (Stage.Preferences.GetInt(PreferenceKey.DungeonDay) == Today && place >= 0)
         {
             SelectGamePanel(place);
-            SelectDifficultyButton(Dungeons.difficulty);
+            SelectDifficultyButton(Stage.Preferences.GetInt(PreferenceKey.DungeonDifficulty));
         }
     }
 

@@ -173,6 +173,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     {
         Dungeons.Choose(weekDungeonData, weekDungeonInfo, difficulty);
         Stage.Preferences.Set(PreferenceKey.DungeonDay, Today);
+        Stage.Preferences.Set(PreferenceKey.DungeonId, selectGame);
         Stage.Preferences.Set(PreferenceKey.DungeonDifficulty, difficulty);
         Tov_MainUI.Instance.WeekDungeonStart();
     }
@@ -195,6 +196,9 @@ public static partial class PreferenceKey
 {
     /// <summary>The day of the last fight in a weekday dungeon, as a <see cref="DateOnly.DayNumber"/>.</summary>
     public const string DungeonDay = "dungeon_day";
+
+    /// <summary>The dungeon of that fight, by its id in the table.</summary>
+    public const string DungeonId = "dungeon_id";
 
     /// <summary>The difficulty of that fight, counted from 0.</summary>
     public const string DungeonDifficulty = "dungeon_difficulty";

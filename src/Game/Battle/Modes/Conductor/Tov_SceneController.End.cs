@@ -222,7 +222,7 @@ public partial class Tov_SceneController
         }
         else
         {
-            // The result's buttons lie where skills were being cast a moment ago, so late presses mustn't count. Messages about them are of no use any more.
+            // Late presses are still meant for the battle, so they mustn't count. Messages about them are of no use any more.
             Stage.Input.TakeBySurprise();
             Tov_MessageManager.Instance.ClearToasts();
             gameUI?.GameEnd(resultInfo);

@@ -27,7 +27,7 @@ public sealed class Tov_ChapterUI : Component
     [State]
     public int selectStage;
 
-    /// <summary>Whether the airship is under way on this page. A stage that is chosen meanwhile opens when it arrives.</summary>
+    /// <summary>Whether the airship is under way on this page, so that no stage can be chosen. A press on the page ends that.</summary>
     [State]
     public bool moveShip;
 
@@ -40,9 +40,6 @@ public sealed class Tov_ChapterUI : Component
     /// <summary>The land, or null until its package is there.</summary>
     [State]
     public ChapterLand? land;
-
-    /// <summary>Waits for the airship, after the player has chosen a stage too early.</summary>
-    private Routine? hurry;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -132,15 +129,8 @@ public sealed class Tov_ChapterUI : Component
     public void SelectStage(int stage)
     {
         bool isBattleAboutToBegin = Tov_MainUI.InstanceOrNone is { gameStart: true };
-        if (scenarioSlotPopup.Exists() || isBattleAboutToBegin)
+        if (scenarioSlotPopup.Exists() || isBattleAboutToBegin || moveShip)
         {
-            return;
-        }
-
-        if (moveShip)
-        {
-            hurry?.Stop();
-            hurry = StartRoutine(SelectOnArrival(stage));
             return;
         }
 
@@ -156,16 +146,6 @@ public sealed class Tov_ChapterUI : Component
 
         Tov_AssetLoader loader = Tov_AssetLoader.Instance;
         loader.StartRoutine(ReadAhead(loader, $"chapter{chapter + 1:00}", $"Map_Stage{selectStage + 1:00}"));
-    }
-
-    /// <summary>Opens the popup of a stage when the airship has arrived, unless the map shows another page by then.</summary>
-    private IEnumerator<Wait> SelectOnArrival(int stage)
-    {
-        yield return Wait.Until(() => !moveShip);
-        if (mapMenuUi?.curChapter == chapter && !Tov_MessageManager.Instance.IsPopupOpen)
-        {
-            SelectStage(stage);
-        }
     }
 
     /// <summary>Reads the battle's land, its music and its screens, while the player looks at the squad.</summary>

@@ -181,6 +181,9 @@ public sealed partial class Tov_MapMenuUI
     public void OpenNextStage()
     {
         TurnToNextStage();
+
+        // The airship may still be on its way there.
+        chapterUI[curChapter].moveShip = false;
         chapterUI[curChapter].SelectStage(NextStage % Campaign.StageCountInChapter);
     }
 

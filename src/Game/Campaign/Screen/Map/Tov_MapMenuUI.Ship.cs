@@ -22,6 +22,36 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>What the airship does at present. Turning a page stops it.</summary>
     private Routine? sailing;
 
+    /// <summary>Whether the stage that was played last is the last one of its land, from which the airship sails to the next land.</summary>
+    private static bool LeavesLand => (Campaign.lastPlayStage + 1) % Campaign.StageCountInChapter == 0;
+
+    /// <summary>Lets a press on the land count while the airship is under way, since nobody should have to wait for it.</summary>
+    protected override void OnUpdate()
+    {
+        Tov_ChapterUI page = chapterUI[curChapter];
+        if (!page.moveShip || !Stage.Input.WentDown || Stage.Input.Selected is not { } pressed || pressed.GetAbove<Tov_ChapterUI>() != page)
+        {
+            return;
+        }
+
+        page.moveShip = false;
+        if (!LeavesLand)
+        {
+            return;
+        }
+
+        if (pressed.Get<Tov_StageUI>() == null)
+        {
+            GoToNextLand();
+        }
+        else
+        {
+            // The player wants to play here, so the map stays, and the airship with it.
+            sailing?.Stop();
+            PutShip(page, Campaign.StageCountInChapter - 1);
+        }
+    }
+
     /// <summary>Shows the airship on a chapter's page. From the newest stage that the player has won it goes on to the next one.</summary>
     private void SetShip(int chapter)
     {
@@ -54,8 +84,7 @@ public sealed partial class Tov_MapMenuUI
         shipAnim!.SetFlag("next", true);
         yield return Wait.Seconds(SignalTime);
         shipAnim.SetFlag("next", false);
-        bool leavesLand = (Campaign.lastPlayStage + 1) % Campaign.StageCountInChapter == 0;
-        if (!leavesLand)
+        if (!LeavesLand)
         {
             yield return Wait.Seconds(TimeToNextStage);
             page.moveShip = false;
@@ -67,9 +96,13 @@ public sealed partial class Tov_MapMenuUI
 
         // Turning the page stops the routine in this field. That would be the present one, so the field is emptied first.
         sailing = null;
+        GoToNextLand();
+    }
 
-        // If the player has gone ahead to the next land already, this changes nothing.
-        TurnTo(chapter + 1);
+    /// <summary>Turns the map to the land after that of the last victory, unless the player has gone there already, and lets the airship follow.</summary>
+    private void GoToNextLand()
+    {
+        TurnTo(Campaign.CurOpenStage / Campaign.StageCountInChapter);
         sailing = StartRoutine(Arrive());
     }
 
@@ -90,6 +123,9 @@ public sealed partial class Tov_MapMenuUI
         shipAnim ??= ship.Get<Animator>()!;
         shipAnim.Graph = page.land!.ship;
         shipAnim.SetNumber("stage", stage);
+
+        // A flight that was cut short may have left its signal.
+        shipAnim.SetFlag("next", false);
         shipAnim.Play($"at{stage}");
     }
 }
