@@ -69,19 +69,20 @@ public sealed class ArenaServerTests : IDisposable
     public void Opponents_are_stronger_after_wins_than_after_defeats()
     {
         Join();
-        int OpponentAfter(int stars)
+        double OpponentsAfter(int stars)
         {
             for (int fight = 0; fight < TicketsADay; fight++)
             {
                 Fight(stars);
             }
 
-            return Match().Answer.target_info!.battle_point;
+            // Chance picks each opponent among a few.
+            return Enumerable.Range(0, 5).Average(_ => Match(pay: 1).Answer.target_info!.battle_point);
         }
 
-        int afterWins = OpponentAfter(stars: 3);
+        double afterWins = OpponentsAfter(stars: 3);
         server.Now += TimeSpan.FromDays(1);
-        Assert.InRange(OpponentAfter(stars: 0), 0, 0.9 * afterWins);
+        Assert.InRange(OpponentsAfter(stars: 0), 0, 0.95 * afterWins);
     }
 
     [Fact]

@@ -122,7 +122,7 @@ public sealed class WarScreenTests
         game.AssertMatchesServer();
         game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Now(call), call));
         Sail("cell+0+1");
-        game.WaitFor("Not enough fuel. Pick a closer spot.");
+        game.WaitFor("You don't have enough fuel to sail there.");
         game.Play($"""
             expect fuel 0/10
             tap refuel

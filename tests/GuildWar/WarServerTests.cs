@@ -68,6 +68,7 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal(WarRequests.Sunk, player.Attack(player.Look().enemy_list[1].user_key));
 
         // A report names the fallen by their slots, from 1, so the 0 is nobody.
+        int power = player.Look().enemy_list[2].battle_point;
         Assert.Equal((20, 0, 0), player.Fight(player.MoveBesideEnemy(2), star: 0, 4, 1, 0));
 
         // The player's ship is sunk for an hour. The enemies remember their defeat and their two fallen.
@@ -75,9 +76,24 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal((Sunk, Wire.WriteTime(server.Now.AddHours(1))), (player.Ship.action_state, player.Ship.action_end_dt));
         Assert.Equal(70 + (70 + 5) + 20, field.match!.my_score);
         Assert.Equal((1, 2), (field.enemy_list[0].die_cnt, field.enemy_list[2].die_slot_cnt));
+        Assert.InRange(field.enemy_list[2].battle_point, power * 0.4, power * 0.8);
         Assert.Equal((int)Tov_GuildWarLog.ActionType.battle_lose, field.log_list[0].action_type);
         Assert.Equal(20, player.BuyShortcut(WarShortcut.Repair).need_money);
         Assert.Equal((50, 0, 1), player.Fight(field.enemy_list[2].user_key, star: 2));
+    }
+
+    [Fact]
+    public void A_resident_has_the_same_power_everywhere()
+    {
+        server.Now = Monday;
+        player.Look();
+
+        // Residents grow every night, also while their ships are at sea.
+        server.Now = Monday.AddHours(20);
+        Tov_NetGuildWarFieldInfo.PlayerData mate = player.Look().player_list.First(ship => ship.user_key != player.Key);
+        int ofSquad = server.Ask(new Tov_NetGuildWarPlayerInfo { data = { target_user_key = mate.user_key } }, player.Key).Answer.battle_point;
+        int inGuild = server.Touch(player.Key, call => GuildHall.PowerOf(mate.user_key, call));
+        Assert.Equal((ofSquad, ofSquad), (mate.battle_point, inGuild));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Stagecraft;
+using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG;
 
@@ -19,6 +20,25 @@ public static class WarTexts
         : GuildLook.NameAndLevel(member.name, member.level + 1, LevelColour);
 
     public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
+
+    /// <summary>Says what a ship is doing, or nothing for one that only lies there.</summary>
+    public static string Action(Tov_GuildWarUser member)
+    {
+        bool isMine = member.userKey == Tov_UserInfo.Instance.userKey;
+        TimeSpan left = member.actionEndTime - Stage.Current.Clock.Now;
+        return member.state switch
+        {
+            // A ship that lies there says how often it has been sunk, if it has.
+            MemberState.stand when member.dieCount > 0 => Tov_Language.STR("value_Guild_war_enemy_revive", Format.Number(member.dieCount)),
+
+            // The map shows the player's own ship on its new cell at once, so the time of the move is called a rest.
+            MemberState.move when left > TimeSpan.Zero =>
+                Tov_Language.STR(isMine ? "value_Guild_war_my_rest" : "value_Guild_war_user_move", Format.TimeLeft(left, exact: true)),
+            MemberState.battle => Tov_Language.STR("value_Guild_war_user_attack"),
+            MemberState.dead when left > TimeSpan.Zero && isMine => Tov_Language.STR("value_Guild_war_user_dead", Format.TimeLeft(left, exact: true)),
+            _ => "",
+        };
+    }
 
     /// <summary>Whether an entry of the log tells what a member of the player's guild did.</summary>
     public static bool IsOurs(Tov_GuildWarLog entry) =>

@@ -109,7 +109,7 @@ internal sealed partial class ArenaMode
     public Tov_NetPvpRankingList.UserBattleRankingData[] Rows() => [.. Ranking().Select((player, place) => Row(player, place + 1))];
 
     /// <summary>The power of a resident, or else that of the player who asks.</summary>
-    private int PowerOf(Rival player) => Town.Update(call).Find(player.Key)?.Progress(call).power ?? Power;
+    private int PowerOf(Rival player) => Town.Update(call).Find(player.Key)?.Power(call) ?? Power;
 
     /// <summary>A row of the ranking. The player's own tier is that of the standing, which <see cref="TierOf"/> doesn't know.</summary>
     private Tov_NetPvpRankingList.UserBattleRankingData Row(Rival player, int rank) => new()

@@ -4,15 +4,8 @@ namespace Hollin.TovRPG.Server;
 internal sealed partial class GuildHall
 {
     /// <summary>How strong a member is. For a real player it is the power of the squad that defends them in the arena.</summary>
-    public static int PowerOf(int player, Call call)
-    {
-        if (Town.Update(call).Find(player) is { } resident)
-        {
-            return resident.Progress(call).power;
-        }
-
-        return SquadProfile.Of(player, SquadNumber.Arena, call)?.Power ?? 0;
-    }
+    public static int PowerOf(int player, Call call) =>
+        Town.Update(call).Find(player)?.Power(call) ?? SquadProfile.Of(player, SquadNumber.Arena, call)?.Power ?? 0;
 
     /// <summary>The row of a guild without its place among the others.</summary>
     public static UserGuildData Card(Guild guild, Call call) => new()

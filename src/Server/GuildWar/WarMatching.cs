@@ -133,7 +133,7 @@ internal static class WarMatching
         }
     }
 
-    /// <summary>The power of a member's ship. For a real player it is that of the war squad.</summary>
+    /// <summary>The power of a member's ship. For a real player it is that of the squad that defends it: the war's, or the campaign's if that is empty.</summary>
     public static int PowerOf(int player, Call call) =>
         Town.IsResident(player) ? GuildHall.PowerOf(player, call) : SquadProfile.Of(player, SquadNumber.GuildWar, call)?.Power ?? 0;
 
@@ -145,11 +145,15 @@ internal static class WarMatching
             return null;
         }
 
-        var ship = new Ship { key = player, name = person.Name, level = person.Level, resident = Town.Update(call).Find(player), rest = ResidentRest };
-
-        // The power of a resident in lists is only near to that of the squad, which players see when they look at the ship.
-        ship.power = ship.Squad(call)?.Power ?? 0;
-        return ship;
+        return new Ship
+        {
+            key = player,
+            name = person.Name,
+            level = person.Level,
+            power = PowerOf(player, call),
+            resident = Town.Update(call).Find(player),
+            rest = ResidentRest,
+        };
     }
 
     private static long PowerOf(Guild guild, Call call) => guild.members.Sum(member => (long)PowerOf(member.key, call));

@@ -36,6 +36,9 @@ internal sealed class Resident
     /// <summary>The number of real players who are friends with this resident. If there is one, the resident never leaves the town.</summary>
     public int friends;
 
+    /// <summary>The last day on which somebody asked for the squad's power, and that power.</summary>
+    private (DateTime Day, int Power) measured;
+
     public int Days(Call call) => Math.Max(0, (call.Today - born).Days);
 
     public bool IsOnline(DateTime time) => EndOfVisit(time) > time;
@@ -50,6 +53,17 @@ internal sealed class Resident
 
     /// <summary>How far somebody has come who plays an hour a day. Some residents are up to a tenth ahead of it, others behind.</summary>
     public Neighbour.Param Progress(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(Diligence));
+
+    /// <summary>The power of the squad. It changes from day to day only, and is kept, since lists ask for that of many residents.</summary>
+    public int Power(Call call)
+    {
+        if (measured.Day != call.Today)
+        {
+            measured = (call.Today, SquadProfile.Of(this, call).Power);
+        }
+
+        return measured.Power;
+    }
 
     /// <summary>The highest floor that was cleared before today.</summary>
     public int Floor(int tower, Call call)

@@ -36,8 +36,7 @@ internal sealed partial class SquadProfile
     }
 
     /// <summary>
-    /// Raises or lowers the heroes' levels until their squad has a certain power. Lists take a resident's power from the table, and the squad must
-    /// agree with it.
+    /// Raises or lowers the heroes' levels until their squad has about the power that the table gives to somebody as far in the game.
     /// </summary>
     private static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
     {

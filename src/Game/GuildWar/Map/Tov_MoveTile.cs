@@ -17,12 +17,12 @@ public sealed class Tov_MoveTile : Component
 
     /// <param name="ship">The cell of the player's ship.</param>
     /// <param name="sea">All cells.</param>
-    /// <param name="hasEnemy">Says whether an enemy lies on a cell, which then has another colour.</param>
-    public void Show(Tov_MapCell ship, Tov_MapCellManager sea, Func<Tov_MapCell, bool> hasEnemy)
+    /// <param name="hasShip">Says whether a ship that matters here lies on a cell, which then has another colour.</param>
+    public void Show(Tov_MapCell ship, Tov_MapCellManager sea, Func<Tov_MapCell, bool> hasShip)
     {
         covered = [.. sea.cells.Where(cell => cell != ship && cell.DistanceTo(ship) <= reach && sea.IsClear(ship, cell))];
         Node.SetActive(true);
-        tiles.ShowEach(covered, (tile, cell) => tile.Show(cell, ship, hasEnemy(cell)));
+        tiles.ShowEach(covered, (tile, cell) => tile.Show(cell, ship, hasShip(cell)));
     }
 
     /// <summary>Hides the cells of the range that are too far from the ship. No screen calls it at present.</summary>
@@ -46,13 +46,13 @@ public sealed class Tov_RangeCell : Component
     [State]
     public int rangeIndex;
 
-    public void Show(Tov_MapCell cell, Tov_MapCell ship, bool hasEnemy)
+    public void Show(Tov_MapCell cell, Tov_MapCell ship, bool isOccupied)
     {
         rangeIndex = cell.DistanceTo(ship);
 
         // Tours and tests find the cells by their names, such as "cell+1-2".
-        Node.Name = hasEnemy ? "enemyCell" : $"cell{cell.axis.X - ship.axis.X:+0;-0}{cell.axis.Y - ship.axis.Y:+0;-0}";
+        Node.Name = isOccupied ? "shipCell" : $"cell{cell.axis.X - ship.axis.X:+0;-0}{cell.axis.Y - ship.axis.Y:+0;-0}";
         Node.LocalPosition = cell.Position;
-        spTile.Colour = hasEnemy ? occupied : free.WithAlpha(free.A - (Fading * (rangeIndex - 1)));
+        spTile.Colour = isOccupied ? occupied : free.WithAlpha(free.A - (Fading * (rangeIndex - 1)));
     }
 }

@@ -76,7 +76,12 @@ public sealed partial class Tov_WarMap
 
     private void SelectShip()
     {
-        if (!HasSelection && Me.state == MemberState.stand)
+        if (Me.state != MemberState.stand)
+        {
+            // The crew takes no orders yet.
+            Popups.Refuse(WarTexts.Action(Me));
+        }
+        else if (!HasSelection)
         {
             ClearOrders();
             isGuiding = false;
@@ -87,10 +92,15 @@ public sealed partial class Tov_WarMap
 
     private void SelectMoveTile(Tov_MapCell cell)
     {
-        // An ally may have left its cell since the last news, so the server decides whether the ship can sail there.
-        if (MemberOn(cell, War.enemyGuild) != null)
+        Tov_GuildWarUser? other = MemberOn(cell, War.enemyGuild) ?? MemberOn(cell, War.ourGuild);
+        if (other != null)
         {
             Popups.Refuse(Tov_Language.STR("value_Guild_war_move_other"));
+        }
+
+        // An ally may sail away at any moment, so the player can still choose that cell, and the server decides.
+        if (other is { enemy: true })
+        {
             return;
         }
 
@@ -161,7 +171,9 @@ public sealed partial class Tov_WarMap
     {
         if (show)
         {
-            range.Show(shipCell, cellManager, static cell => MemberOn(cell, War.enemyGuild) != null);
+            // Allies are in the way of a move, but can't be attacked.
+            Tov_GuildWarGuild[] sides = range == moveTiles ? [War.enemyGuild, War.ourGuild] : [War.enemyGuild];
+            range.Show(shipCell, cellManager, cell => Array.Exists(sides, side => MemberOn(cell, side) != null));
         }
         else
         {

@@ -89,8 +89,9 @@ public sealed partial class Tov_WarMapUI
         SetMyInfo();
         ShowChosen();
 
-        // The button that shortens a rest or a repair follows the ship, below its label.
-        SelectMyShip(LabelPoint(Me) - new Vector2(0, ShortcutDepth * LabelScale * Node.Scale.X));
+        // The button that shortens a rest or a repair follows the ship, on the far side of its label.
+        float step = map.HasShipBelow(Me) ? ShortcutHeight : -ShortcutDepth * LabelScale;
+        SelectMyShip(ChosenPoint(Me) + new Vector2(0, step * Node.Scale.X));
 
         bool HasSmallLabel(Tov_GuildWarUser member) => member != Chosen && (member != Me || showsMyLabel);
     }
@@ -112,7 +113,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The place of a ship's label on the screen.</summary>
     private Vector2 LabelPoint(Tov_GuildWarUser member) => map.PointOf(member) - new Vector2(0, CellPixels * LabelDepth);
 
-    /// <summary>Shows the large label of the <see cref="Chosen"/> ship, below it or above it.</summary>
+    /// <summary>Shows the large label of the <see cref="Chosen"/> ship.</summary>
     private void ShowChosen()
     {
         Tov_GuildWarUser? chosen = Chosen;
@@ -121,14 +122,20 @@ public sealed partial class Tov_WarMapUI
         {
             chosenInfo.SetInfo(chosen, isNamed: true);
             chosenInfo.head!.Colour = chosen.enemy ? EnemyColour : OwnColour;
-            chosenInfo.Place(map.HasShipBelow(chosen) ? AboveShip() : LabelPoint(chosen), LabelScale);
+            chosenInfo.Place(ChosenPoint(chosen), LabelScale);
+        }
+    }
+
+    /// <summary>The place of the large label: below its ship, or above it if another ship lies below.</summary>
+    private Vector2 ChosenPoint(Tov_GuildWarUser chosen)
+    {
+        if (!map.HasShipBelow(chosen))
+        {
+            return LabelPoint(chosen);
         }
 
-        Vector2 AboveShip()
-        {
-            float labelHeight = chosenInfo.Size.Y * LabelScale * Node.Scale.X;
-            return map.PointOf(chosen) + new Vector2(0, (CellPixels * PlateHeight) + labelHeight);
-        }
+        float labelHeight = chosenInfo.Size.Y * LabelScale * Node.Scale.X;
+        return map.PointOf(chosen) + new Vector2(0, (CellPixels * PlateHeight) + labelHeight);
     }
 
     /// <summary>The area that a panel covers on the screen.</summary>

@@ -12,6 +12,9 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The distance from the upper edge of a full-sized label down to a shortcut's button, in units of this screen.</summary>
     private const float ShortcutDepth = 86;
 
+    /// <summary>The distance from a label up to the upper edge of a shortcut's button that stands above it, in units of this screen.</summary>
+    private const float ShortcutHeight = 58;
+
     /// <summary>The seconds for which the panel about a move shows.</summary>
     private const float MovePanelTime = 9;
 
@@ -51,7 +54,7 @@ public sealed partial class Tov_WarMapUI
         }
     }
 
-    /// <summary>Puts the button that shortens a rest or a repair below the player's ship, and hides it when there is nothing to shorten.</summary>
+    /// <summary>Puts the button that shortens a rest or a repair at the player's ship, and hides it when there is nothing to shorten.</summary>
     public void SelectMyShip(Vector2 pos)
     {
         reduceBtnPanel.SetActive(showsMyLabel && IsBusy);

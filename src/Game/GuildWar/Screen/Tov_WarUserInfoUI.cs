@@ -66,7 +66,7 @@ public sealed class Tov_WarUserInfoUI : Component
         bool isMine = user.userKey == Tov_UserInfo.Instance.userKey;
         userName.Value = isNamed ? WarTexts.NameAndLevel(user) : "";
         battlePoint.Value = WarTexts.Power(user);
-        actionInfo.Value = ActionOf(user, isMine);
+        actionInfo.Value = WarTexts.Action(user);
         if (ground?.Place is { } paper)
         {
             paper.Size = actionInfo.Value.Length > 0 ? HighGround : LowGround;
@@ -77,24 +77,6 @@ public sealed class Tov_WarUserInfoUI : Component
             tag.Colour = isMine ? ownColour : sideColour;
             FitTag(tag);
         }
-    }
-
-    /// <summary>Says what a ship is doing, or nothing for one that only lies there.</summary>
-    private string ActionOf(Tov_GuildWarUser user, bool isMine)
-    {
-        TimeSpan left = user.actionEndTime - Stage.Clock.Now;
-        return user.state switch
-        {
-            // A ship that lies there says how often it has been sunk, if it has.
-            MemberState.stand when user.dieCount > 0 => Tov_Language.STR("value_Guild_war_enemy_revive", Format.Number(user.dieCount)),
-
-            // The map shows the player's own ship on its new cell at once, so the time of the move is called a rest.
-            MemberState.move when left > TimeSpan.Zero =>
-                Tov_Language.STR(isMine ? "value_Guild_war_my_rest" : "value_Guild_war_user_move", Format.TimeLeft(left, exact: true)),
-            MemberState.battle => Tov_Language.STR("value_Guild_war_user_attack"),
-            MemberState.dead when left > TimeSpan.Zero && isMine => Tov_Language.STR("value_Guild_war_user_dead", Format.TimeLeft(left, exact: true)),
-            _ => "",
-        };
     }
 
     /// <summary>Puts the lines that have words below each other, and makes the label's ground as large as they are.</summary>

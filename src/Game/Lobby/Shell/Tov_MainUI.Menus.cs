@@ -181,14 +181,22 @@ public sealed partial class Tov_MainUI
         Tov_GameManager.Instance.SetLoadingUI();
     }
 
-    /// <summary>Takes the loading screen down once the menu that the scene change asked for has opened.</summary>
+    /// <summary>Takes the loading screen down once the menu that the scene change asked for has opened and can be used.</summary>
     public void HideStartLoading()
     {
         if (loadingShow)
         {
             loadingShow = false;
-            Tov_GameManager.Instance.EndLoadingUI();
+            StartRoutine(EndStartLoading());
         }
+    }
+
+    /// <summary>Ends the loading screen when the menu has the answers to what it asks the server for at once.</summary>
+    private static IEnumerator<Wait> EndStartLoading()
+    {
+        yield return Wait.Frame;
+        yield return Wait.Until(static () => !BusySign.IsShown);
+        Tov_GameManager.Instance.EndLoadingUI();
     }
 
     /// <summary>Tells the player that the game doesn't have this feature. A few buttons answer so.</summary>
