@@ -79,7 +79,9 @@ public sealed partial class Tov_SlotInventory : Component
         LoadHeroItem();
     }
 
-    /// <summary>Shows the heroes whom the player has filtered: those of one element, or with -1 all. Those who are in use come first, then the strong ones.</summary>
+    /// <summary>
+    /// Shows the heroes whom the player has filtered: those of one element, or with -1 all. Those who are in use come first, then the strong ones.
+    /// </summary>
     public void SetSortInven(int filter)
     {
         attributeButton.Select(filter + 1);
