@@ -53,7 +53,9 @@ internal sealed partial class ArenaMode
     /// <summary>The power of the player's squad here.</summary>
     public int Power => power ??= call.Get<SquadBook>().Power(FightingSquad, call);
 
-    /// <summary>What the next search and the next fight cost, and what a fight changes on the score. All of it depends on the searches paid for today.</summary>
+    /// <summary>
+    /// What the next search and the next fight cost, and what a fight changes on the score. All of it depends on the searches paid for today.
+    /// </summary>
     public PvpInfoData.Param Terms
     {
         get
@@ -69,10 +71,10 @@ internal sealed partial class ArenaMode
     /// </summary>
     private float ProvenPower => Power * Standing.form;
 
-    private Rival Me => new(call.UserKey, call.Account.Nickname, Standing.score);
+    private RankedPlayer Me => new(call.UserKey, call.Account.Nickname, Standing.score);
 
     /// <summary>The residents and the player who asks by score, the best first.</summary>
-    public Rival[] Ranking() => ArenaSeasons.InOrder(Town.Update(call).ArenaScores(call.Today).Append(Me));
+    public RankedPlayer[] Ranking() => ArenaSeasons.InOrder(Town.UpToDate(call).ArenaScores(call.Today).Append(Me));
 
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
@@ -90,7 +92,7 @@ internal sealed partial class ArenaMode
     };
 
     /// <summary>Finds somebody of about the player's strength whom the player hasn't just met.</summary>
-    public Rival FindOpponent()
+    public RankedPlayer FindOpponent()
     {
         HashSet<int> met =
         [
@@ -100,8 +102,8 @@ internal sealed partial class ArenaMode
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
         float Distance(int otherPower) => otherPower > ProvenPower ? 2 * (otherPower - ProvenPower) : ProvenPower - otherPower;
-        IEnumerable<Rival> others = Town.Update(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key));
-        Rival[] near = [.. others.OrderBy(rival => Distance(PowerOf(rival))).Take(Candidates)];
+        IEnumerable<RankedPlayer> others = Town.UpToDate(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key));
+        RankedPlayer[] near = [.. others.OrderBy(rival => Distance(PowerOf(rival))).Take(Candidates)];
         return near[call.Random.Next(near.Length)];
     }
 
@@ -109,10 +111,10 @@ internal sealed partial class ArenaMode
     public Tov_NetPvpRankingList.UserBattleRankingData[] Rows() => [.. Ranking().Select((player, place) => Row(player, place + 1))];
 
     /// <summary>The power of a resident, or else that of the player who asks.</summary>
-    private int PowerOf(Rival player) => Town.Update(call).Find(player.Key)?.Power(call) ?? Power;
+    private int PowerOf(RankedPlayer player) => Town.UpToDate(call).Find(player.Key)?.Power(call) ?? Power;
 
     /// <summary>A row of the ranking. The player's own tier is that of the standing, which <see cref="TierOf"/> doesn't know.</summary>
-    private Tov_NetPvpRankingList.UserBattleRankingData Row(Rival player, int rank) => new()
+    private Tov_NetPvpRankingList.UserBattleRankingData Row(RankedPlayer player, int rank) => new()
     {
         user_key = player.Key,
         nickname = player.Name,
@@ -120,6 +122,6 @@ internal sealed partial class ArenaMode
         rank = rank,
         tier_tid = player.Key == call.UserKey ? Standing.tier : TierOf(player.Score),
         star = Stars(PowerOf(player)),
-        guild = GuildHall.Update(call).NameOf(player.Key),
+        guild = GuildHall.UpToDate(call).NameOf(player.Key),
     };
 }
