@@ -80,6 +80,8 @@ internal sealed class PowerCalculator
     private void AddHero(HeroCopy copy)
     {
         heroes[copy.key] = copy;
+
+        // The best copy of each hero counts as the old friend. Of equal ones an overpowered copy takes the place of the earlier.
         if (!best.TryGetValue(copy.hero, out HeroCopy? other)
             || Tov_Inventory_Hero.IsBetterFriend(copy.grade, copy.overpower, earlier: other.grade + other.overpower))
         {
