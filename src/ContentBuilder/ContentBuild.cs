@@ -39,6 +39,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             return [missing];
         }
 
+        // A key changes with everything from which a thing is made. As long as it is the same, what an earlier build has made still holds.
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
         spriteCode = prints.OfFiles(["src/ContentBuilder/Packages/PackageSprites.cs"]);
@@ -142,6 +143,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
     }
 
     /// <summary>Adds an entry to its package. A template goes to the others instead, which are put together and checked first.</summary>
+    /// <param name="data">Reads what the entry holds. An unchanged entry is known by its mark, and never read.</param>
     private void CollectEntry(KeptEntry entry, Func<byte[]> data, TemplateStore templates, AssetIndex assets)
     {
         if (entry.Name.Split('/', 2) is [var kind, var name])

@@ -8,7 +8,7 @@ namespace ContentBuilder;
 internal static class SpriteSheet
 {
     /// <summary>Pixels of the sheet's width, between two sprites, for the line of names below a row, and for a letter of a name.</summary>
-    private const int Width = 1600, Gap = 12, LabelHeight = 14, LetterWidth = 6;
+    private const int SheetWidth = 1600, Gap = 12, LabelHeight = 14, LetterWidth = 6;
 
     /// <param name="root">The repository.</param>
     /// <param name="package">The package's file.</param>
@@ -25,7 +25,7 @@ internal static class SpriteSheet
 
         // First only to measure the sheet.
         int height = Layout(sprites, static (_, _, _) => { });
-        using SKBitmap sheet = Pictures.Paint(Width, height, canvas =>
+        using SKBitmap sheet = Pictures.Paint(SheetWidth, height, canvas =>
         {
             canvas.Clear(new SKColor(0xDC, 0xC8, 0xA2));
             Layout(sprites, (sprite, x, y) =>
@@ -47,7 +47,7 @@ internal static class SpriteSheet
         foreach (Sprite sprite in sprites)
         {
             int width = Math.Max(sprite.Image!.Width, sprite.Name.Length * LetterWidth) + Gap;
-            if (x + width > Width)
+            if (x + width > SheetWidth)
             {
                 (x, y, rowHeight) = (Gap, y + rowHeight + Gap + LabelHeight, 0);
             }

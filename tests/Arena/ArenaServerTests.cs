@@ -229,7 +229,7 @@ public sealed class ArenaServerTests : IDisposable
         Join();
         Assert.All(Enumerable.Range(1, Tiers), tier => Assert.InRange(Ranking(tier).Length, 3, 35));
         float[] parts = server.Touch<ArenaBook, float[]>(player, static (_, call) =>
-            [.. Town.Update(call).residents.Select(resident => (float)SquadProfile.Of(resident, call).Power / resident.Progress(call).power)]);
+            [.. Town.UpToDate(call).residents.Select(resident => (float)SquadProfile.Of(resident, call).Power / resident.Progress(call).power)]);
 
         // A level more or less is a large step for the squads of newcomers.
         Assert.All(parts, static part => Assert.InRange(part, 0.9f, 1.07f));

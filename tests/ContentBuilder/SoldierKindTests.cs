@@ -24,10 +24,10 @@ public sealed class SoldierKindTests
         string root = Folders.FindRoot(AppContext.BaseDirectory);
         string art = Path.Combine(root, "content/art/puppets");
         var kit = new PuppetKit(art);
-        var kinds = new UnitKind(Path.Combine(art, "kinds"), kit, new UnitNumbers(root));
+        var templates = new UnitTemplates(Path.Combine(art, "kinds"), kit, new UnitNumbers(root));
         Look look = kit.Looks.Single(look => look.Id == id) with { Stance = stance };
 
-        Assert.Contains(component, kinds.Unit(look), StringComparison.Ordinal);
-        Assert.Equal(isFault, kinds.Fault(look) != null);
+        Assert.Contains(component, templates.Unit(look), StringComparison.Ordinal);
+        Assert.Equal(isFault, templates.Fault(look) != null);
     }
 }

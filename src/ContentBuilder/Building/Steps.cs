@@ -22,7 +22,7 @@ internal static partial class Steps
         ["Stagecraft.Synth"] = ["../Stage/Sound/Synth"],
     };
 
-    /// <summary>One of each class of this program.</summary>
+    /// <summary>All steps of this program: one of each class.</summary>
     public static IReadOnlyList<IStep> All() => [.. typeof(IStep).Assembly.GetTypes()
         .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(IStep)))
         .Select(static type => (IStep)Activator.CreateInstance(type)!)];

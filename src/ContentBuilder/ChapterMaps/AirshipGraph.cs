@@ -11,11 +11,11 @@ namespace ContentBuilder.ChapterMaps;
 /// </summary>
 internal sealed class AirshipGraph(ChapterWay way)
 {
-    private const int Stages = Tov_Data.StagesInChapter;
+    private const int StageCount = Tov_Data.StagesInChapter;
 
     /// <summary>
-    /// The seconds of a flight: to the next stage, from the last stage to the page's edge, and from the edge to the first stage. The map has times of its own
-    /// for the first two, which must be a little longer.
+    /// The seconds of a flight: to the next stage, from the last stage to the page's edge, and from the edge to the first stage. For the first two,
+    /// <see cref="Tov_MapMenuUI"/> waits a little longer than the flight takes.
     /// </summary>
     private const double ToNextStage = 1.4, ToEdge = 2, FromEdge = 1.2;
 
@@ -25,16 +25,16 @@ internal sealed class AirshipGraph(ChapterWay way)
         var moves = new List<object>();
 
         // The places come before all flights, since a graph begins with its first clip.
-        for (int i = 0; i < Stages; i++)
+        for (int i = 0; i < StageCount; i++)
         {
             clips[$"at{i}"] = Hover(Beside(way.Stages[i]));
         }
 
-        for (int i = 0; i < Stages; i++)
+        for (int i = 0; i < StageCount; i++)
         {
-            clips[$"sail{i}"] = Sail(way.To(i + 1), i == Stages - 1 ? ToEdge : ToNextStage);
+            clips[$"sail{i}"] = Sail(way.To(i + 1), i == StageCount - 1 ? ToEdge : ToNextStage);
             moves.Add(new { to = $"sail{i}", from = $"at{i}", when = $"next & stage={i}" });
-            moves.AddRange(Enumerable.Range(0, Stages)
+            moves.AddRange(Enumerable.Range(0, StageCount)
                 .Where(other => other != i)
                 .Select(other => new { to = $"at{other}", from = $"at{i}", when = $"stage={other}" }));
         }

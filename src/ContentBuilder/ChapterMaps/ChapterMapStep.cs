@@ -14,11 +14,11 @@ public sealed class ChapterMapStep : IStep
     private const string Art = "content/art/stages";
 
     /// <summary>The design's list of chapters, which says what each of them sounds like.</summary>
-    private const string Chapters = $"{GameDesign.Folder}/chapters.csv";
+    private const string ChapterList = $"{GameDesign.Folder}/chapters.csv";
 
     public string Name => "chapter maps";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", $"{Art}/chapters.json", Chapters];
+    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", $"{Art}/chapters.json", ChapterList];
 
     public void Make(string root, Output output)
     {
@@ -27,7 +27,7 @@ public sealed class ChapterMapStep : IStep
         ChapterBook book = ChapterBook.Read(Path.Combine(root, Art, "chapters.json"));
 
         // What is wrong with this list is told by the step of the tables.
-        List<ChapterRow> chapters = new RowReader(root, static _ => { }).Read<ChapterRow>(Chapters);
+        List<ChapterRow> chapters = new RowReader(root, static _ => { }).Read<ChapterRow>(ChapterList);
         Enumerable.Range(1, book.Chapters.Length).AsParallel().ForAll(number =>
         {
             LandDesign design = book.Chapters[number - 1];
@@ -47,7 +47,7 @@ public sealed class ChapterMapStep : IStep
             string package = $"map{number:00}";
             ChapterWay way = book.WayOf(number);
             SKBitmap picture = new LandPicture(themes, theme, design, way, pieces).Draw(seed: (uint)number);
-            output.Add(package, new SpriteSource("land", picture, new Vector2(0.5f)));
+            output.Add(package, new SpriteSource("land", picture));
             var trails = new MapTrails(way);
             foreach (SpriteSource trail in trails.Draw())
             {

@@ -27,6 +27,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, LandDesign desi
 
     public SKBitmap Draw(uint seed)
     {
+        // The factor has no meaning, but with another one the things of all lands would stand elsewhere.
         var dice = new Dice(seed * 977);
         var bitmap = new SKBitmap((int)(ChapterWay.Size.X * Pixels), (int)(ChapterWay.Size.Y * Pixels), SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);

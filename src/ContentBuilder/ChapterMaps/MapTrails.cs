@@ -39,7 +39,7 @@ internal sealed class MapTrails(ChapterWay way)
             canvas.DrawCircle(point, DotRadius, dot);
         }
 
-        return new SpriteSource($"trail-{stage}", bitmap, new Vector2(0.5f));
+        return new SpriteSource($"trail-{stage}", bitmap);
     });
 
     /// <summary>The area that the trail to a stage covers.</summary>
@@ -49,11 +49,11 @@ internal sealed class MapTrails(ChapterWay way)
     private SKPoint[] PointsTo(int stage)
     {
         // A dot may hang a little over the page's edge.
-        const float LastDot = 4;
+        const float Overhang = 4;
         SKPoint[] all = way.To(stage);
         SKPoint[] free = [.. all
             .Where(point => !way.Stages.Any(other => SKPoint.Distance(other, point) < Gap))
-            .Where(static point => Math.Abs(point.X) < (ChapterWay.Size.X / 2) + LastDot)];
+            .Where(static point => Math.Abs(point.X) < (ChapterWay.Size.X / 2) + Overhang)];
 
         // Between two stages that are close together there is room for one dot.
         return free.Length > 0 ? free : [all[all.Length / 2]];

@@ -10,7 +10,7 @@ namespace ContentBuilder.ChapterMaps;
 /// <param name="number">The number of the chapter, from 1.</param>
 internal sealed class PageTemplate(string package, int number, ChapterWay way, MapTrails trails, ChapterRow chapter)
 {
-    private const int Stages = Tov_Data.StagesInChapter;
+    private const int StageCount = Tov_Data.StagesInChapter;
 
     public string Write()
     {
@@ -23,7 +23,7 @@ internal sealed class PageTemplate(string package, int number, ChapterWay way, M
                 new XAttribute("ship", $"{package}/ship"),
                 new XAttribute("tune", $"sound/{chapter.music}"),
                 chapter.drums.Length > 0 ? new XAttribute("drums", $"sound/{chapter.drums}") : null));
-        for (int i = 0; i < Stages; i++)
+        for (int i = 0; i < StageCount; i++)
         {
             SKRect box = trails.AreaOf(i);
             root.Add(new XElement("object",
@@ -40,13 +40,13 @@ internal sealed class PageTemplate(string package, int number, ChapterWay way, M
                 new XAttribute("template", "menuui/map-stage"),
                 new XAttribute("id", $"stage{i}"),
                 new XAttribute("at", Text(at)),
-                new XAttribute("number", ((number - 1) * Stages) + i + 1)));
+                new XAttribute("number", ((number - 1) * StageCount) + i + 1)));
         }
 
         return root.ToString();
     }
 
-    private static string References(string name) => string.Join('|', Enumerable.Range(0, Stages).Select(i => $"#{name}{i}"));
+    private static string References(string name) => string.Join('|', Enumerable.Range(0, StageCount).Select(i => $"#{name}{i}"));
 
     private static string Text(SKPoint point) => string.Create(CultureInfo.InvariantCulture, $"{point.X:0.#} {point.Y:0.#}");
 }

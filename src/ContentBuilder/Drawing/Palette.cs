@@ -7,7 +7,7 @@ namespace ContentBuilder.Drawing;
 public sealed class Palette(JsonNode colours)
 {
     /// <summary>A colour by its name in the palette, or by a code such as #E2583E.</summary>
-    public SKColor this[string name] => SKColor.Parse(name.StartsWith('#') ? name : ReadCode(name, 0));
+    public SKColor this[string name] => SKColor.Parse(name.StartsWith('#') ? name : ReadCode(name, place: 0));
 
     public static string Code(SKColor colour) => $"#{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";
 
@@ -16,7 +16,7 @@ public sealed class Palette(JsonNode colours)
     {
         if (!name.StartsWith('#'))
         {
-            return SKColor.Parse(ReadCode(name, 1));
+            return SKColor.Parse(ReadCode(name, place: 1));
         }
 
         SKColor.Parse(name).ToHsv(out float hue, out float saturation, out float value);

@@ -29,7 +29,7 @@ public static class Typefaces
     public static string? Install(string root)
     {
         // The texts of the usual licences come in one package of npm, so a single one tells whether that is there.
-        IEnumerable<string> wanted = Files.Values.Append(Publishing.Licences.Usual("MIT"));
+        IEnumerable<string> wanted = Files.Values.Append(Publishing.Licences.FileOf("MIT"));
         if (!File.Exists(Path.Combine(root, "package.json")) || wanted.All(file => File.Exists(Path.Combine(root, file))))
         {
             return null;

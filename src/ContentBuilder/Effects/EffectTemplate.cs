@@ -61,12 +61,12 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
     {
         var element = new XElement("object", new XAttribute("name", id));
         var view = new XElement("SpriteView", new XAttribute("sprite", sprite(part)), new XAttribute("order", Order));
-        var still = new Dictionary<string, double>();
+        var constants = new Dictionary<string, double>();
         foreach ((string what, GraphKey[] keys) in new EffectTracks(effect, part, copy).All())
         {
             if (keys.All(key => key.Value == keys[0].Value))
             {
-                still[what] = keys[0].Value;
+                constants[what] = keys[0].Value;
                 continue;
             }
 
@@ -75,14 +75,14 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
         }
 
         // A value that moves is left at the usual one here, since the clip sets it.
-        double Still(string what, double usual) => still.GetValueOrDefault(what, usual);
+        double ValueOf(string what, double usual) => constants.GetValueOrDefault(what, usual);
         element.Add(
-            new XAttribute("at", FormattableString.Invariant($"{Still("x", 0)} {Still("y", 0)}")),
-            new XAttribute("turn", FormattableString.Invariant($"{Still("turn", 0)}")),
-            new XAttribute("scale", FormattableString.Invariant($"{Still("scaleX", 1)} {Still("scaleY", 1)}")));
-        if (Still("alpha", 1) < 1)
+            new XAttribute("at", FormattableString.Invariant($"{ValueOf("x", 0)} {ValueOf("y", 0)}")),
+            new XAttribute("turn", FormattableString.Invariant($"{ValueOf("turn", 0)}")),
+            new XAttribute("scale", FormattableString.Invariant($"{ValueOf("scaleX", 1)} {ValueOf("scaleY", 1)}")));
+        if (ValueOf("alpha", 1) < 1)
         {
-            view.SetAttributeValue("colour", $"#ffffff{(int)(Still("alpha", 1) * 255):x2}");
+            view.SetAttributeValue("colour", $"#ffffff{(int)(ValueOf("alpha", 1) * 255):x2}");
         }
 
         element.Add(view);

@@ -72,12 +72,12 @@ internal sealed class EffectTracks
         if (first.Time > 0 && first.Value > 0)
         {
             all[0] = first with { Ease = "jump" };
-            all.Insert(0, new GraphKey(0, 0));
+            all.Insert(0, new GraphKey(time: 0, value: 0));
         }
 
         if (last.Time < effect.Time - Blink && last.Value > 0 && effect.Ends)
         {
-            all.Add(new GraphKey(last.Time + Blink, 0, "jump"));
+            all.Add(new GraphKey(last.Time + Blink, value: 0, "jump"));
         }
 
         return [.. all];

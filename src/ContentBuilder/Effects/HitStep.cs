@@ -47,9 +47,9 @@ public sealed class HitStep : IStep
         return new XElement(
             "use",
             new XAttribute("template", "effect/hit-spark"),
-            new XAttribute("blow", firstSound),
-            new XAttribute("blows", soundCount),
-            elementSound is { } id ? new XAttribute("tone", id) : null,
+            new XAttribute("sound", firstSound),
+            new XAttribute("variants", soundCount),
+            elementSound is { } id ? new XAttribute("elementSound", id) : null,
             content).ToString();
     }
 }

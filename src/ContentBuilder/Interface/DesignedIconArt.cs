@@ -44,7 +44,7 @@ internal sealed class DesignedIconArt(PieceArt pieces, IconArt icons, Lettering 
     });
 
     /// <summary>Sets letters on the middle of a piece.</summary>
-    public void Letter(SKBitmap piece, string letters)
+    public void PutLetters(SKBitmap piece, string letters)
     {
         // The shadow takes some room on the right and below, so the piece's own middle lies to the upper left of the picture's.
         using var canvas = new SKCanvas(piece);

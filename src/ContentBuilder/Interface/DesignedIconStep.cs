@@ -35,12 +35,12 @@ public sealed class DesignedIconStep : IStep
         // Each item also has a template, which shows its icon.
         foreach (IconDesign item in designs.Where(static design => design.Kind == "item"))
         {
-            output.Add("uiitem", $"template/{item.Id}", Icon($"menuui/{item.Id}"));
+            output.Add("uiitem", $"template/{item.Id}", IconTemplate($"menuui/{item.Id}"));
         }
     }
 
     /// <summary>The template of an item's icon, which fills whatever place it is put into.</summary>
-    private static string Icon(string sprite) =>
+    private static string IconTemplate(string sprite) =>
         $"""<object stretch="0"><Picture sprite="{sprite}" keepsShape="yes" takesPointer="no"/></object>""";
 
     /// <summary>

@@ -57,10 +57,11 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
         // The first tone is drawn in red and the second in green, so that each pixel tells how much of both it has. From that follows how opaque its
         // white is.
         SKBitmap picture = Body(icon, size, "main=#FF0000 soft=#00FF00", scale: 1, shift: 0);
+        const int PixelBytes = 4;
         Span<byte> pixels = picture.GetPixelSpan();
-        for (int i = 0; i < pixels.Length; i += 4)
+        for (int i = 0; i < pixels.Length; i += PixelBytes)
         {
-            pixels.Slice(i, 4).Fill((byte)MathF.Round(pixels[i] + (pixels[i + 1] * SoftPart)));
+            pixels.Slice(i, PixelBytes).Fill((byte)MathF.Round(pixels[i] + (pixels[i + 1] * SoftPart)));
         }
 
         const string Main = "main=";

@@ -74,13 +74,12 @@ public sealed class NamedSpriteStep : IStep
 
     private static IEnumerable<SpriteSource> DrawPiece(InterfaceKit kit, NamedSprite line)
     {
-        string[] piece = line.What.Split(':');
-        SpriteSource[] sprites = piece.Length > 1
-            ? [kit.Pieces.MakeOne(piece[0], piece[1], line.Colours) with { Name = line.Name }]
-            : [.. kit.Pieces.Make(piece[0], line.Name, line.Colours)];
+        SpriteSource[] sprites = line.What.Split(':') is [var piece, var state, ..]
+            ? [kit.Pieces.MakeOne(piece, state, line.Colours) with { Name = line.Name }]
+            : [.. kit.Pieces.Make(line.What, line.Name, line.Colours)];
         if (line.Letters.Length > 0)
         {
-            Array.ForEach(sprites, sprite => kit.DesignedIcons.Letter(sprite.Picture, line.Letters));
+            Array.ForEach(sprites, sprite => kit.DesignedIcons.PutLetters(sprite.Picture, line.Letters));
         }
 
         return sprites;

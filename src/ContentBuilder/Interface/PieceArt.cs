@@ -42,7 +42,7 @@ internal sealed class PieceArt(string folder, JsonObject pieces, Palette palette
             canvas.Scale(width / drawing.Size.Width, height / drawing.Size.Height);
             canvas.DrawPicture(drawing.Picture);
         });
-        return new SpriteSource(file, picture, new Vector2(0.5f))
+        return new SpriteSource(file, picture)
         {
             Size = size,
             Border = Sides(piece["border"]!),

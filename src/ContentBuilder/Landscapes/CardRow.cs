@@ -16,7 +16,7 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
     public static double StripWidth(ThemeCard card, PieceFolder pieces) => pieces.Size(card.Strip!).Width / Scale.World * card.Scale;
 
     /// <summary>Places all things of the card, from back to front.</summary>
-    public Placed[] Fill() => [.. Scattered(card.Behind), .. Strips(), .. Scattered(card.Before), .. Single(card.Place, 0)];
+    public Placed[] Fill() => [.. Scattered(card.Behind), .. Strips(), .. Scattered(card.Before), .. SingleThings(card.Place, x: 0)];
 
     /// <summary>Repeats the strip along the row and takes another of its drawings each time.</summary>
     private IEnumerable<Placed> Strips()
@@ -39,7 +39,7 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
         for (double x = start; x < length - Rounding; x += width)
         {
             yield return new Placed(new SpriteKey(drawings.Deal(), card.At, card.Scale, Main: card.Main), x, foot);
-            foreach (Placed thing in Single(card.Pinned, x))
+            foreach (Placed thing in SingleThings(card.Pinned, x))
             {
                 yield return thing;
             }
@@ -93,6 +93,6 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
     }
 
     /// <summary>Single things, whose places are measured from x and the foot.</summary>
-    private IEnumerable<Placed> Single(Spot[]? spots, double x) => (spots ?? []).Select(spot =>
+    private IEnumerable<Placed> SingleThings(Spot[]? spots, double x) => (spots ?? []).Select(spot =>
         new Placed(new SpriteKey(spot.Piece, card.At, Math.Abs(spot.Size), spot.Size < 0, card.Main, spot.Side), x + spot.X, foot + spot.Y));
 }

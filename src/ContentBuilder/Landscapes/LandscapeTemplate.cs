@@ -20,15 +20,16 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
     /// <param name="stage">The stage, from 1.</param>
     public string Write(int stage)
     {
+        // By day there is no hour to tint anything.
         Hour? hour = book.Hours.GetValueOrDefault(theme.HourOf(stage));
         var root = new XElement("object");
         root.Add(new XElement("object", new XAttribute("id", "sky"), StandingStill,
             new SkyTemplate(theme, hour, sprites, package).Write(stage, Behind)));
         List<Layer> layers = layout.Layers(theme, stage);
-        int lastFar = layers.FindLastIndex(static layer => layer.Scroll < 1);
+        int lastBehindGround = layers.FindLastIndex(static layer => layer.Scroll < 1);
         foreach ((int i, Layer layer) in layers.Index())
         {
-            bool isTrees = i == lastFar && !layer.Card.IsInFront;
+            bool isTrees = i == lastBehindGround && !layer.Card.IsInFront;
             int order = (layer.Card.IsInFront ? InFront : Behind) + i + 1;
             root.Add(new XElement("object",
                 isTrees ? new XAttribute("id", "trees") : new XAttribute("name", layer.Card.At),

@@ -2,7 +2,10 @@ using ContentBuilder.Paper;
 
 namespace ContentBuilder.Landscapes;
 
-/// <summary>Decides where everything of a stage stands. Where units walk, each layer is a ring a little wider than any window.</summary>
+/// <summary>
+/// Decides where everything of a stage stands. In a landscape without an end, each layer is a ring a little wider than any window. Others have a lane, along
+/// which the camera goes from one end to the other.
+/// </summary>
 internal sealed class Layout(ThemeBook book, PieceFolder pieces)
 {
     /// <summary>The height in the world of what themes.json calls 0.</summary>
@@ -27,7 +30,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     public List<Layer> Layers(Theme theme, int stage)
     {
         IReadOnlyList<Placed> sights = [.. new Sights(theme, stage).Place(book.Depths[Sights.Depth].Foot + Floor)];
-        List<Layer> layers = [.. theme.Cards.Select((card, i) => LayerOf(theme, stage, card, i, sights))];
+        List<Layer> layers = [.. theme.Cards.Select((card, i) => LayerOf(theme, stage, card, number: i, sights))];
         if (sights.Count > 0)
         {
             int inFrontOfGround = layers.FindLastIndex(static layer => layer.Card.At == Sights.Depth) + 1;
@@ -38,13 +41,13 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     }
 
     /// <summary>The things of a card. Their places are measured from the middle of the window.</summary>
-    /// <param name="i">The card's number in the theme.</param>
-    private Layer LayerOf(Theme theme, int stage, ThemeCard card, int i, IReadOnlyList<Placed> sights)
+    /// <param name="number">The card's number in the theme.</param>
+    private Layer LayerOf(Theme theme, int stage, ThemeCard card, int number, IReadOnlyList<Placed> sights)
     {
         Depth depth = book.Depths[card.At];
 
         // Every card of every stage has dice of its own, so that a change to one moves nothing on the others. The factors only keep their seeds apart.
-        var dice = new Dice((theme.Seed * 31) + ((uint)stage * 7919) + ((uint)(i + 1) * 131));
+        var dice = new Dice((theme.Seed * 31) + ((uint)stage * 7919) + ((uint)(number + 1) * 131));
         double ring = RingOf(theme, card, depth);
         bool isRing = ring > 0;
 

@@ -57,9 +57,9 @@ internal static class MotionGraphs
             }
         }
 
-        Track("turn", 0, motion.Turn);
-        Track("y", 0, motion.Rise);
-        Track("scaleY", 1, motion.Stretch);
+        Track("turn", middle: 0, motion.Turn);
+        Track("y", middle: 0, motion.Rise);
+        Track("scaleY", middle: 1, motion.Stretch);
         return JsonSerializer.Serialize(new { clips = new Dictionary<string, object> { ["move"] = new { length = time, loop = true, tracks } } });
     }
 }

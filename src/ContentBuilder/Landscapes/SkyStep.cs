@@ -11,7 +11,7 @@ public sealed class SkyStep : IStep
     public const string Package = "sky";
 
     /// <summary>The length of a wave, and how far it rises above its middle, in world units.</summary>
-    public const float Wave = 3.2f, Swing = 0.35f;
+    public const float WaveLength = 3.2f, Swing = 0.35f;
 
     /// <summary>
     /// How many waves there are beside each other. Skies shift them by up to a wave to the right, and they still reach over both edges of a view of 28 world
@@ -27,17 +27,18 @@ public sealed class SkyStep : IStep
 
     public void Make(string root, Output output)
     {
-        output.Add(Package, Draw("white", 8, 8, static (canvas, paint) => canvas.DrawPaint(paint), new Vector2(0.5f)));
+        Vector2 middle = new(0.5f), middleOfFoot = new(0.5f, 0);
+        output.Add(Package, Draw("white", 8, 8, static (canvas, paint) => canvas.DrawPaint(paint), middle));
 
         // Two sizes, so that neither small nor large rings lose their clean edge.
-        output.Add(Package, Draw("round", 1200, 1200, static (canvas, paint) => canvas.DrawCircle(600, 600, 599, paint), new Vector2(0.5f)));
-        output.Add(Package, Draw("round-small", 400, 400, static (canvas, paint) => canvas.DrawCircle(200, 200, 199, paint), new Vector2(0.5f)));
-        output.Add(Package, Draw("waves", (int)(Wave * Waves * UnitPixels), (int)(2 * Swing * UnitPixels), DrawWaves, new Vector2(0.5f, 0)));
+        output.Add(Package, Draw("round", 1200, 1200, static (canvas, paint) => canvas.DrawCircle(600, 600, 599, paint), middle));
+        output.Add(Package, Draw("round-small", 400, 400, static (canvas, paint) => canvas.DrawCircle(200, 200, 199, paint), middle));
+        output.Add(Package, Draw("waves", (int)(WaveLength * Waves * UnitPixels), (int)(2 * Swing * UnitPixels), DrawWaves, middleOfFoot));
     }
 
     private static void DrawWaves(SKCanvas canvas, SKPaint paint)
     {
-        float step = Wave * UnitPixels;
+        float step = WaveLength * UnitPixels;
         float swing = Swing * UnitPixels;
         using var builder = new SKPathBuilder();
         builder.MoveTo(0, swing);

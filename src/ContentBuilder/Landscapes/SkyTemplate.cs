@@ -5,6 +5,7 @@ using SkiaSharp;
 namespace ContentBuilder.Landscapes;
 
 /// <summary>Writes the sky: three to five flat bands that stand still on the screen. They are rings around the light or, without a light, waves.</summary>
+/// <param name="hour">The hour that changes the colours of the sky; null by day.</param>
 internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites, string package)
 {
     /// <summary>How much of the theme's own sky remains at another hour than by day.</summary>
@@ -33,7 +34,7 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
     /// <param name="order">The sorting order of all its sprites.</param>
     public IEnumerable<XElement> Write(int stage, int order)
     {
-        XElement highest = Band("white", 0, 0, Everything, bands[0], order);
+        XElement highest = Band("white", x: 0, y: 0, Everything, bands[0], order);
         return [highest, .. theme.Light is { } light ? Rings(light, stage, order) : Waves(order)];
     }
 
@@ -67,8 +68,8 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
         {
             // The waves hang at even distances, each shifted against the others, and everything below them has their colour.
             double top = HighestWave - (WavesDepth * i / bands.Length) + Layout.Floor;
-            yield return Band("waves", SkyStep.Wave * (i * 0.37 % 1), top, null, bands[i], order);
-            yield return Band("white", 0, top - (BelowWave / 2), FormattableString.Invariant($"{AllAcross} {BelowWave}"), bands[i], order);
+            yield return Band("waves", SkyStep.WaveLength * (i * 0.37 % 1), top, size: null, bands[i], order);
+            yield return Band("white", x: 0, top - (BelowWave / 2), FormattableString.Invariant($"{AllAcross} {BelowWave}"), bands[i], order);
         }
     }
 

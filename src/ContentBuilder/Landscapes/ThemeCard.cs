@@ -48,5 +48,5 @@ internal sealed record ThemeCard(
     public bool IsInFront => At is "front" or "top";
 }
 
-/// <summary>Pieces that stand along the lane. Gaps, heights and sizes are pairs of the least and the most.</summary>
+/// <summary>Pieces that stand along the way. Gaps, heights and sizes are pairs of the least and the most.</summary>
 internal sealed record Scatter(string[] Pieces, double[] Gap, double[]? Height = null, double[]? Size = null);

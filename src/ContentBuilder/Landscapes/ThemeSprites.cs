@@ -46,6 +46,8 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
         // Themes have no colour for what hangs at the top, which takes that of the front.
         string colourName = key.Depth == "top" ? "front" : key.Depth;
         SKColor main = Tone.Mix(key.Main ?? colours.GetValueOrDefault(colourName, haze), haze, depth.Haze);
+
+        // Light shines through the haze, which therefore dims it only half as much.
         ColourBox box = new ColourBox(colours)
             .Change((name, colour) => Tone.Mix(colour, haze, name == "glow" ? depth.Haze / 2 : depth.Haze))
             .With("main", main)

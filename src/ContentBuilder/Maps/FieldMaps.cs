@@ -11,7 +11,7 @@ namespace ContentBuilder.Maps;
 /// <summary>
 /// Makes the maps on which nobody marches: dungeons of the week, floors of the towers, the guild raid. Both sides meet in the middle of one view.
 /// </summary>
-internal sealed class FieldMaps(XElement model, GameDesign design, GameTables tables, Output output)
+internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables tables, Output output)
 {
     /// <summary>The groups of those who stand there at the start, and of those who come again and again in the raid.</summary>
     private const string Enemies = Squad.EnemyGroup, RaidWave = "P_Wave";
@@ -42,11 +42,17 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     {
         foreach (WeekDungeonRow dungeon in design.WeekDungeons)
         {
+            if (tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id) is not { } info)
+            {
+                // The step of the tables tells that this row is missing.
+                continue;
+            }
+
             // The table calls the element a nation, and counts it from 1.
-            int element = tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id)!.nation - 1;
+            int element = info.nation - 1;
             for (int difficulty = 0; difficulty < dungeon.strength.Length; difficulty++)
             {
-                string name = $"Day_{(dungeon.id * 10) + difficulty}";
+                string name = dungeon.MapOf(difficulty);
                 output.Add("weekmap", $"template/{name}", Dungeon(dungeon, difficulty, Quarries[element], points[name].param).ToString());
             }
         }
@@ -62,7 +68,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     /// <summary>Makes the map of a dungeon: a boss with its wave, and groups that join them when the boss's health falls.</summary>
     private XElement Dungeon(WeekDungeonRow dungeon, int difficulty, string land, List<Row> units)
     {
-        XElement map = Field(land);
+        XElement map = EmptyMap(land);
         var groups = new List<string>();
         foreach (IGrouping<int, Row> group in units.GroupBy(static unit => unit.index))
         {
@@ -92,7 +98,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     /// <summary>Makes the map of a tower, with five empty places. The game reads who stands there when a floor is played.</summary>
     private XElement Tower(string land)
     {
-        XElement map = Field(land);
+        XElement map = EmptyMap(land);
         map.Element(nameof(Tov_Map))!.SetAttributeValue("loadData", "yes");
 
         // Nothing but the usual size is known of those who will stand here.
@@ -103,7 +109,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     /// <summary>Makes the map of the raid: a boss with its escort at the start, and then one wave again and again, each time stronger.</summary>
     private XElement Raid(List<Row> units)
     {
-        XElement map = Field("guild-raid");
+        XElement map = EmptyMap("guild-raid");
         XElement field = map.Element(nameof(Tov_Map))!;
 
         // The raid's scene brings the first group and the event the second, so the map brings none by itself.
@@ -134,9 +140,9 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     }
 
     /// <summary>The first stage's map without its waves and events, in another landscape and as small as the camera's view.</summary>
-    private XElement Field(string land)
+    private XElement EmptyMap(string land)
     {
-        var map = new XElement(model);
+        var map = new XElement(firstMap);
         map.Element(nameof(LandMusic))!.Remove();
         StageMap.Find(map, "land").Element("use")!.SetAttributeValue("template", $"{land}/stage-1");
         StageMap.Find(map, "points").RemoveNodes();

@@ -10,7 +10,7 @@ namespace ContentBuilder.Maps;
 
 /// <summary>Makes the map of a stage from that of the first one: another land, other units, and the stage's surprises.</summary>
 /// <param name="units">Who stands there. The index of each is the number of its group: those of the waves come first, and the boss's is the last.</param>
-internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, ChapterRow land)
+internal sealed class StageMap(XElement firstMap, StageRow stage, List<Row> units, ChapterRow land)
 {
     /// <summary>The x at which the squad sets off.</summary>
     private const float Start = 4;
@@ -28,7 +28,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
 
     public XElement Write()
     {
-        var map = new XElement(model);
+        var map = new XElement(firstMap);
         int inChapter = ((stage.stage - 1) % Tov_Data.StagesInChapter) + 1;
         Find(map, "land").Element("use")!.SetAttributeValue("template", $"{land.theme}/stage-{inChapter}");
         XElement music = map.Element(nameof(LandMusic))!;

@@ -29,7 +29,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <summary>The numbers by which their triggers call them.</summary>
     private const int CartNumber = 1, RabbitNumber = 2;
 
-    /// <summary>What one touch takes from a ware, and how many touches it bears.</summary>
+    /// <summary>What a touch of the player takes from a ware, and how many touches it bears.</summary>
     private const float TouchDamage = 10, Touches = 6;
 
     private readonly XElement points = StageMap.Find(map, "points");
@@ -59,6 +59,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
                     Ambush((int)Number(soldiers));
                     break;
                 case ["hazard", _, var shortest, var longest]:
+                    // The damage, which is left out here, stands in the hazard's own template.
                     XElement field = map.Element(nameof(Tov_Map))!;
                     field.SetAttributeValue("mapEffect", "yes");
                     field.SetAttributeValue("effectName", HazardOf(stage));

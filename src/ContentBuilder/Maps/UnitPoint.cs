@@ -27,8 +27,8 @@ internal static class UnitPoint
         point.SetAttributeValue("unitType", ((Tov_MapUnitPoint.MapUnitType)row.unitType).ToString());
         point.SetAttributeValue("minLevel", row.minLevel);
         point.SetAttributeValue("maxLevel", row.maxLevel);
-        Set(point, "grade", row.grade, 0);
-        Set(point, "bossScale", row.bossScale, 1);
+        Set(point, "grade", row.grade, usual: 0);
+        Set(point, "bossScale", row.bossScale, usual: 1);
         if (row.boss == 1)
         {
             point.SetAttributeValue("boss", "yes");
@@ -59,7 +59,7 @@ internal static class UnitPoint
     public static IEnumerable<XElement> Bosses(XElement map) =>
         map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => (string?)point.Attribute("boss") == "yes");
 
-    /// <summary>Lets the bosses of a map resist conditions. A hero's double, which has no row among the bosses, resists like the first boss.</summary>
+    /// <summary>Lets the bosses of a map resist conditions. A hero who stands in as a boss has no row among them, and resists like the first one.</summary>
     public static void Resist(XElement map, List<BossRow> bosses)
     {
         foreach (XElement point in Bosses(map))

@@ -24,11 +24,11 @@ internal static class WrittenMap
             return new XElement("object");
         }
 
-        var missing = new HashSet<int>(Enumerable.Range(0, rows.Count));
+        var untaken = new HashSet<int>(Enumerable.Range(0, rows.Count));
         foreach (XElement point in map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => point.Attribute("row") != null))
         {
             XAttribute place = point.Attribute("row")!;
-            if (int.TryParse(place.Value, out int row) && missing.Remove(row))
+            if (int.TryParse(place.Value, out int row) && untaken.Remove(row))
             {
                 UnitPoint.Fill(point, rows[row]);
             }
@@ -40,9 +40,9 @@ internal static class WrittenMap
             place.Remove();
         }
 
-        if (missing.Count > 0)
+        if (untaken.Count > 0)
         {
-            problem($"(1): nobody stands for the rows {string.Join(", ", missing)}");
+            problem($"(1): no unit point names the rows {string.Join(", ", untaken)}");
         }
 
         return map;

@@ -21,6 +21,9 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
         [nameof(Tov_Language.GetStringData)] = "Languages_Data",
     };
 
+    /// <summary>A kind or a place that only the running game knows. It fits every one that there is.</summary>
+    private static readonly string Any = $"{Literal.Gap}";
+
     public IEnumerable<string> Problems(IEnumerable<Type> code)
     {
         var flow = new StringFlow(code);
@@ -33,6 +36,8 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
 
             // The loader's methods are told the package before the name.
             int nameArgument = kind == "key" ? 0 : 1;
+
+            // If another string of the code can fill a gap in the name, that exact name must exist too.
             foreach (Literal name in flow.Literals(arguments[nameArgument]).SelectMany(flow.Variants))
             {
                 if (name.Text.Trim(Literal.Gap).Length > 0 && !places.Any(place => Exists($"{kind} {place}/{name.Text}")))
@@ -65,9 +70,9 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
             : type == typeof(SoundClip) ? "sound"
             : type == typeof(AnimationGraph) ? "animation"
             : type == typeof(string) ? "text"
-            : type.IsGenericParameter ? $"{Literal.Gap}"
+            : type.IsGenericParameter ? Any
             : "table";
-        return (kind, [.. flow.Literals(arguments[0]).Select(static package => package.Text).Distinct().DefaultIfEmpty($"{Literal.Gap}")]);
+        return (kind, [.. flow.Literals(arguments[0]).Select(static package => package.Text).Distinct().DefaultIfEmpty(Any)]);
     }
 
     /// <summary>Whether there is such a thing, or at least one that fits a name with gaps.</summary>

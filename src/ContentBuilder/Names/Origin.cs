@@ -30,7 +30,7 @@ internal sealed record Slot(Module Module, int Token, int Index) : Origin
 {
     private const int Result = -1;
 
-    public static Slot Of(FieldInfo field) => new(field.Module, field.MetadataToken, 0);
+    public static Slot Of(FieldInfo field) => new(field.Module, field.MetadataToken, Index: 0);
 
     /// <summary>Overrides share the slots of the method that they override, since that is the one which callers name.</summary>
     public static Slot Argument(MethodBase method, int index)

@@ -15,7 +15,7 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
     public const string List = "content/art/wanted.csv";
 
     /// <summary>The most missing pictures of a row that a message names.</summary>
-    private const int Told = 5;
+    private const int MostTold = 5;
 
     /// <summary>The columns of the sound list that are needed here.</summary>
     private const int SoundNumber = 0, SoundName = 1;
@@ -32,8 +32,8 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
                 .Where(name => assets.Find(typeof(Sprite), package, name) == null)];
             if (missing.Length > 0)
             {
-                string others = missing.Length > Told ? $" and {missing.Length - Told} more" : "";
-                yield return $"{place}: {package} has no picture {string.Join(", ", missing.Take(Told))}{others}";
+                string others = missing.Length > MostTold ? $" and {missing.Length - MostTold} more" : "";
+                yield return $"{place}: {package} has no picture {string.Join(", ", missing.Take(MostTold))}{others}";
             }
         }
     }

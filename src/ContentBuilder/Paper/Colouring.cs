@@ -13,7 +13,7 @@ internal static class Colouring
     public static XElement Fill(XElement piece, Func<string, SKColor?> colourOf, bool mirrored)
     {
         var svg = new XElement(piece);
-        int folds = 0;
+        int shades = 0;
         foreach (XElement shape in svg.Descendants().Where(static s => s.Attribute("class") != null).ToList())
         {
             if (colourOf(shape.Attribute("class")!.Value) is { } colour)
@@ -23,7 +23,7 @@ internal static class Colouring
 
             if (shape.Attribute("data-shade") is { } shade)
             {
-                Fold(shape, shade.Value, mirrored, $"fold{folds++}");
+                AddShade(shape, shade.Value, mirrored, $"shade{shades++}");
             }
         }
 
@@ -35,7 +35,7 @@ internal static class Colouring
     /// </summary>
     /// <param name="size">The value of "data-shade": "14 8" leaves a strip of shade 14 wide on the right and 8 high below, and "8" stands for "8 8".</param>
     /// <param name="id">A name for the shape's outline that no other has.</param>
-    private static void Fold(XElement shape, string size, bool mirrored, string id)
+    private static void AddShade(XElement shape, string size, bool mirrored, string id)
     {
         float[] widths = [.. size.Split(' ').Select(static w => float.Parse(w, CultureInfo.InvariantCulture))];
         float right = mirrored ? -widths[0] : widths[0];

@@ -30,7 +30,7 @@ internal static class PreviewCommand
                     const float WindowShape = 1280 / 720f;
                     sheet.View = new Vector2(WindowShape * BattleHeight, BattleHeight);
                     sheet.Below = BattleHeight / 2;
-                    sheet.Columns = 1;
+                    sheet.MostColumns = 1;
                     break;
                 case "view":
                     string[] size = pair[1].Split('x');
@@ -43,7 +43,7 @@ internal static class PreviewCommand
                     sheet.Scale = Number();
                     break;
                 case "columns":
-                    sheet.Columns = (int)Number();
+                    sheet.MostColumns = (int)Number();
                     break;
                 case "ground":
                     sheet.Ground = SKColor.Parse(pair[1]);

@@ -22,7 +22,7 @@ internal sealed class PreviewSheet(string contentFolder)
     public float Scale { get; set; } = Sprite.UnitsPerWorldUnit;
 
     /// <summary>The most cells beside each other.</summary>
-    public int Columns { get; set; } = 10;
+    public int MostColumns { get; set; } = 10;
 
     /// <summary>The colour behind everything.</summary>
     public SKColor Ground { get; set; } = SKColor.Parse("#B9CFA6");
@@ -31,7 +31,7 @@ internal sealed class PreviewSheet(string contentFolder)
     {
         var size = new SKSizeI((int)(View.X * Scale), (int)(View.Y * Scale));
         int label = cells.Count > 1 ? LabelHeight : 0;
-        int columns = Math.Min(Columns, cells.Count);
+        int columns = Math.Min(MostColumns, cells.Count);
         int rows = (cells.Count + columns - 1) / columns;
         using SKSurface surface = SKSurface.Create(new SKImageInfo(size.Width * columns, (size.Height + label) * rows));
         surface.Canvas.Clear(Ground);
@@ -71,6 +71,7 @@ internal sealed class PreviewSheet(string contentFolder)
             }
         }
 
+        // The first frame starts the components. One of them gives enemies their own pictures.
         stage.RunFrame();
         shown.ForEach(static pair => pair.Template.Pose(pair.Node));
         StagePicture.Draw(canvas, stage, view, area);

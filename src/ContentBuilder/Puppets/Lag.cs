@@ -32,7 +32,7 @@ internal static class Lag
 
         // Most samples lie on straight lines between others, and aren't needed.
         var keys = new List<TrackKey> { samples[0] };
-        Keep(samples, 0, last, keys);
+        Keep(samples, first: 0, last, keys);
         return keys.All(static key => Math.Abs(key.Value) < Tolerance) ? null : new Track(keys);
     }
 

@@ -58,10 +58,10 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
                 Scale(rest.Size(joint)));
         }
 
-        if (node.Picture.Length > 0)
+        if (node.DrawnJoints.Length > 0)
         {
             string id = $"p{views.Count}";
-            string sprite = PuppetPictures.Name(look, node.Picture);
+            string sprite = PuppetPictures.Name(look, node.DrawnJoints);
             views.Add(id);
             sprites.Add(sprite);
             element.SetAttributeValue("id", id);

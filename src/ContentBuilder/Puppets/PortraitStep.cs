@@ -90,7 +90,7 @@ public sealed class PortraitStep : IStep
     {
         AddSmall(portraits, $"{look.Id}", look, output);
         output.Add(Thumbnails, portraits.Draw($"{look.Id}", look, Medallion, round: true));
-        if (UnitKind.Of(look) == "hero")
+        if (look.Kind == "hero")
         {
             // Screens ask for the card's picture by two names.
             output.Add(Icons, portraits.Draw($"{look.Id}", look, Card));

@@ -53,7 +53,7 @@ internal sealed class Portraits(PuppetKit kit)
         float side = cutOut ? pixels.Y * BelowHats : pixels.Y;
         canvas.Translate((pixels.X - side) / 2, pixels.Y - side);
         Draw(canvas, look with { Stance = Stance, Scale = 1 }, side);
-        return new SpriteSource(name, bitmap, new Vector2(0.5f)) { Size = size };
+        return new SpriteSource(name, bitmap) { Size = size };
     }
 
     /// <param name="side">The side of the square that head and shoulders fill, in pixels.</param>
@@ -87,7 +87,7 @@ internal sealed class Portraits(PuppetKit kit)
     {
         Seat seat = kit.Rig.SeatOf(joint, look.Build);
         SKMatrix own = SKMatrix.CreateScale(seat.Size, seat.Size)
-            .PostConcat(SKMatrix.CreateRotationDegrees(seat.Angle + kit.Rig.Rest(look.Stance, joint.Name)))
+            .PostConcat(SKMatrix.CreateRotationDegrees(seat.Angle + kit.Rig.StanceOffset(look.Stance, joint.Name)))
             .PostConcat(SKMatrix.CreateTranslation(seat.X, seat.Y));
         return joint.Parent == null ? own : own.PostConcat(Place(look, joint.Parent));
     }

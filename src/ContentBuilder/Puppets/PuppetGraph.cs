@@ -21,7 +21,7 @@ internal sealed class PuppetGraph(PuppetKit kit)
     /// <summary>The name of the graph that a look needs, with a word for each of its traits, as "bow-s214-back-off".</summary>
     public string Name(Look look, SkillTiming timing)
     {
-        bool fights = UnitKind.Fights(look);
+        bool fights = look.Fights;
         (int First, int Count)? sound = fights ? kit.Clips.Sound(look.Stance, look.Weapon) : null;
         string?[] traits =
         [
@@ -46,7 +46,7 @@ internal sealed class PuppetGraph(PuppetKit kit)
             Clip clip = kit.Clips.Find(state, look.Stance, look.Build);
 
             // A figure that never fights has no component that could receive a clip's events.
-            if (clip.Events.Count == 0 || UnitKind.Fights(look))
+            if (clip.Events.Count == 0 || look.Fights)
             {
                 clips[state] = Write(WithSound(timing.Apply(clip), look), tree, rest);
             }
@@ -93,6 +93,7 @@ internal sealed class PuppetGraph(PuppetKit kit)
                 }
             }
 
+            // The track that is called like the joint alone is that of its turn.
             Track? Of(string channel) => clip.Tracks.GetValueOrDefault(joint.Name + channel);
             Track? turn = joint.LagAmount == 0 ? Of("") : Lag.TurnOf(clip, joint);
             Add("turn", turn, digits: 1, change => rest.Turn(joint, change));

@@ -11,7 +11,7 @@ internal sealed class PuppetNode(string name, Joint? joint)
     public Joint? Joint => joint;
 
     /// <summary>The joints whose pieces lie on it as one picture.</summary>
-    public Joint[] Picture { get; set; } = [];
+    public Joint[] DrawnJoints { get; set; } = [];
 
     public List<PuppetNode> Children { get; } = [];
 

@@ -26,14 +26,14 @@ internal sealed class PuppetPictures(PuppetKit kit)
     {
         foreach (Joint[] group in Groups(look))
         {
-            yield return Make(look, group, lightSide: 1);
-            yield return Make(look, group, lightSide: -1);
+            yield return MakeSprite(look, group, lightSide: 1);
+            yield return MakeSprite(look, group, lightSide: -1);
         }
     }
 
     /// <summary>The sprites of a figure that looks to the right, in the usual size but with more pixels.</summary>
     /// <param name="detail">The factor on the usual pixels, in width and height.</param>
-    public IEnumerable<SpriteSource> MakeFine(Look look, float detail) => Groups(look).Select(group => Make(look, group, lightSide: 1, detail));
+    public IEnumerable<SpriteSource> MakeFine(Look look, float detail) => Groups(look).Select(group => MakeSprite(look, group, lightSide: 1, detail));
 
     /// <summary>Draws the pieces of some joints on each other, each with its shadow in two steps. They are pinned together at 0,0.</summary>
     /// <param name="lightSide">1 for light from the left; -1 for a picture that the game will mirror.</param>
@@ -41,19 +41,19 @@ internal sealed class PuppetPictures(PuppetKit kit)
     {
         foreach (Piece piece in Pieces(look, group))
         {
-            Draw(canvas, look, piece, lightSide, ShadowAside, ShadowDown, FarShadow);
-            Draw(canvas, look, piece, lightSide, ShadowAside / 2, ShadowDown / 2, NearShadow);
-            Draw(canvas, look, piece, lightSide, x: 0, y: 0, shadow: null);
+            DrawPiece(canvas, look, piece, lightSide, ShadowAside, ShadowDown, FarShadow);
+            DrawPiece(canvas, look, piece, lightSide, ShadowAside / 2, ShadowDown / 2, NearShadow);
+            DrawPiece(canvas, look, piece, lightSide, x: 0, y: 0, shadow: null);
         }
     }
 
     /// <summary>The groups of joints that have a picture of their own. Those that share one come once.</summary>
     private IEnumerable<Joint[]> Groups(Look look) => PuppetTree.Of(kit.Rig, look).All("")
-        .Select(static node => node.Node.Picture)
+        .Select(static node => node.Node.DrawnJoints)
         .Where(static group => group.Length > 0)
         .DistinctBy(group => Name(look, group));
 
-    private SpriteSource Make(Look look, Joint[] group, int lightSide, float detail = 1)
+    private SpriteSource MakeSprite(Look look, Joint[] group, int lightSide, float detail = 1)
     {
         SKRect box = Pieces(look, group).Select(static piece => piece.Box).Aggregate(SKRect.Union);
 
@@ -82,7 +82,7 @@ internal sealed class PuppetPictures(PuppetKit kit)
         };
     }
 
-    private static void Draw(SKCanvas canvas, Look look, Piece piece, int lightSide, float x, float y, SKPaint? shadow)
+    private static void DrawPiece(SKCanvas canvas, Look look, Piece piece, int lightSide, float x, float y, SKPaint? shadow)
     {
         int before = canvas.Save();
         canvas.Translate(x * lightSide, y);
@@ -97,6 +97,7 @@ internal sealed class PuppetPictures(PuppetKit kit)
 
     private IEnumerable<Piece> Pieces(Look look, Joint[] group) => group.SelectMany(joint => look.Pieces[joint.Kind!]).Select(name => kit.Pieces[name]);
 
+    /// <summary>Whether the other hand, whose pieces are called "off", holds the same weapon.</summary>
     private static bool HasTwoEqualWeapons(Look look) =>
         look.Pieces.TryGetValue("weapon", out List<string>? weapon) && look.Pieces.TryGetValue("off", out List<string>? off) && weapon.SequenceEqual(off);
 

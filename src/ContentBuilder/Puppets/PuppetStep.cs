@@ -33,26 +33,35 @@ public sealed class PuppetStep : IStep
             return;
         }
 
-        var pictures = new PuppetPictures(kit);
-        kit.Looks.AsParallel().SelectMany(pictures.Make).ForAll(sprite => output.Add(Shared, sprite));
-
-        // A screen shows one hero large at a time, so each close-up is a small package of its own.
-        kit.Looks.Where(static look => UnitKind.Of(look) is "hero" or "cast").AsParallel()
-            .SelectMany(look => pictures.MakeFine(look, CloseUpDetail).Select(sprite => (Package: $"closeup{look.Id}", Sprite: sprite)))
-            .ForAll(made => output.Add(made.Package, made.Sprite));
-
         var numbers = new UnitNumbers(root);
         foreach (string fault in numbers.MissingLooks(kit.Looks))
         {
             output.Problem($"{fault} in {Art}/looks.json");
         }
 
+        AddSprites(kit, output);
+        AddTemplates(kit, numbers, new UnitTemplates(Path.Combine(folder, "kinds"), kit, numbers), output);
+    }
+
+    private static void AddSprites(PuppetKit kit, Output output)
+    {
+        var pictures = new PuppetPictures(kit);
+        kit.Looks.AsParallel().SelectMany(pictures.Make).ForAll(sprite => output.Add(Shared, sprite));
+
+        // A screen shows one hero large at a time, so each close-up is a small package of its own.
+        kit.Looks.Where(static look => look.Kind is "hero" or "cast").AsParallel()
+            .SelectMany(look => pictures.MakeFine(look, CloseUpDetail).Select(sprite => (Package: $"closeup{look.Id}", Sprite: sprite)))
+            .ForAll(made => output.Add(made.Package, made.Sprite));
+    }
+
+    /// <summary>Adds the template of each look and of its unit, and the animation graphs that looks share.</summary>
+    private static void AddTemplates(PuppetKit kit, UnitNumbers numbers, UnitTemplates units, Output output)
+    {
         var graphs = new PuppetGraph(kit);
-        var kinds = new UnitKind(Path.Combine(folder, "kinds"), kit, numbers);
         var written = new HashSet<string>();
         foreach (Look look in kit.Looks)
         {
-            if (kinds.Fault(look) is { } fault)
+            if (units.Fault(look) is { } fault)
             {
                 output.Problem(fault);
             }
@@ -65,13 +74,13 @@ public sealed class PuppetStep : IStep
                 output.Add(Shared, $"animation/{graph}", graphs.Write(look, tree, timing));
             }
 
-            output.Add(Shared, $"template/look-{look.Id}", new LookTemplate(kit, look, tree).Write(graph, kinds.Model(look)));
+            output.Add(Shared, $"template/look-{look.Id}", new LookTemplate(kit, look, tree).Write(graph, units.Model(look)));
 
             // The unit's template contains that of its look. Its package is called like its kind.
-            output.Add(UnitKind.Of(look), $"template/{look.Id}", kinds.Unit(look));
+            output.Add(look.Kind, $"template/{look.Id}", units.Unit(look));
             if (TitleCast.Contains(look.Id))
             {
-                output.Add("title", $"template/unit-{look.Id}", kinds.TitleUnit(look));
+                output.Add("title", $"template/unit-{look.Id}", units.TitleUnit(look));
             }
         }
     }

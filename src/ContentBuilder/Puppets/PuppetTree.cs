@@ -18,6 +18,7 @@ internal static class PuppetTree
             Joint[] worn = [.. group.Where(joint => look.Pieces.ContainsKey(joint.Kind!))];
             if (worn.Length > 0)
             {
+                // The joints of a group never move against each other, so the first one can carry the picture of all.
                 PuppetNode node = Reach(root, group[0]);
                 if (node.Children.Count > 0)
                 {
@@ -27,7 +28,7 @@ internal static class PuppetTree
                     node = picture;
                 }
 
-                node.Picture = worn;
+                node.DrawnJoints = worn;
             }
         }
 
@@ -35,7 +36,10 @@ internal static class PuppetTree
         return root;
     }
 
-    /// <summary>Goes down the joint's chain along what was added last, and adds what isn't there.</summary>
+    /// <summary>
+    /// Goes down the joint's chain, and adds what isn't there. Only what was added last is used again: a picture on an earlier object would lie behind those
+    /// that were drawn since.
+    /// </summary>
     private static PuppetNode Reach(PuppetNode root, Joint joint)
     {
         PuppetNode node = root;

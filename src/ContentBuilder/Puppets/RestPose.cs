@@ -20,14 +20,14 @@ internal sealed class RestPose(Rig rig, string stance, string? build)
     public float Size(Joint joint) => rig.SeatOf(joint, build).Size;
 
     /// <param name="change">What a clip adds to the pose at rest.</param>
-    public float Turn(Joint joint, float change) => -(rig.SeatOf(joint, build).Angle + rig.Rest(stance, joint.Name) + change);
+    public float Turn(Joint joint, float change) => -(rig.SeatOf(joint, build).Angle + rig.StanceOffset(stance, joint.Name) + change);
 
-    public float X(Joint joint, float change) => (rig.SeatOf(joint, build).X + rig.Rest(stance, joint.Name + ".x") + change) / Measures.World;
+    public float X(Joint joint, float change) => (rig.SeatOf(joint, build).X + rig.StanceOffset(stance, joint.Name + ".x") + change) / Measures.World;
 
     public float Y(Joint joint, float change)
     {
         // A joint without a parent hangs on the object in the middle, so its way down from there counts. All others count from their parents.
-        float down = rig.SeatOf(joint, build).Y + rig.Rest(stance, joint.Name + ".y") + (joint.Parent == null ? Middle : 0);
+        float down = rig.SeatOf(joint, build).Y + rig.StanceOffset(stance, joint.Name + ".y") + (joint.Parent == null ? Middle : 0);
         return -(down + change) / Measures.World;
     }
 }

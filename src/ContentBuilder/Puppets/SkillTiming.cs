@@ -4,8 +4,8 @@ using ContentBuilder.Tables.Design;
 namespace ContentBuilder.Puppets;
 
 /// <summary>
-/// Says when the events of a skill's clip come. While the cut-in shows, everybody else stands still. The hero winds up in that time, and when it is over,
-/// the skill strikes.
+/// Says when the events of a skill's clip come. A skill begins with its cut-in: a banner announces it, and everybody else stands still. The hero winds up in
+/// that time, and when it is over, the skill strikes.
 /// </summary>
 /// <param name="Name">A word for the timing in the name of the animation graph, which all skills of one timing share. It is empty for the plain one.</param>
 /// <param name="Strikes">When each strike comes, in seconds after the cut-in.</param>
@@ -32,7 +32,9 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     /// <summary>Whether the skill helps the hero's own side, which therefore stays lit.</summary>
     private bool Helps { get; init; }
 
-    /// <summary>Whether the camera comes closer during the wind-up. It does so for heroes at the front only, so that it needn't swing far.</summary>
+    /// <summary>
+    /// Whether the camera comes closer to the hero during the wind-up. It does so only if the skill works there, so that it needn't swing far afterwards.
+    /// </summary>
     private bool HasCloseUp { get; init; }
 
     public static SkillTiming Of(ActiveSkillRow skill)

@@ -25,7 +25,7 @@ internal sealed class UnitNumbers
     /// <summary>Complaints about everybody whom the tables let fight, but whom nobody has drawn.</summary>
     public IEnumerable<string> MissingLooks(IEnumerable<Look> looks)
     {
-        HashSet<int> seen = [.. looks.Select(static look => look.Id)];
+        HashSet<int> drawn = [.. looks.Select(static look => look.Id)];
         (object Row, int Id)[] fighters =
         [
             .. design.Heroes.Select(static row => (row, row.id)),
@@ -33,7 +33,7 @@ internal sealed class UnitNumbers
             .. design.Soldiers.Select(static row => (row, row.id)),
         ];
         return fighters
-            .Where(fighter => !seen.Contains(fighter.Id))
+            .Where(fighter => !drawn.Contains(fighter.Id))
             .Select(fighter => $"{design.Reader.Place(fighter.Row)}: {fighter.Id} fights, but has no look");
     }
 
@@ -60,7 +60,7 @@ internal sealed class UnitNumbers
     /// <summary>Whether a unit fights from afar; its reach says so.</summary>
     public bool Shoots(Look look) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) && hero.range > FighterRow.CloseRange;
 
-    /// <summary>"fire", "light", "water" or "dark".</summary>
+    /// <summary>The element, which the tables call a nation: "fire", "light", "water" or "dark".</summary>
     public string Element(Look look) => $"{(Element)heroes[look.Id].nation}".ToLowerInvariant();
 
     /// <summary>The ids of the skills in the order of the slots.</summary>
@@ -112,7 +112,7 @@ internal sealed class UnitNumbers
     /// <summary>A soldier as strong as the first stage wants it. The table of soldiers by level adds what later stages need.</summary>
     private XElement Soldier(SoldierRow row, Look look, float height)
     {
-        (float attack, float health) = Balance.Soldier(row, SoldierTables.Strength(design, 1));
+        (float attack, float health) = Balance.Soldier(row, SoldierTables.Strength(design, level: 1));
 
         // The attack of drummers and flag-bearers isn't what they strike with, but the part by which they make others stronger.
         bool helps = SoldierTables.Helps(row);

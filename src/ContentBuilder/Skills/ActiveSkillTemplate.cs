@@ -10,7 +10,7 @@ namespace ContentBuilder.Skills;
 /// </summary>
 /// <param name="row">Its design. If that says something unknown, writing fails with a FormatException.</param>
 /// <param name="scene">What is seen and heard.</param>
-/// <param name="cues">The scene's cues as they stand in the template.</param>
+/// <param name="cues">The scene's cues as they stand in the template; null for none.</param>
 internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, XElement? cues)
 {
     /// <summary>The y of the field's middle, where summons stand.</summary>
@@ -23,7 +23,7 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
     public string Weapon => $"{row.id}-weapon";
 
     /// <summary>The effects of each strike, or those of a skill without strikes.</summary>
-    private IEnumerable<string> Effects =>
+    private IEnumerable<string> EffectTexts =>
         strikes.Length > 0 ? strikes.Select(static strike => strike.Effects)
         : row.effects.Length > 0 ? [row.effects]
         : [];
@@ -31,7 +31,7 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
     /// <summary>Writes the skill's template.</summary>
     public string Write()
     {
-        var effects = new EffectWords(Effects);
+        var effects = new EffectWords(EffectTexts);
 
         // The cool-down is the same in every grade.
         IEnumerable<float> coolDowns = row.value.Select(_ => row.coolDown);

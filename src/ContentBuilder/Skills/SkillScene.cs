@@ -18,8 +18,8 @@ public sealed class SkillScene
     /// <summary>
     /// The effects, as "WHEN EFFECT WHERE xSIZE", of which the last two may be left out. "s0 shake 2" shakes the camera instead.
     /// <para>
-    /// WHEN is "aim" for the cut-in's beginning, a number for seconds after the cut-in, or "s0" for the first strike; "s0+0.1" comes a little later. For
-    /// shots and summons "s0" means every hit.
+    /// A skill begins with its cut-in, which announces it while everybody else stands still. WHEN is "aim" for the beginning of that, a number for seconds
+    /// after its end, or "s0" for the first strike; "s0+0.1" comes a little later. For shots and summons "s0" means every hit.
     /// </para>
     /// <para>
     /// WHERE is a place in front of the hero such as "2" or "2,1.5", or "hit" for everybody who is struck or helped; "hit,0.8" is 0.8 above their feet.

@@ -11,14 +11,14 @@ namespace ContentBuilder.Skills;
 public sealed class SkillStep : IStep
 {
     private const string Package = "skill";
-    private const string Values = $"{TablesStep.Folder}/data/SkillData";
+    private const string LeadersAndPassives = $"{TablesStep.Folder}/data/SkillData";
 
     /// <summary>The lowest id of a passive skill. Those of leader skills are lower.</summary>
     private const int FirstPassive = 2000;
 
     public string Name => "skills";
 
-    public IEnumerable<string> Inputs => [GameDesign.Folder, Values, SoundNames.File, .. EffectStep.Books];
+    public IEnumerable<string> Inputs => [GameDesign.Folder, LeadersAndPassives, SoundNames.File, .. EffectStep.Books];
 
     public void Make(string root, Output output)
     {
@@ -26,9 +26,9 @@ public sealed class SkillStep : IStep
         AddActiveSkills(root, reader, output);
         foreach (string sheet in (string[])["0-leader", "1-passive"])
         {
-            foreach (SkillData.Param row in reader.Read<SkillData.Param>($"{Values}/{sheet}.csv"))
+            foreach (SkillData.Param row in reader.Read<SkillData.Param>($"{LeadersAndPassives}/{sheet}.csv"))
             {
-                output.Add(Package, $"template/{row.id}", OfTable(row));
+                output.Add(Package, $"template/{row.id}", WriteFromTable(row));
             }
         }
     }
@@ -37,7 +37,7 @@ public sealed class SkillStep : IStep
     /// A leader skill or a passive one: its class does the rest. All passive skills get the type <see cref="Tov_SkillType.Passive2Skill"/>, even those that
     /// heroes have in their first slot, since a skill of the type <see cref="Tov_SkillType.PassiveSkill"/> would stay at level 1.
     /// </summary>
-    internal static string OfTable(SkillData.Param row) => new XElement("object", new XElement($"Tov_Skill_{row.id}",
+    internal static string WriteFromTable(SkillData.Param row) => new XElement("object", new XElement($"Tov_Skill_{row.id}",
         new XAttribute("id", row.id),
         new XAttribute("type", row.id < FirstPassive ? Tov_SkillType.LeaderSkill : Tov_SkillType.Passive2Skill),
         new XAttribute("skillName", row.skillName),

@@ -70,7 +70,7 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
         foreach (double at in StrongBeats())
         {
             HashSet<int> chord = [.. ChordAt(at).Notes.Select(static note => ((note % Octave) + Octave) % Octave)];
-            int tonic = new Scale(score.Key).Tonic(0);
+            int tonic = new Scale(score.Key).Tonic(octave: 0);
             Note[] notes = Sounding(at);
             foreach (Note note in notes.Where(note => !chord.Contains((note.Midi - tonic) % Octave)))
             {
@@ -118,7 +118,7 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
         return isKept && bothMove && Math.Sign(now.Top - before.Top) == Math.Sign(now.Bass - before.Bass);
     }
 
-    /// <summary>Whether this is a part with written steps, and not one that follows the chords.</summary>
+    /// <summary>Whether this is a part with written steps or a theme ("@NAME"), and not one that follows the chords.</summary>
     private bool IsMelody(string part) => !drums.Contains(part) && score.Sections.Values.Any(section =>
         section.TryGetValue(part, out string? line) && (line.StartsWith('@') || line.Any(char.IsDigit)));
 

@@ -42,6 +42,7 @@ public sealed class SoundStep : IStep
                     output.Problem($"{sound.WrittenIn}(1): {remark}");
                 }
 
+                // The game needs the length before it has made the sound.
                 sound.Source["Seconds"] = Math.Round(wave.Seconds, 3);
                 output.Add("sound", $"sound/{sound.Name}", sound.Source.ToJsonString());
             }

@@ -33,6 +33,9 @@ internal sealed class AssetIndex
     /// <summary>How <see cref="Names"/> writes a number of the sound list.</summary>
     public static string SoundNumber(int number) => $"sound number {number}";
 
+    /// <summary>How <see cref="Names"/> writes a text of the game.</summary>
+    public static string TextKey(string table, string? key) => $"key {table}/{key}";
+
     /// <summary>Adds the numbers by which the game plays sounds.</summary>
     public void AddSounds(IEnumerable<int> numbers) => names.UnionWith(numbers.Select(SoundNumber));
 
@@ -55,7 +58,7 @@ internal sealed class AssetIndex
         {
             // Both languages have the same keys; the step that joins them sees to that.
             IEnumerable<XElement> texts = XDocument.Load(new MemoryStream(source())).Descendants("text");
-            names.UnionWith(texts.Select(text => $"key {name}/{text.Attribute("name")?.Value}"));
+            names.UnionWith(texts.Select(text => TextKey(name, text.Attribute("name")?.Value)));
         }
     }
 

@@ -32,13 +32,13 @@ internal sealed class FlatTemplate
 
     public void Open(string element, Origin origin)
     {
-        Line(origin);
+        BeginLine(origin);
         text.Append('<').Append(element);
     }
 
     public void Attribute(string name, string value, Origin origin)
     {
-        Line(origin);
+        BeginLine(origin);
         text.Append(name).Append("=\"").Append(SecurityElement.Escape(value).Replace("\n", "&#10;").Replace("\t", "&#9;")).Append('"');
     }
 
@@ -65,7 +65,7 @@ internal sealed class FlatTemplate
     }
 
     /// <summary>Begins a line.</summary>
-    private void Line(Origin origin)
+    private void BeginLine(Origin origin)
     {
         if (origins.Count > 0)
         {

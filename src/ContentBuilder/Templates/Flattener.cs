@@ -11,17 +11,17 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
     public FlatTemplate Flatten(TemplateSource source)
     {
         var scope = new PieceScope(source, use: null, given: [], outer: null, flatId: null, find, problem);
-        var place = new ObjectPlace();
-        place.SetName((string?)source.Root.Attribute("name") ?? source.Name, scope.At(source.Root));
-        WriteObject(source.Root, scope, place);
+        var attributes = new MergedAttributes();
+        attributes.SetName((string?)source.Root.Attribute("name") ?? source.Name, scope.At(source.Root));
+        WriteObject(source.Root, scope, attributes);
         return flat;
     }
 
     /// <summary>Writes an object, or the root of the piece that stands in its place.</summary>
     /// <param name="element">An object or a use.</param>
     /// <param name="scope">The template in which it stands.</param>
-    /// <param name="place">What the uses of the template say about the object. That replaces the object's own attributes.</param>
-    private void WriteObject(XElement element, PieceScope scope, ObjectPlace place)
+    /// <param name="attributes">What the uses of the template say about the object. That replaces the object's own attributes.</param>
+    private void WriteObject(XElement element, PieceScope scope, MergedAttributes attributes)
     {
         if (IsLeftOut(element, scope))
         {
@@ -33,12 +33,12 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
             problem(scope.At(anchor), "What stretches over its parent has no anchor; an area of the parent is filled by anchor and size 0.");
         }
 
-        place.Add(element, scope);
+        attributes.Add(element, scope);
         if (element.Name.LocalName == "use")
         {
             if (scope.Piece(element) is { } piece)
             {
-                WriteObject(piece.Source.Root, piece, place);
+                WriteObject(piece.Source.Root, piece, attributes);
             }
 
             return;
@@ -54,10 +54,10 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         if (element == scope.Source.Root)
         {
             // A piece that nobody has named is called like its template.
-            place.SetName(scope.Source.Name, scope.At(element));
+            attributes.SetName(scope.Source.Name, scope.At(element));
         }
 
-        place.Write(flat);
+        attributes.Write(flat);
         flat.EndAttributes();
         WriteContents(element, scope);
         if (element == scope.Source.Root && !scope.HasSlot)
@@ -75,7 +75,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         {
             if (child.Name.LocalName is "object" or "use")
             {
-                WriteObject(child, scope, new ObjectPlace());
+                WriteObject(child, scope, new MergedAttributes());
             }
             else if (PieceScope.IsSlot(child))
             {

@@ -9,7 +9,7 @@ internal sealed partial class PieceValues
     private readonly Dictionary<string, ScopedText> values = [];
 
     /// <param name="scope">The use of the piece.</param>
-    /// <param name="given">What is filled in. Those that have a default here are taken out.</param>
+    /// <param name="given">What is filled in. Those that have a default here are taken out, so that the ones that the piece doesn't know are left.</param>
     public PieceValues(PieceScope scope, Dictionary<string, (ScopedText Value, Origin Origin)> given)
     {
         this.scope = scope;
@@ -30,8 +30,8 @@ internal sealed partial class PieceValues
         }
     }
 
-    /// <param name="text">With {attributes}.</param>
-    /// <param name="tellMissing">Told those that nothing stands for.</param>
+    /// <summary>Puts the values in the places of the {attributes} in a text.</summary>
+    /// <param name="tellMissing">Is told each {attribute} that has no value.</param>
     public ScopedText Fill(string text, Action<string> tellMissing)
     {
         var parts = new List<(string, PieceScope)>();

@@ -67,7 +67,7 @@ internal sealed class TemplateChecker(AssetIndex assets, FlatTemplate flat)
             Tell(line, $"{TablesStep.Sounds} has no sound {sound}.");
         }
 
-        if (TextKeyOf(found) is { Length: > 0 } key && !assets.Names.Contains("key Languages_UI/" + key))
+        if (TextKeyOf(found) is { Length: > 0 } key && !assets.Names.Contains(AssetIndex.TextKey("Languages_UI", key)))
         {
             Tell(line, $"There is no text '{key}' in Languages_UI.");
         }

@@ -24,6 +24,6 @@ public sealed class CurtainStep : IStep
         ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json")).With("main", Cloth);
         var withoutEdge = new Card(Edge: 0, SKColors.Empty);
         CutPiece half = cutter.Cut(Piece, colours, Scale.Pixels, withoutEdge);
-        output.Add("title", new SpriteSource("curtain", half.Image, new Vector2(0.5f)));
+        output.Add("title", new SpriteSource("curtain", half.Image));
     }
 }

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Title;
 
-/// <summary>Cuts the game's name from paper in both languages: large in the colours of the lanterns, and small for the line below.</summary>
+/// <summary>Cuts the game's name from paper in both languages: large in the colours of the elements, and small for the line below.</summary>
 public sealed class LogoStep : IStep
 {
     private const string Package = "title";
@@ -64,7 +64,7 @@ public sealed class LogoStep : IStep
             Colour(canvas, outline, palette[top], palette.Shade(top), size, SKRect.Create(-size, -2 * size, 9 * size, (2 + Vowel) * size));
             Colour(canvas, outline, palette[low], palette.Shade(low), size, SKRect.Create(-size, Vowel * size, 9 * size, 2 * size));
         });
-        return new SpriteSource(name, picture, new Vector2(0.5f)) { Trim = true };
+        return new SpriteSource(name, picture) { Trim = true };
     }
 
     /// <summary>Draws the letters in one colour, wider by an edge on all sides.</summary>

@@ -66,7 +66,7 @@ internal sealed class ArenaPages : PageFamily
     private static void TakeAllTickets(Call call)
     {
         ModeTickets tickets = Regular(call).Tickets;
-        tickets.Take(tickets.Now(call), call);
+        tickets.Take(tickets.Left(call), call);
     }
 
     /// <summary>Lets the player choose between the limit battle, without a rank there, and the arena.</summary>

@@ -53,7 +53,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
             {
                 user_key = profile.Key,
                 name = profile.Name,
-                guild = GuildHall.Update(call).NameOf(profile.Key),
+                guild = GuildHall.UpToDate(call).NameOf(profile.Key),
                 score = row.score,
                 tier = row.tier_tid,
                 rank = row.rank,
@@ -66,7 +66,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
 
     /// <summary>The squad of a champion who has moved away, or null for anybody else.</summary>
     private static SquadProfile? FormerChampion(int key, Call call) =>
-        Town.Update(call).champions.Find(gone => gone.key == key) is { } champion ? SquadProfile.Of(champion, call) : null;
+        Town.UpToDate(call).champions.Find(gone => gone.key == key) is { } champion ? SquadProfile.Of(champion, call) : null;
 }
 
 /// <summary>Tells the player's last fights and defences.</summary>

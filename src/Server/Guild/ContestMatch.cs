@@ -45,7 +45,7 @@ internal sealed class ContestMatch
     /// </summary>
     public static List<ContestMatch> Pair(List<Guild> guilds, Call call)
     {
-        Town town = Town.Update(call);
+        Town town = Town.UpToDate(call);
         bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Cycles.Week < Town.Oldest;
 
         // In whole points, what all members together usually score in one raid.

@@ -61,7 +61,7 @@ internal sealed class SkillContent : IStep
         // The leader skills with an effect are 1001 to 1056, and the passive ones 2000 to 2033.
         foreach (int id in (int[])[.. Enumerable.Range(1001, 56), .. LeadersWithoutEffect, .. Enumerable.Range(2000, 34)])
         {
-            output.Add("skill", $"template/{id}", SkillStep.OfTable(new SkillData.Param { id = id, value = new float[GradeCount] }));
+            output.Add("skill", $"template/{id}", SkillStep.WriteFromTable(new SkillData.Param { id = id, value = new float[GradeCount] }));
         }
 
         // What a toast needs.

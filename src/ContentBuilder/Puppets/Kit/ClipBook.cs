@@ -21,13 +21,13 @@ public sealed class ClipBook
         JsonProperty[] entries = [.. file.GetProperty("clips").EnumerateObject()];
         foreach (JsonProperty entry in entries.Where(static entry => !IsVariant(entry)))
         {
-            clips[entry.Name] = Whole(entry);
+            clips[entry.Name] = ReadWhole(entry);
         }
 
         // Variants come last, since each of them is made from a whole clip.
         foreach (JsonProperty entry in entries.Where(IsVariant))
         {
-            clips[entry.Name] = Variant(entry, clips[entry.Value.GetProperty("same").GetString()!]);
+            clips[entry.Name] = ReadVariant(entry, clips[entry.Value.GetProperty("same").GetString()!]);
         }
     }
 
@@ -47,7 +47,7 @@ public sealed class ClipBook
     public Clip Find(string name, string stance, string? build) =>
         clips.GetValueOrDefault($"{name}.{build}") ?? clips.GetValueOrDefault($"{name}.{stance}") ?? clips[name];
 
-    private static Clip Whole(JsonProperty entry) => new(
+    private static Clip ReadWhole(JsonProperty entry) => new(
         entry.Name,
         entry.Value.GetProperty("length").GetSingle(),
         entry.Value.TryGetProperty("loop", out JsonElement loop) && loop.GetBoolean(),
@@ -55,7 +55,7 @@ public sealed class ClipBook
         Events(entry.Value));
 
     /// <summary>A clip that is the same as another one, but for some tracks or events.</summary>
-    private static Clip Variant(JsonProperty entry, Clip model)
+    private static Clip ReadVariant(JsonProperty entry, Clip model)
     {
         var tracks = new Dictionary<string, Track>(model.Tracks);
         foreach ((string name, Track track) in Tracks(entry.Value))

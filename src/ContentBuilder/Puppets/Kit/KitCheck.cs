@@ -4,7 +4,7 @@ namespace ContentBuilder.Puppets.Kit;
 public static class KitCheck
 {
     /// <summary>The events for which the game waits. They have a fixed order, and all others may stand anywhere.</summary>
-    private static readonly string[] Steering = ["AttackStrike", "AttackEnd", "SkillCasting", "SkillStart", "SkillStrike", "SkillEnd", "DieEnd"];
+    private static readonly string[] AwaitedEvents = ["AttackStrike", "AttackEnd", "SkillCasting", "SkillStart", "SkillStrike", "SkillEnd", "DieEnd"];
 
     public static IEnumerable<string> Faults(PuppetKit kit) => LookFaults(kit).Concat(kit.Clips.All.SelectMany(EventFaults));
 
@@ -33,7 +33,7 @@ public static class KitCheck
 
     private static IEnumerable<string> EventFaults(Clip clip)
     {
-        string[] names = [.. clip.Events.Select(static e => e.Name).Where(Steering.Contains)];
+        string[] names = [.. clip.Events.Select(static e => e.Name).Where(AwaitedEvents.Contains)];
         bool isRight = clip.Name.Split('.')[0] switch
         {
             "attack1" or "attack2" => names is ["AttackStrike", "AttackEnd"],

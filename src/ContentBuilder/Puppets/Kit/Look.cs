@@ -24,4 +24,17 @@ public sealed record Look(
     float PortraitZoom,
     IReadOnlyDictionary<string, List<string>> Pieces,
     IReadOnlyDictionary<string, SKColor> Colours,
-    IReadOnlyDictionary<string, SKColor> EnemyColours);
+    IReadOnlyDictionary<string, SKColor> EnemyColours)
+{
+    /// <summary>The kind of its unit, which is also the name of the package with the unit's template.</summary>
+    public string Kind => Group switch
+    {
+        "soldiers" => "soldier",
+        "walkers" => "walker",
+        "cast" => "cast",
+        _ => "hero",
+    };
+
+    /// <summary>Whether it is a hero, a boss or a soldier, and not one of those who only walk or speak.</summary>
+    public bool Fights => Kind is "hero" or "soldier";
+}

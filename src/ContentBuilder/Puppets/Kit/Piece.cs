@@ -90,7 +90,7 @@ public sealed class Piece
             else
             {
                 // A hair wider than the shape, so that nothing shines through at the border of glued parts.
-                card = area.Op(PieceShape.Widen(area, 1), SKPathOp.Union);
+                card = area.Op(PieceShape.Widen(area, width: 1), SKPathOp.Union);
                 shade = shape.HasSecondTone ? ShadedPart(card, lightSide) : null;
             }
 

@@ -49,7 +49,7 @@ public sealed class Rig
     public Joint Head => byName["head"];
 
     /// <summary>What a stance adds to a track: "arm-front" is an angle, "arm-front.x" a distance.</summary>
-    public float Rest(string stance, string track) => stances[stance].GetValueOrDefault(track);
+    public float StanceOffset(string stance, string track) => stances[stance].GetValueOrDefault(track);
 
     /// <summary>Where a joint sits in a build, or in the usual body.</summary>
     public Seat SeatOf(Joint joint, string? build) =>

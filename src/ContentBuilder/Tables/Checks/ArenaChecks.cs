@@ -8,6 +8,9 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
     private const int ArenaUpgrades = 12;
     private const int ArenaTiers = 13;
 
+    /// <summary>The sheet of the arena in the table of tiers. The first one belongs to the limit battle.</summary>
+    private const int ArenaSheet = 1;
+
     /// <summary>How many searches for an opponent have a price of their own.</summary>
     private const int Searches = 11;
 
@@ -49,14 +52,14 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
     private void Tiers(List<PvpUpData.Param> upgrades)
     {
         PvpTierInfo tiers = Tables.Get<PvpTierInfo>();
-        MustHave<PvpTierInfo>(tiers.sheets.Count == 2 && tiers.Rows(1).Count == ArenaTiers, "has two sheets, the arena's with 13 tiers");
+        MustHave<PvpTierInfo>(tiers.sheets.Count == 2 && tiers.Rows(ArenaSheet).Count == ArenaTiers, "has two sheets, the arena's with 13 tiers");
         tiers.sheets.ForEach(sheet => CountsUp(sheet.list, static tier => tier.id, from: 1));
 
         int[] highest = [.. upgrades.DistinctBy(static row => row.id).OrderBy(static row => row.id).Select(static row => row.maxlevel)];
-        tiers.Rows(1).ForEach(tier => Must(
+        tiers.Rows(ArenaSheet).ForEach(tier => Must(
             tier.upgrades.Length == highest.Length && tier.upgrades.Zip(highest).All(static level => level.First >= 0 && level.First <= level.Second),
             tier,
-            "upgrades has a level for each upgrade, which can have it"));
+            "upgrades has a level for each upgrade, and none above the upgrade's highest"));
 
         PvpInfoData prices = Tables.Get<PvpInfoData>();
         prices.sheets.ForEach(sheet => CountsUp(sheet.list, static row => row.count, from: 0));

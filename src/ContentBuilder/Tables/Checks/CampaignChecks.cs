@@ -2,13 +2,13 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
 
-/// <summary>Checks the tables of the campaign, the weekday dungeon, expeditions and sounds.</summary>
+/// <summary>Checks the tables of the campaign, the player's levels, the weekday dungeon, expeditions, sounds and tips.</summary>
 internal sealed class CampaignChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int Chapters = 15;
-    private const int Difficulties = 5;
+    private const int ChapterCount = 15;
+    private const int DifficultyCount = 5;
 
-    /// <summary>What can drop something: four things that break, and heroes.</summary>
+    /// <summary>What can drop something: four kinds of things that break, and beaten heroes.</summary>
     private const int Droppers = 5;
 
     protected override void Check()
@@ -19,13 +19,14 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         WeekDungeons();
         Expeditions();
         Sounds();
+        MustHave<TipMessage>(Tables.Get<TipMessage>().Rows(0).Count > 0, "has a tip");
     }
 
     private void Stages()
     {
         List<ScenarioData.Sheet> chapters = Tables.Get<ScenarioData>().sheets;
         MustHave<ScenarioData>(
-            chapters.Count == Chapters && chapters.TrueForAll(static chapter => chapter.list.Count == Tov_Data.StagesInChapter),
+            chapters.Count == ChapterCount && chapters.TrueForAll(static chapter => chapter.list.Count == Tov_Data.StagesInChapter),
             "has 15 chapters of 8 stages");
         CountsUp([.. chapters.SelectMany(static chapter => chapter.list)], static stage => stage.stage, from: 1);
     }
@@ -34,7 +35,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
     {
         List<DropItem.Sheet> drops = Tables.Get<DropItem>().sheets;
         MustHave<DropItem>(
-            drops.Count == Droppers && drops.TrueForAll(static sheet => sheet.list.Count == Chapters),
+            drops.Count == Droppers && drops.TrueForAll(static sheet => sheet.list.Count == ChapterCount),
             "has five sheets, each with all chapters");
         foreach (DropItem.Sheet sheet in drops)
         {
@@ -62,7 +63,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         foreach (WeekDungeonInfo.Param dungeon in dungeons)
         {
             Must(
-                new[] { dungeon.reward, dungeon.rewardCount, dungeon.bossLevel }.All(static list => list.Length == Difficulties),
+                new[] { dungeon.reward, dungeon.rewardCount, dungeon.bossLevel }.All(static list => list.Length == DifficultyCount),
                 dungeon,
                 "lists have five difficulties");
         }
@@ -73,7 +74,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         foreach (WeekDungeonData.Param day in days)
         {
             Must(day.dungeonId is [> 0, ..], day, "the first panel shows a dungeon");
-            Must(day.bonus.Length == Difficulties && day.bonusCount.Length == Difficulties, day, "bonus and bonusCount have five difficulties");
+            Must(day.bonus.Length == DifficultyCount && day.bonusCount.Length == DifficultyCount, day, "bonus and bonusCount have five difficulties");
         }
     }
 
@@ -100,6 +101,5 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         List<SoundList.Param> sounds = [.. Tables.Get<SoundList>().sheets.SelectMany(static sheet => sheet.list)];
         Unique(sounds, static sound => sound.id);
         sounds.ForEach(sound => Must(sound.maxplay > 0 && sound.filename.Length > 0, sound, "a sound has a clip and may play"));
-        MustHave<TipMessage>(Tables.Get<TipMessage>().Rows(0).Count > 0, "has a tip");
     }
 }

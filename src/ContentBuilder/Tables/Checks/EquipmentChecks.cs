@@ -8,8 +8,8 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
 {
     private const int EquipmentLevels = 10;
 
-    /// <summary>The options of a piece: two base ones, and then five extra ones.</summary>
-    private const int Options = 7;
+    /// <summary>The options of a piece: first the base ones, and then the extra ones.</summary>
+    private const int BaseOptions = 2, ExtraOptions = 5;
 
     /// <summary>The item that the festival collects.</summary>
     private const int PaperLantern = 400;
@@ -35,6 +35,7 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
     {
         Pieces();
         Upgrades();
+        Combining();
         Items();
     }
 
@@ -46,12 +47,12 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
         {
             Must(piece.type is >= 1 and <= 4 && piece.grade is >= 0 and < EquipmentGrades, piece, "type is 1 to 4, grade 0 to 5");
             Must(
-                piece.option.Length == Options && piece.defaultvalue.Length == 2 && piece.levelPlus.Length == 2,
+                piece.option.Length == BaseOptions + ExtraOptions && piece.defaultvalue.Length == BaseOptions && piece.levelPlus.Length == BaseOptions,
                 piece,
                 "option has seven entries, defaultvalue and levelPlus two");
-            int extra = piece.option.Skip(2).TakeWhile(static option => option != 0).Count();
+            int extra = piece.option.Skip(BaseOptions).TakeWhile(static option => option != 0).Count();
             Must(
-                extra > 0 && piece.option.Skip(2 + extra).All(static option => option == 0),
+                extra > 0 && piece.option.Skip(BaseOptions + extra).All(static option => option == 0),
                 piece,
                 "a piece needs an extra option to be raised, and none stands after a gap");
         }
@@ -71,8 +72,11 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
                 grade,
                 "lists go by level, 0 to 10");
         }
+    }
 
-        // Both tables lack the last rarity, which combines into itself and needs no gauge.
+    /// <summary>Checks the gauges that make a better hero or piece of equipment sure after some attempts to combine lower ones.</summary>
+    private void Combining()
+    {
         CountsUp(Tables.Get<HeroCompositionData>().Rows(0), static row => row.worth, from: 0);
         CountsUp(Tables.Get<TreasureCompositionData>().Rows(0), static row => row.worth, from: 0);
         Tables.Get<HeroCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));

@@ -5,7 +5,7 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of levels, grades, overpower and troops.</summary>
 internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int Troops = 6;
+    private const int TroopCount = 6;
 
     /// <summary>How many rarities, from the lowest on, must have something to leave when a hero retires.</summary>
     private const int RetiringRarities = 5;
@@ -57,7 +57,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         }
 
         OverpowerData steps = Tables.Get<OverpowerData>();
-        MustHave<OverpowerData>(steps.sheets.Count == Grades, "has five steps");
+        MustHave<OverpowerData>(steps.sheets.Count == Balance.Overpower.Length, "has five steps");
         steps.sheets.ForEach(sheet => MustHave<OverpowerData>(sheet.list.Count == steps.Rows(0).Count, "has every hero in each step"));
     }
 
@@ -76,15 +76,14 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
     private void Soldiers()
     {
         SoldierUpData troops = Tables.Get<SoldierUpData>();
-        MustHave<SoldierUpData>(troops.sheets.Count >= Troops, "has the six troops");
+        MustHave<SoldierUpData>(troops.sheets.Count >= TroopCount, "has the six troops");
         foreach (SoldierUpData.Sheet troop in troops.sheets)
         {
-            // A troop has the same soldier in all its levels.
             SoldierUpData.Param first = troop.list[0];
             Must(
                 troop.list.All(row => row.value.Length == 3 && row.UnitId == first.UnitId),
                 first,
-                "a level gives attack and health, and names its soldier");
+                "value has the attack, the health and the soldier's id, which is the same in all levels");
         }
 
         foreach ((string name, MapUnitPointData map) in Tables.OfKind<MapUnitPointData>())

@@ -10,6 +10,7 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
     /// <summary>The cells of the war's map in each direction.</summary>
     private const int WarMapSize = 40;
 
+    /// <summary>The highest level of the airship's lanterns, of which there is one for each element.</summary>
     private const int AirshipLevels = 100;
 
     protected override void Check()

@@ -28,14 +28,14 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
         Must(bands.SequenceEqual(bands.Order()) && bands.Length == (2 * Grades), heroes[0], "level bands are ten and rise");
         foreach (SkillInfo.Param skills in Tables.Get<SkillInfo>().Rows(0))
         {
-            SkillsOf(heroes.Find(row => row.Id == skills.characterId), skills);
+            CheckSkills(heroes.Find(row => row.Id == skills.characterId), skills);
         }
 
         Friends(bands.Length);
         GradedValues();
     }
 
-    private void SkillsOf(CharacterData.Param? hero, SkillInfo.Param skills)
+    private void CheckSkills(CharacterData.Param? hero, SkillInfo.Param skills)
     {
         Must(skills.leaderSkillId.Length == 2, skills, "a hero has two leader skills");
         Must(

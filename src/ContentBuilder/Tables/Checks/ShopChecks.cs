@@ -33,7 +33,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
         List<ShopData.Param> draws = shops.Rows(3);
         MustHave<ShopData>(
             draws.Select(static row => row.costtype).SequenceEqual([Gems, Gems, Gems, Hearts]),
-            "has three draws for gems and the letter for hearts");
+            "has three draws for gems, and then the lucky letter for hearts");
         draws.ForEach(row => Must(row.count is > 0 and <= 11, row, "a draw has 1 to 11 results"));
     }
 
@@ -48,7 +48,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
             Must(
                 row.endtime.Length > 1 && (row.endtime[1..] == "0" || DateTime.TryParse(row.endtime[1..], out _)),
                 row,
-                "endtime is a character, then 0 or a date");
+                "endtime is a character that doesn't count, then 0 or a date");
             Must(row.minlevel <= row.maxlevel, row, "minlevel isn't above maxlevel");
         }
 

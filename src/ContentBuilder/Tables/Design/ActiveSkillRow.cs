@@ -5,7 +5,10 @@ public sealed class ActiveSkillRow
 {
     public int id;
 
-    /// <summary>Single, Range, Total, Summon or Transform.</summary>
+    /// <summary>
+    /// "Single" strikes in front of the hero, "Range" shoots, "Total" reaches a whole side, "Summon" puts things on the field that hit by themselves, and
+    /// "Transform" turns the hero into somebody else.
+    /// </summary>
     public string shape = "";
 
     /// <summary>Whom it meets: "enemy" or "own".</summary>

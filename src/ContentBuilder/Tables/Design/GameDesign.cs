@@ -59,7 +59,7 @@ internal sealed class GameDesign
 
     public List<WeekDungeonRow> WeekDungeons { get; }
 
-    /// <summary>The levels of a lantern.</summary>
+    /// <summary>The levels of the airship's lanterns. It has one for each element, and all grow alike.</summary>
     public List<FlyShipSkillData.Param> Airship { get; }
 
     public List<EquipmentBookRow> EquipmentBook { get; }

@@ -53,7 +53,7 @@ public sealed class Rarity
     public int[] promotionStones = [];
     public int[] promotionGold = [];
 
-    /// <summary>The price of each step of overpower.</summary>
+    /// <summary>The price of each step of overpower, which makes a hero stronger and opens further levels.</summary>
     public int[] overpowerStones = [];
 
     /// <summary>What a hero leaves when it retires, by its grade.</summary>

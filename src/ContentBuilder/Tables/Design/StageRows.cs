@@ -14,7 +14,7 @@ public sealed class StageRow
     /// <summary>Soldiers by letter, then captains: "SSPA+2013".</summary>
     public string[] waves = [];
 
-    /// <summary>The id of the boss, who may be a hero's double.</summary>
+    /// <summary>The id of the boss. Heroes can stand in as bosses too.</summary>
     public int boss;
 
     /// <summary>Whether the boss is one of the strongest.</summary>
@@ -30,9 +30,9 @@ public sealed class StageRow
     public string[] rules = [];
 
     /// <summary>
-    /// What the stage has beside its waves: "ware 101 x3" for three wares of that id, "cart 8" for a cart that 8 touches empty, "rabbit", "herald" for a
-    /// last captain who introduces itself, "ambush 3" for three soldiers who come later, and "hazard 0.05 4 8" for a blow of the land, which takes a part
-    /// of the health and comes every 4 to 8 seconds.
+    /// What the stage has beside its waves: "ware 101 x3" for three boxes or jars of that id, which the player can break, "cart 8" for a cart that 8 touches
+    /// empty, "rabbit", "herald" for a last captain who introduces itself, "ambush 3" for three soldiers who come later, and "hazard 0.05 4 8" for a blow of
+    /// the land, which takes a part of the health and comes every 4 to 8 seconds.
     /// </summary>
     public string[] surprises = [];
 

@@ -56,10 +56,13 @@ public sealed class WeekDungeonRow
 
     public int[] ticket = [];
 
-    /// <summary>Who stands beside the boss.</summary>
+    /// <summary>Who stands beside the boss, written as in <see cref="StageRow.waves"/>.</summary>
     public string[] waves = [];
 
-    /// <summary>Who joins the boss, in every difficulty, and at which parts of its health.</summary>
+    /// <summary>Who joins the boss, written in the same way, and at which parts of its health. This is the same in every difficulty.</summary>
     public string[] reinforcements = [];
     public float[] atBossHealth = [];
+
+    /// <summary>The name of the dungeon's map for a difficulty, which counts from 0. "Day_12" is that of dungeon 1 and difficulty 2.</summary>
+    public string MapOf(int difficulty) => $"Day_{(id * 10) + difficulty}";
 }

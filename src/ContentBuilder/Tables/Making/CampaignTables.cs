@@ -37,6 +37,7 @@ internal static class CampaignTables
     {
         if (tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id) is not { } info)
         {
+            design.Reader.Problem($"{design.Reader.Place(dungeon)}: {nameof(WeekDungeonInfo)} has no dungeon {dungeon.id}");
             return;
         }
 
@@ -44,7 +45,7 @@ internal static class CampaignTables
         for (int difficulty = 0; difficulty < difficulties; difficulty++)
         {
             List<Point> units = Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty] - 1);
-            AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", units);
+            AddMap(tables, dungeon.MapOf(difficulty), units);
         }
     }
 
@@ -71,11 +72,11 @@ internal static class CampaignTables
     {
         // On maps the levels of heroes count from 0.
         int level = stage.level - 1;
-        (float, float) captains = Balance.Captain(stage.strength, stage.heroes);
-        Point Soldier(char letter) => points.Soldier(stage, letter, stage.stage);
+        (float, float) captains = Balance.Captain(stage.strength, tuning: stage.heroes);
+        Point Soldier(char letter) => points.Soldier(stage, letter, level: stage.stage);
         Point Captain(int id) => points.Hero(stage, id, level, grade: 0, captains, Balance.CaptainCharge);
 
-        (float, float) wanted = Balance.Boss(stage.bigBoss, stage.strength, stage.heroes);
+        (float, float) wanted = Balance.Boss(stage.bigBoss, stage.strength, tuning: stage.heroes);
         Point boss = points.Hero(stage, stage.boss, level, grade: 0, wanted, Balance.BossCharge);
         List<Point> all = UnitPoints.InGroups(
         [
@@ -84,7 +85,7 @@ internal static class CampaignTables
         ]);
         foreach (string rule in stage.rules)
         {
-            points.Rule(stage, rule, all);
+            points.ApplyRule(stage, rule, all);
         }
 
         return all;
@@ -122,13 +123,14 @@ internal static class CampaignTables
     /// </summary>
     private static List<Point> Raid(GameDesign design, UnitPoints points)
     {
+        const char Swordsman = 'S';
         Point[] Wave(int number)
         {
             // The raid gives its units factors instead of a strength, so it doesn't matter what the boss is wanted to have.
             BossRow row = design.Bosses.Find(boss => boss.id == RaidBalance.FirstBoss + number)!;
             int level = RaidBalance.Level + (number * RaidBalance.LevelPlus);
             Point boss = UnitPoints.AsBoss(points.Hero(row, row.id, level, grade: 0, wanted: (1, 1), Balance.BossCharge), row.scale);
-            Point[] wave = [boss, .. Enumerable.Range(0, RaidBalance.Soldiers).Select(_ => points.Soldier(row, 'S', level))];
+            Point[] wave = [boss, .. Enumerable.Range(0, RaidBalance.Soldiers).Select(_ => points.Soldier(row, Swordsman, level))];
             foreach (Point point in wave)
             {
                 point.attack = RaidBalance.Attack + (number * RaidBalance.AttackPlus);

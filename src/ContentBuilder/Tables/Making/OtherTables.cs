@@ -6,6 +6,7 @@ namespace ContentBuilder.Tables.Making;
 /// <summary>Makes the tables of the collection books and of the airship.</summary>
 internal static class OtherTables
 {
+    /// <summary>The airship has a lantern for each element, which makes the heroes of that element stronger.</summary>
     private const int Lanterns = 4;
 
     public static void Make(GameDesign design, GameTables tables)

@@ -6,7 +6,7 @@ namespace ContentBuilder.Tables.Making;
 /// <summary>Makes the tables of soldiers by level. A soldier of level 20 is as strong as stage 20 wants it.</summary>
 internal static class SoldierTables
 {
-    /// <summary>How many kinds of soldiers the player could make.</summary>
+    /// <summary>How many kinds of soldiers the player could make in a battle. None lets the player do so at present.</summary>
     private const int KindsToProduce = 3;
 
     public static void Make(GameDesign design, GameTables tables)
@@ -50,7 +50,7 @@ internal static class SoldierTables
     {
         // The soldier's template has the numbers of the first stage, so the table only has what is added to them.
         (float attack, float health) = Balance.Soldier(kind, Strength(design, level));
-        (float ownAttack, float ownHealth) = Balance.Soldier(kind, Strength(design, 1));
+        (float ownAttack, float ownHealth) = Balance.Soldier(kind, Strength(design, level: 1));
         return new SoldierUpData.Param
         {
             level = level,

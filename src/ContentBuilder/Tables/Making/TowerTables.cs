@@ -60,7 +60,7 @@ internal static class TowerTables
         List<Point> all = UnitPoints.InGroups(Enumerable.Range(0, floor.enemy.Length).Select(place => Defender(design, points, floor, place)));
         foreach (string rule in floor.rules)
         {
-            points.Rule(floor, rule, all);
+            points.ApplyRule(floor, rule, all);
         }
 
         return all;

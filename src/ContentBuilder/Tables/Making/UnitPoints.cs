@@ -69,7 +69,7 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
     /// Changes the factors of some units by a rule of the design: "soldier speed 0.8" for all soldiers, "hero skillCool 0.5" for captains and boss, and
     /// "enemy attack 1.1" or only "attack 1.1" for everybody.
     /// </summary>
-    public void Rule(object source, string rule, IEnumerable<Point> points)
+    public void ApplyRule(object source, string rule, IEnumerable<Point> points)
     {
         string[] words = rule.Split(' ');
         string side = words.Length == 3 ? words[0] : "enemy";
@@ -115,6 +115,8 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
     private Point New(object source, int id, int level) => design.Reader.WithPlaceOf(source, new Point
     {
         unitId = id,
+
+        // The game draws a level from the first of these up to, but without, the second.
         minLevel = level,
         maxLevel = level + 1,
         bossScale = 1,

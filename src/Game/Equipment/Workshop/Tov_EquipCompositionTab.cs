@@ -35,6 +35,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
     protected override void Confirm() => equipCompositionPopup = Popups.Open<Tov_Popup_EquipComposition>(popup =>
     {
         popup.selectEquip = [.. compSelect];
+        popup.isRiseSure = IsRiseSure;
         popup.actionOk = DoComposition;
     });
 

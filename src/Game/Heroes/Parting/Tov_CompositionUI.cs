@@ -59,6 +59,7 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         compositionPopup = Popups.Open<Tov_Popup_HeroComposition>(popup =>
         {
             popup.selectHero = [.. compSelect];
+            popup.isRiseSure = IsRiseSure;
             popup.actionOk = DoComposition;
         });
 

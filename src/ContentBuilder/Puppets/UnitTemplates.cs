@@ -6,35 +6,23 @@ using Hollin.TovRPG;
 namespace ContentBuilder.Puppets;
 
 /// <summary>
-/// Fills the templates in content/art/puppets/kinds, which say what components a kind of unit and its model carry. In them, {id} and {name} are those of
-/// the look. {width}, {height}, {middle}, {twice} and {foot} are measures of its body in world units. {numbers} and {skills} are what the tables say,
-/// {shot} is what it shoots, and {hit} the spark of its blows.
+/// Writes the templates of units from those in content/art/puppets/kinds, which say what components a kind of unit and its model carry. In them, {id} and
+/// {name} are those of the figure's look. {width}, {height}, {middle}, {twice} and {foot} are measures of its body in world units. {numbers} and {skills} are
+/// what the tables say, {shot} is what it shoots, and {hit} the spark of its blows.
 /// </summary>
-internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers)
+internal sealed class UnitTemplates(string folder, PuppetKit kit, UnitNumbers numbers)
 {
-    /// <summary>The package of the unit's template, which is also the name of its kind.</summary>
-    public static string Of(Look look) => look.Group switch
-    {
-        "soldiers" => "soldier",
-        "walkers" => "walker",
-        "cast" => "cast",
-        _ => "hero",
-    };
-
-    /// <summary>Whether a look is that of a hero or a soldier, who fight.</summary>
-    public static bool Fights(Look look) => Of(look) is "hero" or "soldier";
-
     /// <summary>The unit's template.</summary>
     public string Unit(Look look)
     {
-        string text = Read(Of(look) + EndOfName(look), look);
-        if (!Fights(look))
+        string text = Read(look.Kind + EndOfName(look), look);
+        if (!look.Fights)
         {
             return text;
         }
 
         // Heroes without a bow shoot something in the colour of their element.
-        bool shootsArrows = look.Weapon == "bow" || Of(look) == "soldier";
+        bool shootsArrows = look.Weapon == "bow" || look.Kind == "soldier";
         return text.Replace("{numbers}", $"{numbers.Unit(look, PuppetSize.Of(kit, look).Height)}")
             .Replace("{skills}", $"{numbers.Slots(look)}")
             .Replace("{hit}", Hit(look))
@@ -44,7 +32,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
     /// <summary>The unit as it fights on the title's stage.</summary>
     public string TitleUnit(Look look) => Read("title", look)
         .Replace("{numbers}", $"{numbers.Unit(look, PuppetSize.Of(kit, look).Height)}")
-        .Replace("{parts}", (Of(look) + EndOfName(look)) switch
+        .Replace("{parts}", (look.Kind + EndOfName(look)) switch
         {
             "hero-ranged" => throw new InvalidDataException($"{look.Name} shoots, which no hero on the title's stage can do"),
             "hero" => """<Tov_Hero_Title anim="#model" body="#model.unit"/><Tov_Fsm/>""",
@@ -54,7 +42,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
         });
 
     /// <summary>The components that the unit's model needs.</summary>
-    public XElement Model(Look look) => XElement.Parse(Read(Fights(look) ? "model-fighter" : "model-figure", look));
+    public XElement Model(Look look) => XElement.Parse(Read(look.Fights ? "model-fighter" : "model-figure", look));
 
     /// <summary>A complaint about an archer without a bow, or about a bow that never shoots.</summary>
     public string? Fault(Look look)
@@ -74,7 +62,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
     /// The end of its template's name, if its kind has several. What a soldier does follows from its row in the table, unless there is a template
     /// for the way in which it holds its weapon.
     /// </summary>
-    private string EndOfName(Look look) => Of(look) switch
+    private string EndOfName(Look look) => look.Kind switch
     {
         "hero" when numbers.Shoots(look) => "-ranged",
         "soldier" when File.Exists(PathOf($"soldier-{look.Stance}")) => $"-{look.Stance}",
@@ -98,7 +86,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
             "spear" or "bow" => "shot",
             _ => "blunt",
         };
-        return Of(look) == "hero" ? $"fx_hit-{blow}-{numbers.Element(look)}" : $"fx_hit-{blow}";
+        return look.Kind == "hero" ? $"fx_hit-{blow}-{numbers.Element(look)}" : $"fx_hit-{blow}";
     }
 
     /// <summary>A template with the look's name and measures in place.</summary>

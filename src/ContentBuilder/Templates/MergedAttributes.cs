@@ -3,10 +3,10 @@ using System.Xml.Linq;
 namespace ContentBuilder.Templates;
 
 /// <summary>
-/// The attributes of one object. If it is the root of a shared piece, those who use the piece can set its attributes too, and win over the piece itself. So
-/// the outermost use is added first and the object last, and an attribute that is set already stays.
+/// The attributes of one object from all elements that may set them. If it is the root of a shared piece, those are also the uses of the piece, which win over
+/// the piece itself. So the outermost use is added first and the object last, and an attribute that is set already stays.
 /// </summary>
-internal sealed class ObjectPlace
+internal sealed class MergedAttributes
 {
     private readonly Dictionary<string, (string Value, Origin Origin)> attributes = [];
 
