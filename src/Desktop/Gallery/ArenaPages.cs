@@ -5,6 +5,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The arena with its fights and popups, and the limit battle.</summary>
 internal sealed class ArenaPages : PageFamily
 {
+    // "gone toWorld" waits until the curtain between two menus has opened.
     private const string Enter = "tap world\nwait arena\ngone toWorld\ntap arena\nwait find\ngone toWorld\n";
     private const string Fight = Enter + "tap find\ntap fight\nwait duel 20\n";
 
