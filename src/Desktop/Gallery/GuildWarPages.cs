@@ -18,7 +18,7 @@ internal sealed class GuildWarPages : PageFamily
 
     private const string ToStart = "clock +5h\n" + ToHub + "tap warDoor\nwait Popup_GuildWarMatch 30\n";
     private const string ToSea = ToStart + "tap ok\n";
-    private const string ToTarget = ToSea + "tap myShip\ntap attack\ntap shipCell\n";
+    private const string ToTarget = ToSea + "tap myShip\ntap attack\ntap takenCell\n";
     private const string ToBattle = ToTarget + "tap fight\ntap ok\nwait pause 30\n";
     private const string ToGoal = ToSea + "tap myShip\ntap move\nsleep 1\ntap cell+1+1\n";
     private const string Later = "clock +4h\nsleep 6\n";

@@ -70,7 +70,7 @@ internal sealed partial class ArenaMode
         {
             Standing.defendedUntil += AttackInterval;
             RankedPlayer attacker = FindOpponent();
-            float odds = MathF.Pow(PowerOf(attacker) / Math.Max(1, ProvenPower), Decisiveness);
+            float odds = MathF.Pow(StrengthOf(attacker) / Math.Max(1, ProvenPower), Decisiveness);
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
             int change = Standing.Gain(Stake(attacker, won: holds) / DefenceDivisor, Sheet, call);
             int attackersStars = holds ? 0 : Duel.Stars(heroesLost: call.Random.Next(SquadRules.Size));

@@ -12,7 +12,7 @@ internal sealed class ArenaRanking : Handler<Tov_NetPvpRankingList.userData, Tov
     protected override Tov_NetPvpRankingList.ResultInfo Answer(Tov_NetPvpRankingList.userData body, Call call)
     {
         var mode = new ArenaMode(call);
-        return new() { rank_list = [.. mode.Rows().Where(row => row.tier_tid == body.tier).Take(Shown)] };
+        return new() { rank_list = [.. mode.Ranking().Index().Where(row => mode.TierOf(row.Item) == body.tier).Take(Shown).Select(mode.Row)] };
     }
 }
 
@@ -28,7 +28,7 @@ internal sealed class ArenaMyRanking : Handler<NoData, Tov_NetPvpMyRankingList.R
     {
         var mode = new ArenaMode(call);
         int first = Math.Max(0, mode.Rank() - 1 - Around);
-        return new() { rank_list = [.. mode.Rows().Skip(first).Take((2 * Around) + 1)] };
+        return new() { rank_list = [.. mode.Ranking().Index().Skip(first).Take((2 * Around) + 1).Select(mode.Row)] };
     }
 }
 
@@ -45,7 +45,8 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
             ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");
 
         // Whoever has moved away has no place in the present ranking.
-        Tov_NetPvpRankingList.UserBattleRankingData row = Array.Find(mode.Rows(), row => row.user_key == profile.Key) ?? new();
+        Tov_NetPvpRankingList.UserBattleRankingData row =
+            mode.Ranking().Index().Where(row => row.Item.Key == profile.Key).Select(mode.Row).FirstOrDefault() ?? new();
         return new()
         {
             target_info = new()

@@ -7,6 +7,9 @@ internal sealed partial class GuildHall
     public static int PowerOf(int player, Call call) =>
         Town.UpToDate(call).Find(player)?.Power(call) ?? SquadProfile.Of(player, SquadNumber.Arena, call)?.Power ?? 0;
 
+    /// <summary>About how strong a member is, for whoever asks for many.</summary>
+    public static int StrengthOf(int player, Call call) => Town.UpToDate(call).Find(player)?.UsualPower(call) ?? PowerOf(player, call);
+
     /// <summary>The row of a guild without its place among the others.</summary>
     public static UserGuildData Card(Guild guild, Call call) => new()
     {
@@ -26,7 +29,7 @@ internal sealed partial class GuildHall
     {
         UserGuildData row = Card(guild, call);
         row.rank = Ranking().IndexOf(guild) + 1;
-        row.battle_point = guild.members.Sum(member => PowerOf(member.key, call));
+        row.battle_point = guild.members.Sum(member => StrengthOf(member.key, call));
         row.total_score = guild.Score();
         return row;
     }

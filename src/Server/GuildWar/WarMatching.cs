@@ -29,9 +29,9 @@ internal static class WarMatching
     /// <summary>Finds a guild its enemy; null while there is no guild of residents.</summary>
     public static War? Match(Guild guild, WarClock clock, Call call)
     {
-        long power = PowerOf(guild, call);
+        long strength = StrengthOf(guild, call);
         IEnumerable<Guild> others = GuildHall.UpToDate(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key));
-        Guild[] near = [.. others.OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(Candidates)];
+        Guild[] near = [.. others.OrderBy(other => Math.Abs(StrengthOf(other, call) - strength)).Take(Candidates)];
         return near.Length == 0 ? null : new War
         {
             season = clock.Season,
@@ -99,7 +99,7 @@ internal static class WarMatching
     {
         var hall = GuildHall.UpToDate(call);
         List<(Resident Resident, int Power)> free =
-            [.. Town.UpToDate(call).residents.Where(IsFree).Select(resident => (resident, GuildHall.PowerOf(resident.key, call)))];
+            [.. Town.UpToDate(call).residents.Where(IsFree).Select(resident => (resident, resident.UsualPower(call)))];
         List<Ship> regulars = [.. ours.Where(static ship => !ship.IsReal).Select(ship => Hire(ship.power, ResidentRest))];
 
         // The rivals come second, since each resident can be hired only once. Every player gets a first one before anybody gets a second.
@@ -159,7 +159,9 @@ internal static class WarMatching
         };
     }
 
-    private static long PowerOf(Guild guild, Call call) => guild.members.Sum(member => (long)PowerOf(member.key, call));
+    /// <summary>About how strong a guild is.</summary>
+    private static long StrengthOf(Guild guild, Call call) =>
+        guild.members.Sum(member => (long)(Town.UpToDate(call).Find(member.key)?.UsualPower(call) ?? PowerOf(member.key, call)));
 
     /// <summary>
     /// The cells of a harbour on which ships lie. They are a knight's move apart, and those nearest to the middle of the sea come first.

@@ -56,7 +56,13 @@ internal sealed class Resident
     /// <summary>How far somebody has come who plays an hour a day. Some residents are up to a tenth ahead of it, others behind.</summary>
     public ProgressCurve.Param Progress(Call call) => call.Table<ProgressCurve>().At(Days(call) * Variation(Diligence));
 
-    /// <summary>The power of the squad. It changes from day to day only, and is kept, since lists ask for that of many residents.</summary>
+    /// <summary>
+    /// About the power of the squad: that of somebody who is as far in the game. Whoever compares all residents asks for this, since to make up all their squads
+    /// would take too long.
+    /// </summary>
+    public int UsualPower(Call call) => Progress(call).power;
+
+    /// <summary>The power of the squad, as players see it. It changes from day to day only, and is kept, since lists ask for that of many residents.</summary>
     public int Power(Call call)
     {
         if (measured.Day != call.Today)

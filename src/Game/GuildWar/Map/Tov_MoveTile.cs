@@ -51,7 +51,7 @@ public sealed class Tov_RangeCell : Component
         rangeIndex = cell.DistanceTo(ship);
 
         // Tours and tests find the cells by their names, such as "cell+1-2".
-        Node.Name = isOccupied ? "shipCell" : $"cell{cell.axis.X - ship.axis.X:+0;-0}{cell.axis.Y - ship.axis.Y:+0;-0}";
+        Node.Name = isOccupied ? "takenCell" : $"cell{cell.axis.X - ship.axis.X:+0;-0}{cell.axis.Y - ship.axis.Y:+0;-0}";
         Node.LocalPosition = cell.Position;
         spTile.Colour = isOccupied ? occupied : free.WithAlpha(free.A - (Fading * (rangeIndex - 1)));
     }
