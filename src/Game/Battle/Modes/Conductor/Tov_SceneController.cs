@@ -129,6 +129,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     {
         if (!sceneMap.Exists())
         {
+            // A developer's scene may have land without a map. The ground of such land stays where it is.
             return Node.GetBelow<Tov_Map_Background>()?.groundBounds ?? default;
         }
 
