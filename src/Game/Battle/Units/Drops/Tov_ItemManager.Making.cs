@@ -36,7 +36,7 @@ public sealed partial class Tov_ItemManager
     }
 
     /// <summary>
-    /// Drops a coin or, by chance, any other kind of drop. In a box, a reward's grade is the value that <see cref="items"/> has for its kind.
+    /// Drops a coin or, by chance, any other kind of drop. Here a reward's grade is the value that <see cref="items"/> has for its kind.
     /// </summary>
     public void RandomBoxItem(Node box)
     {

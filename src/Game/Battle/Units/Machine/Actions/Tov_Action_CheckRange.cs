@@ -27,7 +27,7 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>The reach of a close fighter above, below and behind it, from <see cref="AboveOrBelow"/> on.</summary>
     public float vRange;
 
-    /// <summary>How far a close-fighting hero would reach at 90 degrees from straight ahead. Up to there, this part of the reach grows with the angle.</summary>
+    /// <summary>The reach of a close-fighting hero to the side. It grows evenly with the angle, from 0 straight ahead to this at 90 degrees.</summary>
     public float minRangeHero;
 
     /// <summary>The same for a soldier.</summary>

@@ -54,7 +54,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             Interrupt();
         }
 
-        // This comes before the older reaction is stopped, since the kind of the new one decides whether that happens.
+        // This may change the kind of the new reaction, which then decides whether the older one stops.
         if (soldier.isJump && hitType is (Tov_HitType.Knockback or Tov_HitType.Pull))
         {
             FlyInsteadOfSliding();
