@@ -28,7 +28,7 @@ internal static class FullAccount
         }
 
         call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(BestStars, Stages));
-        GuildHall.Update(call).guilds[0].Add(call.UserKey, call);
+        GuildHall.UpToDate(call).guilds[0].Add(call.UserKey, call);
     }
 
     /// <summary>Changes a hero and the gold, as a player does between two visits to the lobby.</summary>

@@ -137,7 +137,7 @@ internal static class SoundScenes
             measure sea
             tap myShip
             tap attack
-            tap shipCell
+            tap takenCell
             sleep 0.5
             tap fight
             tap ok

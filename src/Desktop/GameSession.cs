@@ -67,10 +67,10 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         {
             StartGame(stage, page.Account);
         }
-        else if (Page != null)
+        else if (Page is SamplePage sample)
         {
             GalleryPage.UseLanguage(stage.Device.Language);
-            Page.Show(stage);
+            sample.Show(stage);
         }
 
         return stage;
@@ -160,7 +160,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
             date.Now = time;
         }
 
-        // In a game that is kept, a machine's clock that is wrong for once must neither end seasons nor hold days back.
+        // The player's own game has a calendar that doubts sudden jumps: a machine's clock that is wrong for once must neither end seasons nor hold days back.
         stageClock.Calendar = IsBare ? () => date.Now : new GameCalendar(folder.Path, () => date.Now).Read;
         clock = stageClock;
     }

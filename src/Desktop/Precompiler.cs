@@ -20,6 +20,7 @@ internal static class Precompiler
 
     private static void Compile(Assembly assembly)
     {
+        // Delegates have no code of their own, and generic types have none until it is known what they are used with.
         foreach (Type type in assembly.GetTypes().Where(static type => !type.ContainsGenericParameters && !type.IsSubclassOf(typeof(Delegate))))
         {
             foreach (MethodBase method in type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared & ~BindingFlags.Static)))

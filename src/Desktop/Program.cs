@@ -2,7 +2,7 @@ using System.Runtime;
 using Hollin.TovRPG.Desktop;
 using Hollin.TovRPG.DevScenes;
 
-Terminal.Find();
+Terminal.Connect();
 if (args is ["--scene"])
 {
     Console.WriteLine($"These are the developer scenes:\n{DevScene.List}");

@@ -11,7 +11,7 @@ internal static partial class Terminal
     /// <summary>
     /// Lets the program write into its terminal. On Windows a program with a window must ask for that, before it writes its first line.
     /// </summary>
-    public static void Find()
+    public static void Connect()
     {
         // A standard output of 0 or -1 leads nowhere yet.
         if (OperatingSystem.IsWindows() && GetStandardHandle(Output) is 0 or -1)

@@ -92,7 +92,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     public static GameRun Join()
     {
         GameRun game = AtOpening();
-        game.TypeName("별담이");
+        game.SkipOpeningAndTypeName("별담이");
 
         // The account is put behind the main guide between its making and its first load.
         Tov_TutorialManager.Instance.tutorialEnable = false;
@@ -108,7 +108,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     public static GameRun Register()
     {
         GameRun game = AtOpening();
-        game.TypeName("별담이");
+        game.SkipOpeningAndTypeName("별담이");
         game.Play("tap ok\nwait leaveGuide 30\ngone loading");
         return game;
     }
@@ -132,7 +132,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     }
 
     /// <summary>Skips both parts of the opening, its pictures and its battle, and types a name without confirming it.</summary>
-    public void TypeName(string name) => this.Play($"tap skip\ntap skip\nwait inputName\ntap inputName\ntype {name}");
+    public void SkipOpeningAndTypeName(string name) => this.Play($"tap skip\ntap skip\nwait inputName\ntap inputName\ntype {name}");
 
     /// <summary>Starts the server, at the same address as before.</summary>
     public void StartServer() => Finish(async () =>

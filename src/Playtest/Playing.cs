@@ -19,6 +19,7 @@ internal static class Playing
         var tour = new Tour(TourStep.Read(script), host);
         while (!tour.IsOver)
         {
+            // Answers of the server and the like arrive first, so that it doesn't matter how fast the machine is.
             host.Stage.Outside.Wait();
             host.Stage.RunFrame();
             tour.Advance();

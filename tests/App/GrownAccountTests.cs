@@ -17,7 +17,7 @@ public sealed class GrownAccountTests
         using var server = new TestServer(withContent: true);
         int player = server.JoinGrown(days);
         Tov_UserGame.ResultInfo loaded = server.Load(player);
-        int power = server.Touch(player, call => call.Table<Neighbour>().At(days).power);
+        int power = server.Touch(player, call => call.Table<ProgressCurve>().At(days).power);
 
         Assert.InRange(loaded.UserGeneralSlot[0].battle_point, power * 0.95, power * 1.05);
 

@@ -69,20 +69,19 @@ public sealed class ArenaServerTests : IDisposable
     public void Opponents_are_stronger_after_wins_than_after_defeats()
     {
         Join();
-        double OpponentsAfter(int stars)
+        int OpponentAfter(int stars)
         {
             for (int fight = 0; fight < TicketsADay; fight++)
             {
                 Fight(stars);
             }
 
-            // Chance picks each opponent among a few.
-            return Enumerable.Range(0, 5).Average(_ => Match(pay: 1).Answer.target_info!.battle_point);
+            return Match().Answer.target_info!.battle_point;
         }
 
-        double afterWins = OpponentsAfter(stars: 3);
+        int afterWins = OpponentAfter(stars: 3);
         server.Now += TimeSpan.FromDays(1);
-        Assert.InRange(OpponentsAfter(stars: 0), 0, 0.95 * afterWins);
+        Assert.InRange(OpponentAfter(stars: 0), 0, 0.9 * afterWins);
     }
 
     [Fact]
@@ -230,7 +229,7 @@ public sealed class ArenaServerTests : IDisposable
         Join();
         Assert.All(Enumerable.Range(1, Tiers), tier => Assert.InRange(Ranking(tier).Length, 3, 35));
         float[] parts = server.Touch<ArenaBook, float[]>(player, static (_, call) =>
-            [.. Town.Update(call).residents.Select(resident => (float)SquadProfile.Of(resident, call).Power / resident.Progress(call).power)]);
+            [.. Town.UpToDate(call).residents.Select(resident => (float)SquadProfile.Of(resident, call).Power / resident.Progress(call).power)]);
 
         // A level more or less is a large step for the squads of newcomers.
         Assert.All(parts, static part => Assert.InRange(part, 0.9f, 1.07f));

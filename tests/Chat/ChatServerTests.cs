@@ -62,7 +62,7 @@ public sealed class ChatServerTests
     public async Task Who_has_just_joined_a_guild_hears_each_of_its_lines_once()
     {
         await using GameRun game = ChatRun.Connected(static call =>
-            GuildHall.Update(call).guilds.First(static guild => guild.members.Count < Guild.MostMembers - 1).Add(call.UserKey, call));
+            GuildHall.UpToDate(call).guilds.First(static guild => guild.members.Count < Guild.MostMembers - 1).Add(call.UserKey, call));
         int key = game.AddAccount("Hazel");
         game.Change(call => call.Of<CampaignBook>(key).stars.AddRange(Enumerable.Repeat(1, UnlockStage.Guild)));
         using var newcomer = new ChatClient(SignIn(game, key));
@@ -97,7 +97,7 @@ public sealed class ChatServerTests
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == "still here"));
     }
 
-    private static void JoinSomeGuild(Call call) => GuildHall.Update(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
+    private static void JoinSomeGuild(Call call) => GuildHall.UpToDate(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
 
     /// <summary>Signs a player in on the game server, and gives the line with which their client then logs in to the chat.</summary>
     private static string SignIn(GameRun game, int key) => LoginLine(key, game.Read(call => call.Accounts.Enter(key).UniqueKey));

@@ -117,7 +117,7 @@ public sealed class ChatTests
             """);
         game.Change(static call =>
         {
-            GuildHall.Update(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
+            GuildHall.UpToDate(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
             GuildHall.OwnGuild(call)!.Note(GuildNews.Joined, call.UserKey, 0, call);
         });
         Chat.SetMessageList(new() { pid = 102, msg = "an hour ago", time = game.Now.AddHours(-1) });
@@ -187,7 +187,7 @@ public sealed class ChatTests
         Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 101, msg = "to the town", time = game.Now });
         game.Change(static call =>
         {
-            var hall = GuildHall.Update(call);
+            var hall = GuildHall.UpToDate(call);
             Guild former = GuildHall.OwnGuild(call)!;
             hall.Remove(former, former.Find(call.UserKey)!, call);
             hall.guilds.First(guild => guild != former && !guild.IsFull).Add(call.UserKey, call);

@@ -223,13 +223,14 @@ public sealed class WorkshopTests
             {Times(5, PickSpare)}
             expect mileage/gauge 3/3
             tap combine
-            expect outcome D~C-rank
+            expect outcome C-rank
             tap ok
             wait "C-rank"
             tap prize/ok
             expect mileage/gauge 0/3
             {Times(5, PickSpare)}
             tap combine
+            expect outcome D~C-rank
             tap ok
             tap prize/ok
             expect mileage/gauge 1/3

@@ -131,7 +131,7 @@ public sealed class GuildJoiningTests
     {
         await using GameRun game = GameRun.Grown(7, static call =>
         {
-            var hall = GuildHall.Update(call);
+            var hall = GuildHall.UpToDate(call);
             hall.Invite(call.UserKey, hall.guilds.Find(static guild => guild.name == "Curtain")!, call);
         });
         game.Play($"""

@@ -99,7 +99,7 @@ public sealed class GuildScreenTests
     public async Task A_stage_promises_the_gold_that_it_pays_with_the_guilds_buff()
     {
         await using GameRun game = GameRun.Grown(7, static call =>
-            GuildHall.Update(call).StartBuff(call.JoinGuild(), GuildShop.MoreGold, call.UserKey, call));
+            GuildHall.UpToDate(call).StartBuff(call.JoinGuild(), GuildShop.MoreGold, call.UserKey, call));
         game.Play("""
             tap world
             wait setOff

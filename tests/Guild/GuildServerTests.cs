@@ -28,7 +28,7 @@ public sealed class GuildServerTests : IDisposable
     {
         // The first name is that of a guild of residents.
         Assert.Null(Info(master).guild);
-        string taken = server.Touch(master, static call => GuildHall.Update(call).guilds[0].name);
+        string taken = server.Touch(master, static call => GuildHall.UpToDate(call).guilds[0].name);
         var make = new Tov_NetGuildMake { data = { name = taken, open = 0 } };
         Assert.Equal(GuildErrorCode.NameTaken, server.Ask(make, master).Result);
         make.data.name = "Moonlit";
@@ -54,7 +54,7 @@ public sealed class GuildServerTests : IDisposable
         server.Touch(master, static call =>
         {
             Guild guild = call.LeadGuild();
-            IEnumerable<Resident> others = Town.Update(call).residents.Where(resident => guild.Find(resident.key) == null);
+            IEnumerable<Resident> others = Town.UpToDate(call).residents.Where(resident => guild.Find(resident.key) == null);
             guild.members.AddRange(others.Take(Guild.MostMembers - guild.members.Count).Select(static resident => new GuildMember { key = resident.key }));
         });
         Assert.Equal(GuildErrorCode.Full, server.Ask(new Tov_NetGuildInvite { data = { invite_key = guest } }, master).Result);

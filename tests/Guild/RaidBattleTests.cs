@@ -171,7 +171,7 @@ public sealed class RaidBattleTests
         Assert.InRange(Conductor.resultInfo.getScore / Tov_RaidManager.ScorePerPoint, points / 2, points * 2);
         game.Change(call =>
         {
-            var residentsPoints = GuildRaid.UsualScore(call.Table<Neighbour>().At(days).power) / Tov_RaidManager.ScorePerPoint;
+            var residentsPoints = GuildRaid.UsualScore(call.Table<ProgressCurve>().At(days).power) / Tov_RaidManager.ScorePerPoint;
             Assert.InRange(residentsPoints, points * 0.9, points * 1.1);
         });
     }

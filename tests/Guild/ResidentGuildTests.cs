@@ -87,7 +87,7 @@ public sealed class ResidentGuildTests : IDisposable
     public void A_master_who_deletes_the_account_leaves_the_guild_and_the_week_still_ends()
     {
         int master = server.JoinGrown(7, static call => call.LeadGuild().Require(call.UserKey).AddRaid(1000), nickname: "Cinder");
-        int mate = server.JoinGrown(7, call => GuildHall.Update(call).Admit(GuildHall.Update(call).GuildOf(master)!, call.UserKey, call));
+        int mate = server.JoinGrown(7, call => GuildHall.UpToDate(call).Admit(GuildHall.UpToDate(call).GuildOf(master)!, call.UserKey, call));
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "Cinder" } }, master).Result);
         server.Now += TimeSpan.FromDays(7);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_UserGame(), mate).Result);
@@ -100,7 +100,7 @@ public sealed class ResidentGuildTests : IDisposable
         int player = server.JoinGrown(7, static call =>
         {
             Guild guild = call.JoinGuild();
-            var hall = GuildHall.Update(call);
+            var hall = GuildHall.UpToDate(call);
             hall.StartBuff(guild, buff: 1, guild.Master.key, call);
             hall.Remove(guild, guild.Require(call.UserKey), call);
         });
@@ -133,12 +133,12 @@ public sealed class ResidentGuildTests : IDisposable
         int moved = server.Touch(master, static call =>
         {
             // The player's guild takes nobody but the members of one guild.
-            var hall = GuildHall.Update(call);
+            var hall = GuildHall.UpToDate(call);
             Guild own = GuildHall.OwnGuild(call)!;
             Guild other = hall.guilds.First(guild => guild != own && guild.members.Count >= 9);
             other.members.RemoveRange(9, other.members.Count - 9);
             int[] nine = [.. other.members.Select(static member => member.key)];
-            own.turnedAway = [.. Town.Update(call).residents.Select(static resident => resident.key).Except(nine)];
+            own.turnedAway = [.. Town.UpToDate(call).residents.Select(static resident => resident.key).Except(nine)];
             new GuildResidents(hall, call).LiveThroughDay();
             return own.members.Count(member => nine.Contains(member.key));
         });

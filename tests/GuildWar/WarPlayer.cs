@@ -44,7 +44,7 @@ internal sealed class WarPlayer
     /// <summary>Lets a player change to one of the guilds that have room, and enough members for a war.</summary>
     public static void JoinAnyGuild(Call call, int choice)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         if (hall.GuildOf(call.UserKey) is { } old)
         {
             hall.Remove(old, old.Find(call.UserKey)!, call);

@@ -19,7 +19,7 @@ internal static class WarRun
     public const string ToSquad = """
         tap myShip
         tap attack
-        tap shipCell
+        tap takenCell
         tap fight
         """;
 

@@ -120,7 +120,7 @@ public sealed class WarScreenTests
         }
 
         game.AssertMatchesServer();
-        game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Now(call), call));
+        game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Left(call), call));
         Sail("cell+0+1");
         game.WaitFor("You don't have enough fuel to sail there.");
         game.Play($"""

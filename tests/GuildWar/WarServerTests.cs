@@ -169,9 +169,9 @@ public sealed class WarServerTests : IDisposable
     [Fact]
     public void No_guild_lends_the_enemy_its_master() => server.Touch(player.Key, static call =>
     {
-        List<Guild> guilds = GuildHall.Update(call).guilds;
+        List<Guild> guilds = GuildHall.UpToDate(call).guilds;
         int[] masters = [.. guilds.Select(static guild => guild.Master.key)];
-        IEnumerable<Resident> others = Town.Update(call).residents.Where(resident => !masters.Contains(resident.key));
+        IEnumerable<Resident> others = Town.UpToDate(call).residents.Where(resident => !masters.Contains(resident.key));
         List<Ship> ours = [.. others.Take(Guild.MostMembers).Select(resident => WarMatching.ShipOf(resident.key, call)!)];
         IEnumerable<int> theirs = WarMatching.Opponents(ours, enemy: guilds[0], call).Select(static ship => ship.key);
         Assert.Empty(theirs.Intersect(masters[1..]));

@@ -188,6 +188,25 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void The_loading_screen_waits_for_the_servers_answers_but_hides_no_message()
+    {
+        using var back = new LobbyStage(opens: false);
+        Tov_GameManager manager = Tov_GameManager.Instance;
+        manager.loadingUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "LoadingUI")!.Get<Tov_LoadingUI>();
+        back.AddMenu(Tov_MenuType.ScenarioMap).WhenOpened = static () => BusySign.Hold();
+        TestMenu world = back.AddMenu(Tov_MenuType.World);
+        world.WhenOpened = () => back.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
+        back.UI.startType = Tov_MenuType.World;
+        back.UI.startDeep = Tov_MenuType.ScenarioMap;
+        back.UI.Init();
+        back.Stage.RunSeconds(1);
+        Assert.True(manager.loadingUI!.Node.IsActive);
+        Popups.Message("The server can't be reached.");
+        back.Stage.RunSeconds(0.1f);
+        Assert.False(manager.loadingUI.Node.IsActive);
+    }
+
+    [Fact]
     public void Two_presses_open_the_shop_once()
     {
         TestMenu shop = lobby.AddMenu(Tov_MenuType.Shop);

@@ -183,7 +183,7 @@ public sealed class ModeTests : IDisposable
     {
         int grown = server.JoinGrown(days: 30);
         int nearest = server.Ask(new Tov_NetFriendRecommend(), grown).Answer.UserSearch[0].user_key;
-        int days = server.Touch(grown, call => Town.Update(call).Find(nearest)!.Days(call));
+        int days = server.Touch(grown, call => Town.UpToDate(call).Find(nearest)!.Days(call));
         Assert.InRange(days, 28, 32);
     }
 

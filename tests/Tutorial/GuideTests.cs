@@ -166,7 +166,7 @@ public sealed class GuideTests
             tap intro
             wait skip 20
             """);
-        game.TypeName("Wren");
+        game.SkipOpeningAndTypeName("Wren");
         game.Play("""
             tap ok
             wait guideMission 30

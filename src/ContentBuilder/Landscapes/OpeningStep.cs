@@ -7,7 +7,7 @@ namespace ContentBuilder.Landscapes;
 
 /// <summary>A line of opening.csv.</summary>
 /// <param name="Name">The sprite's name in package "intro".</param>
-/// <param name="Depth">The depth of the landscapes whose haze and edge it has.</param>
+/// <param name="Depth">Landscapes are layers of different depths. The sprite has the haze and the cut edge of this one.</param>
 /// <param name="Main">The colour of the class "main", if not the depth's own.</param>
 [CsvRecord]
 internal sealed partial record Cutout(string Name, string Piece, string Depth, double Size, string Main);

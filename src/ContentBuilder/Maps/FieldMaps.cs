@@ -42,7 +42,7 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
     {
         foreach (WeekDungeonRow dungeon in design.WeekDungeons)
         {
-            if (tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id) is not { } info)
+            if (tables.Get<WeekDungeonInfo>().Rows().Find(row => row.id == dungeon.id) is not { } info)
             {
                 // The step of the tables tells that this row is missing.
                 continue;

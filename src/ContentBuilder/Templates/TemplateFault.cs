@@ -32,6 +32,6 @@ internal readonly record struct TemplateFault(Origin Origin, string What)
         ? $"{user}: {What} (This comes from {Origin}.)"
         : $"{Origin}: {What}";
 
-    /// <summary>The key that the fault has if it is found from farther inside, where its outermost uses play no part.</summary>
+    /// <summary>Tells faults apart, as if the check had begun further inside: without the given number of outermost templates.</summary>
     private string KeyWithout(int outerUses) => $"{string.Join(' ', Origin.Uses[outerUses..])} {Origin}: {What}";
 }

@@ -133,9 +133,9 @@ internal sealed partial class GameTexts
             problem($"{text.Place}: {key} has other marks in Korean than in English");
         }
 
-        if (marks.Contains("#") && marks.Contains("#1"))
+        if (marks.Contains("#") && (marks.Contains("#1") || marks.Contains("#2")))
         {
-            problem($"{text.Place}: {key} mixes # with #1");
+            problem($"{text.Place}: {key} mixes # with #1 or #2");
         }
 
         if (marks.Contains("@[") != marks.Contains("@]"))

@@ -8,7 +8,7 @@ internal sealed class AirshipPages : PageFamily
     public override IEnumerable<GalleryPage> Pages =>
     [
         Page("airship-elements", ""),
-        Page("airship-trophies", "tap trophiesTab\ngone busy"),
+        Page("airship-trophies", "tap trophiesTab"),
         Page("airship-levels", "tap levelsTab"),
         Page("popup-SkyShipLvUp", "tap tide/raise"),
         Page("popup-SkyShipLvUp2", "tap ember/raise\ntap ok\nwait stronger"),

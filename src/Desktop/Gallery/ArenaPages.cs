@@ -5,6 +5,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The arena with its fights and popups, and the limit battle.</summary>
 internal sealed class ArenaPages : PageFamily
 {
+    // "gone toWorld" waits until the curtain between two menus has opened.
     private const string Enter = "tap world\nwait arena\ngone toWorld\ntap arena\nwait find\ngone toWorld\n";
     private const string Fight = Enter + "tap find\ntap fight\nwait duel 20\n";
 
@@ -66,7 +67,7 @@ internal sealed class ArenaPages : PageFamily
     private static void TakeAllTickets(Call call)
     {
         ModeTickets tickets = Regular(call).Tickets;
-        tickets.Take(tickets.Now(call), call);
+        tickets.Take(tickets.Left(call), call);
     }
 
     /// <summary>Lets the player choose between the limit battle, without a rank there, and the arena.</summary>

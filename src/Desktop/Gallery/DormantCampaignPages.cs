@@ -7,7 +7,7 @@ internal sealed class DormantCampaignPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("dormant-campaign-widgets") { Days = 30, Open = ShowWidgets },
+        new GamePage("dormant-campaign-widgets") { Open = ShowWidgets },
     ];
 
     private static void ShowWidgets()
@@ -22,7 +22,7 @@ internal sealed class DormantCampaignPages : PageFamily
         page.GetBelow<Tov_TooltipInfo>()!.SetInfo(Tov_Language.STR_Data("tip_11"));
         page.GetBelow<Tov_ChatSystemBox>()!.SetMsg(type: 0, Tov_Language.STR(MessageKey.JoinedChannel, "1"));
 
-        // Enough taps to bring the rush gauge into the bonus of its second level.
+        // Enough taps to bring the rush gauge into the bonus of its second level. They come a moment later, since the button empties its gauge when it starts.
         Tov_InGame_RushButton rush = page.GetBelow<Tov_InGame_RushButton>()!;
         rush.After(0.2f, () =>
         {

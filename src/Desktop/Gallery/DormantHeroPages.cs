@@ -16,6 +16,8 @@ internal sealed class DormantHeroPages : PageFamily
         Page("MaterialSell", static () => Popups.Open<Tov_Popup_MaterialSell>(static popup => popup.amount.Value = 0.5f)),
         Page("MaterialSellResult", static () => Popups.Open<Tov_Popup_MaterialSellResult>(static popup => popup.gold = 1_200)),
         Page("BlacksmithLevelupReward", static () => Popups.Open<Tov_Popup_BlacksmithLevelupReward>()),
+
+        // The banners hang on a page of the shop, which is there once the server has answered and the busy sign is gone.
         new GamePage("dormant-draw-banners") { Menu = Tov_MenuType.Shop, Steps = "tap toDraws\ngone busy", Open = ShowBanners },
     ];
 

@@ -24,7 +24,7 @@ internal sealed class DormantTowerPages : PageFamily
         ranking.rankUsers = [.. names.Select(static (name, place) =>
             new Tov_TopRankUser { rank = place + 1, name = name, guildName = "Encore", floor = 48 - place })];
         ranking.SetPage();
-        page.GetBelow<Tov_TopFloorUI>()!.SetFloor(12, flag: 1);
+        page.GetBelow<Tov_TopFloorUI>()!.SetFloor(12, flag: (int)Tov_Element.FIRE + 1);
         page.GetBelow<Tov_TopFloorRankItem>()!.SetInfo(ranking.rankUsers[0]);
         page.GetBelow<Tov_TopEnemyInfoItem>()!.SetEnemyInfo(new() { heroId = 1002, worth = 3, grade = 2, overpower = 1, level = 49 }, coolDown: 0.35f);
         Tov_TopItemShopItem item = page.GetBelow<Tov_TopItemShopItem>()!;
@@ -32,6 +32,8 @@ internal sealed class DormantTowerPages : PageFamily
         item.UpdateCount(3);
         Tov_TowerModeInfo locks = page.GetBelow<Tov_TowerModeInfo>()!;
         locks.SetModeInfo(isLocked: false, isClosedThisWeek: true);
+
+        // A closed tower has no button to enter it.
         locks.Node.Find("go")!.SetActive(false);
         ShowSlots(page);
     }

@@ -33,7 +33,7 @@ internal sealed class DrawPages : PageFamily
         effect.removeReGotcha = false;
         effect.cost = 1500;
 
-        // Below the prizes stands how many more draws it takes to one with better chances, if three have gone by since the last.
+        // Three draws have gone by since the last one with better chances. The page tells how many are left until the next.
         effect.gatcha_cnt = 3;
         effect.gatcha_double = 0;
         return effect;

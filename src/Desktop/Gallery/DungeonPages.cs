@@ -5,6 +5,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The weekday dungeons, from the choice of a quarry to a fight's end.</summary>
 internal sealed class DungeonPages : PageFamily
 {
+    /// <summary>Waits until the server has answered and the curtain between the menus has opened.</summary>
     private const string Ready = "wait quarry1\ngone busy\ngone toWorld\n";
     private const string Fight = "tap start\nwait up/boss 30\n";
 

@@ -26,6 +26,8 @@ internal sealed class EquipmentPages : PageFamily
         Page("equip-combine", PickThree),
         Page("equip-combine-question", CombineFive),
         Page("equip-combined", CombineFive + "tap ok\nwait prize"),
+
+        // After 30 days there are more pieces to choose from.
         new GamePage("equip-wear") { Days = 30, Open = OpenSlot },
     ];
 

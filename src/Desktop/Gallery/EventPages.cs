@@ -66,7 +66,10 @@ internal sealed class EventPages : PageFamily
     private static void AskAboutOffer()
     {
         EventShopData.Param row = Tov_Data.Instance.GetEventShopData(OfferWithQuestion)!;
-        Popups.OpenEvent<Tov_EventPopup>(row.popup, offer => offer.shopRow = row)!.OnPurchase(QuestionedGoods);
+        Tov_EventPopup popup = Popups.OpenEvent<Tov_EventPopup>(row.popup, offer => offer.shopRow = row)!;
+
+        // This is what a press on the goods does. It asks before it buys them.
+        popup.OnPurchase(QuestionedGoods);
     }
 
     /// <summary>Opens an offer that ends. None of the table does, so the first one gets an end while its popup is filled.</summary>

@@ -27,6 +27,8 @@ internal sealed class ExplorationPages : PageFamily
     }
 
     /// <param name="name">Follows "exploration-".</param>
+    /// <param name="prepare">Changes the account.</param>
+    /// <param name="steps">What follows when the server has answered and the busy sign is gone.</param>
     private static GamePage Page(string name, Action<Call> prepare, string steps = "") =>
         new($"exploration-{name}") { Menu = Tov_MenuType.Exploration, Prepare = prepare, Steps = $"wait chapter1\ngone busy\n{steps}", Seconds = 2 };
 }

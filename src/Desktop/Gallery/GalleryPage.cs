@@ -20,7 +20,7 @@ internal abstract class GalleryPage(string name)
     public string[] Languages { get; init; } = ["ko", "en"];
 
     /// <summary>Whether the gallery checks the page's controls and texts.</summary>
-    public bool IsChecked { get; init; } = true;
+    public bool ChecksControls { get; init; } = true;
 
     /// <summary>The names of the pictures, which follow each other after <see cref="Seconds"/>. Most pages have just one.</summary>
     public string[] Moments { get; init; } = [""];
@@ -43,7 +43,4 @@ internal abstract class GalleryPage(string name)
         new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English");
         Stage.Current.Preferences.Set(PreferenceKey.Language, language == "ko" ? Tov_UserInfo.Korean : Tov_UserInfo.English);
     }
-
-    /// <summary>Opens the screen. A game page has come to the screen before by its steps.</summary>
-    public abstract void Show(Stage stage);
 }

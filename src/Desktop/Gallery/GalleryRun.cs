@@ -63,13 +63,13 @@ internal sealed class GalleryRun : IScriptRun
             string name = $"{page.Name}{page.Moments[moment]}-{language}-{shape.Width}x{shape.Height}";
             program.SavePicture(Path.Combine(folder, name + ".png"));
             Tell(name, [.. LogWatch.Current!.TakeFaults()]);
-            if (page.IsChecked)
+            if (page.ChecksControls)
             {
                 Tell(name, ScreenCheck.Look(stage));
             }
 
             // The colours are the same in every window.
-            if (page.IsChecked && shape == page.Shapes[0])
+            if (page.ChecksControls && shape == page.Shapes[0])
             {
                 Tell(name, program.CheckContrast());
             }
@@ -89,12 +89,12 @@ internal sealed class GalleryRun : IScriptRun
         }
 
         program.Resize(shape.Width, shape.Height);
-        if (page is not GamePage game)
+        if (page is SamplePage sample)
         {
             GalleryPage.UseLanguage(language);
-            page.Show(program.Stage);
+            sample.Show(program.Stage);
         }
-        else if (!isOpen)
+        else if (page is GamePage game && !isOpen)
         {
             foreach (object? frame in game.Reach(program, failure => Tell($"{page.Name}-{language}", [failure])))
             {

@@ -69,8 +69,6 @@ internal sealed class GamePage(string name) : GalleryPage(name)
         }
     }
 
-    public override void Show(Stage stage) => Open?.Invoke();
-
     /// <summary>Plays the lines of a tour. Gives null for each frame, or what went wrong.</summary>
     private static IEnumerable<string?> Play(string script, ITourHost host)
     {

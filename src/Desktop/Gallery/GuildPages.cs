@@ -93,7 +93,7 @@ internal sealed class GuildPages : PageFamily
     {
         Guild guild = call.LeadGuild();
         guild.members.ForEach(member => member.AddRaid(call.Random.Next(20_000, 200_000)));
-        foreach (Resident resident in Town.Update(call).residents.Where(resident => GuildHall.Update(call).GuildOf(resident.key) == null).Take(2))
+        foreach (Resident resident in Town.UpToDate(call).residents.Where(resident => GuildHall.UpToDate(call).GuildOf(resident.key) == null).Take(2))
         {
             guild.applicants[resident.key] = call.Now;
         }
@@ -102,7 +102,7 @@ internal sealed class GuildPages : PageFamily
     private static void AfterContest(Call call)
     {
         Master(call);
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         hall.matches.ForEach(match => match.Decide(hall, call));
     }
 

@@ -6,6 +6,10 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The guild war, from the morning before it to its result. Pages begin on Monday at 09:00, and the fleets sail at 14:00.</summary>
 internal sealed class GuildWarPages : PageFamily
 {
+    /// <summary>The find that brings some gems.</summary>
+    private const int GemsFound = 6;
+
+    // "gone toWorld" waits until the curtain between two menus has opened, and "gone busy" until the server has answered.
     private const string ToHub = "tap world\ngone toWorld\ntap guild\ngone busy\n";
 
     // Before the war a notice lies over the page on which the members get ready.
@@ -14,7 +18,7 @@ internal sealed class GuildWarPages : PageFamily
 
     private const string ToStart = "clock +5h\n" + ToHub + "tap warDoor\nwait Popup_GuildWarMatch 30\n";
     private const string ToSea = ToStart + "tap ok\n";
-    private const string ToTarget = ToSea + "tap myShip\ntap attack\ntap shipCell\n";
+    private const string ToTarget = ToSea + "tap myShip\ntap attack\ntap takenCell\n";
     private const string ToBattle = ToTarget + "tap fight\ntap ok\nwait pause 30\n";
     private const string ToGoal = ToSea + "tap myShip\ntap move\nsleep 1\ntap cell+1+1\n";
     private const string Later = "clock +4h\nsleep 6\n";
@@ -38,8 +42,8 @@ internal sealed class GuildWarPages : PageFamily
         Page("war-cards", ToSea + "tap cards\ntap card", static (_, mine, _) => mine.cards = [1, 5, 9, 10, 14, 21, 31]),
         Page("war-log", ToSea + Later + "tap log"),
         Page("war-repair", ToSea + "tap repairNow", static (war, mine, _) => mine.Sink(war.begins)),
-        Page("war-enemy", ToTarget + "tap inspect\ngone busy", static (_, _, enemy) => enemy.fallen = [2, 4]),
-        Page("war-enemy-hidden", ToTarget + "tap inspect\ngone busy", static (war, _, enemy) => enemy.hidden = war.ends),
+        Page("war-enemy", ToTarget + "tap inspect", static (_, _, enemy) => enemy.fallen = [2, 4]),
+        Page("war-enemy-hidden", ToTarget + "tap inspect", static (war, _, enemy) => enemy.hidden = war.ends),
         Page("war-attack", ToTarget + "tap fight"),
         Page("war-battle", ToBattle, seconds: 3),
         Page("war-battle-won", ToBattle + "sleep 4", HelpToWin, seconds: 6, Felling.Enemies),
@@ -49,7 +53,7 @@ internal sealed class GuildWarPages : PageFamily
         new GamePage("popup-GuildWarStart") { Open = static () => Popups.Open<Tov_Popup_GuildWarStart>() },
         new GamePage("popup-GuildWarMoveEnd") { Open = static () => Popups.Open<Tov_Popup_GuildWarMoveEnd>() },
         new GamePage("popup-GuildWarBattleWin") { Open = static () => Popups.Open<Tov_Popup_GuildWarBattleWin>(), Seconds = 2 },
-        new GamePage("popup-GuildWarFind") { Open = static () => Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(static popup => popup.eventId = 6), Seconds = 2 },
+        new GamePage("popup-GuildWarFind") { Open = ShowFind, Seconds = 2 },
         Page("war-map-sailing", ToGoal + "tap setSail\nwait prize\ntap ok\nwait hurry"),
         new GamePage("war-pointer") { Open = ShowPointer },
     ];
@@ -74,6 +78,8 @@ internal sealed class GuildWarPages : PageFamily
         mine.cards = [1];
         enemy.fallen = [1, 2, 3, 4];
     }
+
+    private static void ShowFind() => Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(static popup => popup.eventId = GemsFound);
 
     private static void ShowPointer()
     {

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The lands of all chapters: the first stage on its way, and the last one where its boss is at home.</summary>
+/// <summary>The lands of all chapters, each at two places: early in its first stage, and at the end of its last one, where the boss is at home.</summary>
 internal sealed class LandPages : PageFamily
 {
     private static readonly string[] Themes =
@@ -45,6 +45,6 @@ internal sealed class LandPages : PageFamily
         Seconds = 2,
         Shapes = [(1280, 720)],
         Languages = ["en"],
-        IsChecked = false,
+        ChecksControls = false,
     };
 }

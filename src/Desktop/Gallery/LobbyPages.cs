@@ -58,7 +58,7 @@ internal sealed class LobbyPages : PageFamily
         for (int slot = 0; slot < squad.Length; slot++)
         {
             player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = slot + 1, heroId = squad[slot], isNew = slot == 2 }, countup: false);
-            player.SetScenarioHero(0, slot, slot + 1);
+            player.SetScenarioHero(group: 0, slot, slot + 1);
         }
     }
 

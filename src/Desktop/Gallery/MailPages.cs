@@ -2,14 +2,14 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The mailbox, and what its letters open.</summary>
+/// <summary>The mailbox, and what its letters open. In the steps, "gone busy" waits until the server has answered.</summary>
 internal sealed class MailPages : PageFamily
 {
     private const string Rewards = "tap mailbox\ngone busy\ntap goodsTab\n";
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("mail-notices") { Prepare = static call => call.GiveLetter(Tov_Property.Gem, 100, MailKind.Notice), Steps = "tap mailbox\ngone busy" },
+        new GamePage("mail-notices") { Prepare = static call => call.GiveLetter(Tov_Property.Gem, 100, MailKind.Notice), Steps = "tap mailbox" },
         new GamePage("mail-welcome") { Steps = "tap mailbox\ngone busy\ntap read" },
         new GamePage("mail-rewards") { Prepare = SendLetters, Steps = Rewards },
         new GamePage("mail-full") { Prepare = SendMany, Steps = Rewards },

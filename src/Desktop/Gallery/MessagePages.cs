@@ -20,7 +20,7 @@ internal sealed class MessagePages : PageFamily
     {
         LostThing score = new(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/arena"), "13");
         Loss loss = new(Tov_Language.STR("value_leave_arena", "13"), LostThing.Of(Tov_Property.Ticket_PVP, 1), score);
-        Popups.Lose("Text_leave_battle", "Text_leave", "Text_keep_fighting", loss, static () => { });
+        Popups.Lose(title: "Text_leave_battle", verb: "Text_leave", keep: "Text_keep_fighting", loss, ok: static () => { });
     }
 
     private static void AskUnderToasts()

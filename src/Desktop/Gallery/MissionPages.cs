@@ -7,9 +7,9 @@ internal sealed class MissionPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("missions-daily") { Prepare = PlayADay, Steps = "tap missions\nwait rows/claim\ngone busy" },
-        new GamePage("missions-weekly") { Prepare = PlayADay, Steps = "tap missions\ntap weeklyTab\nwait rows/claim\ngone busy" },
-        new GamePage("missions-continuing") { Prepare = PlayADay, Steps = "tap missions\ntap continueTab\nwait rows/claim\ngone busy" },
+        new GamePage("missions-daily") { Prepare = PlayADay, Steps = "tap missions\nwait rows/claim" },
+        new GamePage("missions-weekly") { Prepare = PlayADay, Steps = "tap missions\ntap weeklyTab\nwait rows/claim" },
+        new GamePage("missions-continuing") { Prepare = PlayADay, Steps = "tap missions\ntap continueTab\nwait rows/claim" },
     ];
 
     private static void PlayADay(Call call)

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The opening's pictures, its battle and what follows.</summary>
 internal sealed class OpeningPages : PageFamily
 {
+    /// <summary>The part of the opening that shows the pictures. When it ends, the battle begins.</summary>
+    private const int Pictures = 1;
+
     /// <summary>The number of the line that is said to the first picture.</summary>
     private const int FirstLine = 20;
 
@@ -19,10 +22,12 @@ internal sealed class OpeningPages : PageFamily
             film.Play("opening", moment / film.ClipLength("opening"));
             film.Get<Tov_IntroAnimationEvent>()!.NextStep(FirstLine + i);
         })),
-        Page("battle", static intro => intro.EndIntroAnimation(part: 1)),
+        Page("battle", static intro => intro.EndIntroAnimation(Pictures)),
         Page("result", static intro =>
         {
-            intro.EndIntroAnimation(part: 1);
+            intro.EndIntroAnimation(Pictures);
+
+            // This ends the battle, whose last enemies run away.
             intro.introScene.SceneEnd();
             intro.introScene.stagehand.Rout();
             Tov_SceneController.Instance.SetResultUI();

@@ -57,7 +57,7 @@ internal sealed class PuppetPages : PageFamily
         Seconds = 0.1f,
         Shapes = [(1920, 1080)],
         Languages = ["en"],
-        IsChecked = false,
+        ChecksControls = false,
     };
 
     private static void Put(Stage stage, Pose pose, Vector2 at)

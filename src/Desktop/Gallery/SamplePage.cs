@@ -7,5 +7,5 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <param name="show">Puts it on an empty stage.</param>
 internal sealed class SamplePage(string name, Action<Stage> show) : GalleryPage(name)
 {
-    public override void Show(Stage stage) => show(stage);
+    public void Show(Stage stage) => show(stage);
 }

@@ -2,20 +2,20 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The tabs of the shop, and their popups.</summary>
+/// <summary>The tabs of the shop, and their popups. In the steps, "gone busy" waits until the server has answered.</summary>
 internal sealed class ShopPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
     [
         Page("gold", ""),
         Page("gold-question", "tap GoldShop2/buy"),
-        Page("gems", "tap toGems\ngone busy"),
+        Page("gems", "tap toGems"),
         new GamePage("shop-store") { Menu = Tov_MenuType.Shop, Steps = "tap toGems\ngone busy\ntap GemShop1/buy\ntap ok\nwait pay", StaysBusy = true },
         Page("terms", "tap toGems\ngone busy\ntap terms"),
         Page("items", "tap toItems\ngone busy\ntap ItemShop1/buy\ntap ok\nwait Popup_Message\nkey back", seconds: 2),
         Page("item-question", "tap toItems\ngone busy\ntap ItemShop2/buy"),
         Page("stamps", "tap toItems\ngone busy\ntap stampInfo"),
-        Page("draws", "tap toDraws\ngone busy"),
+        Page("draws", "tap toDraws"),
         Page("draw-question", "tap toDraws\ngone busy\ntap elevenHeroes/buy"),
         Page("draw-bonus", "tap toDraws\ngone busy\ntap heroGauge/claim\nwait prize", seconds: 2),
         Page("odds-heroes", "tap odds"),

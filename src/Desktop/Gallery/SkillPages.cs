@@ -34,7 +34,7 @@ internal sealed class SkillPages : PageFamily
         Seconds = SkillParade.Turn,
         Shapes = [(1280, 720)],
         Languages = ["en"],
-        IsChecked = false,
+        ChecksControls = false,
         Moments = [.. heroes.Select(static id => $"-{id}")],
         Begin = (stage, moment) => stage.Find<SkillParade>()!.Play(heroes[moment]),
     };

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The towers, from their choice to a fight's end.</summary>
 internal sealed class TowerPages : PageFamily
 {
+    // "gone toWorld" waits until the curtain between two menus has opened.
     private const string Choose = "tap world\nwait tower\ngone toWorld\ntap tower\nwait tower0\n";
     private const string Enter = Choose + "tap tower0\nwait climb\ngone toWorld\n";
     private const string EnterDusk = Choose + "tap tower4\nwait climb\ngone toWorld\n";

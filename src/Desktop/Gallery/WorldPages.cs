@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The world's map, with all modes locked and with all open.</summary>
+/// <summary>The world's map of an account that has played for some time, then with all modes locked and with all open.</summary>
 internal sealed class WorldPages : PageFamily
 {
     /// <summary>How far in the campaign a player is who can't enter any other mode yet, and one who can enter all of them.</summary>

@@ -3,8 +3,8 @@ namespace Hollin.TovRPG;
 /// <summary>Whether the airship shows a red mark.</summary>
 public static class AirshipRedMarks
 {
-    /// <summary>Whether the player can pay for the next level of an element.</summary>
-    public static bool CanRaiseOne => Enumerable.Range(0, Tov_UserInfo.Instance.skillPoint.Length).Any(CanRaise);
+    /// <summary>Whether the player can pay for the next level of at least one element.</summary>
+    public static bool CanRaiseAny => Enumerable.Range(0, Tov_UserInfo.Instance.skillPoint.Length).Any(CanRaise);
 
     public static bool CanRaise(int element)
     {

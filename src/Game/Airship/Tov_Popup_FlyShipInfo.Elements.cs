@@ -35,7 +35,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
             lantern.Show(i);
         }
 
-        tabs.SetMark((int)Tov_FlyShipType.FlyShip, AirshipRedMarks.CanRaiseOne);
+        tabs.SetMark((int)Tov_FlyShipType.FlyShip, AirshipRedMarks.CanRaiseAny);
     }
 
     /// <summary>Asks by how many levels an element is to be raised, if it can be.</summary>

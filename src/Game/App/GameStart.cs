@@ -46,7 +46,7 @@ public static class GameStart
         // A developer who is signed in at once needs neither the title's tune nor the publisher's terms.
         if (!settings.SignsInAsGuest)
         {
-            // The title's tune is made while the window opens.
+            // Working out a tune from its notes takes about a second, so the title's is begun while the window opens.
             if (stage.Packages.Open("sound")?.Get<SoundClip>(TitleTune) is { } tune)
             {
                 stage.Sound.Prepare(tune);

@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows mishaps one after the other, over everything else. It needs no downloaded content and outlives the scenes.</summary>
+/// <summary>
+/// Tells the player what has gone wrong around the game, such as a damaged save: one <see cref="Mishap"/> after the other, over everything else. It needs no
+/// downloaded content and outlives the scenes.
+/// </summary>
 public sealed class MishapWindow : Component
 {
     /// <summary>The size of the paper without a detail.</summary>

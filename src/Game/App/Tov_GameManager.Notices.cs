@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_GameManager
 {
     /// <summary>
-    /// For a quiet request that the player has begun by a press: if the server can't save, the player is told all the same. Such a request gives this to <see
-    /// cref="Asking"/> as <c>known</c>.
+    /// For a quiet request that the player has begun by a press: if the server can't save, the player is told all the same. Such a request gives this as
+    /// <c>known</c> when it asks (<see cref="Asking"/>).
     /// </summary>
     public static Dictionary<int, Action> TellsNotStored => new()
     {

@@ -46,6 +46,8 @@ public sealed partial class Tov_GameManager
             if (answer.Error != null)
             {
                 Log.Info($"The Google sign-in failed. {answer.Error}");
+
+                // Nothing of the failed sign-in may stay.
                 google.SignOut();
             }
 
@@ -73,8 +75,8 @@ public sealed partial class Tov_GameManager
     public void GoogleLogout() => GoogleSignIn.Instance.SignOut();
 
     /// <summary>
-    /// Runs when a service is ready: the publisher's at the start of the program, and Facebook's when the player first signs in there. If Facebook remembers
-    /// the player from an earlier run, the sign-in has succeeded already.
+    /// Runs when a service is ready: the publisher's, which <see cref="OnStarted"/> begins, and Facebook's when the player first signs in there. If Facebook
+    /// remembers the player from an earlier run, the sign-in has succeeded already.
     /// </summary>
     private void OnInitComplete()
     {

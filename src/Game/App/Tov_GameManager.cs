@@ -75,7 +75,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         {
             texts.ChangeLanguage(User.LanguageName);
 
-            // The town says its latest lines again in the new language.
+            // The chat's server sends its latest lines again, in the new language.
             Tov_ChatSystem.InstanceOrNone?.messagesList.Clear();
         }
 

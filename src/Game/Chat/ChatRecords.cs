@@ -9,7 +9,7 @@ public sealed class Tov_Chat_Message
     /// <summary>The player who wrote it.</summary>
     public int user_key;
 
-    /// <summary>The id of the hero whose picture this player has chosen.</summary>
+    /// <summary>The number of the portrait that this player has chosen. Where it is a hero's id, that hero's face shows.</summary>
     public int profile;
 
     public string name = "";

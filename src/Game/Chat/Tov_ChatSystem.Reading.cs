@@ -30,14 +30,14 @@ public sealed partial class Tov_ChatSystem
 
     private Routine? blockCountdown;
 
-    /// <summary>Reads a block as it came over the line. It can end in the middle of a message, and even of a letter.</summary>
-    public void ReadData(byte[] block)
+    /// <summary>Reads some data as they came over the line. They can end in the middle of a message, and even of a letter.</summary>
+    public void ReadData(byte[] data)
     {
-        foreach (byte sign in block)
+        foreach (byte next in data)
         {
-            if (sign != '\n')
+            if (next != '\n')
             {
-                unread.Add(sign);
+                unread.Add(next);
                 continue;
             }
 

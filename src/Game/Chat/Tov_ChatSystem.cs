@@ -8,8 +8,8 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     /// <summary>The seconds of silence after which the client says that it is there.</summary>
     private const float AliveTime = 180;
 
-    /// <summary>The seconds between two blocks of received data that are read, so that many messages at once don't hold up the game.</summary>
-    private const float BlockPause = 0.2f;
+    /// <summary>The seconds between two pieces of received data that are read, so that many messages at once don't hold up the game.</summary>
+    private const float ReadingPause = 0.2f;
 
     /// <summary>What a line between client and chat server is about.</summary>
     public enum MessageType
@@ -96,8 +96,8 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     protected override void OnDestory() => Disconnect();
 
     /// <summary>
-    /// Connects, logs in, and reads until the connection ends. It stops early if another connection has taken this one's place. Blocks that wait at the
-    /// end are dropped, since the server tells again after the next login what was said.
+    /// Connects, logs in, and reads until the connection ends. It stops early if another connection has taken this one's place. What is still unread at the
+    /// end is dropped, since the server tells again after the next login what was said.
     /// </summary>
     private IEnumerator<Wait> Connect(Tov_Socket own)
     {
@@ -125,10 +125,10 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
                 SendAlive();
             }
 
-            if (own.TryTake(out byte[]? block))
+            if (own.TryTake(out byte[]? data))
             {
-                ReadData(block);
-                yield return Wait.Seconds(BlockPause);
+                ReadData(data);
+                yield return Wait.Seconds(ReadingPause);
             }
             else
             {

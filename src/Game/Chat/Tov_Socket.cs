@@ -7,7 +7,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One connection to the chat server. The blocks that arrive wait until the main thread takes them.</summary>
+/// <summary>One connection to the chat server. What arrives waits until the main thread takes it.</summary>
 public sealed class Tov_Socket : IDisposable
 {
     private const int BufferSize = 4096;
@@ -41,8 +41,8 @@ public sealed class Tov_Socket : IDisposable
 
     public void Send(string line) => _ = SendLater(Encoding.UTF8.GetBytes(line + "\n"));
 
-    /// <summary>Takes the oldest block that has arrived, if there is one.</summary>
-    public bool TryTake([NotNullWhen(true)] out byte[]? block) => received.TryDequeue(out block);
+    /// <summary>Takes the oldest data that have arrived, if there are any.</summary>
+    public bool TryTake([NotNullWhen(true)] out byte[]? data) => received.TryDequeue(out data);
 
     public void Dispose()
     {

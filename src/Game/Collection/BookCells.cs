@@ -51,7 +51,7 @@ public sealed class Tov_EquipCollectionItem : BookCell
 
     protected override void ShowIcon(bool isGrey)
     {
-        equipIcon.SetIcon(equipId, bookInfo.worth, level: 0, element: -1);
+        equipIcon.SetIcon(equipId, bookInfo.worth, level: 0, Tov_EquipIcon.NoElement);
         equipIcon.equipIcon.IsGrey = isGrey;
     }
 }

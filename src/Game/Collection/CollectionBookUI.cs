@@ -44,8 +44,10 @@ public abstract class CollectionBookUI : Tov_MenuUI
         RequestCollectionList();
     }
 
+    /// <summary>Opens a tab, after a press on it or for an entry that stands there.</summary>
     public void ChangeTap(int index)
     {
+        // This doesn't run Changed, which calls this method.
         tapImage.Select(index);
         SetCollectionList();
     }

@@ -49,7 +49,7 @@ public sealed class Tov_HeroCollectionUI : CollectionBookUI
         backPanel.OnSkillView();
     }
 
-    /// <summary>Shows the book again after the skill preview.</summary>
+    /// <summary>Shows the book again after the skill preview. The back panel calls it whenever the preview is closed.</summary>
     public void ViewSkillEnd() => bookPanel.SetActive(true);
 
     public override void BackButton()

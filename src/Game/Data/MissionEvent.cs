@@ -16,6 +16,8 @@ public enum MissionEvent
     TopHeroGot,
     HeroLevelGained,
     HeroPromoted,
+
+    /// <summary>A hero with all stars gained a step of overpower, as heroes grow after their last promotion.</summary>
     HeroOverpowered,
     HeroCombined,
     HeroRetired,

@@ -12,9 +12,9 @@ public sealed partial class Tov_Data
     /// <param name="id">The upgrade, from 1.</param>
     /// <param name="index">Which of its values, from 0. Only the upgrades of the elements have more than one.</param>
     public PvpUpData.Param? GetPvpUpData(int id, int index) =>
-        Table(ref pvpUpData).Rows(0).First((id, index), static (row, key) => row.id == key.id && row.index == key.index);
+        Table(ref pvpUpData).Rows().First((id, index), static (row, key) => row.id == key.id && row.index == key.index);
 
-    public PvpUpData.Param[] GetPvpUpData() => [.. Table(ref pvpUpData).Rows(0)];
+    public PvpUpData.Param[] GetPvpUpData() => [.. Table(ref pvpUpData).Rows()];
 
     /// <param name="mode"><see cref="Tov_PvpManager.LimitBattle"/> or <see cref="Tov_PvpManager.RegularArena"/>.</param>
     /// <param name="id">The tier, from 1.</param>
@@ -46,5 +46,5 @@ public sealed partial class Tov_Data
     public int MaxFloor(int type) => Table(ref topInfoData).Rows(type).Count;
 
     public TopItemData.Param? GetTopItemData(int id) =>
-        Table(ref topItemData).Rows(0).First(id, static (row, key) => row.id == key);
+        Table(ref topItemData).Rows().First(id, static (row, key) => row.id == key);
 }

@@ -31,21 +31,21 @@ public sealed partial class Tov_Data
     }
 
     /// <param name="level">The player's level, counted from 0.</param>
-    public UserLevelData.Param? GetUserLevelData(int level) => Table(ref userLevelData).Rows(0).At(level);
+    public UserLevelData.Param? GetUserLevelData(int level) => Table(ref userLevelData).Rows().At(level);
 
     /// <summary>All levels. Their number is the highest level that a player can reach.</summary>
-    public UserLevelData.Param[] GetUserLevelData() => [.. Table(ref userLevelData).Rows(0)];
+    public UserLevelData.Param[] GetUserLevelData() => [.. Table(ref userLevelData).Rows()];
 
     public WeekDungeonInfo.Param? GetWeekDungeonInfoData(int id) =>
-        Table(ref weekDungeonInfoData).Rows(0).First(id, static (row, key) => row.id == key);
+        Table(ref weekDungeonInfoData).Rows().First(id, static (row, key) => row.id == key);
 
     /// <param name="day">The day of the week from 1, which is Monday.</param>
     public WeekDungeonData.Param? GetWeekDungeonData(int day) =>
-        Table(ref weekDungeonData).Rows(0).First(day, static (row, key) => row.day == key);
+        Table(ref weekDungeonData).Rows().First(day, static (row, key) => row.day == key);
 
     /// <param name="mode">The sheet. All expeditions stand in sheet 0.</param>
     public List<ExploreData.Param> GetExploreData(int mode) => Table(ref exploreData).Rows(mode);
 
     public ExploreConditionData.Param? GetExploreConditionData(int id) =>
-        Table(ref exploreConditionData).Rows(0).First(id, static (row, key) => row.id == key);
+        Table(ref exploreConditionData).Rows().First(id, static (row, key) => row.id == key);
 }

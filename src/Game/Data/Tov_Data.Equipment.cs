@@ -17,26 +17,26 @@ public sealed partial class Tov_Data
         Table(ref treasureData).ById(0, id, static row => row.id, last: true);
 
     public TreasureOption.Param? GetTreasureOption(int id) =>
-        Table(ref treasureOptionData).Rows(0).Last(id, static (row, key) => row.id == key);
+        Table(ref treasureOptionData).Rows().Last(id, static (row, key) => row.id == key);
 
     public TreasureUp.Param? GetTreasureUp(int grade) =>
-        Table(ref treasureUpData, "TreasureUpData").Rows(0).Last(grade, static (row, key) => row.grade == key);
+        Table(ref treasureUpData, "TreasureUpData").Rows().Last(grade, static (row, key) => row.grade == key);
 
     /// <summary>The chance that the upgrade of a piece succeeds, from 0 to 1.</summary>
     /// <param name="grade">The piece's grade.</param>
     /// <param name="level">The level from which it is to rise.</param>
     public float GetUpgradeChance(int grade, int level)
     {
-        EquipmentChance.Param? chances = Table(ref equipmentChance).Rows(0).First(grade, static (row, key) => row.grade == key);
+        EquipmentChance.Param? chances = Table(ref equipmentChance).Rows().First(grade, static (row, key) => row.grade == key);
         return chances?.success.ElementAtOrDefault(level) ?? 0;
     }
 
-    public TreasureUp.Param[] GetTreasureUps() => [.. Table(ref treasureUpData, "TreasureUpData").Rows(0)];
+    public TreasureUp.Param[] GetTreasureUps() => [.. Table(ref treasureUpData, "TreasureUpData").Rows()];
 
-    public List<TreasureCompositionData.Param> GetTreasureCompostionData() => Table(ref treasureCompositionData).Rows(0);
+    public List<TreasureCompositionData.Param> GetTreasureCompostionData() => Table(ref treasureCompositionData).Rows();
 
     public ItemData.Param? GetItemParam(int itemId) =>
-        Table(ref itemLists).Rows(0).First(itemId, static (row, id) => row.itemId == id);
+        Table(ref itemLists).Rows().First(itemId, static (row, id) => row.itemId == id);
 
     /// <summary>The next step that makes room for more. At the last step it is the last one again.</summary>
     /// <param name="type">0 heroes, 1 equipment.</param>

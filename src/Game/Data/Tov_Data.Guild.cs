@@ -23,19 +23,19 @@ public sealed partial class Tov_Data
 
     /// <param name="level">From 1.</param>
     public GuildLevel.Param? GetGuildLevelData(int level) =>
-        Table(ref guildLevelData, "GuildLevelData").Rows(0).First(level, static (row, key) => row.level == key);
+        Table(ref guildLevelData, "GuildLevelData").Rows().First(level, static (row, key) => row.level == key);
 
     /// <param name="level">From 0.</param>
-    public GuildHouseData.Param? GetGuildHouseData(int level) => Table(ref guildHouseData).Rows(0).At(level);
+    public GuildHouseData.Param? GetGuildHouseData(int level) => Table(ref guildHouseData).Rows().At(level);
 
     public GuildWarEventData.Param? GetGuildWarEventData(int id) =>
-        Table(ref guildWarEventData).Rows(0).First(id, static (row, key) => row.id == key);
+        Table(ref guildWarEventData).Rows().First(id, static (row, key) => row.id == key);
 
     public GuildWarEventEffect.Param? GetGuildWarEventEffect(int id) =>
-        Table(ref guildWarEventEffect).Rows(0).First(id, static (row, key) => row.id == key);
+        Table(ref guildWarEventEffect).Rows().First(id, static (row, key) => row.id == key);
 
     public GuildWarMoveEventData.Param? GetGuildWarMoveEventData(int id) =>
-        Table(ref guildWarMoveEventData).Rows(0).First(id, static (row, key) => row.id == key);
+        Table(ref guildWarMoveEventData).Rows().First(id, static (row, key) => row.id == key);
 
     /// <param name="type">0 moving, 1 repairing, 2 fuel.</param>
     /// <param name="count">The number of earlier purchases.</param>
@@ -44,7 +44,7 @@ public sealed partial class Tov_Data
 
     /// <param name="level">How often the ship was defeated.</param>
     public GuildWarEnemyBuffData.Param? GetGuildWarEnemyBuffData(int level) =>
-        Table(ref guildWarEnemyBuffData).Rows(0).Capped(level, static (row, key) => row.level == key);
+        Table(ref guildWarEnemyBuffData).Rows().Capped(level, static (row, key) => row.level == key);
 
     /// <param name="type">The element, counted from 0.</param>
     /// <param name="level">Level of its lantern.</param>
@@ -54,5 +54,5 @@ public sealed partial class Tov_Data
     /// <summary>The price of putting all lanterns back to level 1.</summary>
     /// <param name="count">How often the player has done that before.</param>
     public FlyshipReset.Param? GetFlyShipResetData(int count) =>
-        Table(ref flyShipResetData).Rows(0).Capped(count, static (row, key) => row.count == key);
+        Table(ref flyShipResetData).Rows().Capped(count, static (row, key) => row.count == key);
 }

@@ -29,7 +29,7 @@ public sealed partial class Tov_Data
     /// <param name="level">From 0.</param>
     public int HeroLevelGrade(int level)
     {
-        int[] ends = characters?.Rows(0).At(0)?.maxLevel ?? [];
+        int[] ends = characters?.Rows().At(0)?.maxLevel ?? [];
         int band = 0;
         while (band < ends.Length && ends[band] <= level)
         {
@@ -40,7 +40,7 @@ public sealed partial class Tov_Data
     }
 
     public SkillInfo.Param? GetHeroSkillParam(int heroId) =>
-        Table(ref heroSkills).Rows(0).First(heroId, static (row, id) => row.characterId == id);
+        Table(ref heroSkills).Rows().First(heroId, static (row, id) => row.characterId == id);
 
     /// <param name="skillId">The skill.</param>
     /// <param name="skillType">0 leader skills, 1 passive skills.</param>
@@ -48,7 +48,7 @@ public sealed partial class Tov_Data
         Table(ref skills).Rows(skillType).First(skillId, static (row, id) => row.id == id);
 
     public ActiveSkillInfo.Param? GetActiveSkillParam(int skillId) =>
-        Table(ref activeSkills).Rows(0).First(skillId, static (row, id) => row.id == id);
+        Table(ref activeSkills).Rows().First(skillId, static (row, id) => row.id == id);
 
     /// <param name="worth">Rarity, from 0.</param>
     /// <param name="type">The sheet. All rarities stand in sheet 0.</param>
@@ -57,7 +57,7 @@ public sealed partial class Tov_Data
 
     /// <param name="worth">Rarity, from 0.</param>
     public GradeUpMaterial.Param? GetGradeUpParam(int worth) =>
-        Table(ref gradeUps).Rows(0).First(worth, static (row, key) => row.worth == key);
+        Table(ref gradeUps).Rows().First(worth, static (row, key) => row.worth == key);
 
     /// <param name="heroId">The hero.</param>
     /// <param name="level">The step, from 0.</param>
@@ -69,7 +69,7 @@ public sealed partial class Tov_Data
     public DecompositionData.Param? GetDecompositionData(int worth, int grade) =>
         Table(ref decompositions).Rows(worth).First(grade, static (row, key) => row.garde == key);
 
-    public List<HeroCompositionData.Param> GetHeroCompostionData() => Table(ref heroCompositionData).Rows(0);
+    public List<HeroCompositionData.Param> GetHeroCompostionData() => Table(ref heroCompositionData).Rows();
 
     public relationData.Param? GetRelationData(int heroId) =>
         Table(ref relationData).ById(0, heroId, static row => row.heroId);

@@ -17,18 +17,18 @@ public sealed partial class Tov_Data
     /// <param name="kind">One of the sheets that <see cref="DrawChance"/> names.</param>
     public List<DrawChance.Param> GetDrawChances(int kind) => Table(ref drawChance).Rows(kind);
 
-    public List<BoxContent.Param> GetBoxContents() => Table(ref boxContent).Rows(0);
+    public List<BoxContent.Param> GetBoxContents() => Table(ref boxContent).Rows();
 
     public EventShopData.Param? GetEventShopData(int id) => GetEventShopData().First(id, static (row, key) => row.id == key);
 
-    public List<EventShopData.Param> GetEventShopData() => Table(ref eventShopData).Rows(0);
+    public List<EventShopData.Param> GetEventShopData() => Table(ref eventShopData).Rows();
 
     /// <summary>All shops of a kind.</summary>
     public List<EventShopData.Param> GetEventShopDataType(int type) => GetEventShopData().FindAll(row => row.type == type);
 
     public EventShopItem.Param? GetEventShopItem(int id) => GetEventShopItem().First(id, static (row, key) => row.id == key);
 
-    public List<EventShopItem.Param> GetEventShopItem() => Table(ref eventShopItem).Rows(0);
+    public List<EventShopItem.Param> GetEventShopItem() => Table(ref eventShopItem).Rows();
 
     /// <summary>The row of a mission. A continuing mission has one for each level, of which this is the first.</summary>
     /// <param name="type">The list, one of <see cref="MissionSheet"/>.</param>
@@ -50,5 +50,5 @@ public sealed partial class Tov_Data
     /// <summary>How many levels a mission has.</summary>
     public int GetMaxMissionLevel(int type, int id) => Table(ref missionData).Rows(type).Count(row => row.id == id);
 
-    public List<NewbieMissionData.Param> GetNewbieMissionData() => Table(ref newbieMissionData).Rows(0);
+    public List<NewbieMissionData.Param> GetNewbieMissionData() => Table(ref newbieMissionData).Rows();
 }

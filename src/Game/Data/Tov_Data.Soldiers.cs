@@ -38,5 +38,5 @@ public sealed partial class Tov_Data
     }
 
     public SoldierProductData.Param? GetSoldierProductData(int level) =>
-        Table(ref soldierProductData).Rows(0).First(level, static (row, key) => row.level == key);
+        Table(ref soldierProductData).Rows().First(level, static (row, key) => row.level == key);
 }

@@ -100,7 +100,7 @@ public sealed record BattleTrial
         // The scenes are known when the manager has started.
         game.After(Clock.FrameTime, () =>
         {
-            // As in the game, the battle begins by itself.
+            // This lets the battle begin by itself, as it does in the game.
             game.scenManager = true;
 
             // It ends by leading to the main scene, in whose place it begins again.

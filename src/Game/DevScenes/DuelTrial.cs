@@ -38,6 +38,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
             upgrade.level = level;
         }
 
+        // This works out what the upgrades give at the levels that were just set.
         player.pvpManager.SetData();
         player.guildManager.SetBuff(GuildBuff, Wire.WriteTime(Stage.Current.Clock.Now.AddDays(1)));
         foreach ((int slot, int key) in PlayerSquad.Campaign(0).Keys.Index())
@@ -45,6 +46,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
             player.SetPvPHero(slot, key);
         }
 
+        // A squad of a single element has a bonus. In the game the squad's screen passes it to the battle.
         player.slotElement = SquadRules.SharedElement(PlayerSquad.Arena.Heroes);
     }
 

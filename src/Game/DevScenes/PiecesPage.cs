@@ -34,7 +34,7 @@ public sealed class PiecesPage : Component
             Enum.GetValues<RewardState>(),
             (RewardCell cell, RewardState state) => cell.Show(Tov_Property.Gem, 120, state),
             onTap: _ => Flourish.ToMailbox(rewards.Node, Tov_Property.Gem, 120));
-        tabs.SetMark(1, true);
+        tabs.SetMark(1, on: true);
         buy.Show(Tov_Property.GoldCoin, 1200);
         reset.Run(Stage.Clock.Now.AddMinutes(342), left => Tov_Language.STR("value_menu_mission_daily_time", left));
     }

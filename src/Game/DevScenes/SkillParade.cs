@@ -72,6 +72,8 @@ public sealed class SkillParade : Component
     private IEnumerator<Wait> One(int id)
     {
         Units.ClearUnit();
+
+        // What the last hero has summoned is no unit.
         foreach (Node root in Stage.Roots.Where(static root => root.Get<Tov_Summon>() != null).ToArray())
         {
             root.Destroy();

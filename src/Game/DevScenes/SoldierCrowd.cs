@@ -32,6 +32,8 @@ internal static class SoldierCrowd
         while (!units.Exists() || units.GetActiveUnitCount(Tov_SideLayer.Enemy) == 0)
         {
             yield return Wait.Frame;
+
+            // The change to the battle's scene brings another manager.
             units = Tov_UnitManager.Instance;
         }
 

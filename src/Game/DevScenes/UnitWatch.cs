@@ -41,6 +41,8 @@ public sealed class UnitWatch(Action<string> report)
             }
 
             CheckReaction(unit, known);
+
+            // A skill that changes a unit's numbers for a while always changes its pace too. Auras are the work of drummers and flag bearers.
             bool isUnderEffect = unit.conditionManager.Pace.IsChanged || auras.Any(aura => aura.Reaches(unit));
             if (!isUnderEffect)
             {

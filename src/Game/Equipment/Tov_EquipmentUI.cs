@@ -37,6 +37,8 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
     {
         base.SetMenu(deep);
         OpenPage(Math.Clamp(deep, 0, tabPanel.Length - 1));
+
+        // The mark waits for the server's answer.
         RedMark.Hide(redMark);
         RefreshCounts();
     }

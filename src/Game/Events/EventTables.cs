@@ -7,11 +7,11 @@ internal static class EventTables
 
     /// <summary>The lobby's events, each of which has a popup.</summary>
     public static List<GameEventInfo.Param> LobbyEvents =>
-        Tov_AssetLoader.Instance.GetScriptableFromFile<GameEventInfo>(Package, nameof(GameEventInfo))?.Rows(0) ?? [];
+        Tov_AssetLoader.Instance.GetScriptableFromFile<GameEventInfo>(Package, nameof(GameEventInfo))?.Rows() ?? [];
 
     /// <summary>The steps of the lantern festival.</summary>
     public static List<EventMissionData.Param> FestivalSteps =>
-        Tov_AssetLoader.Instance.GetScriptableFromFile<EventMissionData>(Package, nameof(EventMissionData))?.Rows(0) ?? [];
+        Tov_AssetLoader.Instance.GetScriptableFromFile<EventMissionData>(Package, nameof(EventMissionData))?.Rows() ?? [];
 
     /// <param name="sheet"><see cref="AttendanceData.Month"/> or <see cref="AttendanceData.Week"/>.</param>
     public static List<AttendanceData.Param> AttendanceDays(int sheet) =>

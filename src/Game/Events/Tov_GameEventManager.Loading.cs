@@ -93,7 +93,7 @@ public sealed partial class Tov_GameEventManager
             RequestEventList();
         }
 
-        // That is so now too if the load has only just begun.
+        // The load may have begun just above.
         if (isLoading)
         {
             afterLoad = open;

@@ -87,7 +87,7 @@ public sealed partial class Tov_GameEventManager
             yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
-                // The player has gone into a battle, so the other popups have their turn at the next visit.
+                // The player has gone into a battle. With this cleared, the other popups have their turn at the next visit.
                 isLoadShopData = false;
                 yield break;
             }
@@ -130,6 +130,8 @@ public sealed partial class Tov_GameEventManager
             EventType.Game_Event => EventRedMarks.FirstWaitingPage >= 0,
             EventType.Notice_Update => updateNotice.Length > 0 && updateNotice != Stage.Preferences.GetText(PreferenceKey.ShownNotice),
             EventType.Event_Shop => true,
+
+            // An offer has a preference of its own for the day on which the player wanted to see no more of it.
             _ => info == offer && Stage.Preferences.GetInt(PreferenceKey.OfferHidden(info.eventInfoData.shopid)) != DayOfMonth,
         };
     }

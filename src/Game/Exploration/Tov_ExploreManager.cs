@@ -24,6 +24,7 @@ public sealed class Tov_ExploreManager
     /// <param name="chapter">The chapter, counted from 1.</param>
     public Tov_ExploreInfo? GetInfo(int chapter) => exploreInfos.Find(info => info.chapter == chapter);
 
+    /// <summary>Makes all records anew. A screen that shows an old one has to be filled again.</summary>
     public void ResetInfo(IEnumerable<UserExploreInfo> list)
     {
         exploreInfos.Clear();

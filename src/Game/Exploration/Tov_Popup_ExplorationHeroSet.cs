@@ -13,7 +13,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     /// <summary>Stands for an empty place in the request.</summary>
     private const int Nobody = -1;
 
-    /// <summary>The number of the table's only sheet. Requests count sheets from 1.</summary>
+    /// <summary>The kind of expedition that the request names. There is only this one.</summary>
     private const int Mode = 1;
 
     public SquadEditor editor;
@@ -47,10 +47,12 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         stageText.Value = ExpeditionLook.Name(Chapter);
         timeText.Value = string.Join(" · ", dataParam.Select(ExpeditionLook.Duration));
         condition.Value = ExpeditionLook.Conditions(dataParam[0]);
+
+        // The list marks heroes who belong to the expedition of another chapter than this one, and darkens all who can't go.
         editor.inventory.expChapter = Chapter;
+        editor.inventory.isBarred = hero => Refusal(hero) != null;
         editor.refusal = Refusal;
         editor.changed = ShowSquad;
-        editor.inventory.isBarred = hero => Refusal(hero) != null;
         editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
         before = editor.Squad.Keys;
         ShowSquad();

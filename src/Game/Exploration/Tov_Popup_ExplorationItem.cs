@@ -140,6 +140,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         Player.missionManager.Count(MissionEvent.ExpeditionSent);
     }
 
+    /// <summary>Brings the heroes home. What they have found comes by letter, so nothing is credited here.</summary>
     private static void TakeReward(Tov_NetExploreReward.ResultInfo answer)
     {
         Player.exploreManager.Return(answer.explore_info!);

@@ -18,8 +18,8 @@ public abstract class kISingleton<T> : Component
 }
 
 /// <summary>
-/// The base of the component that runs a scene for developers. Each such scene brings a class of its own, and finds it here as the <see cref="Instance"/>,
-/// whatever class it is.
+/// A singleton that may be of any derived class. Whoever asks for the <see cref="Instance"/> gets the component that the scene has brought, and a plain one if
+/// it has brought none. At present only a scene for developers has one.
 /// </summary>
 public class kCSingleton : Component
 {

@@ -50,6 +50,7 @@ public sealed class Tov_FriendAddPanel : Component
         RequestFriendList();
     }
 
+    /// <summary>Asks for a page of recommended players, in spite of the name.</summary>
     public void RequestFriendList() => this.Ask(new Tov_NetFriendRecommend { data = new() { page = curPage } }, show: ResultFriendList);
 
     /// <summary>Answers the search button, and Enter. The next name can be typed over the last one.</summary>

@@ -93,6 +93,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     /// <summary>Fills the tab that the player has pressed.</summary>
     public void ChangeTap(int index)
     {
+        // This doesn't run Changed, which calls this method.
         tabs.Select(index);
         if (index == AddTab)
         {

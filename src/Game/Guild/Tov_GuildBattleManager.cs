@@ -1,7 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The contest between guilds, which the server runs and the client only shows. Many names call it a battle, and the server's answers a competition.
+/// The weekly contest, in which guilds are paired and the points of their raids count. The server runs it, and the client only shows it. Many names call
+/// it a battle, and the server's answers a competition.
 /// </summary>
 public sealed class Tov_GuildBattleManager
 {
@@ -14,7 +15,7 @@ public sealed class Tov_GuildBattleManager
     /// <summary>The match of the player's guild.</summary>
     public Tov_GuildBattleVersus battleInfo = new();
 
-    /// <summary>The matches of the battlefield that is shown.</summary>
+    /// <summary>The matches of the battlefield that is shown. All matches of the week are spread over several.</summary>
     public List<Tov_GuildBattleVersus> battleRank = [];
 
     public List<Tov_GuildBattleMember> members = [];

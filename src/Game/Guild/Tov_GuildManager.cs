@@ -134,7 +134,7 @@ public sealed class Tov_GuildManager
         SetMembers(answer.member_list);
     }
 
-    /// <summary>Replaces all members. Squads that were loaded for them have to be asked for again.</summary>
+    /// <summary>Replaces the records of all members. The new ones have no squads yet: a member's squad is loaded when the player looks at it.</summary>
     public void SetMembers(IEnumerable<UserGuildMemberData> rows)
     {
         members = [.. rows.Select(Tov_GuildMember.From)];

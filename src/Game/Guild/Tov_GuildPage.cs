@@ -19,7 +19,7 @@ public class Tov_GuildPage : Tov_PageUI
     [State]
     public Tov_GuildUI guildUI;
 
-    /// <summary>Whether the page still waits for an answer. The next page opens only after that.</summary>
+    /// <summary>Whether a page that was closed is still saving, as only the manage page does. The next page opens only after that.</summary>
     [State]
     public bool closeWait;
 

@@ -6,7 +6,10 @@ public sealed class Tov_GuildWarManager : GuildWarField
     /// <summary>The phases of a war, as the server sets them.</summary>
     public enum WarState
     {
+        /// <summary>The same as <see cref="off"/>. The game's own server doesn't use it.</summary>
         NONE = -1,
+
+        /// <summary>There is no war now.</summary>
         off = 0,
 
         /// <summary>Members set their squads.</summary>

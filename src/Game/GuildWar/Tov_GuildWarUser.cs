@@ -16,7 +16,7 @@ public sealed class Tov_GuildWarUser
         move = 1,
         battle = 2,
 
-        /// <summary>An enemy hides it under a false flag.</summary>
+        /// <summary>An enemy hides it under a false flag, which is one of the cards.</summary>
         unknown = 3,
     }
 

@@ -85,6 +85,8 @@ public sealed partial class Tov_UserInfo
     {
         heroCollection.SetCollection();
         equipCollection.SetCollection();
+
+        // Both books keep what they need of this table, so its memory can go.
         Tov_Data.Instance.RemoveCollectionBookData();
     }
 

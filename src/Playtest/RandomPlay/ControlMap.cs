@@ -52,10 +52,10 @@ internal sealed class ControlMap(string? liking)
     }
 
     /// <summary>Says that the next screen doesn't come from the last press.</summary>
-    public void Interrupt() => last = null;
+    public void ForgetLastPress() => last = null;
 
-    /// <summary>Lets all controls become a little new again, since on another day they may do something else.</summary>
-    public void Refresh()
+    /// <summary>Lets all controls become a little new again.</summary>
+    public void RenewInterest()
     {
         foreach (Tally tally in tallies.Values)
         {

@@ -20,8 +20,10 @@ internal sealed partial class Findings(GameRun game)
     /// <summary>Errors that players bring about by themselves. A refusal that its screen lists under "known" is no error and needs no line here.</summary>
     private static readonly string[] Fair =
     [
-        "Tov_NetEventCoupon Error -2301",
-        "Tov_NetAccountConnection Error -4015",
+        $"{nameof(Tov_NetEventCoupon)} Error {Tov_NetErrorCode.NOT_EXIST_COUPON}",
+
+        // The login belongs to another account.
+        $"{nameof(Tov_NetAccountConnection)} Error {Tov_NetErrorCode.ALREADY_DELEGATE}",
 
         // These players have downloaded nothing that could be repaired.
         "The list of the content",

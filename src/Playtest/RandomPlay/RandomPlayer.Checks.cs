@@ -39,7 +39,7 @@ internal sealed partial class RandomPlayer
     private void GoHome()
     {
         BringServerBack();
-        map.Interrupt();
+        memory.ForgetLastPress();
         Note("heads for the town");
         float setOut = Time;
 

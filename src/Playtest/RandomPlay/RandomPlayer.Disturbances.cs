@@ -40,7 +40,7 @@ internal sealed partial class RandomPlayer
         }
 
         nextDisturbance = Time + random.Next(LongestCalm);
-        map.Interrupt();
+        memory.ForgetLastPress();
         switch (random.Next(10))
         {
             case < 6:
@@ -81,7 +81,8 @@ internal sealed partial class RandomPlayer
 
         if (minutes >= 24 * 60)
         {
-            map.Refresh();
+            // On another day a control may do something else.
+            memory.RenewInterest();
         }
 
         nextComparison = Time + NoticingJump;
@@ -119,7 +120,7 @@ internal sealed partial class RandomPlayer
     {
         BringServerBack();
         Note("the program starts again");
-        map.Interrupt();
+        memory.ForgetLastPress();
         hasQuit = false;
         game.Restart(Any(["ko", "en"]));
         WatchClient();

@@ -41,7 +41,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     private static readonly string[] OddTexts = ["' OR 1=1 --", "<color=red>{0}", " ", new string('W', 300)];
 
     private readonly Random random = new(seed);
-    private readonly ControlMap map = new(liking);
+    private readonly ControlMap memory = new(liking);
 
     /// <summary>The scene for which the player has decided whether it is patient.</summary>
     private Tov_GameManager.Scene scene;
@@ -131,10 +131,10 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     private void Explore(Choice[] choices)
     {
         string place = Place;
-        float[] promise = map.Rate(place, choices);
+        float[] promise = memory.Rate(place, choices);
         int choicesForChance = promise.Max() < Boring ? 2 : 20;
         Choice choice = OneIn(choicesForChance) ? Any(choices) : choices[MostPromising()];
-        map.Press(place, choice);
+        memory.Press(place, choice);
         Use(choice);
         if (choice.Nodes.Length > 2 && OneIn(2))
         {
@@ -144,7 +144,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         if (OneIn(12))
         {
             // An impatient player presses again before the screen has answered.
-            map.Interrupt();
+            memory.ForgetLastPress();
             Run(Touch);
             return;
         }
@@ -193,7 +193,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
 
     private void PressKey()
     {
-        map.Interrupt();
+        memory.ForgetLastPress();
         if (OneIn(3))
         {
             Note("Enter");

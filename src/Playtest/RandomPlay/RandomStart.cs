@@ -89,7 +89,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
     private static void SpendTickets(Call call)
     {
         ModeTickets tickets = new ArenaMode(Settle(call)).Tickets;
-        tickets.Take(tickets.Now(call), call);
+        tickets.Take(tickets.Left(call), call);
         TowerBook towers = call.Get<TowerBook>();
         towers.plays.Add(towers.PlaysLeft(0, call), call);
     }
@@ -113,13 +113,13 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
     /// <summary>Puts the player among enemies and cards, with a squad that has grown since the fleets were matched.</summary>
     private static void GoToWar(Call call)
     {
-        // This also prepares the account that follows a deleted one, perhaps on a day without a war.
+        // A player who deletes the account gets a new one, which is prepared here too. By then it may be a day without a war.
         if (Settle(call).Today != GameRun.Start.Date)
         {
             return;
         }
 
-        // The ids of the cards that float there begin at 1.
+        // The cards float around the ship. Their ids begin at 1.
         const int HighestCard = 20;
         (War war, Ship mine, _) = call.JoinWar(fullFleets: true);
         foreach (int column in (int[])[-2, 0, 2])

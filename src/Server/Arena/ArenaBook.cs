@@ -14,7 +14,7 @@ internal sealed class ArenaBook : IPlayerState
 
     public ArenaStanding limit = new();
 
-    /// <summary>Levels of the formation's twelve upgrades.</summary>
+    /// <summary>The levels of the arena's twelve upgrades, which make the squad and its soldiers stronger there.</summary>
     public int[] upgrades = new int[12];
 
     /// <summary>The fame, which pays for the upgrades.</summary>

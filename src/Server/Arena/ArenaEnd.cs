@@ -52,8 +52,8 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
             add_pvp_point = fame,
             now_money = call.Get<Bag>()[Tov_Property.GoldCoin],
             mission = call.Get<MissionBook>().CountsOf(body.mission, call),
-            pvp_ticket = mode.Tickets.Now(call),
-            ticket_dt = Wire.WriteTime(mode.Tickets.Next(call)),
+            pvp_ticket = mode.Tickets.Left(call),
+            ticket_dt = Wire.WriteTime(mode.Tickets.NextAt(call)),
         };
     }
 }

@@ -21,10 +21,10 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
             battle_point = mode.Power,
             tier = standing.tier,
             play_cnt = standing.fights.Today(call),
-            ticket = mode.Tickets.Now(call),
+            ticket = mode.Tickets.Left(call),
             reward = standing.RewardState(call),
             re_find_cnt = standing.searches.Today(call),
-            ticket_dt = Wire.WriteTime(mode.Tickets.Next(call)),
+            ticket_dt = Wire.WriteTime(mode.Tickets.NextAt(call)),
             end_dt = Wire.WriteTime(ArenaSeasons.End(call.Today)),
             season_notice = standing.notice,
             upgrade_lv = mode.IsLimit ? [] : call.Get<ArenaBook>().upgrades,
@@ -82,8 +82,8 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
 
     private static Tov_NetPvpMatchUser.UserEnemyData Row(SquadProfile opponent, ArenaMode mode, Call call)
     {
-        Rival[] ranking = mode.Ranking();
-        Guild? guild = GuildHall.Update(call).GuildOf(opponent.Key);
+        RankedPlayer[] ranking = mode.Ranking();
+        Guild? guild = GuildHall.UpToDate(call).GuildOf(opponent.Key);
         int place = Array.FindIndex(ranking, row => row.Key == opponent.Key);
         return new()
         {
@@ -142,14 +142,14 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
 
         mode.Standing.opponent = 0;
         mode.Standing.fighting = rival;
-        return new() { time = battle.time, battle_count = mode.Tickets.Now(call), cash_count = call.Get<Bag>()[Tov_Property.Gem] };
+        return new() { time = battle.time, battle_count = mode.Tickets.Left(call), cash_count = call.Get<Bag>()[Tov_Property.Gem] };
     }
 
     /// <summary>Takes a ticket, or gems if there is none.</summary>
     /// <returns>The gems that it took.</returns>
     private static int PayForFight(ArenaMode mode, bool agreesToGems, Call call)
     {
-        if (mode.Tickets.Now(call) > 0)
+        if (mode.Tickets.Left(call) > 0)
         {
             mode.Tickets.Take(1, call);
             return 0;

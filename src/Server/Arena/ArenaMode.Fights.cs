@@ -18,7 +18,7 @@ internal sealed partial class ArenaMode
     /// <param name="stars">The stars that the player has won, or 0 for a defeat.</param>
     public int EndFight(int stars)
     {
-        Rival rival = Standing.fighting!;
+        RankedPlayer rival = Standing.fighting!;
         Standing.fighting = null;
         Standing.LearnFrom(won: stars > 0);
         int change = Standing.Gain(Stake(rival, won: stars > 0) + (PointsPerStar * stars), Sheet, call);
@@ -69,8 +69,8 @@ internal sealed partial class ArenaMode
         while (Standing.takesPart && Standing.defendedUntil + AttackInterval <= call.Now)
         {
             Standing.defendedUntil += AttackInterval;
-            Rival attacker = FindOpponent();
-            float odds = MathF.Pow(PowerOf(attacker) / Math.Max(1, ProvenPower), Decisiveness);
+            RankedPlayer attacker = FindOpponent();
+            float odds = MathF.Pow(StrengthOf(attacker) / Math.Max(1, ProvenPower), Decisiveness);
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
             int change = Standing.Gain(Stake(attacker, won: holds) / DefenceDivisor, Sheet, call);
             int attackersStars = holds ? 0 : Duel.Stars(heroesLost: call.Random.Next(SquadRules.Size));
@@ -79,10 +79,10 @@ internal sealed partial class ArenaMode
     }
 
     /// <summary>What a fight against a rival changes on the player's score, without the points for stars.</summary>
-    private int Stake(Rival rival, bool won) => ArenaStake.Of(Terms, Standing.score, rival.Score, won);
+    private int Stake(RankedPlayer rival, bool won) => ArenaStake.Of(Terms, Standing.score, rival.Score, won);
 
     /// <summary>Writes a fight into the player's log. Whatever the attacker wins, the defender loses.</summary>
-    private void Note(Rival attacker, Rival defender, int stars, int attackersChange, DateTime time) => Standing.Note(new()
+    private void Note(RankedPlayer attacker, RankedPlayer defender, int stars, int attackersChange, DateTime time) => Standing.Note(new()
     {
         atk_user_key = attacker.Key,
         def_user_key = defender.Key,

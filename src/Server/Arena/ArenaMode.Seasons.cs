@@ -10,9 +10,9 @@ internal sealed partial class ArenaMode
     private const int TrophyRanks = 3;
 
     /// <summary>The ranking at the end of a season. The player is in it after taking part in the season.</summary>
-    public Rival[] FinalRanking(int season)
+    public RankedPlayer[] FinalRanking(int season)
     {
-        Rival[] others = call.Shared<ArenaSeasons>().Of(season, call);
+        RankedPlayer[] others = call.Shared<ArenaSeasons>().ResidentsAtEndOf(season, call);
         return Standing.finalScores.TryGetValue(season, out int score) ? ArenaSeasons.InOrder(others.Append(Me with { Score = score })) : others;
     }
 
@@ -47,7 +47,7 @@ internal sealed partial class ArenaMode
     /// <summary>Notes how a season has ended for the player, and pays for the tier and the rank.</summary>
     private void PayReward(int season)
     {
-        Rival[] ranking = FinalRanking(season);
+        RankedPlayer[] ranking = FinalRanking(season);
         int rank = Array.FindIndex(ranking, row => row.Key == call.UserKey) + 1;
 
         // Screens show the gems, so these stand in a table that the client has too. The other goods stand in one of the server's own.
@@ -66,7 +66,7 @@ internal sealed partial class ArenaMode
         }
     }
 
-    private Tov_NetPvpInfo.SeasonNotice Notice(int season, Rival[] ranking, int rank, int gems) => new()
+    private Tov_NetPvpInfo.SeasonNotice Notice(int season, RankedPlayer[] ranking, int rank, int gems) => new()
     {
         season_no = season,
         reward_type = (int)Tov_Property.Gem,
@@ -88,7 +88,7 @@ internal sealed partial class ArenaMode
     /// <summary>Pays what the player's tier brings: the fame at once, and the rest by mail.</summary>
     private void SendGoods(int gems)
     {
-        TierReward.Param reward = call.Table<TierReward>().Rows(0).Find(row => row.id == Standing.tier) ?? new();
+        TierReward.Param reward = call.Table<TierReward>().Rows().Find(row => row.id == Standing.tier) ?? new();
         call.Get<ArenaBook>().points += reward.points;
         Send(Tov_Property.Gem, gems);
         Send(Tov_Property.Upgrade_1, reward.elixir);

@@ -53,7 +53,9 @@ internal sealed partial class ArenaMode
     /// <summary>The power of the player's squad here.</summary>
     public int Power => power ??= call.Get<SquadBook>().Power(FightingSquad, call);
 
-    /// <summary>What the next search and the next fight cost, and what a fight changes on the score. All of it depends on the searches paid for today.</summary>
+    /// <summary>
+    /// What the next search and the next fight cost, and what a fight changes on the score. All of it depends on the searches paid for today.
+    /// </summary>
     public PvpInfoData.Param Terms
     {
         get
@@ -69,15 +71,18 @@ internal sealed partial class ArenaMode
     /// </summary>
     private float ProvenPower => Power * Standing.form;
 
-    private Rival Me => new(call.UserKey, call.Account.Nickname, Standing.score);
+    private RankedPlayer Me => new(call.UserKey, call.Account.Nickname, Standing.score);
 
     /// <summary>The residents and the player who asks by score, the best first.</summary>
-    public Rival[] Ranking() => ArenaSeasons.InOrder(Town.Update(call).ArenaScores(call.Today).Append(Me));
+    public RankedPlayer[] Ranking() => ArenaSeasons.InOrder(Town.UpToDate(call).ArenaScores(call.Today).Append(Me));
 
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
     /// <summary>The tier that goes with a score. A player's own tier can be higher, because it follows a falling score late.</summary>
     public int TierOf(int score) => 1 + call.Data.GetPvpTierInfo(Sheet).SkipLast(1).Count(row => score >= row.upPoint);
+
+    /// <summary>The tier of somebody in the ranking. That of the player who asks is the standing's.</summary>
+    public int TierOf(RankedPlayer player) => player.Key == call.UserKey ? Standing.tier : TierOf(player.Score);
 
     /// <summary>
     /// The stars for the strength of an opponent: one for a weaker squad than the player's, two for an equal one, three for a stronger one.
@@ -90,7 +95,7 @@ internal sealed partial class ArenaMode
     };
 
     /// <summary>Finds somebody of about the player's strength whom the player hasn't just met.</summary>
-    public Rival FindOpponent()
+    public RankedPlayer FindOpponent()
     {
         HashSet<int> met =
         [
@@ -100,26 +105,24 @@ internal sealed partial class ArenaMode
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
         float Distance(int otherPower) => otherPower > ProvenPower ? 2 * (otherPower - ProvenPower) : ProvenPower - otherPower;
-        IEnumerable<Rival> others = Town.Update(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key));
-        Rival[] near = [.. others.OrderBy(rival => Distance(PowerOf(rival))).Take(Candidates)];
+        IEnumerable<RankedPlayer> others = Town.UpToDate(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key));
+        RankedPlayer[] near = [.. others.OrderBy(rival => Distance(StrengthOf(rival))).Take(Candidates)];
         return near[call.Random.Next(near.Length)];
     }
 
-    /// <summary>The whole ranking as clients read it.</summary>
-    public Tov_NetPvpRankingList.UserBattleRankingData[] Rows() => [.. Ranking().Select((player, place) => Row(player, place + 1))];
-
-    /// <summary>The power of a resident, or else that of the player who asks.</summary>
-    private int PowerOf(Rival player) => Town.Update(call).Find(player.Key)?.Power(call) ?? Power;
-
-    /// <summary>A row of the ranking. The player's own tier is that of the standing, which <see cref="TierOf"/> doesn't know.</summary>
-    private Tov_NetPvpRankingList.UserBattleRankingData Row(Rival player, int rank) => new()
+    /// <summary>A row of the <see cref="Ranking"/> as clients read it.</summary>
+    /// <param name="row">The player, with the place counted from 0.</param>
+    public Tov_NetPvpRankingList.UserBattleRankingData Row((int Place, RankedPlayer Player) row) => new()
     {
-        user_key = player.Key,
-        nickname = player.Name,
-        score = player.Score,
-        rank = rank,
-        tier_tid = player.Key == call.UserKey ? Standing.tier : TierOf(player.Score),
-        star = Stars(PowerOf(player)),
-        guild = GuildHall.Update(call).NameOf(player.Key),
+        user_key = row.Player.Key,
+        nickname = row.Player.Name,
+        score = row.Player.Score,
+        rank = row.Place + 1,
+        tier_tid = TierOf(row.Player),
+        star = Stars(Town.UpToDate(call).Find(row.Player.Key)?.Power(call) ?? Power),
+        guild = GuildHall.UpToDate(call).NameOf(row.Player.Key),
     };
+
+    /// <summary>About how strong an opponent is.</summary>
+    private int StrengthOf(RankedPlayer player) => Town.UpToDate(call).Find(player.Key)?.UsualPower(call) ?? Power;
 }

@@ -10,10 +10,10 @@ internal sealed class ArenaSeasons
     private const int Days = 14;
 
     /// <summary>The champions of seasons at whose end nobody used the server, as they were first told to a player.</summary>
-    public Dictionary<int, Rival[]> champions = [];
+    public Dictionary<int, RankedPlayer[]> champions = [];
 
     /// <summary>The ranking of all residents on the last day of each season, the best first.</summary>
-    public Dictionary<int, Rival[]> results = [];
+    public Dictionary<int, RankedPlayer[]> results = [];
 
     public static int Number(DateTime now) => Cycles.Number(Days, now);
 
@@ -22,23 +22,23 @@ internal sealed class ArenaSeasons
     public static DateTime End(DateTime now) => Begin(Number(now) + 1);
 
     /// <summary>Sorts players by their scores, the best first.</summary>
-    public static Rival[] InOrder(IEnumerable<Rival> rivals) =>
-        [.. rivals.OrderByDescending(static rival => rival.Score).ThenBy(static rival => rival.Key)];
+    public static RankedPlayer[] InOrder(IEnumerable<RankedPlayer> players) =>
+        [.. players.OrderByDescending(static player => player.Score).ThenBy(static player => player.Key)];
 
     /// <summary>Writes down how a season has ended, before the best of its residents move away.</summary>
     public void Close(int season, Town town) => results.TryAdd(season, InOrder(town.ArenaScores(LastDay(season))));
 
     public bool IsChampion(int resident) =>
-        champions.Values.Concat(results.Values).Any(ranking => ranking.Take(ChampionsOfSeason).Any(rival => rival.Key == resident));
+        champions.Values.Concat(results.Values).Any(ranking => ranking.Take(ChampionsOfSeason).Any(player => player.Key == resident));
 
     /// <summary>
     /// The residents at the end of a season, the best first. If nobody used the server at that time, the first call decides who the champions were.
     /// </summary>
-    public Rival[] Of(int season, Call call)
+    public RankedPlayer[] ResidentsAtEndOf(int season, Call call)
     {
         // On a new day this may close the last season, so it comes before the look at the results.
-        Town town = Town.Update(call);
-        if (results.TryGetValue(season, out Rival[]? result))
+        Town town = Town.UpToDate(call);
+        if (results.TryGetValue(season, out RankedPlayer[]? result))
         {
             return result;
         }
@@ -46,20 +46,20 @@ internal sealed class ArenaSeasons
         // Nobody used the server when this season ended. For the last season the scores can still be worked out. For an older one the residents' present
         // scores are taken, each a little higher or lower by chance.
         bool isLastSeason = season == Number(call.Today) - 1;
-        IEnumerable<Rival> scores = isLastSeason
+        IEnumerable<RankedPlayer> scores = isLastSeason
             ? town.ArenaScores(LastDay(season))
-            : town.ArenaScores(call.Today).Select(rival => rival with { Score = ScoreIn(season, rival, town) });
-        Rival[] all = InOrder(scores);
+            : town.ArenaScores(call.Today).Select(player => player with { Score = ScoreIn(season, player, town) });
+        RankedPlayer[] all = InOrder(scores);
 
         // The champions must stay as they were first told, and nobody else may come before them.
         champions.TryAdd(season, all[..ChampionsOfSeason]);
-        Rival[] best = champions[season];
-        IEnumerable<Rival> others = all.ExceptBy(best.Select(static rival => rival.Key), static rival => rival.Key);
-        return [.. best, .. others.Select(rival => rival with { Score = Math.Min(rival.Score, best[^1].Score - 1) })];
+        RankedPlayer[] best = champions[season];
+        IEnumerable<RankedPlayer> others = all.ExceptBy(best.Select(static player => player.Key), static player => player.Key);
+        return [.. best, .. others.Select(player => player with { Score = Math.Min(player.Score, best[^1].Score - 1) })];
     }
 
-    private static int ScoreIn(int season, Rival rival, Town town) =>
-        (int)(rival.Score * town.Find(rival.Key)!.Variation(Resident.PastSeasons + season));
+    private static int ScoreIn(int season, RankedPlayer player, Town town) =>
+        (int)(player.Score * town.Find(player.Key)!.Variation(Resident.PastSeasons + season));
 
     private static DateTime LastDay(int season) => Begin(season + 1).AddDays(-1);
 }

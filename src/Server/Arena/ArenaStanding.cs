@@ -41,7 +41,7 @@ internal sealed class ArenaStanding
     public int opponent;
 
     /// <summary>The opponent of a fight that has begun but wasn't reported yet.</summary>
-    public Rival? fighting;
+    public RankedPlayer? fighting;
 
     /// <summary>The time up to which the attacks of others are in the log.</summary>
     public DateTime defendedUntil;
@@ -96,4 +96,4 @@ internal sealed class ArenaStanding
 }
 
 /// <summary>Somebody in a ranking, with the score of that moment.</summary>
-internal sealed record Rival(int Key, string Name, int Score);
+internal sealed record RankedPlayer(int Key, string Name, int Score);

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Raises an upgrade of the arena's formation by a level.</summary>
+/// <summary>
+/// Raises one of the arena's upgrades by a level. They make the player's formation there stronger: the squad and the soldiers beside it.
+/// </summary>
 [Endpoint("user/battle/formation/up")]
 internal sealed class FormationUp : Handler<Tov_NetPvpFormationUP.userData, Tov_NetPvpFormationUP.ResultInfo>
 {

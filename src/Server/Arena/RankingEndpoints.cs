@@ -12,7 +12,7 @@ internal sealed class ArenaRanking : Handler<Tov_NetPvpRankingList.userData, Tov
     protected override Tov_NetPvpRankingList.ResultInfo Answer(Tov_NetPvpRankingList.userData body, Call call)
     {
         var mode = new ArenaMode(call);
-        return new() { rank_list = [.. mode.Rows().Where(row => row.tier_tid == body.tier).Take(Shown)] };
+        return new() { rank_list = [.. mode.Ranking().Index().Where(row => mode.TierOf(row.Item) == body.tier).Take(Shown).Select(mode.Row)] };
     }
 }
 
@@ -28,7 +28,7 @@ internal sealed class ArenaMyRanking : Handler<NoData, Tov_NetPvpMyRankingList.R
     {
         var mode = new ArenaMode(call);
         int first = Math.Max(0, mode.Rank() - 1 - Around);
-        return new() { rank_list = [.. mode.Rows().Skip(first).Take((2 * Around) + 1)] };
+        return new() { rank_list = [.. mode.Ranking().Index().Skip(first).Take((2 * Around) + 1).Select(mode.Row)] };
     }
 }
 
@@ -45,14 +45,15 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
             ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");
 
         // Whoever has moved away has no place in the present ranking.
-        Tov_NetPvpRankingList.UserBattleRankingData row = Array.Find(mode.Rows(), row => row.user_key == profile.Key) ?? new();
+        Tov_NetPvpRankingList.UserBattleRankingData row =
+            mode.Ranking().Index().Where(row => row.Item.Key == profile.Key).Select(mode.Row).FirstOrDefault() ?? new();
         return new()
         {
             target_info = new()
             {
                 user_key = profile.Key,
                 name = profile.Name,
-                guild = GuildHall.Update(call).NameOf(profile.Key),
+                guild = GuildHall.UpToDate(call).NameOf(profile.Key),
                 score = row.score,
                 tier = row.tier_tid,
                 rank = row.rank,
@@ -65,7 +66,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
 
     /// <summary>The squad of a champion who has moved away, or null for anybody else.</summary>
     private static SquadProfile? FormerChampion(int key, Call call) =>
-        Town.Update(call).champions.Find(gone => gone.key == key) is { } champion ? SquadProfile.Of(champion, call) : null;
+        Town.UpToDate(call).champions.Find(gone => gone.key == key) is { } champion ? SquadProfile.Of(champion, call) : null;
 }
 
 /// <summary>Tells the player's last fights and defences.</summary>

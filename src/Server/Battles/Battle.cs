@@ -3,8 +3,8 @@ namespace Hollin.TovRPG.Server;
 /// <summary>
 /// The player's last battle, in whatever mode of play. Clients report how it went; the battle says whether that can be true.
 /// <para>A battle is open from its start until its report, for an hour at most. An open battle whose report never comes has been paid for in vain, so the
-/// player may begin it anew for nothing (<see cref="IsAlreadyPaid"/>), or gets the price back at the next login (<see cref="GiveBack"/>). A player who has
-/// left it on purpose gets neither (<see cref="Leave"/>).</para>
+/// player may begin it anew for nothing (<see cref="IsAlreadyPaid"/>), or gets the price back at the next login (<see cref="GiveBackPrice"/>). A player
+/// who has left it on purpose gets neither (<see cref="Leave"/>).</para>
 /// </summary>
 [Stored("battle")]
 internal sealed class Battle
@@ -85,8 +85,8 @@ internal sealed class Battle
     public bool IsAlreadyPaid(string mode, int place, Call call) => this.mode == mode && this.place == place && IsOpen(call);
 
     /// <summary>
-    /// Whether the battle began so lately that nobody can have won it or picked up anything yet. If the clock was set back since, that is unknown, and this is
-    /// false.
+    /// Whether the battle began so lately that nobody can have won it or picked up anything yet. If the clock was set back since, that is unknown, and
+    /// this is false.
     /// </summary>
     public bool IsTooSoon(Call call) => Seconds(call) - time is >= 0 and < Shortest;
 
@@ -103,7 +103,7 @@ internal sealed class Battle
 
     /// <summary>
     /// Gives up a battle that was never reported, so that its price is lost. A mode whose battles can be left without a report calls this when the player
-    /// is back on the screen from which they begin. What began before the present login is left to <see cref="GiveBack"/>.
+    /// is back on the screen from which they begin. What began before the present login is left to <see cref="GiveBackPrice"/>.
     /// </summary>
     public void Leave(string mode, Call call)
     {
@@ -117,8 +117,8 @@ internal sealed class Battle
     /// Gives back what a battle cost that the end of the program broke off. To be called at a new login, whose client knows nothing of the battle. The
     /// arena counts such a fight as lost.
     /// </summary>
-    /// <param name="account">Who logs in.</param>
-    public static void GiveBack(Account account, Call call)
+    /// <param name="account">Who logs in. The request itself doesn't name the player yet.</param>
+    public static void GiveBackPrice(Account account, Call call)
     {
         int player = account.UserKey;
         Battle battle = call.Of<Battle>(player);
@@ -137,11 +137,11 @@ internal sealed class Battle
                 call.Of<RaidTickets>(player).used.Add(-battle.tickets, call);
                 break;
             case TowerStart.Start:
-                call.Of<TowerBook>(player).Plays(battle.place).Add(-battle.tickets, call);
+                call.Of<TowerBook>(player).PlaysIn(battle.place).Add(-battle.tickets, call);
                 call.Of<Bag>(player).Add(Tov_Property.Gem, battle.gems);
                 break;
             default:
-                // An arena, which gives nothing back.
+                // An arena, which gives nothing back, or a battle that the player has left.
                 return;
         }
 

@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>Takes the report of a battle, and pays once for it.</summary>
-/// <param name="start">The endpoint on which such battles begin.</param>
+/// <param name="start">The endpoint on which such battles begin, which is also their <see cref="Battle.mode"/>.</param>
 internal abstract class BattleReport<TBody, TAnswer>(string start) : Handler<TBody, TAnswer>
     where TBody : class, new()
     where TAnswer : class, new()
@@ -14,6 +14,7 @@ internal abstract class BattleReport<TBody, TAnswer>(string start) : Handler<TBo
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "no such battle has begun");
         }
 
+        // A client that missed the answer reports again. It gets the same answer, and nothing is paid twice.
         if (Wire.TryRead(battle.answer, out TAnswer? first))
         {
             return first;

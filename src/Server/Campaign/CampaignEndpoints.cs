@@ -68,15 +68,15 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
         return new()
         {
             stage = tickets.count,
-            daily_dungeon = call.Get<DungeonTickets>().Now(call),
-            pvp = isArenaOpen ? call.Get<ArenaTickets>().Now(call) : 0,
+            daily_dungeon = call.Get<DungeonTickets>().Left(call),
+            pvp = isArenaOpen ? call.Get<ArenaTickets>().Left(call) : 0,
             pvp_open = isArenaOpen ? 1 : 0,
             pvp_rank = isArenaOpen ? new ArenaMode(call).Rank() : 0,
             top_normal = towers.PlaysLeft(PaperTower, call),
             top_element = towers.PlaysLeft(AnyElementTower, call),
             raid = guild == null ? 0 : call.Get<RaidTickets>().Left(call),
             raid_open = guild == null ? 0 : 1,
-            raid_rank = guild == null ? 0 : GuildHall.Update(call).Ranking().IndexOf(guild) + 1,
+            raid_rank = guild == null ? 0 : GuildHall.UpToDate(call).Ranking().IndexOf(guild) + 1,
         };
     }
 }

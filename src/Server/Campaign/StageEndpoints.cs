@@ -96,6 +96,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
     {
         if (battle.IsTooSoon(call))
         {
+            // Nobody can have picked up anything yet.
             return;
         }
 
@@ -113,20 +114,22 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
 
     private static void Win(int stars, Battle battle, Tov_NetStageEnd.ResultInfo answer, Call call)
     {
+        int stage = battle.place;
         CampaignBook campaign = call.Get<CampaignBook>();
-        ScenarioData.Param row = campaign.RequireOpen(battle.place, call);
-        if (campaign.Win(battle.place, stars))
+        ScenarioData.Param row = campaign.RequireOpen(stage, call);
+        bool isFirstVictory = campaign.Win(stage, stars);
+        if (isFirstVictory)
         {
-            FirstClear.Param first = call.Table<FirstClear>().Rows(0)[battle.place - 1];
+            FirstClear.Param first = call.Table<FirstClear>().Rows()[stage - 1];
             answer.first_type = first.itemId;
             answer.first_cnt = first.count;
             Rewards.Give((Tov_Property)first.itemId, first.count, call);
         }
 
         call.Get<Trophies>().AwardChapters(call);
-        int gold = GuildShop.Raise(row.gold, GuildShop.MoreGold, call);
-        int experience = GuildShop.Raise(row.uexp, GuildShop.MoreExperience, call);
-        int heroExperience = GuildShop.Raise(row.hexp, GuildShop.MoreExperience, call);
+        int gold = GuildShop.WithBuff(row.gold, GuildShop.MoreGold, call);
+        int experience = GuildShop.WithBuff(row.uexp, GuildShop.MoreExperience, call);
+        int heroExperience = GuildShop.WithBuff(row.hexp, GuildShop.MoreExperience, call);
 
         // The gold that was picked up is in the answer already.
         answer.reward_gold += gold;
@@ -143,7 +146,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
             copy.GainExp(heroExperience, call);
         }
 
-        bool endsChapter = battle.place % Tov_Data.StagesInChapter == 0;
+        bool endsChapter = stage % Tov_Data.StagesInChapter == 0;
         answer.collect_event_cnt = call.Get<Festival>().Win(endsChapter ? LanternsOfChapter : 1, call);
         call.Count(MissionEvent.StageWon);
     }

@@ -22,24 +22,25 @@ internal sealed class ChatNews(DateTime arrival)
     /// <summary>The lines that its logs had then.</summary>
     private HashSet<string> knownLines = [];
 
-    /// <summary>Whether the player has got what was said in a guild before.</summary>
+    /// <summary>Whether the player has already got the earlier lines of a guild's chat.</summary>
     public bool HasHistoryOf(Guild guild) => knownGuild == guild.key;
 
     /// <summary>Gives the lines that have come since the last time.</summary>
     public List<Tov_Socket_Recive> Collect(Call call)
     {
         Guild? guild = GuildHall.OwnGuild(call);
-        long thisMinute = call.Now.Ticks / TimeSpan.TicksPerMinute;
+        Tov_Socket_Recive[] logs = guild == null ? [] : [.. Logs(guild, call)];
+        KeepWarLines(logs, guild?.key ?? 0, call);
 
-        // This needs to know what the player has heard and read so far, which changes below.
-        List<Tov_Socket_Recive> news = [.. Remembered(guild, call)];
+        // Which earlier lines are news depends on what the player has heard and read so far, and that changes below.
+        List<Tov_Socket_Recive> news = [.. EarlierLines(guild, call)];
+        long thisMinute = call.Now.Ticks / TimeSpan.TicksPerMinute;
         for (long minute = Math.Max(heardMinute, thisMinute - TownTalk.MinutesBack) + 1; minute <= thisMinute; minute++)
         {
             news.AddRange(TownTalk.In(minute, isNow: minute == thisMinute, guild, call));
         }
 
         heardMinute = thisMinute;
-        Tov_Socket_Recive[] logs = guild == null ? [] : [.. Logs(guild, call)];
         if (guild != null && HasHistoryOf(guild))
         {
             news.AddRange(logs.Where(line => !knownLines.Contains(Wire.WriteLine(line))).TakeLast(MostLogLines));
@@ -50,25 +51,22 @@ internal sealed class ChatNews(DateTime arrival)
         return news;
     }
 
-    /// <summary>
-    /// What was said and fought in the last day, for a player who has just come in or joined a guild. New lines of the war are remembered here, since its
-    /// log ends with it.
-    /// </summary>
-    private IEnumerable<Tov_Socket_Recive> Remembered(Guild? guild, Call call)
+    /// <summary>Keeps the lines of the war for members who come later, since the war's own log ends with it.</summary>
+    private static void KeepWarLines(Tov_Socket_Recive[] logs, int guild, Call call)
+    {
+        foreach (Tov_SocketWarNotice line in logs.OfType<Tov_SocketWarNotice>())
+        {
+            call.Shared<ChatHistory>().Add(line, guild, Wire.ReadTime(line.data!.time));
+        }
+    }
+
+    /// <summary>What was said and fought in the last day, for a player who has just come in or joined a guild.</summary>
+    private IEnumerable<Tov_Socket_Recive> EarlierLines(Guild? guild, Call call)
     {
         ChatHistory history = call.Shared<ChatHistory>();
-        IEnumerable<Tov_Socket_Recive> town = heardMinute == 0 ? history.Before(arrival, guild: 0, call) : [];
-        if (guild == null)
-        {
-            return town;
-        }
-
-        foreach (Tov_SocketWarNotice line in Logs(guild, call).OfType<Tov_SocketWarNotice>())
-        {
-            history.Add(line, guild.key, Wire.ReadTime(line.data!.time));
-        }
-
-        return HasHistoryOf(guild) ? town : town.Concat(history.Before(call.Now, guild.key, call));
+        bool hasJustComeIn = heardMinute == 0;
+        IEnumerable<Tov_Socket_Recive> town = hasJustComeIn ? history.Before(arrival, guild: 0, call) : [];
+        return guild == null || HasHistoryOf(guild) ? town : town.Concat(history.Before(call.Now, guild.key, call));
     }
 
     /// <summary>The lines of the guild's history and those of its fleet's fights and cards, the oldest first.</summary>

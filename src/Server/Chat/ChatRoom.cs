@@ -5,7 +5,8 @@ using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The rules of the chat: who may come in, who gets a line, and who may not write for a while. It is only used on the game server's stage.
+/// The rules of the chat: who may come in, who gets a line, and who may not write for a while. It is only used on the game server's stage, by one call at
+/// a time, and so needs no lock.
 /// </summary>
 internal sealed class ChatRoom
 {

@@ -93,8 +93,9 @@ internal sealed class ChatServer : IAsyncDisposable
             {
                 if (connection is { UserKey: > 0, IsClosed: false } && connection.NewsRevision != revision)
                 {
-                    // Whoever has to go is closed by the room.
                     connection.NewsRevision = revision;
+
+                    // The result isn't needed: the room itself closes a connection that must end.
                     Do(connection.UserKey, call => room.TellNews(connection, call));
                 }
             }

@@ -4,8 +4,8 @@ using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// What the residents say in the chat, minute by minute: small talk in the town and in a guild, the news of a great draw, and a tip now and then. Chance decides
-/// it from the minute alone, so that all players hear the same and nothing of it needs to be kept.
+/// What the residents say in the chat, minute by minute: small talk in the town and in a guild, the news of a great draw, and a tip now and then. Chance
+/// decides it from the minute alone, so that all players hear the same and nothing of it needs to be kept.
 /// </summary>
 internal static class TownTalk
 {
@@ -51,17 +51,18 @@ internal static class TownTalk
     }
 
     /// <summary>What the residents say in a minute. Most minutes are silent.</summary>
+    /// <param name="isNow">Whether it is the present minute. Great draws and tips aren't told afterwards.</param>
+    /// <param name="guild">The guild of the player who hears it, or null.</param>
     public static IEnumerable<Tov_Socket_Recive> In(long minute, bool isNow, Guild? guild, Call call)
     {
         var time = new DateTime(minute * TimeSpan.TicksPerMinute);
         Happening happening = HappeningIn(minute);
-        if (happening == Happening.TownTalk && Remark(minute) is { } townRemark && Speaker(Town.Update(call).residents) is { } neighbour)
+        if (happening == Happening.TownTalk && Remark(minute) is { } townRemark && Speaker(Town.UpToDate(call).residents) is { } neighbour)
         {
             yield return ChatRoom.Line(MessageType.NormalChat, neighbour, call.Text(townRemark), time);
         }
-        else if (happening == Happening.Draw && isNow && Speaker(Town.Update(call).residents) is { } winner)
+        else if (happening == Happening.Draw && isNow && Speaker(Town.UpToDate(call).residents) is { } winner)
         {
-            // A great draw is told only in the minute in which it happens.
             CollectionBookData.Param[] great =
                 [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(static hero => hero.worth >= HeroBook.SpecialWorth)];
             yield return ChatRoom.Line(MessageType.Gotcha, winner, "", time, great[Dice(minute, Chance.Text).Next(great.Length)].id);
@@ -69,7 +70,7 @@ internal static class TownTalk
         else if (happening == Happening.GuildTalk && guild != null && Remark(minute) is { } remark)
         {
             // A member who is a real player says nothing here.
-            Resident[] mates = [.. guild.members.Select(member => Town.Update(call).Find(member.key)).OfType<Resident>()];
+            Resident[] mates = [.. guild.members.Select(member => Town.UpToDate(call).Find(member.key)).OfType<Resident>()];
             if (Speaker(mates) is { } mate)
             {
                 yield return ChatRoom.Line(MessageType.GuildChat, mate, call.Text(remark), time);
@@ -118,7 +119,9 @@ internal static class TownTalk
         int Number(int texts) => Dice(minute, Chance.Text).Next(texts) + 1;
     }
 
-    /// <summary>The key of what a resident says in a minute, or null if nobody talks, if the text doesn't fit the hour, or if it was said just before.</summary>
+    /// <summary>
+    /// The key of what a resident says in a minute, or null if nobody talks, if the text doesn't fit the hour, or if it was said just before.
+    /// </summary>
     private static string? Remark(long minute)
     {
         if (TextOf(minute) is not { } text || !Fits(text, new DateTime(minute * TimeSpan.TicksPerMinute).Hour))

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Texts that the server writes, in each player's language. To be used on the server's stage.</summary>
+/// <summary>
+/// Texts that the server writes, in each player's language. It can only be used on the game server's stage, which has the packages with the texts.
+/// </summary>
 internal sealed class PlayerTexts
 {
     /// <summary>Asks for the texts of the packages before those that come with the program.</summary>

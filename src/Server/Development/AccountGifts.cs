@@ -125,7 +125,7 @@ internal static class AccountGifts
     public static void GiveFriends(this Call call, int count)
     {
         Friends friends = call.Get<Friends>();
-        foreach (Resident resident in Town.Update(call).residents.Take(count))
+        foreach (Resident resident in Town.UpToDate(call).residents.Take(count))
         {
             friends.Add(resident.key, call);
         }

@@ -35,7 +35,8 @@ internal sealed partial record GrownAccount
 
     private void Grow(Call call)
     {
-        Neighbour.Param goal = call.Table<Neighbour>().At(Days);
+        // The account is as far as residents are who have played for as many days.
+        ProgressCurve.Param goal = call.Table<ProgressCurve>().At(Days);
         GrowProgress(goal, call);
         GrowHeroes(goal, call);
         call.SetAmount(Tov_Property.GoldCoin, goal.gold);
@@ -61,7 +62,7 @@ internal sealed partial record GrownAccount
         call.Get<Attendance>().Stamp(Attendance.WeekCard, call);
     }
 
-    private static void GrowProgress(Neighbour.Param goal, Call call)
+    private static void GrowProgress(ProgressCurve.Param goal, Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
         campaign.stars =
@@ -92,7 +93,7 @@ internal sealed partial record GrownAccount
     /// Gives the account its heroes: a squad with equipment, reserves, a copy of each hero of the squad for overpowering, and spare ones for retiring
     /// and combining.
     /// </summary>
-    private static void GrowHeroes(Neighbour.Param goal, Call call)
+    private static void GrowHeroes(ProgressCurve.Param goal, Call call)
     {
         HeroBook book = call.Get<HeroBook>();
 
@@ -121,12 +122,12 @@ internal sealed partial record GrownAccount
 
         for (int i = 0; i < Spares * ((int)goal.worth + 1); i++)
         {
-            call.GiveHero(NewHero(i / Spares));
+            call.GiveHero(NewHero(worth: i / Spares));
         }
 
         for (int i = 0; i < Spares * ((int)goal.equipment + 1); i++)
         {
-            call.GiveEquipment(i / Spares, (i % EquipmentTypes) + 1);
+            call.GiveEquipment(grade: i / Spares, type: (i % EquipmentTypes) + 1);
         }
 
         Train(squad, goal.power, call);
@@ -159,9 +160,7 @@ internal sealed partial record GrownAccount
             worn.element = HeroBook.ElementOf(hero, call);
 
             // The last level is left out, as in the residents' squads.
-            var piece = Tov_InvenEquipData.From(worn);
-            piece.SetData();
-            worn.reinforce = Math.Max(0, piece.maxLevel - 1);
+            worn.reinforce = Math.Max(0, EquipBook.MaxLevel(worn) - 1);
         }
     }
 

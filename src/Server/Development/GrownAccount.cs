@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// An account that has played one hour a day. It is as far as the residents are after as many days: table <see cref="Neighbour"/> has their curve of
+/// An account that has played one hour a day. It is as far as the residents are after as many days: table <see cref="ProgressCurve"/> has their curve of
 /// progress. It is in no guild.
 /// </summary>
 /// <param name="Days">For how long it has played. 0 is a new account, and after 7 days everything is unlocked.</param>

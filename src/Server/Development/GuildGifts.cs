@@ -7,7 +7,7 @@ internal static class GuildGifts
     public static Guild JoinGuild(this Call call)
     {
         const int Lively = 8;
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         Guild guild = hall.Recommend(call.UserKey, call).First(static guild => guild.members.Count >= Lively);
         hall.Admit(guild, call.UserKey, call);
         call.CopyCampaignSquad(SquadNumber.GuildRaid);
@@ -19,7 +19,7 @@ internal static class GuildGifts
     public static Guild LeadGuild(this Call call)
     {
         Guild guild = call.JoinGuild();
-        GuildHall.Update(call).Appoint(guild, guild.Require(call.UserKey), GuildGrade.Master, call);
+        GuildHall.UpToDate(call).Appoint(guild, guild.Require(call.UserKey), GuildGrade.Master, call);
         return guild;
     }
 }

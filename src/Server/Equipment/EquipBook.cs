@@ -13,6 +13,14 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
     /// <summary>The key of the hero who wears a piece, or 0.</summary>
     public static int Wearer(UserEquipData piece) => piece.is_slot;
 
+    /// <summary>The highest level that a piece can be raised to, by the client's rules.</summary>
+    public static int MaxLevel(UserEquipData piece)
+    {
+        var record = Tov_InvenEquipData.From(piece);
+        record.SetData();
+        return record.maxLevel;
+    }
+
     public UserEquipData? Of(int key) => list.Find(piece => piece.idx == key);
 
     /// <summary>One of the player's pieces with its row in the table. The request is refused if the player has no such piece.</summary>

@@ -25,8 +25,7 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
     {
         EquipBook book = call.Get<EquipBook>();
         (UserEquipData piece, TreasureData.Param row) = book.Require(body.equip_idx, call);
-        var record = Tov_InvenEquipData.From(piece);
-        if (!record.SetData() || piece.reinforce >= record.maxLevel)
+        if (piece.reinforce >= EquipBook.MaxLevel(piece))
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"piece {piece.idx} is at its last level");
         }

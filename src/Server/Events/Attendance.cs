@@ -20,7 +20,7 @@ internal sealed class AttendanceCard
 
     /// <summary>Counts today, if it isn't counted yet. If the card is full, a new one begins with it.</summary>
     /// <param name="length">The number of days on the card.</param>
-    public void Come(int length, Call call)
+    public void CountToday(int length, Call call)
     {
         CompleteOldCard();
         if (came == call.Today)
@@ -59,16 +59,17 @@ internal sealed class Attendance
 
     public AttendanceCard week = new();
 
+    /// <summary>A card as clients read it. To ask for it counts as today's visit.</summary>
     public Tov_NetGameEventList.AttendanceData Row(int number, Call call)
     {
-        AttendanceCard card = Visit(number, call);
+        AttendanceCard card = CountVisit(number, call);
 
         // The cards have no dates, since they come again and again.
         return new() { event_idx = number, today_cnt = Reached(number, card, call), count = card.stamps, start_dt = "", end_dt = "" };
     }
 
     /// <summary>The number of stamps that the player can have by today.</summary>
-    public static int Reached(int number, AttendanceCard card, Call call) => Math.Min(card.days, Days(number, call).Count);
+    public static int Reached(int number, AttendanceCard card, Call call) => Math.Min(card.days, DaysOnCard(number, call).Count);
 
     /// <summary>Gives a card all stamps that wait, and sends their rewards. The request is refused if none waits.</summary>
     public AttendanceCard Stamp(int number, Call call)
@@ -78,14 +79,14 @@ internal sealed class Attendance
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there is no card {number}");
         }
 
-        AttendanceCard card = Visit(number, call);
+        AttendanceCard card = CountVisit(number, call);
         int reached = Reached(number, card, call);
         if (card.stamps >= reached)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, $"card {number} has its stamp of today");
         }
 
-        foreach (AttendanceData.Param day in Days(number, call).Take(card.stamps..reached))
+        foreach (AttendanceData.Param day in DaysOnCard(number, call).Take(card.stamps..reached))
         {
             call.Get<Mailbox>().Send("letter_attendance", (Tov_Property)day.reward, day.rewardCount, call);
         }
@@ -96,14 +97,15 @@ internal sealed class Attendance
     }
 
     /// <summary>Counts today on one of the two cards, if it isn't counted yet, and returns the card.</summary>
-    private AttendanceCard Visit(int number, Call call)
+    private AttendanceCard CountVisit(int number, Call call)
     {
         AttendanceCard card = number == MonthCard ? month : week;
-        card.Come(Days(number, call).Count, call);
+        card.CountToday(DaysOnCard(number, call).Count, call);
         return card;
     }
 
-    private static List<AttendanceData.Param> Days(int number, Call call) => call.Table<AttendanceData>("event").Rows(number - 1);
+    /// <summary>The rewards of a card's days, as the table has them.</summary>
+    private static List<AttendanceData.Param> DaysOnCard(int number, Call call) => call.Table<AttendanceData>("event").Rows(number - 1);
 }
 
 [Endpoint("event/mission/attend/reward")]

@@ -32,7 +32,7 @@ internal sealed class Festival : IInitializable
     public void Initialize(Call call, int owner) => begun = call.Today;
 
     /// <summary>The steps of the festival. Lanterns and missions have the same counts, but only the lanterns' rewards stand in the table.</summary>
-    public static List<EventMissionData.Param> Steps(Call call) => call.Table<EventMissionData>("event").Rows(0);
+    public static List<EventMissionData.Param> Steps(Call call) => call.Table<EventMissionData>("event").Rows();
 
     public bool IsOn(Call call) => call.Today < End;
 

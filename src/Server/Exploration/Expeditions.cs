@@ -82,6 +82,9 @@ internal sealed class Expedition
 [Stored("expeditions")]
 internal sealed class Expeditions
 {
+    /// <summary>The sheet of the table in which all expeditions stand.</summary>
+    private const int Sheet = 0;
+
     public List<Expedition> list = [];
 
     public bool IsAway(int hero) => list.Exists(expedition => expedition.isRunning && expedition.heroes.Contains(hero));
@@ -157,7 +160,7 @@ internal sealed class Expeditions
     }
 
     /// <summary>The expeditions that a chapter offers. All have the same conditions for heroes, so any of them can tell who may go.</summary>
-    private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(0).FindAll(row => row.chapter == chapter);
+    private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(Sheet).FindAll(row => row.chapter == chapter);
 
     private bool MayGo(HeroCopy copy, ExploreData.Param kind, Call call)
     {

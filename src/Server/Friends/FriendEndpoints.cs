@@ -77,7 +77,7 @@ internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_N
     {
         call.Get<Friends>().Require(body.friend_key);
         SquadProfile profile = SquadProfile.Of(body.friend_key, SquadNumber.Campaign1, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER);
-        string guild = GuildHall.Update(call).NameOf(profile.Key);
+        string guild = GuildHall.UpToDate(call).NameOf(profile.Key);
         return new()
         {
             // To the client, an answer without this record means a friend without a guild.

@@ -55,14 +55,14 @@ internal sealed class Friends : IPlayerState
         list.Add(new Friend { key = key, hearted = removed == call.Today ? call.Today : default });
 
         // A resident who has friends doesn't leave the town.
-        Town.Update(call).Find(key)?.friends += 1;
+        Town.UpToDate(call).Find(key)?.friends += 1;
     }
 
     public void Remove(int key, Call call)
     {
         list.Remove(Require(key));
         removed = call.Today;
-        if (Town.Update(call).Find(key) is { friends: > 0 } resident)
+        if (Town.UpToDate(call).Find(key) is { friends: > 0 } resident)
         {
             resident.friends--;
         }

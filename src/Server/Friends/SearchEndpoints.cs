@@ -12,7 +12,7 @@ internal sealed class FriendRecommend : Handler<Tov_NetFriendRecommend.userData,
         Friends friends = call.Get<Friends>();
         int page = Math.Clamp(body.page, 0, Pages - 1);
         int days = (call.Today - call.Accounts.MadeAt(call.UserKey).Date).Days;
-        IEnumerable<Resident> near = Town.Update(call).residents.Where(resident => !friends.list.Exists(friend => friend.key == resident.key))
+        IEnumerable<Resident> near = Town.UpToDate(call).residents.Where(resident => !friends.list.Exists(friend => friend.key == resident.key))
             .OrderBy(resident => Math.Abs(resident.Days(call) - days)).ThenBy(static resident => resident.key);
         return new()
         {
@@ -45,7 +45,7 @@ internal sealed class PlayerSearch : Handler<Tov_NetSearchUser.userData, Tov_Net
             nickname = person.Name,
             lv = person.Level,
             profile_num = person.Profile,
-            guild_key = GuildHall.Update(call).GuildOf(person.Key)?.key ?? NoGuild,
+            guild_key = GuildHall.UpToDate(call).GuildOf(person.Key)?.key ?? NoGuild,
             lastConnectTime = person.Seen,
         })],
     };

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Tells the result of a contest that the player hasn't seen yet, or else the running contest.</summary>
+/// <summary>
+/// Tells about the contest, the weekly match of two guilds: the result of the last one if the player hasn't seen it yet, or else the running one.
+/// </summary>
 [Endpoint("user/guild/competition/info")]
 internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, Tov_NetGuildBattleInfo.ResultInfo>
 {

@@ -45,12 +45,12 @@ internal sealed class ContestMatch
     /// </summary>
     public static List<ContestMatch> Pair(List<Guild> guilds, Call call)
     {
-        Town town = Town.Update(call);
+        Town town = Town.UpToDate(call);
         bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Cycles.Week < Town.Oldest;
 
         // In whole points, what all members together usually score in one raid.
         float UsualRaid(Guild guild) =>
-            guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / Tov_RaidManager.ScorePerPoint;
+            guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.StrengthOf(member.key, call))) / Tov_RaidManager.ScorePerPoint;
 
         var sides = guilds.Where(guild => guild.members.Exists(Stays))
             .Select(guild => (Guild: guild, Raid: UsualRaid(guild)))

@@ -9,13 +9,13 @@ internal static class GuildCall
     /// <summary>The hall, and the guild and membership of the player who asks. The request is refused for somebody without a guild.</summary>
     public static (GuildHall Hall, Guild Guild, GuildMember Member) MyGuild(this Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         Guild guild = hall.GuildOf(call.UserKey) ?? throw new Refusal(Tov_NetErrorCode.OUT_OF_GUILD, "the player has no guild");
         return (hall, guild, guild.Find(call.UserKey)!);
     }
 
     /// <summary>Does the same, but the request is also refused for somebody below a certain grade. Higher grades have lower numbers.</summary>
-    public static (GuildHall Hall, Guild Guild, GuildMember Member) LedGuild(this Call call, int lowestGrade = GuildGrade.Master)
+    public static (GuildHall Hall, Guild Guild, GuildMember Member) LedGuild(this Call call, int lowestGrade)
     {
         (GuildHall hall, Guild guild, GuildMember member) = call.MyGuild();
         return member.grade <= lowestGrade ? (hall, guild, member) : throw Refusal.NotPossible("that is for the guild's leaders");

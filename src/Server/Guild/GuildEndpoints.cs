@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Tells all that the hub shows, also for somebody without a guild.</summary>
+/// <summary>Tells all that the guilds' main page shows, also for somebody without a guild.</summary>
 [Endpoint("user/guild/info")]
 internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
 {
@@ -14,7 +14,7 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
         answer.guild_war_status = (int)Tov_GuildWarManager.WarState.NONE;
         answer.guild_war_reward = NoResultWaits;
         answer.end_date = Wire.WriteTime(GuildRaid.End(call));
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         Membership membership = call.Get<Membership>();
         if (hall.GuildOf(call.UserKey) is not { } guild)
         {
@@ -48,7 +48,7 @@ internal sealed class GuildAttend : Handler<NoData, Tov_NetGuildRewardDaily.Resu
     public static int Coins(Guild guild, Call call)
     {
         int level = guild.Level(call);
-        return call.Table<GuildAttendance>().Rows(0).FindLast(row => row.level <= level)?.coins ?? 0;
+        return call.Table<GuildAttendance>().Rows().FindLast(row => row.level <= level)?.coins ?? 0;
     }
 
     protected override Tov_NetGuildRewardDaily.ResultInfo Answer(NoData body, Call call)
@@ -72,7 +72,7 @@ internal sealed class GuildAttend : Handler<NoData, Tov_NetGuildRewardDaily.Resu
 internal sealed class GuildHistory : Handler<NoData, Tov_NetGuildNoticeList.ResultInfo>
 {
     protected override Tov_NetGuildNoticeList.ResultInfo Answer(NoData body, Call call) =>
-        new() { log_list = [.. GuildHall.Update(call).GuildOf(call.UserKey)?.log ?? []] };
+        new() { log_list = [.. GuildHall.UpToDate(call).GuildOf(call.UserKey)?.log ?? []] };
 }
 
 /// <summary>
@@ -98,13 +98,13 @@ internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData
         }
 
         InviteIfDue(call);
-        return new() { Msg = [.. GuildHall.Update(call).messages.GetValueOrDefault(call.UserKey) ?? []] };
+        return new() { Msg = [.. GuildHall.UpToDate(call).messages.GetValueOrDefault(call.UserKey) ?? []] };
     }
 
     /// <summary>Lets a guild invite the player, if some time has passed since the first look at the guilds and since the last invitation.</summary>
     private static void InviteIfDue(Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         Membership membership = call.Get<Membership>();
         bool isDue = membership.looked != default
             && call.Now >= membership.looked + FirstInvitation
@@ -124,7 +124,7 @@ internal sealed class GuildMessagesSeen : Handler<Tov_NetGuildInviteGetMessage.u
 {
     protected override NoData Answer(Tov_NetGuildInviteGetMessage.userData body, Call call)
     {
-        GuildHall.Update(call).messages.Remove(call.UserKey);
+        GuildHall.UpToDate(call).messages.Remove(call.UserKey);
         return new();
     }
 }
@@ -136,7 +136,7 @@ internal sealed class GuildRank : Handler<Tov_NetGuildRanking.userData, Tov_NetG
 
     protected override Tov_NetGuildRanking.ResultInfo Answer(Tov_NetGuildRanking.userData body, Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         int page = Math.Max(1, body.page);
         return new() { page = page, rank_list = [.. hall.Ranking().Skip((page - 1) * OnPage).Take(OnPage).Select(guild => hall.Row(guild, call))] };
     }

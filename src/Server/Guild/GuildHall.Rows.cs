@@ -5,7 +5,10 @@ internal sealed partial class GuildHall
 {
     /// <summary>How strong a member is. For a real player it is the power of the squad that defends them in the arena.</summary>
     public static int PowerOf(int player, Call call) =>
-        Town.Update(call).Find(player)?.Power(call) ?? SquadProfile.Of(player, SquadNumber.Arena, call)?.Power ?? 0;
+        Town.UpToDate(call).Find(player)?.Power(call) ?? SquadProfile.Of(player, SquadNumber.Arena, call)?.Power ?? 0;
+
+    /// <summary>About how strong a member is, for whoever asks for many.</summary>
+    public static int StrengthOf(int player, Call call) => Town.UpToDate(call).Find(player)?.UsualPower(call) ?? PowerOf(player, call);
 
     /// <summary>The row of a guild without its place among the others.</summary>
     public static UserGuildData Card(Guild guild, Call call) => new()
@@ -26,7 +29,7 @@ internal sealed partial class GuildHall
     {
         UserGuildData row = Card(guild, call);
         row.rank = Ranking().IndexOf(guild) + 1;
-        row.battle_point = guild.members.Sum(member => PowerOf(member.key, call));
+        row.battle_point = guild.members.Sum(member => StrengthOf(member.key, call));
         row.total_score = guild.Score();
         return row;
     }
@@ -40,7 +43,7 @@ internal sealed partial class GuildHall
         PublicProfile? person = PublicProfile.Of(member.key, call);
 
         // Of the real players, only the one who asks counts as present.
-        bool isOnline = member.key == call.UserKey || Town.Update(call).Find(member.key)?.IsOnline(call.Now) == true;
+        bool isOnline = member.key == call.UserKey || Town.UpToDate(call).Find(member.key)?.IsOnline(call.Now) == true;
         return new UserGuildMemberData
         {
             user_key = member.key,

@@ -27,7 +27,7 @@ internal sealed partial class GuildHall
         }
 
         DateTime begin = Cycles.Begin(Cycles.Week, raidSeason);
-        Town town = Town.Update(call);
+        Town town = Town.UpToDate(call);
         foreach (GuildMember member in guilds.SelectMany(static guild => guild.members))
         {
             if (town.Find(member.key) is not { } resident)

@@ -11,8 +11,8 @@ internal sealed partial class GuildHall : IInitializable
     /// <summary>The last day through which the residents have lived in their guilds.</summary>
     public DateTime visited;
 
-    /// <summary>Brings the guilds up to date and returns them. A new day or hour brings what the residents have done in it.</summary>
-    public static GuildHall Update(Call call)
+    /// <summary>The guilds, after they were brought up to date: a new day or hour brings what the residents have done in it.</summary>
+    public static GuildHall UpToDate(Call call)
     {
         GuildHall hall = call.Shared<GuildHall>();
         hall.DropDeletedAccounts(call);
@@ -22,7 +22,7 @@ internal sealed partial class GuildHall : IInitializable
         bool isNewSeason = hall.EndSeason(call);
         if (hall.visited != call.Today)
         {
-            // Otherwise the day could be lived through twice, and the season be paid twice.
+            // Even a request that only reads must store this. Otherwise the day could be lived through twice, and the season be paid twice.
             call.MustStore();
             hall.visited = call.Today;
             residents.LiveThroughDay();
@@ -40,7 +40,7 @@ internal sealed partial class GuildHall : IInitializable
     }
 
     /// <summary>The guild of the player who asks, or null. A player for whom guilds aren't open yet has none, so nothing needs to be read.</summary>
-    public static Guild? OwnGuild(Call call) => call.Get<CampaignBook>().Won < UnlockStage.Guild ? null : Update(call).GuildOf(call.UserKey);
+    public static Guild? OwnGuild(Call call) => call.Get<CampaignBook>().Won < UnlockStage.Guild ? null : UpToDate(call).GuildOf(call.UserKey);
 
     /// <summary>Counts coins that the player who asks has got as points for the guild, if there is one.</summary>
     public static void AddPoints(int coins, Call call)
@@ -90,7 +90,7 @@ internal sealed partial class GuildHall : IInitializable
     public bool IsNameTaken(string name) => guilds.Exists(guild => guild.name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Founds a guild, with its master as the only member.</summary>
-    public Guild Found(string name, int flag, int mark, int joining, int master, Call call)
+    public Guild Create(string name, int flag, int mark, int joining, int master, Call call)
     {
         var guild = new Guild { key = ++lastKey, name = name, flag = flag, mark = mark, open = joining, founded = call.Now };
         guild.members.Add(new GuildMember { key = master, grade = GuildGrade.Master, joined = call.Now });

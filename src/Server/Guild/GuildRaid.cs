@@ -8,8 +8,8 @@ internal static class GuildRaid
     public const int TicketsADay = 3;
 
     /// <summary>
-    /// A squad of the early power usually has the early score, and from there the score grows faster than the power. It is 100 points with the power of the
-    /// third day and 5,000 with that of the campaign's end.
+    /// The usual score of a raid. With the power that squads have on the third day it is 100 points, and from there it grows faster than the power, to 5,000
+    /// points at the campaign's end. Scores are counted in hundredths of a point.
     /// </summary>
     private const float EarlyPower = 6400, EarlyScore = 10_000, Growth = 1.58f;
 
@@ -30,7 +30,7 @@ internal static class GuildRaid
     public static int DayScore(Resident resident, DateTime day, Call call)
     {
         int days = (day - resident.born).Days;
-        int power = call.Table<Neighbour>().At(days * resident.Variation(Resident.Diligence)).power;
+        int power = call.Table<ProgressCurve>().At(days * resident.Variation(Resident.Diligence)).power;
         Random dice = resident.Dice(Resident.RaidDays + days);
         int raids = dice.Next(TicketsADay + 1);
 

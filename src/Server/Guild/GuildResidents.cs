@@ -48,7 +48,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         "낮공연단", "은빛골무", "반짝이들", "실타래단", "종이학들", "맨끝자리", "색종이단", "귀띔하기", "리본매듭", "금박단추", "벨벳장막", "무대날개",
     ];
 
-    private readonly Town town = Town.Update(call);
+    private readonly Town town = Town.UpToDate(call);
 
     /// <summary>Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy.</summary>
     public void LiveThroughDay()
@@ -131,7 +131,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         {
             // Two guilds in three let everybody in.
             int joining = hall.lastKey % 3 == 1 ? GuildJoining.ByRequest : GuildJoining.AtOnce;
-            guild = hall.Found(FreeName(), call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), joining, resident.key, call);
+            guild = hall.Create(FreeName(), call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), joining, resident.key, call);
             guild.noticeKey = $"guild_notice_{call.Random.Next(Notices) + 1}";
             guild.founded = since;
         }

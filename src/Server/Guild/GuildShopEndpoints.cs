@@ -7,15 +7,15 @@ internal static class GuildShop
     public const int Items = 0;
     public const int Buffs = 1;
 
-    // The two buffs that help in the campaign. The others help in the arena, where the client counts them.
+    // The two buffs that help in the campaign. The others help in the arena, where the client applies them.
     public const int MoreGold = 2;
     public const int MoreExperience = 4;
 
     /// <summary>Gold that comes with the day's first purchase.</summary>
     private const int DailyGift = 500;
 
-    /// <summary>Adds a fifth to a reward of the campaign if the player's guild has a certain buff.</summary>
-    public static int Raise(int reward, int buff, Call call)
+    /// <summary>A reward of the campaign, which is a fifth higher if the player's guild has a certain buff.</summary>
+    public static int WithBuff(int reward, int buff, Call call)
     {
         bool hasBuff = GuildHall.OwnGuild(call)?.HasBuff(buff, call) == true;
         return hasBuff ? Tov_GuildBuff.Raise(reward) : reward;

@@ -8,7 +8,7 @@ internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.Res
 
     protected override Tov_NetGuildRecommend.ResultInfo Answer(NoData body, Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         return new() { guild_list = [.. hall.Recommend(call.UserKey, call).Take(Shown).Select(guild => hall.Row(guild, call))] };
     }
 }
@@ -18,7 +18,7 @@ internal sealed class GuildSearch : Handler<Tov_NetGuildSearch.userData, Tov_Net
 {
     protected override Tov_NetGuildSearch.ResultInfo Answer(Tov_NetGuildSearch.userData body, Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         string wanted = body.name.Trim();
         Guild[] found = [.. hall.guilds.Where(guild => wanted.Length > 0 && guild.name.Contains(wanted, StringComparison.OrdinalIgnoreCase))];
         if (found.Length == 0)
@@ -35,7 +35,7 @@ internal sealed class GuildLookUp : Handler<Tov_NetGuildSearchKey.userData, Tov_
 {
     protected override Tov_NetGuildSearchKey.ResultInfo Answer(Tov_NetGuildSearchKey.userData body, Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         Guild guild = hall.Find(body.guild_key) ?? throw new Refusal(Tov_NetErrorCode.NOT_EXIST_GUILD, $"there is no guild {body.guild_key}");
         return new() { guild = hall.Row(guild, call), member_list = hall.Members(guild, call) };
     }
@@ -47,7 +47,7 @@ internal sealed class GuildJoin : Handler<Tov_NetGuildJoin.userData, NoData>
 {
     protected override NoData Answer(Tov_NetGuildJoin.userData body, Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         call.RequireNoGuild(hall);
         Guild guild = hall.Find(body.guild_key) ?? throw new Refusal(Tov_NetErrorCode.NOT_EXIST_GUILD, $"there is no guild {body.guild_key}");
         if (guild.IsFull)
@@ -75,7 +75,7 @@ internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuil
 {
     protected override Tov_NetGuildMake.ResultInfo Answer(Tov_NetGuildMake.userData body, Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         call.RequireNoGuild(hall);
         string name = body.name.Trim();
         if (name.Length is 0 or > Tov_GuildManager.LongestName || !name.All(NameRule.IsAllowed) || hall.IsNameTaken(name))
@@ -86,7 +86,7 @@ internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuil
 
         GuildHall.CheckLook(body.flag, body.mark, body.open);
         call.Get<Bag>().Take(Tov_Property.GoldCoin, Tov_GuildManager.GuildMakeCost);
-        Guild guild = hall.Found(name, body.flag, body.mark, body.open, call.UserKey, call);
+        Guild guild = hall.Create(name, body.flag, body.mark, body.open, call.UserKey, call);
         guild.Note(GuildNews.Founded, call.UserKey, target: 0, call);
         return new() { guild = hall.Row(guild, call) };
     }

@@ -5,7 +5,7 @@ internal sealed class GuildEdit : Handler<Tov_NetGuildEdit.userData, Tov_NetGuil
 {
     protected override Tov_NetGuildEdit.ResultInfo Answer(Tov_NetGuildEdit.userData body, Call call)
     {
-        (GuildHall hall, Guild guild, _) = call.LedGuild();
+        (GuildHall hall, Guild guild, _) = call.LedGuild(lowestGrade: GuildGrade.Master);
         GuildHall.CheckLook(body.flag, body.mark, body.open);
         if (guild.open != body.open)
         {
@@ -31,7 +31,7 @@ internal sealed class GuildNotice : Handler<Tov_NetGuildNotice.userData, NoData>
 
     protected override NoData Answer(Tov_NetGuildNotice.userData body, Call call)
     {
-        (_, Guild guild, _) = call.LedGuild();
+        (_, Guild guild, _) = call.LedGuild(lowestGrade: GuildGrade.Master);
         guild.notice = body.msg[..Math.Min(body.msg.Length, Longest)];
 
         // A guild of residents has a notice from the game's texts, which would come before this one.
@@ -76,7 +76,7 @@ internal sealed class GuildAccept : Handler<Tov_NetGuildAccept.userData, NoData>
 {
     protected override NoData Answer(Tov_NetGuildAccept.userData body, Call call)
     {
-        (GuildHall hall, Guild guild, _) = call.LedGuild(GuildGrade.Deputy);
+        (GuildHall hall, Guild guild, _) = call.LedGuild(lowestGrade: GuildGrade.Deputy);
         if (guild.IsFull)
         {
             throw new Refusal(GuildErrorCode.Full, $"guild {guild.key} is full");
@@ -98,7 +98,7 @@ internal sealed class GuildRefuse : Handler<Tov_NetGuildReject.userData, NoData>
 {
     protected override NoData Answer(Tov_NetGuildReject.userData body, Call call)
     {
-        (_, Guild guild, _) = call.LedGuild(GuildGrade.Deputy);
+        (_, Guild guild, _) = call.LedGuild(lowestGrade: GuildGrade.Deputy);
         if (guild.applicants.Remove(body.target_user_key))
         {
             guild.turnedAway.Add(body.target_user_key);
@@ -113,7 +113,7 @@ internal sealed class GuildKick : Handler<Tov_NetGuildKick.userData, NoData>
 {
     protected override NoData Answer(Tov_NetGuildKick.userData body, Call call)
     {
-        (GuildHall hall, Guild guild, GuildMember leader) = call.LedGuild(GuildGrade.Deputy);
+        (GuildHall hall, Guild guild, GuildMember leader) = call.LedGuild(lowestGrade: GuildGrade.Deputy);
         GuildMember member = guild.Require(body.target_user_key);
 
         // The lower the number, the higher the grade.
@@ -136,7 +136,7 @@ internal sealed class GuildAppoint : Handler<Tov_NetGuildMemberGrade.userData, T
 {
     protected override Tov_NetGuildMemberGrade.ResultInfo Answer(Tov_NetGuildMemberGrade.userData body, Call call)
     {
-        (GuildHall hall, Guild guild, GuildMember master) = call.LedGuild();
+        (GuildHall hall, Guild guild, GuildMember master) = call.LedGuild(lowestGrade: GuildGrade.Master);
         GuildMember member = guild.Require(body.target_user_key);
         bool isGrade = body.grade is >= GuildGrade.Master and <= GuildGrade.Member;
         bool isTaken = body.grade == GuildGrade.Deputy && guild.members.Exists(static other => other.grade == GuildGrade.Deputy);
@@ -156,7 +156,7 @@ internal sealed class GuildInvite : Handler<Tov_NetGuildInvite.userData, NoData>
 {
     protected override NoData Answer(Tov_NetGuildInvite.userData body, Call call)
     {
-        (GuildHall hall, Guild guild, _) = call.LedGuild(GuildGrade.Deputy);
+        (GuildHall hall, Guild guild, _) = call.LedGuild(lowestGrade: GuildGrade.Deputy);
         PublicProfile person = PublicProfile.Require(body.invite_key, call);
         if (guild.IsFull)
         {

@@ -66,7 +66,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
         }
 
         var battle = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadNumber.GuildRaid, call);
-        battle.tickets = 1;
+        battle.tickets = 1; // the price that comes back if the program breaks off
         return new() { time = battle.time };
     }
 }
@@ -92,7 +92,7 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
             member.AddRaid(score);
         }
 
-        RaidReward.Param reward = call.Table<RaidReward>().Rows(0).FindLast(row => row.score <= score)
+        RaidReward.Param reward = call.Table<RaidReward>().Rows().FindLast(row => row.score <= score)
             ?? throw new InvalidDataException("Raids have no rewards.");
         foreach ((int item, int count) in reward.reward.Zip(reward.rewardCount))
         {

@@ -6,7 +6,7 @@ internal sealed class Fuel() : ModeTickets(most: Most, every: TimeSpan.FromMinut
 {
     public const int Most = 10;
 
-    public void FillUp(Call call) => count = Math.Max(Most, Now(call));
+    public void FillUp(Call call) => count = Math.Max(Most, Left(call));
 }
 
 /// <summary>What the server remembers of a player's part in a war, beside the ship.</summary>

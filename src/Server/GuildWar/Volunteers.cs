@@ -20,7 +20,7 @@ internal static class Volunteers
 {
     public static void Join(War war, Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         if (hall.Find(war.theirs.key) is not { } guild)
         {
             return;
@@ -34,7 +34,7 @@ internal static class Volunteers
             Guild? home = hall.GuildOf(key);
             if (home is { HasRealPlayers: true })
             {
-                // They would miss the resident.
+                // The real players of that guild would miss the resident.
                 continue;
             }
 
@@ -60,7 +60,7 @@ internal static class Volunteers
     /// <summary>Brings everybody home who is still in the enemy's guild.</summary>
     public static void GoHome(War war, Call call)
     {
-        var hall = GuildHall.Update(call);
+        var hall = GuildHall.UpToDate(call);
         Guild? guild = hall.Find(war.theirs.key);
         foreach (Volunteer volunteer in war.volunteers)
         {
@@ -78,9 +78,14 @@ internal static class Volunteers
                     home.members.Add(volunteer.place);
                 }
             }
-            else if (hall.GuildOf(volunteer.replaced) is not { HasRealPlayers: true })
+            else
             {
-                ChangePlaces(volunteer.key, volunteer.replaced, hall);
+                // If real players have taken in the replaced member meanwhile, they keep their new mate.
+                bool hasNewHome = hall.GuildOf(volunteer.replaced) is { HasRealPlayers: true };
+                if (!hasNewHome)
+                {
+                    ChangePlaces(volunteer.key, volunteer.replaced, hall);
+                }
             }
         }
 

@@ -1,7 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Tells the present phase of the wars. There are two wars a week for all guilds, which begin on Monday and on Thursday, each with four phases.
+/// Tells the present phase of the wars. There are two wars a week for all guilds, which begin on Monday and on Thursday. Each has four phases: members choose
+/// their squads, the guilds wait, the ships are at sea, and the result is shown.
 /// </summary>
 /// <param name="Season">The number of the war, counted over all weeks.</param>
 /// <param name="Start">The time at which the phase has begun.</param>
@@ -14,10 +15,7 @@ internal readonly record struct WarClock(
     /// <summary>The hours from a season's beginning to the time at which the ships set sail, and to the end of the war.</summary>
     private const int HoursToWar = 14, HoursToEnd = 38;
 
-    /// <summary>
-    /// The hours from a season's beginning to the end of each phase. The first one is that of <see cref="Tov_GuildWarManager.WarState.setting"/>, and the
-    /// others follow in the order of that enumeration.
-    /// </summary>
+    /// <summary>The hours from a season's beginning to the end of each phase.</summary>
     private static readonly int[] PhaseEnds = [12, HoursToWar, HoursToEnd, 48];
 
     /// <summary>The time at which the ships of this war set sail.</summary>
@@ -43,15 +41,18 @@ internal readonly record struct WarClock(
         if (phase < 0)
         {
             // The war is over, and there is peace until the next one.
-            return new WarClock(season, Tov_GuildWarManager.WarState.off, begin.AddHours(PhaseEnds[^1]), next, begin, next);
+            DateTime peaceBegins = begin.AddHours(PhaseEnds[^1]);
+            return new WarClock(season, Tov_GuildWarManager.WarState.off, Start: peaceBegins, End: next, SeasonBegins: begin, NextBegins: next);
         }
 
         DateTime phaseBegins = phase == 0 ? begin : begin.AddHours(PhaseEnds[phase - 1]);
-        var state = (Tov_GuildWarManager.WarState)(phase + 1);
+
+        // The enumeration has the phases in the same order.
+        Tov_GuildWarManager.WarState state = Tov_GuildWarManager.WarState.setting + phase;
 
         // After a war, what players wait for is the next one.
         DateTime end = state == Tov_GuildWarManager.WarState.result ? next : begin.AddHours(PhaseEnds[phase]);
-        return new WarClock(season, state, phaseBegins, end, begin, next);
+        return new WarClock(season, state, Start: phaseBegins, End: end, SeasonBegins: begin, NextBegins: next);
     }
 
     /// <summary>The phase for a guild. One that was founded after the ships had set sail is at peace until the next war.</summary>

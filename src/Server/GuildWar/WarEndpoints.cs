@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 internal static class WarCall
 {
     /// <summary>The time after a move or a battle in which a player counts as present, and residents don't attack the player's ship.</summary>
-    public static readonly TimeSpan Visit = TimeSpan.FromMinutes(10);
+    public static readonly TimeSpan SafeTime = TimeSpan.FromMinutes(10);
 
     /// <summary>
     /// The running war of the player's guild and the player's ship. A player who has none yet gets one here. The request is refused if there is no war.
@@ -106,10 +106,10 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
             end_date = Wire.WriteTime(war.ends),
             move_use_cnt = captain.moves,
             revival_use_cnt = captain.repairs,
-            ticket_cnt = fuel.Now(call),
+            ticket_cnt = fuel.Left(call),
             max_ticket = Fuel.Most,
             ticket_use_cnt = captain.refuels,
-            ticket_dt = Wire.WriteTime(fuel.Next(call)),
+            ticket_dt = Wire.WriteTime(fuel.NextAt(call)),
         };
     }
 }

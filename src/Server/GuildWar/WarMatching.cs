@@ -29,9 +29,9 @@ internal static class WarMatching
     /// <summary>Finds a guild its enemy; null while there is no guild of residents.</summary>
     public static War? Match(Guild guild, WarClock clock, Call call)
     {
-        long power = PowerOf(guild, call);
-        IEnumerable<Guild> others = GuildHall.Update(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key));
-        Guild[] near = [.. others.OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(Candidates)];
+        long strength = StrengthOf(guild, call);
+        IEnumerable<Guild> others = GuildHall.UpToDate(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key));
+        Guild[] near = [.. others.OrderBy(other => Math.Abs(StrengthOf(other, call) - strength)).Take(Candidates)];
         return near.Length == 0 ? null : new War
         {
             season = clock.Season,
@@ -53,14 +53,14 @@ internal static class WarMatching
         war.ours.ships = [.. guild.members.Select(member => ShipOf(member.key, call)).OfType<Ship>().OrderByDescending(static ship => ship.IsReal)];
 
         // A player who has joined the guild after the start can't have been attacked before.
-        DateTime night = war.begins + FirstEvening;
+        DateTime endOfEvening = war.begins + FirstEvening;
         foreach (Ship ship in war.ours.ships.Where(static ship => ship.IsReal))
         {
             DateTime joined = guild.Find(ship.key)!.joined;
-            ship.spared = joined > night ? joined : night;
+            ship.spared = joined > endOfEvening ? joined : endOfEvening;
         }
 
-        war.theirs.ships = Opponents(war.ours.ships, GuildHall.Update(call).Find(war.theirs.key), call);
+        war.theirs.ships = Opponents(war.ours.ships, GuildHall.UpToDate(call).Find(war.theirs.key), call);
         Volunteers.Join(war, call);
         Moor(war.ours, GuildWarMapData.OurHarbour);
         Moor(war.theirs, GuildWarMapData.TheirHarbour);
@@ -97,8 +97,9 @@ internal static class WarMatching
     /// <summary>The other side's ships for a fleet of ours.</summary>
     public static List<Ship> Opponents(List<Ship> ours, Guild? enemy, Call call)
     {
-        var hall = GuildHall.Update(call);
-        List<(Resident Resident, int Power)> free = [.. Town.Update(call).residents.Where(IsFree).Select(resident => (resident, GuildHall.PowerOf(resident.key, call)))];
+        var hall = GuildHall.UpToDate(call);
+        List<(Resident Resident, int Power)> free =
+            [.. Town.UpToDate(call).residents.Where(IsFree).Select(resident => (resident, resident.UsualPower(call)))];
         List<Ship> regulars = [.. ours.Where(static ship => !ship.IsReal).Select(ship => Hire(ship.power, ResidentRest))];
 
         // The rivals come second, since each resident can be hired only once. Every player gets a first one before anybody gets a second.
@@ -133,7 +134,9 @@ internal static class WarMatching
         }
     }
 
-    /// <summary>The power of a member's ship. For a real player it is that of the squad that defends it: the war's, or the campaign's if that is empty.</summary>
+    /// <summary>
+    /// The power of a member's ship. For a real player it is that of the squad that defends it: the war's, or the campaign's if that is empty.
+    /// </summary>
     public static int PowerOf(int player, Call call) =>
         Town.IsResident(player) ? GuildHall.PowerOf(player, call) : SquadProfile.Of(player, SquadNumber.GuildWar, call)?.Power ?? 0;
 
@@ -151,12 +154,14 @@ internal static class WarMatching
             name = person.Name,
             level = person.Level,
             power = PowerOf(player, call),
-            resident = Town.Update(call).Find(player),
+            resident = Town.UpToDate(call).Find(player),
             rest = ResidentRest,
         };
     }
 
-    private static long PowerOf(Guild guild, Call call) => guild.members.Sum(member => (long)PowerOf(member.key, call));
+    /// <summary>About how strong a guild is.</summary>
+    private static long StrengthOf(Guild guild, Call call) =>
+        guild.members.Sum(member => (long)(Town.UpToDate(call).Find(member.key)?.UsualPower(call) ?? PowerOf(member.key, call)));
 
     /// <summary>
     /// The cells of a harbour on which ships lie. They are a knight's move apart, and those nearest to the middle of the sea come first.
@@ -164,7 +169,7 @@ internal static class WarMatching
     private static IEnumerable<Cell> Berths(int harbour, Call call)
     {
         List<Cell> berths = [];
-        foreach ((int y, GuildWarMapData.Param row) in Sea.Chart(call).Rows(0).Index())
+        foreach ((int y, GuildWarMapData.Param row) in Sea.Chart(call).Rows().Index())
         {
             foreach ((int x, int kind) in row.axis.Index())
             {

@@ -28,7 +28,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         // Setting sail takes one part of the fuel, and each cell another.
         int price = 1 + cells;
         Fuel fuel = call.Get<Fuel>();
-        if (fuel.Now(call) < price)
+        if (fuel.Left(call) < price)
         {
             throw new Refusal(WarRequests.NoFuel, $"{price} of fuel wanted");
         }
@@ -37,13 +37,13 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         fuel.Take(price, call);
         ship.Begin(State.move, call.Now, TimeSpan.FromSeconds(SecondsForCell * cells));
         ship.cell = goal;
-        ship.spared = call.Now + WarCall.Visit;
+        ship.spared = call.Now + WarCall.SafeTime;
         var captain = Captain.Of(war.season, call);
         int card = TakeCard(war, ship, call);
         captain.find = card > 0 ? 0 : TakeThing(call);
         return new()
         {
-            now_ticket = fuel.Now(call),
+            now_ticket = fuel.Left(call),
             sub_ticket = price,
             move_x = goal.X,
             move_y = goal.Y,
@@ -128,7 +128,7 @@ internal sealed class WarShortcutPurchase : Handler<Tov_NetGuildWarReduceItem.us
                 captain.repairs++;
                 war.Repair(ship, call.Now);
                 break;
-            case Refuel when fuel.Now(call) < Fuel.Most:
+            case Refuel when fuel.Left(call) < Fuel.Most:
                 Pay(boughtBefore: captain.refuels);
                 captain.refuels++;
                 fuel.FillUp(call);
@@ -147,7 +147,7 @@ internal sealed class WarShortcutPurchase : Handler<Tov_NetGuildWarReduceItem.us
             now_money = call.Get<Bag>()[Tov_Property.Gem],
             move_use_cnt = captain.moves,
             revival_use_cnt = captain.repairs,
-            now_ticket = fuel.Now(call),
+            now_ticket = fuel.Left(call),
             ticket_use_cnt = captain.refuels,
         };
 

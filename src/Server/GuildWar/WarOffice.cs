@@ -45,7 +45,7 @@ internal sealed class WarOffice
         WarOffice office = call.Shared<WarOffice>();
         foreach (War war in office.wars.Values.Where(war => war.begins <= call.Now).ToArray())
         {
-            if (!war.HasSailed && GuildHall.Update(call).Find(war.ours.key) is { } guild)
+            if (!war.HasSailed && GuildHall.UpToDate(call).Find(war.ours.key) is { } guild)
             {
                 WarMatching.Launch(war, guild, call);
             }
@@ -92,7 +92,7 @@ internal sealed class WarOffice
             return false;
         }
 
-        // Otherwise the war could be paid twice.
+        // Even a request that only reads must store this. Otherwise the war could be paid twice.
         call.MustStore();
         WarResult.Pay(war, call);
         Volunteers.GoHome(war, call);

@@ -9,6 +9,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class WarSimulation(War war, Call call)
 {
+    /// <summary>A resident sails in short voyages: at most so many on an outing, so many back to open water, and each of at most so many cells.</summary>
     private const int VoyagesInOuting = 4, VoyagesToWithdraw = 2, CellsInVoyage = 4;
 
     /// <summary>The most cells between a ship that sets out and a card that it picks up.</summary>
@@ -103,7 +104,7 @@ internal sealed class WarSimulation(War war, Call call)
     /// <summary>Decides what a resident's ship does next.</summary>
     private void Act(Ship ship, DateTime now)
     {
-        bool HasJustCome(Ship other) => other.IsReal && other.since > now - WarCall.Visit && other.cell.DistanceTo(ship.cell) == 1;
+        bool HasJustCome(Ship other) => other.IsReal && other.since > now - WarCall.SafeTime && other.cell.DistanceTo(ship.cell) == 1;
 
         // A ship that is under attack stays, and so does one that a player has just sailed up to.
         if (war.IsFighting(ship) || war.Against(ship).ships.Exists(HasJustCome))

@@ -94,7 +94,7 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
 
     public void Initialize(Call call, int owner)
     {
-        foreach (StartGift.Param gift in call.Table<StartGift>().Rows(0).Where(static gift => gift.heroId > 0))
+        foreach (StartGift.Param gift in call.Table<StartGift>().Rows().Where(static gift => gift.heroId > 0))
         {
             Add(gift.heroId);
         }

@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Works out how strong heroes of a player are. Equipment makes a hero stronger, and so do old friends: certain other heroes, if the player has them. Both are
-/// looked up once, when the calculator is made, so it doesn't see what changes later.
+/// Works out how strong heroes of a player are. Equipment makes a hero stronger, and so do old friends: certain other heroes, if the player has them. The
+/// calculator notes both when it is made. Later it sees heroes gain levels, but not who or what else comes.
 /// </summary>
 internal sealed class PowerCalculator
 {
@@ -48,7 +48,9 @@ internal sealed class PowerCalculator
     /// <summary>The keys of the pieces that a hero wears, by kind; 0 for none.</summary>
     public int[] WornBy(HeroCopy copy) => worn.GetValueOrDefault(copy.key) ?? Nothing;
 
-    /// <summary>The level bands of a hero's old friends; -1 for a friend whom the player doesn't have.</summary>
+    /// <summary>
+    /// How far a hero's old friends have come, which decides how much they help: the band of each one's level, or -1 for one whom the player lacks.
+    /// </summary>
     public int[] FriendBands(HeroCopy copy) =>
         [.. FriendsOf(copy).Select(friend => friend == null ? -1 : tables.HeroLevelGrade(friend.level))];
 
@@ -78,6 +80,8 @@ internal sealed class PowerCalculator
     private void AddHero(HeroCopy copy)
     {
         heroes[copy.key] = copy;
+
+        // The best copy of each hero counts as the old friend. Of equal ones an overpowered copy takes the place of the earlier.
         if (!best.TryGetValue(copy.hero, out HeroCopy? other)
             || Tov_Inventory_Hero.IsBetterFriend(copy.grade, copy.overpower, earlier: other.grade + other.overpower))
         {

@@ -102,10 +102,10 @@ internal static class MailTaking
     private static int Total(Tov_Property item, int gain, Call call) => item switch
     {
         Tov_Property.Ticket => call.Get<Tickets>().count,
-        Tov_Property.Ticket_PVP => call.Get<ArenaTickets>().Now(call),
-        Tov_Property.Ticket_Week => call.Get<DungeonTickets>().Now(call),
+        Tov_Property.Ticket_PVP => call.Get<ArenaTickets>().Left(call),
+        Tov_Property.Ticket_Week => call.Get<DungeonTickets>().Left(call),
         Tov_Property.Ticket_Power => call.Get<RaidTickets>().Left(call),
-        Tov_Property.DragonGem => call.Get<Fuel>().Now(call),
+        Tov_Property.DragonGem => call.Get<Fuel>().Left(call),
         Tov_Property.UserEXP or Tov_Property.UserEXP_Plus => gain,
         _ => call.Get<Bag>()[item],
     };

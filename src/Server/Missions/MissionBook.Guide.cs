@@ -44,7 +44,7 @@ internal sealed partial class MissionBook
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"guide mission {id} is not done");
         }
 
-        call.Get<Mailbox>().Send("letter_guide", (Tov_Property)mission.type, mission.rewardCount, call);
+        call.Get<Mailbox>().Send("letter_guide", item: (Tov_Property)mission.type, mission.rewardCount, call);
         guide++;
         guideCount = 0;
         if (GuideMission(guide, call) is not { } next)

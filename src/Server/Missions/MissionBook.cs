@@ -136,7 +136,7 @@ internal sealed partial class MissionBook : IPlayerState
             PeriodOf(list).taken.Add(id);
         }
 
-        call.Get<Mailbox>().Send("letter_mission", (Tov_Property)mission.type, mission.rewardCount, call);
+        call.Get<Mailbox>().Send("letter_mission", item: (Tov_Property)mission.type, mission.rewardCount, call);
     }
 
     public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
@@ -186,7 +186,7 @@ internal sealed partial class MissionBook : IPlayerState
             int done = mission.counted == MissionEvent.OthersFinished ? others : past.counts.GetValueOrDefault(mission.id);
             if (done >= mission.count)
             {
-                call.Get<Mailbox>().Send("letter_mission_late", (Tov_Property)mission.type, mission.rewardCount, call);
+                call.Get<Mailbox>().Send("letter_mission_late", item: (Tov_Property)mission.type, mission.rewardCount, call);
             }
         }
     }

@@ -31,7 +31,9 @@ internal sealed class UserCheck : Handler<Tov_NetUserCheck.userData, Tov_NetUser
     {
         Account account = call.Accounts.Enter(login.UserKey);
         call.Of<PlayerProgress>(account.UserKey).LogIn(language, call);
-        Battle.GiveBack(account, call);
+
+        // The player may have paid for a battle that the end of the program broke off.
+        Battle.GiveBackPrice(account, call);
         return account;
     }
 

@@ -30,7 +30,7 @@ internal sealed class Bag : IPlayerState, IInitializable
 
     public void Initialize(Call call, int owner)
     {
-        foreach (StartGift.Param gift in call.Table<StartGift>().Rows(0).Where(static gift => gift.itemId > 0))
+        foreach (StartGift.Param gift in call.Table<StartGift>().Rows().Where(static gift => gift.itemId > 0))
         {
             Add((Tov_Property)gift.itemId, gift.count);
         }

@@ -10,10 +10,13 @@ internal sealed class Composition : IPlayerState
 
     private const int Ingredients = 5;
 
-    /// <summary>How full the gauges are, by rarity. The best rarity has none.</summary>
-    public int[] heroes = new int[4];
+    /// <summary>The number of rarities that have a gauge: D, C, B and A.</summary>
+    private const int Gauges = 4;
 
-    public int[] equipment = new int[4];
+    /// <summary>How full the gauges are, by rarity.</summary>
+    public int[] heroes = new int[Gauges];
+
+    public int[] equipment = new int[Gauges];
 
     /// <summary>Combines several heroes or pieces of one rarity, and gives the rarity of the new one.</summary>
     /// <param name="sheet"><see cref="HeroSheet"/> or <see cref="EquipmentSheet"/>.</param>
@@ -27,7 +30,7 @@ internal sealed class Composition : IPlayerState
         int[] gauge = sheet == HeroSheet ? heroes : equipment;
         if (worth < gauge.Length)
         {
-            if (gauge[worth] >= Full(sheet, worth, call))
+            if (gauge[worth] >= FullGauge(sheet, worth, call))
             {
                 gauge[worth] = 0;
                 return outcome.better;
@@ -52,7 +55,7 @@ internal sealed class Composition : IPlayerState
     }
 
     /// <summary>How often something of a rarity has to be combined until a better one is sure.</summary>
-    private static int Full(int sheet, int worth, Call call) => sheet == HeroSheet
+    private static int FullGauge(int sheet, int worth, Call call) => sheet == HeroSheet
         ? call.Data.GetHeroCompostionData()[worth].maxmileage
         : call.Data.GetTreasureCompostionData()[worth].maxmileage;
 }

@@ -13,7 +13,7 @@ internal sealed class EventCoupon : Handler<Tov_NetEventCoupon.userData, NoData>
     protected override NoData Answer(Tov_NetEventCoupon.userData body, Call call)
     {
         string code = body.coupon_name.Trim();
-        if (call.Table<Coupon>().Rows(0).Find(row => row.code.Equals(code, StringComparison.OrdinalIgnoreCase)) is not { } coupon)
+        if (call.Table<Coupon>().Rows().Find(row => row.code.Equals(code, StringComparison.OrdinalIgnoreCase)) is not { } coupon)
         {
             throw new Refusal(Tov_NetErrorCode.NOT_EXIST_COUPON, "there is no such coupon");
         }

@@ -4,8 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The date for client and server. It is the machine's as long as that follows from the last one. Otherwise a clock that is wrong for once would end
-/// seasons and letters, and no new day would begin until the real date has caught up.
+/// The date for client and server. Usually it is the machine's. When the machine's clock has leapt far ahead or back, the game's date doesn't follow at once.
+/// Otherwise a clock that is wrong for once would end seasons and letters, and no new day would begin until the real date has caught up.
 /// </summary>
 /// <param name="folder">The folder with the dates of the last start.</param>
 /// <param name="machine">The machine's date and time.</param>
@@ -79,8 +79,10 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
     {
         public static Dates From(DateOnly day) => new(day, day, day);
 
+        /// <summary>The dates of the very first start.</summary>
         public static Dates Begin(DateOnly date) => date.Year > FirstDay.Year + Furthest ? new(date, FirstDay, FirstDay) : From(date);
 
+        /// <summary>The dates after these, when the machine has a new one.</summary>
         public Dates GoTo(DateOnly date)
         {
             if (Latest.Year > date.Year + Furthest)

@@ -6,7 +6,9 @@ internal sealed class PlayerProgress : IPlayerState
 {
     private const int StoryShift = Tov_TutorialManager.StoryShift;
 
-    /// <summary>The bits of the tutorial word below the last story: the step and the flags of the guides.</summary>
+    /// <summary>
+    /// The bits of <see cref="tutorial"/> that stand below the number of the last story: the step of the main guide and the modes that were introduced.
+    /// </summary>
     private const int GuideBits = (1 << StoryShift) - 1;
 
     /// <summary>The level, counted from 0 like the rows of its table.</summary>
@@ -24,7 +26,7 @@ internal sealed class PlayerProgress : IPlayerState
     /// <summary>The time at which the player last logged in or went to a battle. Older data don't have it until the next time.</summary>
     public DateTime seen;
 
-    /// <summary>The tutorial word: the step of the main guide, the modes that were introduced, and the last story told.</summary>
+    /// <summary>Three things in one number: the step of the main guide, the modes that were introduced, and the last stage whose story was told.</summary>
     public int tutorial = (int)TutorialType.Guide_1;
 
     public bool hasTutorialReward;

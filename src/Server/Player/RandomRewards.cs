@@ -118,7 +118,7 @@ internal static class RandomRewards
     private static float Option(TreasureData.Param piece, int place, Random dice, Call call)
     {
         int option = piece.option.ElementAtOrDefault(place);
-        float value = call.Table<OptionValue>().Rows(0).Find(row => row.id == option)?.value.ElementAtOrDefault(piece.grade) ?? 0;
+        float value = call.Table<OptionValue>().Rows().Find(row => row.id == option)?.value.ElementAtOrDefault(piece.grade) ?? 0;
         float rolled = value * (LeastOption + (dice.NextSingle() * (MostOption - LeastOption)));
 
         // Options that aren't percentages are shown as they are: attack and health whole, small ones such as the knock-back resistance with two decimals.

@@ -54,7 +54,7 @@ internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IInitial
     }
 
     /// <summary>The number of tickets, brought up to date.</summary>
-    public int Now(Call call)
+    public int Left(Call call)
     {
         Refresh(most, every, call);
         return count;
@@ -64,9 +64,9 @@ internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IInitial
     /// The time at which the next one comes, or the present time while there are enough. It is rounded up, since answers have whole seconds: a client
     /// that asks at that time must get its ticket.
     /// </summary>
-    public DateTime Next(Call call)
+    public DateTime NextAt(Call call)
     {
-        if (Now(call) >= most)
+        if (Left(call) >= most)
         {
             return call.Now;
         }
@@ -76,7 +76,7 @@ internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IInitial
         return fraction == 0 ? next : next.AddTicks(TimeSpan.TicksPerSecond - fraction);
     }
 
-    public void Add(int more, Call call) => count = Now(call) + more;
+    public void Add(int more, Call call) => count = Left(call) + more;
 
     public void Take(int price, Call call)
     {

@@ -10,6 +10,8 @@ internal static class TutorialGifts
     public static HeroCopy? BringHero(Call call)
     {
         HeroBook book = call.Get<HeroBook>();
+
+        // The collection tells whom the player has had. That of an old account may still be without entries.
         book.AddToCollection();
         if (book.met.Contains(Tov_TutorialManager.RewardHero))
         {

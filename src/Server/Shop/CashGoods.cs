@@ -10,8 +10,8 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     private const int GemShop = (int)Tov_ShopType.GemShop;
 
     /// <summary>
-    /// Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id. The free ones among those
-    /// are left out, since <see cref="TourBonus"/> gives them away.
+    /// Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id. The free ones among
+    /// those are left out, since <see cref="TourBonus"/> gives them away.
     /// </summary>
     public static IEnumerable<CashGoods> All(Call call) =>
     [
@@ -40,7 +40,8 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     /// <summary>The number of times that the player has bought the goods. A pass counts as long as it runs.</summary>
     public int Bought(Call call) => Tid switch
     {
-        EventShopItem.AttendancePass => call.Get<Passes>().Visit(call).attendance.isBought ? 1 : 0,
+        // Today's visit may begin a new round, for which the pass has to be bought again.
+        EventShopItem.AttendancePass => call.Get<Passes>().CountVisit(call).attendance.isBought ? 1 : 0,
         EventShopItem.LevelPass => call.Get<Passes>().growth.isBought ? 1 : 0,
         _ => call.Get<Stock>().Count(Shop, Tid, call),
     };
@@ -56,7 +57,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
         switch (Tid)
         {
             case EventShopItem.AttendancePass:
-                Passes passes = call.Get<Passes>().Visit(call);
+                Passes passes = call.Get<Passes>().CountVisit(call);
                 passes.attendance.Buy(passes.DaysReached(call), call);
                 break;
             case EventShopItem.LevelPass:

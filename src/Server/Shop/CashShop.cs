@@ -22,13 +22,15 @@ internal sealed class CashShopList : Handler<NoData, Tov_NetCashShopList.ResultI
     };
 }
 
-/// <summary>Tells how far the player is with the three offers that go on for weeks: the two passes and the tour.</summary>
+/// <summary>
+/// Tells how far the player is with the three offers that go on for weeks: the two passes, and the tour, on which each purchase brings a gift.
+/// </summary>
 [Endpoint("user/cash/event/list")]
 internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.ResultInfo>
 {
     protected override Tov_NetCashEventShopList.ResultInfo Answer(NoData body, Call call)
     {
-        Passes passes = call.Get<Passes>().Visit(call);
+        Passes passes = call.Get<Passes>().CountVisit(call);
         return new()
         {
             attend_pass = new()
@@ -41,6 +43,8 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
             level_pass = new()
             {
                 now_reward_step = passes.growth.free,
+
+                // In spite of its name, this is the number of steps that were reached.
                 next_step = Passes.LevelsReached(call).Length,
                 cash_reward_step = passes.growth.premium,
                 lv = call.Get<PlayerProgress>().ShownLevel,

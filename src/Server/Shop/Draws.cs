@@ -1,7 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The state of one of the two kinds of draws. Every fifth draw of eleven has better chances, and all draws fill the gauge of a sure reward.
+/// The state of one of the two kinds of draws. Players draw one thing or eleven at once. Every fifth draw of eleven has better chances, and all draws fill
+/// the gauge of a sure reward.
 /// </summary>
 internal sealed class DrawState
 {
@@ -50,7 +51,7 @@ internal sealed class DrawState
 [Stored("draws")]
 internal sealed class Draws
 {
-    /// <summary>The gems that bring the player one stamp.</summary>
+    /// <summary>The gems that bring the player one stamp. Stamps pay for some boxes in the shop.</summary>
     private const int GemsForStamp = 100;
 
     public DrawState heroes = new();

@@ -65,10 +65,6 @@ internal sealed class Pass
 [Stored("passes")]
 internal sealed class Passes
 {
-    /// <summary>The sheets of <see cref="PassReward"/>.</summary>
-    private const int Days = 0;
-    private const int Levels = 1;
-
     /// <summary>The number of days of this round on which the player has come, and the last of them.</summary>
     public int visits;
 
@@ -76,20 +72,21 @@ internal sealed class Passes
 
     public Pass attendance = new();
 
+    /// <summary>The pass of the player's level.</summary>
     public Pass growth = new();
 
     /// <summary>The steps of the level pass up to the player's level.</summary>
     public static PassReward.Param[] LevelsReached(Call call)
     {
         int level = call.Get<PlayerProgress>().ShownLevel;
-        return [.. Steps(Levels, call).Where(step => step.step <= level)];
+        return [.. Steps(PassReward.Level, call).Where(step => step.step <= level)];
     }
 
     /// <summary>
     /// Counts today's visit, if it isn't counted yet, and returns the passes. After the last step another round begins, with nothing taken and nothing
     /// bought.
     /// </summary>
-    public Passes Visit(Call call)
+    public Passes CountVisit(Call call)
     {
         if (visited == call.Today)
         {
@@ -98,7 +95,7 @@ internal sealed class Passes
 
         // Older data only have the number of steps that were taken.
         visits = Math.Max(visits, attendance.free);
-        if (visits >= Steps(Days, call).Count)
+        if (visits >= Steps(PassReward.Attendance, call).Count)
         {
             // Gifts that weren't claimed in time are sent before the round is forgotten.
             attendance.SendRest(DaysReached(call), call);
@@ -112,10 +109,10 @@ internal sealed class Passes
     }
 
     /// <summary>The time at which the round ends for a player who comes every day: the midnight after the last step.</summary>
-    public DateTime End(Call call) => call.Today.AddDays(Steps(Days, call).Count - visits + 1);
+    public DateTime End(Call call) => call.Today.AddDays(Steps(PassReward.Attendance, call).Count - visits + 1);
 
     /// <summary>The steps of the pass of attendance up to today's.</summary>
-    public PassReward.Param[] DaysReached(Call call) => [.. Steps(Days, call).Take(visits)];
+    public PassReward.Param[] DaysReached(Call call) => [.. Steps(PassReward.Attendance, call).Take(visits)];
 
     private static List<PassReward.Param> Steps(int sheet, Call call) => call.Table<PassReward>("event").Rows(sheet);
 }
@@ -125,7 +122,7 @@ internal sealed class AttendPassReward : Handler<NoData, Tov_NetAttendPassReward
 {
     protected override Tov_NetAttendPassReward.ResultInfo Answer(NoData body, Call call)
     {
-        Passes passes = call.Get<Passes>().Visit(call);
+        Passes passes = call.Get<Passes>().CountVisit(call);
         passes.attendance.Claim(passes.DaysReached(call), call);
         return new() { today_cnt = passes.visits, now_attend_step = passes.attendance.free, cash_attend_step = passes.attendance.premium };
     }
@@ -141,6 +138,8 @@ internal sealed class LevelPassReward : Handler<NoData, Tov_NetLevelUpReward.Res
         return new()
         {
             now_reward_step = passes.growth.free,
+
+            // In spite of its name, this is the number of steps that were reached.
             next_step = Passes.LevelsReached(call).Length,
             cash_reward_step = passes.growth.premium,
         };

@@ -52,7 +52,7 @@ internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShop
 
         Bag bag = call.Get<Bag>();
         bag.Take((Tov_Property)goods.costtype, goods.cost);
-        int count = call.Get<Stock>().Take(body.type, goods.id, goods.limit, call);
+        int bought = call.Get<Stock>().Take(body.type, goods.id, goods.limit, call);
         int amount = goods.count + goods.bonus;
         if (goods.ComesByMail)
         {
@@ -74,7 +74,7 @@ internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShop
             friendship_point = bag[Tov_Property.Heart],
             money_count = bag[Tov_Property.GoldCoin],
             mileage = bag[Tov_Property.Mileage],
-            buy_cnt = count,
+            buy_cnt = bought,
         };
     }
 }

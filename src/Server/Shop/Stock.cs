@@ -38,7 +38,7 @@ internal sealed class Stock
 
     /// <summary>The number of the present period. Goods that never come back have only the period 0.</summary>
     private static int Period(int shop, int id, Call call) =>
-        call.Table<ShopRenewal>().Rows(0).Find(row => row.shop == shop && row.id == id) is { days: > 0 } renewal
+        call.Table<ShopRenewal>().Rows().Find(row => row.shop == shop && row.id == id) is { days: > 0 } renewal
             ? Cycles.Number(renewal.days, call.Today)
             : 0;
 }

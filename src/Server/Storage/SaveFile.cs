@@ -5,7 +5,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The database in a data folder, and beside it a copy of the last one that passed its check. A damaged one is set aside, never deleted.</summary>
+/// <summary>
+/// The database in a data folder, and beside it a copy of the last one that passed its check. A damaged one is set aside, never deleted.
+/// </summary>
 /// <param name="folder">The folder of both files.</param>
 /// <param name="tell">Runs with what the player must know about a damaged database.</param>
 internal sealed class SaveFile(string folder, Action<Mishap>? tell)
@@ -52,9 +54,9 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         Directory.CreateDirectory(folder);
         RequireWritable();
 
-        // For SQLite an empty file is a sound database. Here it is only right if there has never been a copy.
-        bool isOld = File.Exists(path) && (new FileInfo(path).Length > 0 || File.Exists(copy));
-        if (isOld && Examine(path) is { } damage)
+        // For SQLite an empty file is a sound database. Here it is a damaged one if there is a copy, since that means that it has held a game.
+        bool shouldHoldGame = File.Exists(path) && (new FileInfo(path).Length > 0 || File.Exists(copy));
+        if (shouldHoldGame && Examine(path) is { } damage)
         {
             Recover(damage);
         }
@@ -70,7 +72,10 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         return database;
     }
 
-    /// <summary>Moves all changes into the file itself, which is what players copy, and renews the copy.</summary>
+    /// <summary>
+    /// Renews the copy. It also moves the newest changes, which SQLite keeps in a second file, into the database itself, so that a player who saves only
+    /// that one has everything.
+    /// </summary>
     public void BackUp(Database database)
     {
         RenewCopy(database);
@@ -97,7 +102,8 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
             bool hasAccount = database.Ask("SELECT 1 FROM sqlite_sequence", [], static _ => true).Count > 0;
             if (hasAccount && Examine(fresh) == null)
             {
-                // SQLite leaves it to the system when the fresh copy reaches the disk. A power cut must not find the old one gone and the fresh one half there.
+                // SQLite leaves it to the system when the fresh copy reaches the disk. A power cut must not find the old one gone and the fresh one half
+                // there.
                 using (SafeFileHandle written = File.OpenHandle(fresh, access: FileAccess.ReadWrite))
                 {
                     RandomAccess.FlushToDisk(written);

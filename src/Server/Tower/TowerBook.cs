@@ -36,9 +36,9 @@ internal sealed class TowerBook : IPlayerState
     /// <summary>Whether the player has unlocked a tower. The element towers follow each other as the player climbs the first one.</summary>
     public bool IsUnlocked(int tower) => floors[0] >= tower * FloorsForElement;
 
-    public Daily Plays(int tower) => tower == 0 ? plays : elementPlays;
+    public Daily PlaysIn(int tower) => tower == 0 ? plays : elementPlays;
 
-    public int PlaysLeft(int tower, Call call) => Math.Max(0, PlaysADay - Plays(tower).Today(call));
+    public int PlaysLeft(int tower, Call call) => Math.Max(0, PlaysADay - PlaysIn(tower).Today(call));
 
     /// <summary>Takes the price of a fight for the next floor: one of the day's plays, or gems in the first tower.</summary>
     /// <returns>The gems that it took.</returns>
@@ -57,7 +57,7 @@ internal sealed class TowerBook : IPlayerState
 
         if (PlaysLeft(tower, call) > 0)
         {
-            Plays(tower).Add(1, call);
+            PlaysIn(tower).Add(1, call);
             return 0;
         }
 

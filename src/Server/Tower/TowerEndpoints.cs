@@ -87,10 +87,11 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
 
     protected override Tov_NetTopGameEnd.ResultInfo Take(Tov_NetTopGameEnd.userData body, Battle battle, Call call)
     {
+        int tower = battle.place;
         TowerBook book = call.Get<TowerBook>();
 
         // The floor that was played is the one above the highest cleared one. The rows begin with the first floor.
-        TopMapData.Param map = call.Table<TopMapData>("mapdata").Rows(battle.place)[book.floors[battle.place]];
+        TopMapData.Param map = call.Table<TopMapData>("mapdata").Rows(tower)[book.floors[tower]];
         var field = new StageField(map.data, call);
         call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
         var gained = new OrderedDictionary<int, int>();
@@ -98,10 +99,10 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
         if (isWon)
         {
             battle.CheckVictory(body.code, call);
-            book.Clear(battle.place, call);
+            book.Clear(tower, call);
 
             // The highest cleared floor is now the one of this fight.
-            TopInfo.Param floor = call.Data.GetTopInfoData(battle.place, book.floors[battle.place])!;
+            TopInfo.Param floor = call.Data.GetTopInfoData(tower, book.floors[tower])!;
             (int Item, int Count)[] rewards =
             [
                 .. floor.reward.Zip(floor.rewardcount),
@@ -115,13 +116,13 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
             }
 
             // Each tower has its own event, in the order of the towers.
-            call.Count(MissionEvent.TowerFloor + battle.place);
+            call.Count(MissionEvent.TowerFloor + tower);
         }
 
         return new()
         {
             result = isWon ? 1 : 0,
-            floor_tid = book.floors[battle.place],
+            floor_tid = book.floors[tower],
             reward_list = [.. gained.Select(static pair => new RewardData { type = pair.Key, cnt = pair.Value })],
             mission = call.Get<MissionBook>().CountsOf(body.mission, call),
         };
@@ -138,8 +139,8 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
     {
         int tower = TowerBook.FromRequest(body.type);
         TowerBook book = call.Get<TowerBook>();
-        List<Resident> residents = Town.Update(call).residents;
-        var hall = GuildHall.Update(call);
+        List<Resident> residents = Town.UpToDate(call).residents;
+        var hall = GuildHall.UpToDate(call);
         Tov_NetTopRanking.TopRankingData mine = Row(call.UserKey, call.Account.Nickname, book.floors[tower], book.cleared[tower]);
         Tov_NetTopRanking.TopRankingData[] ranking = Rank(residents.Select(RowOf).Append(mine));
         return new()

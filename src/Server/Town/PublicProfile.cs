@@ -14,7 +14,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     {
         if (Town.IsResident(player))
         {
-            return Town.Update(call).Find(player) is { } resident ? Of(resident, call) : null;
+            return Town.UpToDate(call).Find(player) is { } resident ? Of(resident, call) : null;
         }
 
         return call.Accounts.Of(player) is { } account ? Of(account, call) : null;
@@ -22,9 +22,9 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
 
     public static PublicProfile Of(Resident resident, Call call)
     {
-        // Whoever takes part in a war is online for it, too.
-        DateTime inWar = WarOffice.LastAct(resident.key, call);
-        DateTime seen = new[] { inWar, resident.Seen(call) }.Max();
+        // Residents are also online while their ships sail or fight in a war. What they do there may still go on, and then its end lies ahead.
+        DateTime endOfWarAct = WarOffice.LastAct(resident.key, call);
+        DateTime seen = new[] { endOfWarAct, resident.Seen(call) }.Max();
         return new(resident.key, resident.name, resident.Progress(call).level, resident.profile, seen < call.Now ? seen : call.Now);
     }
 
@@ -43,7 +43,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
         IEnumerable<PublicProfile> players = call.Accounts.Search(wanted)
             .Where(account => account.UserKey != call.UserKey)
             .Select(account => Of(account, call));
-        IEnumerable<PublicProfile> residents = Town.Update(call).residents
+        IEnumerable<PublicProfile> residents = Town.UpToDate(call).residents
             .Where(resident => resident.name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
             .Select(resident => Of(resident, call));
         return [.. players.Concat(residents).Take(MostFound)];

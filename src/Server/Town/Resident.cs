@@ -18,7 +18,9 @@ internal sealed class Resident
     /// <summary>The days after which a resident has unlocked the first tower.</summary>
     private const int DaysToTower = 4;
 
-    /// <summary>The most hours for which a resident is online each day, which is longer than the hour of play. Each stays for up to an hour less.</summary>
+    /// <summary>
+    /// The most hours for which a resident is online each day, which is longer than the hour of play. Each stays for up to an hour less.
+    /// </summary>
     private const int HoursOnline = 5;
 
     public int key;
@@ -52,9 +54,15 @@ internal sealed class Resident
     }
 
     /// <summary>How far somebody has come who plays an hour a day. Some residents are up to a tenth ahead of it, others behind.</summary>
-    public Neighbour.Param Progress(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(Diligence));
+    public ProgressCurve.Param Progress(Call call) => call.Table<ProgressCurve>().At(Days(call) * Variation(Diligence));
 
-    /// <summary>The power of the squad. It changes from day to day only, and is kept, since lists ask for that of many residents.</summary>
+    /// <summary>
+    /// About the power of the squad: that of somebody who is as far in the game. Whoever compares all residents asks for this, since to make up all their squads
+    /// would take too long.
+    /// </summary>
+    public int UsualPower(Call call) => Progress(call).power;
+
+    /// <summary>The power of the squad, as players see it. It changes from day to day only, and is kept, since lists ask for that of many residents.</summary>
     public int Power(Call call)
     {
         if (measured.Day != call.Today)

@@ -14,7 +14,7 @@ internal sealed partial class SquadProfile
 
     public static SquadProfile Of(Resident resident, Call call)
     {
-        Neighbour.Param progress = resident.Progress(call);
+        ProgressCurve.Param progress = resident.Progress(call);
         var heroes = new List<HeroCopy>();
         for (int place = 1; place <= SquadRules.Size; place++)
         {
@@ -64,7 +64,7 @@ internal sealed partial class SquadProfile
     /// Makes up the hero in one place of a resident's squad. It stays the same hero as long as the resident's heroes have the same rarity, and grows with the
     /// resident.
     /// </summary>
-    private static HeroCopy Hero(Resident resident, Neighbour.Param progress, int place, List<HeroCopy> others, Call call)
+    private static HeroCopy Hero(Resident resident, ProgressCurve.Param progress, int place, List<HeroCopy> others, Call call)
     {
         Random dice = resident.Dice(Resident.SquadHeroes + place);
         int worth = Rarity(progress.worth, dice);
@@ -77,7 +77,7 @@ internal sealed partial class SquadProfile
     }
 
     /// <summary>Makes up what a resident's hero wears of one kind of equipment; null where there is nothing of the resident's rarity.</summary>
-    private static UserEquipData? Piece(Resident resident, Neighbour.Param progress, HeroCopy copy, int kind, Call call)
+    private static UserEquipData? Piece(Resident resident, ProgressCurve.Param progress, HeroCopy copy, int kind, Call call)
     {
         Random dice = resident.Dice((Resident.HeroEquipment * copy.key) + kind);
         int grade = Rarity(progress.equipment, dice);
@@ -90,8 +90,6 @@ internal sealed partial class SquadProfile
         }
 
         UserEquipData piece = RandomRewards.Roll(pieces[dice.Next(pieces.Length)], call, dice);
-        var data = Tov_InvenEquipData.From(piece);
-        data.SetData();
 
         // The key is made of the hero's place and the kind, so each piece of the squad has another one.
         piece.idx = (copy.key * 10) + kind;
@@ -101,7 +99,7 @@ internal sealed partial class SquadProfile
         piece.element = HeroBook.ElementOf(copy, call);
 
         // Residents leave out the last level, whose upgrade fails most often.
-        piece.reinforce = Math.Max(0, data.maxLevel - 1);
+        piece.reinforce = Math.Max(0, EquipBook.MaxLevel(piece) - 1);
         return piece;
     }
 

@@ -41,12 +41,12 @@ internal sealed partial class SquadProfile
     public int PowerWithout(List<int> places) => Heroes.Where((_, index) => !places.Contains(index + 1)).Sum(calculator.Power);
 
     /// <summary>The profile of a player or resident; null for somebody who has gone.</summary>
-    /// <param name="squad">Which squad of a real player to show. If it is empty, that is the first squad of the campaign.</param>
+    /// <param name="squad">Which squad of a real player to show. If it is empty, the first squad of the campaign is shown instead.</param>
     public static SquadProfile? Of(int player, int squad, Call call)
     {
         if (Town.IsResident(player))
         {
-            return Town.Update(call).Find(player) is { } resident ? Of(resident, call) : null;
+            return Town.UpToDate(call).Find(player) is { } resident ? Of(resident, call) : null;
         }
 
         return call.Accounts.Of(player) is { } account ? Of(account, squad, call) : null;
@@ -56,7 +56,7 @@ internal sealed partial class SquadProfile
     {
         UserGeneralData row = HeroBook.PublicRow(copy, calculator, call);
 
-        // Clients know only the friends of their own heroes.
+        // Certain other heroes make a hero stronger if the same player has them. Clients can find that out only for their own player's heroes.
         row.relation = calculator.FriendBands(copy);
         return row;
     })];

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("town")]
 internal sealed class Town : IInitializable
 {
-    /// <summary>The days after which a resident moves away.</summary>
+    /// <summary>The days after which a resident moves away. Those who are friends with a real player stay.</summary>
     public const int Oldest = 90;
 
     private const int People = 200;
@@ -50,8 +50,8 @@ internal sealed class Town : IInitializable
     /// <summary>The residents who have moved away, but are among the champions of a season.</summary>
     public List<Resident> champions = [];
 
-    /// <summary>Brings the town up to date and returns it. Once a day residents move in and out.</summary>
-    public static Town Update(Call call)
+    /// <summary>The town, after it was brought up to date: once a day residents move in and out.</summary>
+    public static Town UpToDate(Call call)
     {
         Town town = call.Shared<Town>();
         if (town.renewed == call.Today)
@@ -59,7 +59,7 @@ internal sealed class Town : IInitializable
             return town;
         }
 
-        // Otherwise other newcomers could come after a restart on the same day.
+        // Even a request that only reads must store this. Otherwise other newcomers could come after a restart on the same day.
         call.MustStore();
         bool isNew = town.renewed == default;
 
@@ -85,7 +85,8 @@ internal sealed class Town : IInitializable
 
     public Resident? Find(int key) => residents.Find(resident => resident.key == key);
 
-    public IEnumerable<Rival> ArenaScores(DateTime day) => residents.Select(resident => new Rival(resident.key, resident.name, resident.Score(day)));
+    public IEnumerable<RankedPlayer> ArenaScores(DateTime day) =>
+        residents.Select(resident => new RankedPlayer(resident.key, resident.name, resident.Score(day)));
 
     public void Initialize(Call call, int owner)
     {

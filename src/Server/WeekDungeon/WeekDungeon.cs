@@ -44,8 +44,8 @@ internal sealed class DungeonInfo : Handler<NoData, Tov_NetWeekDungeonInfo.Resul
             {
                 today = WeekDungeon.DayNumber(call),
                 today_time = Wire.WriteTime(call.Today),
-                daily_dungeon_ticket = tickets.Now(call),
-                daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
+                daily_dungeon_ticket = tickets.Left(call),
+                daily_dungeon_ticket_dt = Wire.WriteTime(tickets.NextAt(call)),
                 slot_0 = squad[0],
                 slot_1 = squad[1],
                 slot_2 = squad[2],
@@ -69,7 +69,7 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
             throw Refusal.NotPossible($"the dungeons of day {body.day} are closed");
         }
 
-        if (call.Get<DungeonTickets>().Now(call) < WeekDungeon.Price(body.lv))
+        if (call.Get<DungeonTickets>().Left(call) < WeekDungeon.Price(body.lv))
         {
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
         }
@@ -90,26 +90,26 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
     {
         DungeonTickets tickets = call.Get<DungeonTickets>();
         WeekDungeonInfo.Param dungeon = WeekDungeon.Require(body.day, difficulty: body.lv, element: body.country, call);
+        int index = body.lv - 1; // tables and maps count difficulties from 0
         bool isWon = body.result > 0;
         if (isWon)
         {
             battle.CheckVictory(body.code, call);
             tickets.Take(WeekDungeon.Price(body.lv), call);
             WeekDungeonData.Param day = call.Data.GetWeekDungeonData(body.day)!;
-            int index = body.lv - 1; // the tables count difficulties from 0
             Rewards.Give((Tov_Property)dungeon.reward[index], dungeon.rewardCount[index], call);
             Rewards.Give((Tov_Property)day.bonus[index], day.bonusCount[index], call);
             call.Count(MissionEvent.DungeonWon);
         }
 
-        var field = new StageField(Tov_WeekDungeonManager.MapName(dungeon.id, body.lv - 1), call);
+        var field = new StageField(Tov_WeekDungeonManager.MapName(dungeon.id, index), call);
         call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
         call.Count(MissionEvent.BossBeaten, field.BossesBeaten(body.mission, call));
         PlayerProgress progress = call.Get<PlayerProgress>();
         return new()
         {
-            daily_dungeon_ticket = tickets.Now(call),
-            daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
+            daily_dungeon_ticket = tickets.Left(call),
+            daily_dungeon_ticket_dt = Wire.WriteTime(tickets.NextAt(call)),
             character_lv = progress.ShownLevel,
             character_lv_exp = (int)progress.exp,
             mission = call.Get<MissionBook>().CountsOf(body.mission, call),

@@ -26,7 +26,7 @@ internal sealed partial class WindowInput : IDisposable
 
     private readonly StageWindow window;
 
-    /// <summary>What has happened since the last frame. The library may tell it on any thread.</summary>
+    /// <summary>What has happened since the last frame. The library may tell it on any thread. The key counts only for the events of keys.</summary>
     private readonly ConcurrentQueue<(WindowEvent Event, NativeKey Key)> events = new();
 
     /// <summary>Kept here so that it lives as long as the library calls it.</summary>
@@ -115,7 +115,7 @@ internal sealed partial class WindowInput : IDisposable
         switch (happened.Kind)
         {
             case WindowEvent.Kinds.PointerMoved when input.IsTourPressing:
-                // The mouse only happens to pass over the window, and would drag away what the tour holds.
+                // A scripted tour holds something with the pointer, and a mouse that happens to pass over the window would drag it away.
                 break;
             case WindowEvent.Kinds.PointerMoved:
                 input.IsPointing = isOnScreen;

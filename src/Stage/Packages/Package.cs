@@ -59,7 +59,10 @@ public sealed class Package
         return new AssetLoad<T>(ready, () => Get<T>(name));
     }
 
-    /// <summary>Sends the package's large pictures to the graphics card ahead of their first use, so that they aren't missing for some frames then.</summary>
+    /// <summary>
+    /// Asks for the package's pictures ahead of their first use. The window then sends large ones to the graphics card, which would otherwise be missing for
+    /// some frames.
+    /// </summary>
     public void PreparePictures()
     {
         try

@@ -62,10 +62,10 @@ internal sealed class FontFace
         }
     }
 
-    /// <summary>The face at a size in pixels. Ours is that of the em, as designers count; the font library wants ascent and descent together.</summary>
+    /// <summary>The face at a size in pixels. A size here is the height of the em; the font library's size is the height from descent to ascent.</summary>
     public DynamicSpriteFont GetFont(float size) => system.GetFont(size * fullHeight);
 
-    /// <summary>Reads ascent and descent from the table "hhea", in units of the em, whose number stands in "head". A file without them gets usual ones.</summary>
+    /// <summary>Reads ascent and descent from the table "hhea", and makes them parts of the em, whose height stands in "head". A file without them gets usual ones.</summary>
     private static (float Ascent, float Descent) ReadHeights(byte[] font)
     {
         const int EmAt = 18, AscentAt = 4, DescentAt = 6;

@@ -68,7 +68,7 @@ public abstract class Control : Component
     }
 
     /// <param name="point">Where it went up.</param>
-    /// <param name="inside">The control is still on top there, and nothing was dragged away under it.</param>
+    /// <param name="inside">Whether the control is still on top there. It is false in any case if a scroll view has taken the drag.</param>
     internal virtual void PointerUp(Vector2 point, bool inside) => SetPressed(false);
 
     /// <summary>Whether the control wants the pointer's movements itself, also inside a scroll view.</summary>

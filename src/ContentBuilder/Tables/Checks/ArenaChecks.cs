@@ -19,7 +19,7 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
 
     protected override void Check()
     {
-        List<PvpUpData.Param> upgrades = Tables.Get<PvpUpData>().Rows(0);
+        List<PvpUpData.Param> upgrades = Tables.Get<PvpUpData>().Rows();
         Upgrades(upgrades);
         Tiers(upgrades);
         Floors();

@@ -19,7 +19,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         WeekDungeons();
         Expeditions();
         Sounds();
-        MustHave<TipMessage>(Tables.Get<TipMessage>().Rows(0).Count > 0, "has a tip");
+        MustHave<TipMessage>(Tables.Get<TipMessage>().Rows().Count > 0, "has a tip");
     }
 
     private void Stages()
@@ -48,7 +48,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
     private void PlayerLevels()
     {
         double total = 0;
-        foreach (UserLevelData.Param level in Tables.Get<UserLevelData>().Rows(0))
+        foreach (UserLevelData.Param level in Tables.Get<UserLevelData>().Rows())
         {
             total += level.exp;
             Must(level.exp > 0 && level.totalexp == total, level, $"totalexp is {total} here");
@@ -58,7 +58,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
 
     private void WeekDungeons()
     {
-        List<WeekDungeonInfo.Param> dungeons = Tables.Get<WeekDungeonInfo>().Rows(0);
+        List<WeekDungeonInfo.Param> dungeons = Tables.Get<WeekDungeonInfo>().Rows();
         CountsUp(dungeons, static dungeon => dungeon.id, from: 1);
         foreach (WeekDungeonInfo.Param dungeon in dungeons)
         {
@@ -68,7 +68,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
                 "lists have five difficulties");
         }
 
-        List<WeekDungeonData.Param> days = Tables.Get<WeekDungeonData>().Rows(0);
+        List<WeekDungeonData.Param> days = Tables.Get<WeekDungeonData>().Rows();
         MustHave<WeekDungeonData>(days.Count == 7, "has seven days");
         CountsUp(days, static day => day.day, from: 1);
         foreach (WeekDungeonData.Param day in days)
@@ -80,7 +80,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
 
     private void Expeditions()
     {
-        List<ExploreData.Param> expeditions = Tables.Get<ExploreData>().Rows(0);
+        List<ExploreData.Param> expeditions = Tables.Get<ExploreData>().Rows();
         int chapter = 0;
         foreach (IGrouping<int, ExploreData.Param> group in expeditions.GroupBy(static row => row.chapter))
         {

@@ -41,7 +41,7 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
 
     private void Pieces()
     {
-        List<TreasureData.Param> pieces = Tables.Get<TreasureData>().Rows(0);
+        List<TreasureData.Param> pieces = Tables.Get<TreasureData>().Rows();
         Unique(pieces, static piece => piece.id);
         foreach (TreasureData.Param piece in pieces)
         {
@@ -57,12 +57,12 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
                 "a piece needs an extra option to be raised, and none stands after a gap");
         }
 
-        Unique(Tables.Get<TreasureOption>().Rows(0), static option => option.id);
+        Unique(Tables.Get<TreasureOption>().Rows(), static option => option.id);
     }
 
     private void Upgrades()
     {
-        List<TreasureUp.Param> grades = Tables.Get<TreasureUp>().Rows(0);
+        List<TreasureUp.Param> grades = Tables.Get<TreasureUp>().Rows();
         MustHave<TreasureUp>(grades.Count == EquipmentGrades, "has a row for each grade");
         CountsUp(grades, static row => row.grade, from: 0);
         foreach (TreasureUp.Param grade in grades)
@@ -77,15 +77,15 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
     /// <summary>Checks the gauges that make a better hero or piece of equipment sure after some attempts to combine lower ones.</summary>
     private void Combining()
     {
-        CountsUp(Tables.Get<HeroCompositionData>().Rows(0), static row => row.worth, from: 0);
-        CountsUp(Tables.Get<TreasureCompositionData>().Rows(0), static row => row.worth, from: 0);
-        Tables.Get<HeroCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
-        Tables.Get<TreasureCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
+        CountsUp(Tables.Get<HeroCompositionData>().Rows(), static row => row.worth, from: 0);
+        CountsUp(Tables.Get<TreasureCompositionData>().Rows(), static row => row.worth, from: 0);
+        Tables.Get<HeroCompositionData>().Rows().ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
+        Tables.Get<TreasureCompositionData>().Rows().ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
     }
 
     private void Items()
     {
-        List<ItemData.Param> items = Tables.Get<ItemData>().Rows(0);
+        List<ItemData.Param> items = Tables.Get<ItemData>().Rows();
         Unique(items, static item => item.itemId);
         foreach (int id in WantedItems)
         {

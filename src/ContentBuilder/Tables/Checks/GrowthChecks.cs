@@ -33,7 +33,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
     /// <summary>Checks that lists which go by level band, grade or overpower have an entry wherever a hero can get.</summary>
     private void Levels()
     {
-        List<CharacterData.Param> heroes = Tables.Get<CharacterData>().Rows(0);
+        List<CharacterData.Param> heroes = Tables.Get<CharacterData>().Rows();
         int[] bands = heroes[0].maxLevel;
         foreach (CharacterData.Param hero in heroes)
         {
@@ -44,10 +44,10 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         }
 
         HashSet<int> ids = [.. heroes.Select(static hero => hero.Id)];
-        MustHave<SkillInfo>(ids.SetEquals(Tables.Get<SkillInfo>().Rows(0).Select(static row => row.characterId)), "has a row for each hero");
-        MustHave<relationData>(ids.SetEquals(Tables.Get<relationData>().Rows(0).Select(static row => row.heroId)), "has a row for each hero");
+        MustHave<SkillInfo>(ids.SetEquals(Tables.Get<SkillInfo>().Rows().Select(static row => row.characterId)), "has a row for each hero");
+        MustHave<relationData>(ids.SetEquals(Tables.Get<relationData>().Rows().Select(static row => row.heroId)), "has a row for each hero");
 
-        foreach (PromotionInfo.Param row in Tables.Get<PromotionInfo>().Rows(0))
+        foreach (PromotionInfo.Param row in Tables.Get<PromotionInfo>().Rows())
         {
             Must(
                 row.maxLevel.SequenceEqual(bands) && row.getExp.Length == bands.Length && row.maxExp.Length == bands.Length,
@@ -58,7 +58,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
 
         OverpowerData steps = Tables.Get<OverpowerData>();
         MustHave<OverpowerData>(steps.sheets.Count == Balance.Overpower.Length, "has five steps");
-        steps.sheets.ForEach(sheet => MustHave<OverpowerData>(sheet.list.Count == steps.Rows(0).Count, "has every hero in each step"));
+        steps.sheets.ForEach(sheet => MustHave<OverpowerData>(sheet.list.Count == steps.Rows().Count, "has every hero in each step"));
     }
 
     private void Retirement()
@@ -102,6 +102,6 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
                 $"begins with room for {FirstRoom[i]}");
         }
 
-        MustHave<PvpInfoData>(Tables.Get<PvpInfoData>().Rows(0)[0].gem == FirstSearchGems, $"asks {FirstSearchGems} gems for the first search");
+        MustHave<PvpInfoData>(Tables.Get<PvpInfoData>().Rows()[0].gem == FirstSearchGems, $"asks {FirstSearchGems} gems for the first search");
     }
 }

@@ -23,10 +23,10 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
     private void Guilds()
     {
         GuildShopData shop = Tables.Get<GuildShopData>();
-        MustHave<GuildShopData>(shop.Rows(0) is [{ itemtype: (int)Tov_Property.Ticket }, ..], "begins with the tickets: buying its first row fills them up");
+        MustHave<GuildShopData>(shop.Rows() is [{ itemtype: (int)Tov_Property.Ticket }, ..], "begins with the tickets: buying its first row fills them up");
         MustHave<GuildShopData>(shop.Rows(1).Count == GuildBuffs, "has four buffs: health, gold, attack, experience");
 
-        List<GuildLevel.Param> levels = Tables.Get<GuildLevel>().Rows(0);
+        List<GuildLevel.Param> levels = Tables.Get<GuildLevel>().Rows();
         CountsUp(levels, static level => level.level, from: 1);
         int total = 0;
         foreach (GuildLevel.Param level in levels)
@@ -38,9 +38,9 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
 
     private void War()
     {
-        Unique(Tables.Get<GuildWarEventData>().Rows(0), static card => card.id);
-        CountsUp(Tables.Get<GuildWarMoveEventData>().Rows(0), static find => find.id, from: 1);
-        List<GuildWarEnemyBuffData.Param> enemies = Tables.Get<GuildWarEnemyBuffData>().Rows(0);
+        Unique(Tables.Get<GuildWarEventData>().Rows(), static card => card.id);
+        CountsUp(Tables.Get<GuildWarMoveEventData>().Rows(), static find => find.id, from: 1);
+        List<GuildWarEnemyBuffData.Param> enemies = Tables.Get<GuildWarEnemyBuffData>().Rows();
         CountsUp(enemies, static row => row.level, from: 0);
         MustHave<GuildWarEnemyBuffData>(enemies is [{ attack: 1, health: 1 }, ..], "begins with an enemy at its own strength");
 
@@ -48,7 +48,7 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
         MustHave<WarReduceItemData>(haste.sheets.Count == 3, "has sheets for moving, repairing and fuel");
         haste.sheets.ForEach(sheet => CountsUp(sheet.list, static row => row.count, from: 0));
 
-        List<GuildWarMapData.Param> sea = Tables.Get<GuildWarMapData>().Rows(0);
+        List<GuildWarMapData.Param> sea = Tables.Get<GuildWarMapData>().Rows();
         MustHave<GuildWarMapData>(sea.Count == WarMapSize, "has forty rows");
         sea.ForEach(row => Must(row.axis.Length == WarMapSize, row, "a row has forty cells"));
     }
@@ -57,9 +57,9 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
     {
         FlyShipSkillData lanterns = Tables.Get<FlyShipSkillData>();
         MustHave<FlyShipSkillData>(
-            lanterns.sheets.Count == Elements && lanterns.Rows(0).Count == AirshipLevels + 1,
+            lanterns.sheets.Count == Elements && lanterns.Rows().Count == AirshipLevels + 1,
             "has four sheets with levels 0 to 100");
-        CountsUp(lanterns.Rows(0), static row => row.level, from: 0);
-        CountsUp(Tables.Get<FlyshipReset>().Rows(0), static row => row.count, from: 0);
+        CountsUp(lanterns.Rows(), static row => row.level, from: 0);
+        CountsUp(Tables.Get<FlyshipReset>().Rows(), static row => row.count, from: 0);
     }
 }

@@ -17,7 +17,7 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
 
     protected override void Check()
     {
-        List<CharacterData.Param> heroes = Tables.Get<CharacterData>().Rows(0);
+        List<CharacterData.Param> heroes = Tables.Get<CharacterData>().Rows();
         Unique(heroes, static hero => hero.Id);
         foreach (int id in WantedHeroes)
         {
@@ -26,7 +26,7 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
 
         int[] bands = heroes[0].maxLevel;
         Must(bands.SequenceEqual(bands.Order()) && bands.Length == (2 * Grades), heroes[0], "level bands are ten and rise");
-        foreach (SkillInfo.Param skills in Tables.Get<SkillInfo>().Rows(0))
+        foreach (SkillInfo.Param skills in Tables.Get<SkillInfo>().Rows())
         {
             CheckSkills(heroes.Find(row => row.Id == skills.characterId), skills);
         }
@@ -54,7 +54,7 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
 
     private void Friends(int bands)
     {
-        foreach (relationData.Param friends in Tables.Get<relationData>().Rows(0))
+        foreach (relationData.Param friends in Tables.Get<relationData>().Rows())
         {
             Must(
                 friends.relationId.Length == 4 && !friends.relationId.Contains(friends.heroId),
@@ -74,12 +74,12 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
     /// <summary>Checks the lists that have an entry for each grade of a hero.</summary>
     private void GradedValues()
     {
-        foreach (GradeUpMaterial.Param cost in Tables.Get<GradeUpMaterial>().Rows(0))
+        foreach (GradeUpMaterial.Param cost in Tables.Get<GradeUpMaterial>().Rows())
         {
             Must(cost.mcount.Length == Grades && cost.cost.Length == Grades, cost, "a promotion costs something in each grade");
         }
 
-        foreach (ActiveSkillInfo.Param skill in Tables.Get<ActiveSkillInfo>().Rows(0))
+        foreach (ActiveSkillInfo.Param skill in Tables.Get<ActiveSkillInfo>().Rows())
         {
             Must(skill.coolTime.Length == Grades && skill.value.Length == Grades, skill, "coolTime and value have five entries");
         }

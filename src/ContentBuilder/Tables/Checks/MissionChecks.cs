@@ -41,7 +41,7 @@ internal sealed class MissionChecks(GameTables tables, RowReader reader) : Table
     private void Newcomers()
     {
         int stars = 0;
-        foreach (NewbieMissionData.Param step in Tables.Get<NewbieMissionData>().Rows(0))
+        foreach (NewbieMissionData.Param step in Tables.Get<NewbieMissionData>().Rows())
         {
             Must(step.start >= stars && step.count > step.start, step, "each step begins where the one before ends, or later");
             stars = step.count;
@@ -50,7 +50,7 @@ internal sealed class MissionChecks(GameTables tables, RowReader reader) : Table
 
     private void Festival()
     {
-        List<EventMissionData.Param> steps = Tables.Get<EventMissionData>().Rows(0);
+        List<EventMissionData.Param> steps = Tables.Get<EventMissionData>().Rows();
         CountsUp(steps, static step => step.level, from: 1);
         MustHave<EventMissionData>(steps.Count == FestivalSteps, "has twenty steps");
     }

@@ -23,7 +23,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
         ShopData shops = Tables.Get<ShopData>();
         MustHave<ShopData>(shops.sheets.Count == 4, "has four shops");
         shops.sheets.ForEach(sheet => CountsUp(sheet.list, static row => row.id, from: 1));
-        shops.Rows(0).ForEach(row => Must(row.costtype == Gems, row, "gold is sold for gems"));
+        shops.Rows().ForEach(row => Must(row.costtype == Gems, row, "gold is sold for gems"));
         shops.Rows(1).ForEach(row => Must(row.costtype == 0 && row.pid.Length == 2, row, "gems are sold for real money, under two product ids"));
         shops.Rows(2).ForEach(row => Must(
             row.costtype is Gold or Gems or Hearts or Stamps && row.limit > 0,
@@ -39,7 +39,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
 
     private void Events()
     {
-        List<EventShopItem.Param> goods = Tables.Get<EventShopItem>().Rows(0);
+        List<EventShopItem.Param> goods = Tables.Get<EventShopItem>().Rows();
         Unique(goods, static row => row.id);
         foreach (EventShopItem.Param row in goods)
         {
@@ -52,9 +52,9 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
             Must(row.minlevel <= row.maxlevel, row, "minlevel isn't above maxlevel");
         }
 
-        Unique(Tables.Get<EventShopData>().Rows(0), static row => row.id);
+        Unique(Tables.Get<EventShopData>().Rows(), static row => row.id);
 
-        List<GameEventInfo.Param> events = Tables.Get<GameEventInfo>().Rows(0);
+        List<GameEventInfo.Param> events = Tables.Get<GameEventInfo>().Rows();
         CountsUp(events, static row => row.type, from: 0);
         Unique(events, static row => row.name);
     }
@@ -69,7 +69,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
                 $"chances of {sheet.name} add up to 1");
         }
 
-        foreach (BoxContent.Param box in Tables.Get<BoxContent>().Rows(0))
+        foreach (BoxContent.Param box in Tables.Get<BoxContent>().Rows())
         {
             bool isDrawn = box.kind is BoxContent.Kind.Hero or BoxContent.Kind.Equipment;
             bool holdsSomething = isDrawn ? IsWhole(box.chance.Sum()) : box.reward.Length > 0;

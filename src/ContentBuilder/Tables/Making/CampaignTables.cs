@@ -35,7 +35,7 @@ internal static class CampaignTables
     /// <summary>Adds a map for each difficulty of a dungeon. Who its boss is and at which level stands in the game's own table of dungeons.</summary>
     private static void AddDungeon(GameDesign design, GameTables tables, UnitPoints points, WeekDungeonRow dungeon)
     {
-        if (tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id) is not { } info)
+        if (tables.Get<WeekDungeonInfo>().Rows().Find(row => row.id == dungeon.id) is not { } info)
         {
             design.Reader.Problem($"{design.Reader.Place(dungeon)}: {nameof(WeekDungeonInfo)} has no dungeon {dungeon.id}");
             return;

@@ -13,7 +13,7 @@ internal static class OtherTables
     {
         tables.Add<CollectionBookData, CollectionBookData.Param>(
             design.MakeRows(design.Heroes, hero => Entry(design, hero)),
-            design.MakeRows(tables.Get<TreasureData>().Rows(0), piece => Entry(design, piece)));
+            design.MakeRows(tables.Get<TreasureData>().Rows(), piece => Entry(design, piece)));
 
         foreach (FlyShipSkillData.Param level in design.Airship)
         {

@@ -45,7 +45,7 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
         Point point = New(source, id, level);
         point.grade = grade;
         point.skillCool = charge;
-        if (heroes.Rows(0).Find(row => row.Id == id) is not { } hero)
+        if (heroes.Rows().Find(row => row.Id == id) is not { } hero)
         {
             design.Reader.Problem($"{design.Reader.Place(source)}: there is no hero {id}");
             return point;

@@ -46,7 +46,7 @@ public abstract class kPatchSystem : Component
             yield return Wait.Frame;
         }
 
-        while (!ComesNow(transfer))
+        while (!EndsInThisFrame(transfer))
         {
             DownloadProgress(download.Progress);
             yield return Wait.Frame;
@@ -79,8 +79,10 @@ public abstract class kPatchSystem : Component
     /// <summary>Does some work off the main thread. In a game without a window no frame runs until it is done.</summary>
     protected Task<T> Outside<T>(Func<T> work) => Stage.Outside.Track(Task.Run(work));
 
-    /// <summary>Whether the work is done, or gets done within the time that this frame can wait for it.</summary>
-    protected bool ComesNow(Task work)
+    protected override void OnDestroyed() => download?.Dispose();
+
+    /// <summary>Waits for the work as long as a frame may, and tells whether it is done.</summary>
+    private bool EndsInThisFrame(Task work)
     {
         if (frame != Stage.Clock.Frame)
         {
@@ -91,8 +93,6 @@ public abstract class kPatchSystem : Component
         double left = LongestWait - Stopwatch.GetElapsedTime(frameBegan).TotalMilliseconds;
         return Task.WaitAny([work], (int)Math.Max(0, left)) == 0;
     }
-
-    protected override void OnDestroyed() => download?.Dispose();
 
     /// <summary>Writes a file so that there is always either the whole file or none. Returns what went wrong, if anything did.</summary>
     private static string? save(byte[] data, string path)

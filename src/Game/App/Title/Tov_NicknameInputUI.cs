@@ -127,7 +127,7 @@ public sealed class Tov_NicknameInputUI : Component
     /// <summary>Enters the lobby. Only a new account begins with the tutorial and counts in the publisher's statistics.</summary>
     private void EndLogIn(bool isNew)
     {
-        // This reads what the tables say about the arenas.
+        // Both arenas begin anew, without an earlier player's score and upgrades.
         Player.SetPvpData();
         Tov_TutorialManager guide = Tov_TutorialManager.Instance;
         if (guide.tutorialEnable && isNew)

@@ -9,7 +9,7 @@ public sealed partial class Tov_SceneTitle
     /// <summary>What the server has said about the account.</summary>
     private Tov_NetUserCheck.ResultInfo? checkedAccount;
 
-    /// <summary>Asks the game server for the account of somebody who has logged in at the publisher.</summary>
+    /// <summary>Asks the game server for the account of somebody who has logged in at the publisher, and puts it into the player's state.</summary>
     /// <param name="zpKey">The publisher's id of the player.</param>
     /// <param name="sns">The login provider, a <see cref="Tov_SNS"/>.</param>
     public void CheckSeverUser(string zpKey, int sns) => UI!.Ask(
@@ -33,7 +33,7 @@ public sealed partial class Tov_SceneTitle
         checkedAccount = account;
         UI!.EndLogIn();
 
-        // Each login begins with new players for its sounds.
+        // This makes the components that play the sounds, which are new at each login.
         Tov_SoundManager.Instance.Init();
         Route(account);
     }
@@ -72,7 +72,7 @@ public sealed partial class Tov_SceneTitle
             return;
         }
 
-        // This reads what the tables say about the arenas.
+        // Both arenas begin anew, without an earlier player's score and upgrades.
         Player.SetPvpData();
         if (bIntroLogin)
         {

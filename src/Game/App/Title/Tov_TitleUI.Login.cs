@@ -97,11 +97,11 @@ public sealed partial class Tov_TitleUI
         foreach ((int i, Button button) in providers.Index())
         {
             // The providers' buttons look like those of a notice.
-            bool leadsBack = i == last;
-            Sprite[] look = leadsBack ? noticePopup.invitingLook : noticePopup.plainLook;
+            bool wasUsedLast = i == last;
+            Sprite[] look = wasUsedLast ? noticePopup.invitingLook : noticePopup.plainLook;
             button.ChangeLook(rest: look[0], pressed: look[1]);
-            button.Keys = leadsBack ? ButtonKeys.EnterOrSpace : ButtonKeys.None;
-            button.Node.GetBelow<Text>()!.Style = leadsBack ? "button" : "button-plain";
+            button.Keys = wasUsedLast ? ButtonKeys.EnterOrSpace : ButtonKeys.None;
+            button.Node.GetBelow<Text>()!.Style = wasUsedLast ? "button" : "button-plain";
         }
     }
 

@@ -60,7 +60,8 @@ public sealed partial class Tov_TitleUI
     {
         if (size != 0)
         {
-            Manager.ZPSDK.AfSendEvent("af_download_start", "0");
+            // The publisher's statistics count downloads. Nobody has logged in yet.
+            Manager.ZPSDK.AfSendEvent("af_download_start", who: "0");
             downloadSize = size;
             DownloadRestart();
         }
@@ -98,7 +99,7 @@ public sealed partial class Tov_TitleUI
     /// <summary>Goes on to the login, now that all content is there.</summary>
     public void DownLoadComplete()
     {
-        Manager.ZPSDK.AfSendEvent("af_download_finish", "0");
+        Manager.ZPSDK.AfSendEvent("af_download_finish", who: "0");
         Login();
     }
 

@@ -63,13 +63,14 @@ public sealed partial class Tov_TitleUI : Component
         sound.SetMusicVolume();
         if (sound.musicVolume > 0)
         {
-            // Three strokes sound before the curtain rises, which leaves time to make the tune.
+            // Working out a tune from its notes takes about a second. Three strokes sound before the curtain rises, and leave time for that.
             sound.PlayAfter((int)SoundId.Strokes, titleAudio);
         }
     }
 
     protected override void OnUpdate()
     {
+        // A sign-in that ends on another thread only leaves one of these two marks.
         if (loginok)
         {
             loginok = false;

@@ -47,7 +47,7 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>The line that was sent last, and the tab in which it was written.</summary>
     private (string Line, int Tab) sent = ("", AllTab);
 
-    /// <summary>The tab whose line stands in the field.</summary>
+    /// <summary>The tab whose line stands in the field. When another tab is pressed, that one is selected a moment before the field changes.</summary>
     private int fieldTab;
 
     public bool IsOpen { get; private set; }
@@ -79,6 +79,8 @@ public sealed partial class Tov_ChatPanelUI : Component
     {
         KeepDraft();
         fieldTab = tab;
+
+        // This only shows the tab as chosen, and doesn't call this method again.
         panelTab.Select(tab);
         ShowNewest(tab);
         ShowInput();
@@ -119,6 +121,8 @@ public sealed partial class Tov_ChatPanelUI : Component
     public void TakeRefusal(int sec)
     {
         RecieveBlockMessage(sec);
+
+        // The refused line takes the place of what has been typed there since.
         drafts[sent.Tab] = sent.Line;
     }
 

@@ -153,7 +153,7 @@ public sealed class WarWeight : StaticTable<WarWeight.Param>
 /// <summary>
 /// How far a player is who has played an hour a day: a row for each chapter. The server's made-up players, the residents, progress by this curve.
 /// </summary>
-public sealed class Neighbour : StaticTable<Neighbour.Param>
+public sealed class ProgressCurve : StaticTable<ProgressCurve.Param>
 {
     /// <summary>How far a player is on a day. Some numbers are worked out between two rows, the others are those of the earlier row.</summary>
     public Param At(float day)

@@ -113,7 +113,7 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
 
         public int[] count = [];
 
-        /// <summary>When the sale ends. The first character doesn't count. After it stands "0" for never, or a date and time.</summary>
+        /// <summary>When the sale ends: "'0" for never, or an apostrophe with a date and time. It keeps spreadsheets from reading the text as a time.</summary>
         public string endtime = "";
 
         /// <summary>How often a player may buy it.</summary>

@@ -10,8 +10,8 @@ public abstract class StaticTable<TRow>
 {
     public List<Sheet> sheets = [];
 
-    /// <summary>The rows of a sheet. If there is no such sheet, the list is empty.</summary>
-    public List<TRow> Rows(int sheet) => sheet >= 0 && sheet < sheets.Count ? sheets[sheet].list : [];
+    /// <summary>The rows of a sheet, or of the first one, which most tables have alone. If there is no such sheet, the list is empty.</summary>
+    public List<TRow> Rows(int sheet = 0) => sheet >= 0 && sheet < sheets.Count ? sheets[sheet].list : [];
 
     /// <summary>
     /// The first row with an id, or the last one. It suits long sheets that are often asked: the first call makes an index of the sheet. So all calls for a

@@ -52,6 +52,7 @@ public abstract class SceneController<T> : Tov_SceneController
 
     public override void Pause(bool bPause) => Stage.Clock.Scale = bPause ? 0 : 1;
 
+    /// <summary>Counts the damage that one of the player's heroes has dealt.</summary>
     public override void HeroDamage(float dam, Tov_Soldier_Hero hero) => resultInfo.getScore += (int)dam;
 
     /// <summary>Gives a hero its place on the screen. Nothing calls it at present.</summary>

@@ -21,6 +21,8 @@ public sealed class Tov_ScenarioSceneController : SceneController<Tov_ScenarioSc
         bool isBossStage = (Tov_UserInfo.Instance.scenarioManager.CurSelectStage + 1) % StagesPerBossTune == 0;
         string tune = isBossStage ? bossBgm : battleBgm[Chance.Whole(0, battleBgm.Length)];
         battleClip = Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", tune);
+
+        // This sets how likely beaten heroes drop each thing in the chapter.
         WeighHeroDrops();
         base.Init();
     }

@@ -26,7 +26,7 @@ public sealed class TestManager : Component
         Array.ForEach(player, static unit => Enlist(unit, Tov_SideLayer.Player, asHero: true));
         Array.ForEach(enemy, static unit => Enlist(unit, Tov_SideLayer.Enemy, asHero: false));
 
-        // The scene tries out plain singletons too: the log must name its TmSceneController here.
+        // The scene tries out plain singletons too. It carries a TmSceneController, whose name the log must show here.
         Log.Info(kCSingleton.Instance.ClassName);
     }
 

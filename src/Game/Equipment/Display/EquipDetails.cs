@@ -37,7 +37,7 @@ public sealed class EquipDetails : Component
     /// <summary>Shows what all pieces of a row of the table have in common.</summary>
     public void Show(TreasureData.Param row)
     {
-        equipIcon.SetIcon(row.id, row.grade, level: 0, element: -1);
+        equipIcon.SetIcon(row.id, row.grade, level: 0, Tov_EquipIcon.NoElement);
         options.Show(row);
 
         // The table counts the kinds from 1.

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The base options of a piece and its extra options below them. Its template is <c>treasureicon/equip-options</c>.</summary>
+/// <summary>
+/// What a piece of equipment gives to its wearer: the base options, attack and health, and below them the extra ones, which its levels unlock. Its
+/// template is <c>treasureicon/equip-options</c>.
+/// </summary>
 public sealed class EquipOptionLines : Component
 {
     public Text defaultOption;

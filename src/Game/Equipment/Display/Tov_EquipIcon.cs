@@ -6,6 +6,9 @@ namespace Hollin.TovRPG;
 /// <summary>A piece of equipment as a small card, wherever one is shown. Its template is <c>treasureicon/EqupIcon</c>.</summary>
 public sealed class Tov_EquipIcon : Component
 {
+    /// <summary>Stands for the element of a piece that has none, as in the tables, where only the player's own pieces get one.</summary>
+    public const int NoElement = -1;
+
     private const string Package = "treasureicon";
 
     /// <summary>The names of the frames, by rank.</summary>
@@ -36,7 +39,7 @@ public sealed class Tov_EquipIcon : Component
     /// <param name="equipId">The piece's id in the equipment table.</param>
     /// <param name="grade">The rank, 0 to 5, which other places call its worth.</param>
     /// <param name="level">The level. For 0 the card shows no number.</param>
-    /// <param name="element">The element, 0 to 3, or a negative number for none.</param>
+    /// <param name="element">The element, 0 to 3, or <see cref="NoElement"/>.</param>
     public void SetIcon(int equipId, int grade, int level, int element)
     {
         Tov_AssetLoader assets = Tov_AssetLoader.Instance;

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The page on which five spare pieces of one rank become a new piece of that rank or the next.</summary>
+/// <summary>
+/// The page on which five spare pieces of one rank become a new piece of that rank or the next. Each time the rank's gauge rises, and once it is full the
+/// next rank is sure.
+/// </summary>
 public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov_EquipInvenItem>
 {
     [State]
@@ -35,6 +38,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
     protected override void Confirm() => equipCompositionPopup = Popups.Open<Tov_Popup_EquipComposition>(popup =>
     {
         popup.selectEquip = [.. compSelect];
+        popup.isRiseSure = IsRiseSure;
         popup.actionOk = DoComposition;
     });
 

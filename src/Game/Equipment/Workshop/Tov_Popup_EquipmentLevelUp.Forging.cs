@@ -37,6 +37,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
 
         bool IsValuable(Tov_InvenEquipData piece) => piece.level > 0 || piece.grade > equipData.grade;
 
+        // The forge hammers first, and then sends the request.
         void Upgrade() => levelupAnim.Work(RequestLevelUP);
     }
 
@@ -95,7 +96,8 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             apply: answer => TakeAnswer(equipData, materials, answer),
             show: ResulteLevelUp);
 
-        // Every try counts for the missions. They ask the server for the new counts, which include this try because its request goes first.
+        // This event counts every try, and EquipmentImproved only the successes. The missions ask the server for the new count, which includes this try
+        // because its request goes first.
         Player.missionManager.Count(MissionEvent.EquipmentRaised);
         return answered;
     }

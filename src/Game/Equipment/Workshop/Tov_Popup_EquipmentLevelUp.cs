@@ -106,9 +106,10 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         UpdateLevelUpInfo();
     }
 
-    /// <summary>Takes smaller materials back that the last one has made superfluous, and says so. They would bring nothing.</summary>
+    /// <summary>Takes materials back that the last one has made superfluous, the most valuable first, and says so. They would bring nothing.</summary>
     private void KeepWhatIsntNeeded()
     {
+        // The last one itself always stays: before it was picked, the others weren't enough.
         int picked = materialEquip.Count;
         foreach (Tov_InvenEquipData piece in materialEquip.OrderByDescending(Points).ToArray())
         {

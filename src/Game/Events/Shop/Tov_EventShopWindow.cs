@@ -66,6 +66,8 @@ public class Tov_EventShopWindow : Tov_PageUI
         curPage?.Close();
         prePageType = curPageType;
         curPageType = tab;
+
+        // This only shows the tab as chosen, and doesn't call this method again.
         tabs?.Select(tab);
         curPage?.Open();
     }

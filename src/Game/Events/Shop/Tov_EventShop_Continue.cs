@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One stop of the tour: four packages, and the encore as the last card.</summary>
+/// <summary>One stop of the tour: four packages, and as the last card the encore, a gift for buyers that leads on to the next stop.</summary>
 public sealed class Tov_EventShop_Continue : Tov_EventShopPage
 {
     /// <summary>The stop that the page shows, counted from 1.</summary>
@@ -89,6 +89,8 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
             tour.buy_tid_list = [];
         },
         show: _ => ResultReward(),
+
+        // The tour may have begun anew since the page opened.
         known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = Shop.LoadShopData },
         quiet: true);
 

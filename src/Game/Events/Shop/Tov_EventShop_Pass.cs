@@ -39,7 +39,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
         (curCount, premiumCount, todayCount) = Progress;
         if (curCount < todayCount)
         {
-            // Only the last step that was reached gets a stamp.
+            // All but the newest gift show as claimed at once. That one gets its stamp when the server has answered.
             curCount = todayCount - 1;
             RequestReward();
         }

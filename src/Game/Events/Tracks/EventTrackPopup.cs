@@ -64,6 +64,8 @@ public abstract class EventTrackPopup : Tov_Event_Popup
                 Tov_LobbyUI.InstanceOrNone?.ShowEventButtons();
             },
             show: _ => ResultGetReward(level),
+
+            // The server pays nothing after the event's end, so the popup shows anew how much time is left.
             known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = ShowTime },
             failed: _ => Popups.Toast(Tov_Language.STR(EndTime <= Stage.Clock.Now ? "value_event_end" : MessageKey.CollectingFailed)),
             quiet: true);

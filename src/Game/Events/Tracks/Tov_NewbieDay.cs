@@ -13,6 +13,7 @@ public sealed class Tov_NewbieDay : Component
     /// <summary>Shows whether a reward waits.</summary>
     public void CheckEventMissionReward() => redMark.SetActive(Track.eventEnable && Track.eventMissions.Exists(static step => step.CanBeClaimed));
 
+    /// <summary>Opens the track's popup, as the lobby does it.</summary>
     public void Open() => Tov_LobbyUI.InstanceOrNone?.CheckNewbieMission();
 
     protected override void OnEnabled()

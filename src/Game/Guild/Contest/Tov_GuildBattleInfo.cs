@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The contest in full: the own match, the matches of one battlefield at a time, and the points of each member.</summary>
+/// <summary>
+/// The weekly contest in full: the match of the player's guild, the matches of one battlefield at a time, and the points of each member. The battlefields
+/// are numbered, and each has a few matches.
+/// </summary>
 public sealed class Tov_GuildBattleInfo : Component
 {
     public Text battleFieldNum, battleStatus;

@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows what has happened to the own match since the player last looked: the gauges drain from the values seen then.</summary>
+/// <summary>
+/// Shows what has happened in the match of the player's guild since the player last looked: the gauges of both guilds drain from the values seen then.
+/// </summary>
 public sealed class Tov_GuildBattlePresentUI : Component
 {
     /// <summary>The part of a gauge that drains in a second.</summary>
@@ -38,6 +40,9 @@ public sealed class Tov_GuildBattlePresentUI : Component
 
             // The names appear with the effect, when the gauges have come to rest.
             side.guildName.Node.SetActive(false);
+
+            // Behind each gauge lies a second one, which drains from the value that the player has last seen. A lower value, such as one of the week before,
+            // doesn't show.
             side.healthEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(healthKey), guild.totalHp);
             side.shieldEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(shieldKey), guild.totalShield);
         }

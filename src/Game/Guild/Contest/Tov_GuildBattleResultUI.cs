@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows how the own match has ended. Its rewards wait in the mailbox.</summary>
+/// <summary>Shows how the week's match between the player's guild and another one has ended. Its rewards wait in the mailbox.</summary>
 public sealed class Tov_GuildBattleResultUI : Component
 {
     public ContestSide ours, theirs;

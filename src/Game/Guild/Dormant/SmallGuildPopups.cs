@@ -47,9 +47,9 @@ public sealed class Tov_Popup_GuildEmblemSelect : Tov_Popup
         }
     }
 
-    public void SelectEmblem(int index)
+    public void SelectEmblem(int emblem)
     {
-        emblemIndex = index;
+        emblemIndex = emblem;
         SetPopup();
         actionOk?.Invoke();
     }
@@ -74,9 +74,9 @@ public sealed class Tov_Popup_GuildFlagSelect : Tov_Popup
         }
     }
 
-    public void SelectFlag(int index)
+    public void SelectFlag(int flag)
     {
-        flagIndex = index;
+        flagIndex = flag;
         SetPopup();
         actionOk?.Invoke();
     }

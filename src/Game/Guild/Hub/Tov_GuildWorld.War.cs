@@ -31,6 +31,7 @@ public sealed partial class Tov_GuildWorld
                 Popups.Toast(Tov_Language.STR("value_Guild_war_state_off_msg", WarCalendar.NextDay(Stage.Clock.Now)));
                 break;
             case WarState.setting or WarState.ready:
+                // Before the war there is a menu, in which the members set their squads.
                 RequestGuildWarMatch();
                 break;
             case WarState.war:

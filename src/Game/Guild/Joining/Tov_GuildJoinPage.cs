@@ -91,6 +91,8 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
             new Tov_NetGuildJoin { data = new() { guild_key = guild.guildId } },
             show: _ => ResultJoin(guild),
             known: JoinRefusals,
+
+            // Any other failure brings the standard message, and this sound.
             failed: JoinRefusals.Otherwise(static () => Tov_SoundManager.Play(SoundId.Refuse)));
     }
 

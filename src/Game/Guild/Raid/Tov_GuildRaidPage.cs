@@ -85,7 +85,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         }
     }
 
-    /// <summary>Shows the squad, and the start button if it is strong enough.</summary>
+    /// <summary>Shows the squad, and the start button if it is strong enough. The next battle also gets the squad's element bonus from here.</summary>
     private void SetSlot()
     {
         HeroIcons.Show(heroIcon, PlayerSquad.Raid.Heroes);
@@ -94,6 +94,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         startButton.SetActive(strength.curBattlePoint >= EnterPowerScore);
     }
 
+    /// <summary>Saves the squad on the server.</summary>
     private void RequestSlotSetting() => this.Ask(PlayerSquad.Raid.SaveRequest(), busy: false);
 
     private void RequestRaidInfo() => this.Ask(
@@ -126,6 +127,7 @@ public sealed class Tov_RaidFormation : Component
 {
     public SquadEditor editor;
 
+    /// <summary>Opens the panel.</summary>
     public void SetPage()
     {
         Node.SetActive(true);

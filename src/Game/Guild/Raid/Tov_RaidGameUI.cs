@@ -74,6 +74,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     /// <summary>A raid that still runs isn't reported, so its ticket and its score are lost.</summary>
     public override void GiveUp() => OnBtnExit();
 
+    /// <summary>Leads from the raid, or from its result, back to the guild's menu.</summary>
     public void OnBtnExit()
     {
         if (bPaused)
@@ -83,9 +84,12 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
 
         // The time mustn't run out while the scene changes.
         gameStart = false;
+
+        // The conductor's method of this name only changes the scene. The one below shows the result.
         Conductor.GameEnd();
     }
 
+    /// <summary>Shows the result, after the server has answered the raid's report.</summary>
     public override void GameEnd(Tov_ResultInfo result)
     {
         gameStart = false;
@@ -143,6 +147,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     /// <param name="runs">False before the raid and after its end.</param>
     private void ShowTime(float left, bool runs)
     {
+        // A clock that stands is always written, since before the raid no second has passed yet.
         bool isNewSecond = (int)left != (int)battleTime;
         if (isNewSecond || !runs)
         {

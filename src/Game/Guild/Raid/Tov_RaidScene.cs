@@ -31,6 +31,8 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     {
         killBoss = killSoldier = 0;
         playerGroupCount = PlayerSquad.Raid.Heroes.Skip(SquadRules.Size).Count(static hero => hero != null);
+
+        // The squad stands on the map already, but this map makes no enemies by itself.
         sceneController.sceneMap?.LoadGroup(Squad.EnemyGroup, autoStart: false);
         Tov_UnitManager.Instance.SetActiveUnit(Squad.Group);
         Tov_UnitManager.Instance.SetActiveUnit(Squad.EnemyGroup);
@@ -38,6 +40,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     public override void GameStart()
     {
+        // March is false for a group that the map lacks. Without both groups the raid doesn't begin.
         bool bothMarch = sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup);
         if (bothMarch)
         {
@@ -90,7 +93,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         base.GameEnd(resultInfo, clear);
     }
 
-    /// <summary>If the program ends during the raid, the player can soon begin it again without another ticket.</summary>
+    /// <summary>The server owes the player a raid during which the program ends: for a while it can be begun again without another ticket.</summary>
     public override bool IsOwed => true;
 
     public override string OwedText => Tov_Language.STR("value_close_raid");

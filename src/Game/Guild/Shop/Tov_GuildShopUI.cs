@@ -43,6 +43,7 @@ public sealed class Tov_GuildShopUI : Tov_MenuUI
     {
         if (renewal.IsDue)
         {
+            // This keeps the next frames from asking again while the answer is on its way.
             renewal.Restart();
             RequestShopInfo();
         }

@@ -9,8 +9,8 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     private const int Attack = 1, Health = 2, Cooldown = 3;
 
     /// <summary>
-    /// The number of cards in a row of the table, and of all cards for single players. Their first row helps every hero, and each row after it one
-    /// <see cref="Tov_Nation"/>, in their order. The cards for the whole guild follow in the same way.
+    /// The number of cards in a row of the table, and of all cards for single players. Their first row helps every hero, and each row after it the heroes of
+    /// one element, in the order of <see cref="Tov_Nation"/>. The cards for the whole guild follow in the same way.
     /// </summary>
     private const int CardsInRow = 3, OwnCards = 18;
 

@@ -49,7 +49,7 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
             // The map greets the player with the victory.
             Stage.Preferences.Set(PreferenceKey.WarBattleWon, 1);
 
-            // The player can leave a victory only after a moment, but a defeat at once.
+            // A victory has more to show, so the player can leave it only after a moment. A defeat can be left at once.
             StartRoutine(WaitExit());
         }
     }

@@ -17,7 +17,7 @@ public sealed class Tov_MoveTile : Component
 
     /// <param name="ship">The cell of the player's ship.</param>
     /// <param name="sea">All cells.</param>
-    /// <param name="hasShip">Says whether a ship that matters here lies on a cell, which then has another colour.</param>
+    /// <param name="hasShip">Says whether a ship lies on a cell, which then has another colour. For an attack only enemies count.</param>
     public void Show(Tov_MapCell ship, Tov_MapCellManager sea, Func<Tov_MapCell, bool> hasShip)
     {
         covered = [.. sea.cells.Where(cell => cell != ship && cell.DistanceTo(ship) <= reach && sea.IsClear(ship, cell))];
@@ -51,7 +51,7 @@ public sealed class Tov_RangeCell : Component
         rangeIndex = cell.DistanceTo(ship);
 
         // Tours and tests find the cells by their names, such as "cell+1-2".
-        Node.Name = isOccupied ? "shipCell" : $"cell{cell.axis.X - ship.axis.X:+0;-0}{cell.axis.Y - ship.axis.Y:+0;-0}";
+        Node.Name = isOccupied ? "takenCell" : $"cell{cell.axis.X - ship.axis.X:+0;-0}{cell.axis.Y - ship.axis.Y:+0;-0}";
         Node.LocalPosition = cell.Position;
         spTile.Colour = isOccupied ? occupied : free.WithAlpha(free.A - (Fading * (rangeIndex - 1)));
     }

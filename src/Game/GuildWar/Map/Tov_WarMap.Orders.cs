@@ -78,14 +78,16 @@ public sealed partial class Tov_WarMap
     {
         if (Me.state != MemberState.stand)
         {
-            // The crew takes no orders yet.
+            // The ship takes no orders yet, so the player reads what it is doing.
             Popups.Refuse(WarTexts.Action(Me));
         }
         else if (!HasSelection)
         {
             ClearOrders();
+
+            // The arrow that points at the ship has done its work.
             isGuiding = false;
-            ShowGuideArrow();
+            UpdateGuideArrow();
             Mark(selectShipPanel, shipCell, WarPanel.Ship);
         }
     }
@@ -153,7 +155,10 @@ public sealed partial class Tov_WarMap
     /// <summary>Hides the mark on the chosen enemy.</summary>
     public void ClearAttack() => selectPointerPanel.SetActive(false);
 
-    /// <summary>Takes back whatever the player has selected, and closes its buttons.</summary>
+    /// <summary>
+    /// Takes back whatever the player has selected, and closes its buttons. <see cref="targetCell"/> and <see cref="TargetUser"/> stay, for a move or an
+    /// attack that begins now.
+    /// </summary>
     public void ClearOrders()
     {
         SetMoveTile(show: false);

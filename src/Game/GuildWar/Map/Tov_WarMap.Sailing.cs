@@ -96,9 +96,9 @@ public sealed partial class Tov_WarMap
     {
         Stage.Preferences.Set(PreferenceKey.GuideArrows, Stage.Preferences.GetInt(PreferenceKey.GuideArrows) + 1);
         isGuiding = true;
-        ShowGuideArrow();
+        UpdateGuideArrow();
     }
 
-    /// <summary>Shows the arrow, but only at a ship that waits for orders.</summary>
-    private void ShowGuideArrow() => guidArrow.SetActive(isGuiding && Me.state == MemberState.stand);
+    /// <summary>Shows the arrow while it is needed and the ship waits for orders, and otherwise hides it.</summary>
+    private void UpdateGuideArrow() => guidArrow.SetActive(isGuiding && Me.state == MemberState.stand);
 }

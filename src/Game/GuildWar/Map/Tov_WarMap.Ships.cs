@@ -55,7 +55,7 @@ public sealed partial class Tov_WarMap
     {
         ship.ShipRepair(Me.state == MemberState.dead);
         ship.SetSavedDirection();
-        ShowGuideArrow();
+        UpdateGuideArrow();
         if (Me.state != MemberState.move)
         {
             FaceNeighbour();
@@ -149,7 +149,7 @@ public sealed partial class Tov_WarMap
 
     /// <summary>
     /// Turns the player's ship to an enemy on one of the four cells beside it. Of several it is the last one in the list. Sunk enemies count too,
-    /// although the map hides them.
+    /// although the map hides them. An enemy's start cell is the one on which it lies, since nobody sees where the other side sails.
     /// </summary>
     private void FaceNeighbour()
     {

@@ -90,6 +90,7 @@ public sealed partial class Tov_WarMapUI
         }
         else if (btnType == WarPanel.Move)
         {
+            // This closes the buttons and the marks. The map still knows the chosen cell.
             map.ClearOrders();
             map.MoveStart();
         }

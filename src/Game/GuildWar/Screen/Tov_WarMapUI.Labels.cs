@@ -57,7 +57,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The height of a cell in the units of this screen.</summary>
     private float CellUnits => CellPixels / Node.Scale.X;
 
-    /// <summary>The scale of all labels. The root lets them shrink less than the cells.</summary>
+    /// <summary>The scale of all labels. Because of the square root they shrink less than the cells.</summary>
     private float LabelScale => MathF.Max(LeastLabelScale, MathF.Sqrt(CellUnits / CellForFullLabel));
 
     /// <summary>The enemy whom the player is about to attack, or the own ship while it waits for an order or is busy.</summary>

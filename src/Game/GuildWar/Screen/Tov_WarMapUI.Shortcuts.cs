@@ -15,6 +15,7 @@ public sealed partial class Tov_WarMapUI
     /// </summary>
     private DateTime? alarmTime;
 
+    /// <summary>Offers to shorten the time for which the ship rests after a move.</summary>
     public void OnBtnReduceMove() => Offer(WarShortcut.Move, War.reduceMoveCount);
 
     public void OnBtnReduceRepair() => Offer(WarShortcut.Repair, War.reduceRepairCount);

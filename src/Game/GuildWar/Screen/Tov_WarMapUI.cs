@@ -79,6 +79,7 @@ public sealed partial class Tov_WarMapUI : Component
             StartRoutine(OpenStartPopup());
         }
 
+        // The result of a battle leaves this note after a victory.
         if (Stage.Preferences.GetInt(PreferenceKey.WarBattleWon) == 1)
         {
             Stage.Preferences.Set(PreferenceKey.WarBattleWon, 0);

@@ -24,7 +24,11 @@ public class HeroFigure : Component
     /// <summary>The hero's figure on the stage.</summary>
     public Node? Model { get; private set; }
 
+    /// <summary>Moves the hero.</summary>
     private Animator? Puppet => Model?.GetBelow<Animator>();
+
+    /// <summary>Moves the place on which the hero stands, and the light behind it.</summary>
+    private Animator Theatre => Get<Animator>()!;
 
     /// <summary>Brings a hero on the stage. Nothing changes if that hero is there already.</summary>
     public void Show(int heroId)
@@ -45,7 +49,7 @@ public class HeroFigure : Component
 
             // The hero stands much larger here than on the field.
             HeroPortrait.Sharpen(Model, heroId);
-            Get<Animator>()!.Play("enter");
+            Theatre.Play("enter");
         }
     }
 
@@ -63,8 +67,10 @@ public class HeroFigure : Component
         rays.Colour = light;
         cheerLeft = CheerTime;
         Puppet?.Play("victory");
+
+        // Without this flag the animator would go back to "idle" at once.
         Puppet?.SetFlag("victory", true);
-        Get<Animator>()!.Play("shine");
+        Theatre.Play("shine");
     }
 
     protected override void OnUpdate()

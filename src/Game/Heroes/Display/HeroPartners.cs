@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero's old friends side by side. Its template is <c>menuui/hero-partners</c>.</summary>
+/// <summary>
+/// A hero's old friends side by side: other heroes who make this one stronger if they belong to the same player. Its template is
+/// <c>menuui/hero-partners</c>.
+/// </summary>
 public sealed class HeroPartners : Component
 {
     public PartnerCard[] cards = [];

@@ -12,6 +12,8 @@ public sealed class HeroSheet
     public HeroSheet(Tov_InvenHeroData hero)
     {
         Row = Tov_Data.Instance.GetHeroParam(hero.heroId)!;
+
+        // The table has values for each band of levels, and what every further level in it adds.
         (int band, int levelsInBand) = HeroStatistics.ShownBand(hero, Row);
         Attack = Whole(Row.attack[band] + (Row.attackPlus[band] * levelsInBand));
         Health = Whole(Row.health[band] + (Row.healthPlus[band] * levelsInBand));

@@ -25,6 +25,8 @@ public sealed class HeroStatLines : Component
         attack.Show(Format.Number(sheet.Attack), Bonus(sheet.AttackBonus, static bonus => Format.Gain((long)bonus)));
         health.Show(Format.Number(sheet.Health), Bonus(sheet.HealthBonus, static bonus => Format.Gain((long)bonus)));
         defence.Show(Percent(sheet.Defence), Bonus(sheet.DefenceBonus, static bonus => "+" + Percent(bonus)));
+
+        // Agility is the time between two attacks, and the cooldown that between two skills, so a bonus shortens them.
         agility.Show(Decimals(sheet.Row.agility, Always2), Bonus(sheet.AgilityBonus, static bonus => "−" + Decimals(bonus, Always2)));
         skillCool.Show(
             Cooldown(hero.heroId, hero.activeSkillLevel),

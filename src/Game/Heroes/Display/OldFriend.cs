@@ -18,7 +18,7 @@ public sealed record OldFriend(CharacterData.Param Row, FriendGift Gift, Tov_Inv
     /// <summary>The name of the friendship.</summary>
     public string Title => Tov_Language.STR_Data(Ability?.relationName ?? "");
 
-    /// <summary>The fraction that the friend gives, or would give at level 1.</summary>
+    /// <summary>The fraction that the friend gives, or would give at level 1. It grows with the friend's level, from one band of levels to the next.</summary>
     public float Bonus
     {
         get

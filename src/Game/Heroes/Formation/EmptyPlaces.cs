@@ -21,7 +21,10 @@ public static class EmptyPlaces
         }
     }
 
-    /// <summary>The number of empty places that heroes could take. Copies of the squad's heroes can't join, nor can heroes who are away or in prison.</summary>
+    /// <summary>
+    /// The number of empty places that heroes could take. Copies of the squad's heroes can't join, nor can heroes who are on an expedition or in prison,
+    /// into which nobody comes at present.
+    /// </summary>
     private static int Fillable(PlayerSquad squad)
     {
         Tov_InvenHeroData?[] heroes = squad.Heroes;

@@ -35,7 +35,7 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public List<Tov_InventorySlotInfo> slotInfos = [];
 
-    /// <summary>The tab of the filter that was pressed last, a <see cref="SortType"/>.</summary>
+    /// <summary>The tab of the filter that was pressed last, a <see cref="SortType"/>. Nothing reads it at present.</summary>
     [State]
     public int curSortIndex = (int)SortType.ALL;
 
@@ -71,7 +71,7 @@ public sealed partial class Tov_SlotInventory : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>Shows everybody, the rarest first, as when a screen opens.</summary>
+    /// <summary>Shows everybody, the rarest first, as when a screen opens. Once the player uses the filter, even its tab "all" has another order.</summary>
     public void SetInven()
     {
         // The tabs count from 0 and the values of the filter from -1, so a tab is its value plus 1.
@@ -79,7 +79,9 @@ public sealed partial class Tov_SlotInventory : Component
         LoadHeroItem();
     }
 
-    /// <summary>Shows the heroes whom the player has filtered: those of one element, or with -1 all. Those who are in use come first, then the strong ones.</summary>
+    /// <summary>
+    /// Shows the heroes whom the player has filtered: those of one element, or with -1 all. Those who are in use come first, then the strong ones.
+    /// </summary>
     public void SetSortInven(int filter)
     {
         attributeButton.Select(filter + 1);
@@ -91,7 +93,7 @@ public sealed partial class Tov_SlotInventory : Component
     public void OnSortAttribute(int filter)
     {
         curSortIndex = filter;
-        SetSortInven(curSortIndex);
+        SetSortInven(filter);
     }
 
     /// <summary>Empties the list.</summary>

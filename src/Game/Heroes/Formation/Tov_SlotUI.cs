@@ -87,7 +87,7 @@ public class Tov_SlotUI : Component
         invenId = -1;
     }
 
-    // No screen uses the rest at present.
+    // No screen reads or calls the rest at present.
 
     /// <summary>The slot's number.</summary>
     public int slotNumber;

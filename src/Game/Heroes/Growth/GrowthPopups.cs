@@ -58,7 +58,7 @@ public sealed class Tov_Popup_GradeUp : HeroPrizePopup
     protected override string Line => Tov_Language.STR_C("value_popup_gradeup", Ink.Gain, Format.Number(heroData.grade));
 }
 
-/// <summary>Shows that a hero has taken an overpower step.</summary>
+/// <summary>Shows that a hero has taken an overpower step, which makes it stronger and has used up a copy of it.</summary>
 public sealed class Tov_Popup_OverPowerUp : HeroPrizePopup
 {
     protected override string Line => $"{Tov_Language.STR("value_popup_overpowerlevel_1")} <color={Ink.Gain}>{Format.Gain(heroData.overpower)}</color>";

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The last tab of a hero's page: a step of overpower takes stones and a spare copy of the hero that is just as far.</summary>
+/// <summary>
+/// The last tab of a hero's page, on which the hero can be overpowered in five steps. Each makes it stronger in battle, and takes stones and a spare copy
+/// that has taken as many steps.
+/// </summary>
 public sealed class Tov_HeroOverpowerUI : Component
 {
     /// <summary>The number of overpower steps that a hero can take.</summary>
@@ -162,7 +165,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         else if (Doubt(selectItem) is { } doubt)
         {
             var loss = new Loss(doubt, new LostThing(HeroPortrait.Small(selectItem.heroId)));
-            Popups.Lose("Text_overpower", "Text_overpower", "Text_keep_them", loss, ReqOverPowerUp);
+            Popups.Lose(title: "Text_overpower", verb: "Text_overpower", keep: "Text_keep_them", loss, ok: ReqOverPowerUp);
         }
         else
         {

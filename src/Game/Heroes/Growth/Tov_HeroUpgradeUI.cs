@@ -97,6 +97,8 @@ public sealed class Tov_HeroUpgradeUI : Component
 
         // Players see levels counted from 1.
         NextLevel.Value = canAfford ? Format.Number(reached + 1) : "";
+
+        // Ends the preview of another hero, or of another number of levels.
         StopRoutines();
         ShowExperience(growth);
         if (canAfford && Node.IsActive)

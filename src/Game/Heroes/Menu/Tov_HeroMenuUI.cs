@@ -45,7 +45,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
         // This finds the old friends whom the heroes' pages show.
         Player.heroInven.SetRelationInfo();
 
-        // The list of heroes is always filled first, while its page shows. Another tab opens afterwards.
+        // Every visit begins on the page of the heroes, whose list is filled here. If another tab was asked for, it opens afterwards.
         tabs.Select((int)TapType.Hero);
         inventory.SetInven();
         if ((TapType)deep is TapType.Decomposition or TapType.Composition)

@@ -38,7 +38,7 @@ public sealed class Tov_HeroInfoPopupUI : Component
 
     public void OnHome() => menuUI.HomeButton();
 
-    /// <summary>Leads back to the list of heroes.</summary>
+    /// <summary>Leads back to the menu with the list of heroes, which was hidden behind this page.</summary>
     public void ClosePopup()
     {
         if (heroInfoPanel.IsGrowing)

@@ -83,6 +83,8 @@ public sealed class Tov_HeroMenuInfoUI : Component
         curAttack.Value = Line("value_attack", Format.Number(sheet.Attack + sheet.AttackBonus));
         curHealth.Value = Line("value_health", Format.Number(sheet.Health + sheet.HealthBonus));
         curDefence.Value = Line("value_defence", HeroStatLines.Percent(sheet.Defence + sheet.DefenceBonus));
+
+        // Agility is the time between two attacks, so a bonus shortens it.
         curAgility.Value = Line("value_agility", HeroStatLines.Decimals(sheet.Row.agility - sheet.AgilityBonus, "0.00"));
         battlePoint.Value = Format.Number(selectHero.battlePoint);
     }

@@ -10,8 +10,8 @@ public static class HeroParting
     public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= LastRankToLeave };
 
     /// <summary>
-    /// Further lines for the question whether heroes may leave. They warn the player if a hero who stays would lose an old friend, or the last copy that an
-    /// overpower step could use up. Only heroes whom the player has raised or uses are worth a warning.
+    /// Further lines for the question whether heroes may leave. They warn the player if a hero who stays would lose an old friend, who makes that hero
+    /// stronger, or the last copy that an overpower step could use up. Only heroes whom the player has raised or uses are worth a warning.
     /// </summary>
     public static string Warnings(IReadOnlyCollection<Tov_InvenHeroData> leaving)
     {

@@ -18,6 +18,8 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
     {
         HeroIcons.Show(heroIcons, selectHero, markNew: true);
         words.Value = Tov_Language.STR_UI("Text_combine_question") + HeroParting.Warnings(selectHero);
+
+        // Five heroes of the highest rank that can be combined always give another of that rank.
         ShowOutcome(selectHero[0].worth, mayRise: selectHero[0].worth < HeroParting.LastRankToLeave);
     }
 }
@@ -45,7 +47,9 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
     /// <summary>The width of a card with the gap to the next one, that gap, and the height of the row.</summary>
     private const int CardWidth = 100, CardGap = 8, CardHeight = 108;
 
+    /// <summary>The question, which tells how many heroes would retire and names the rarest.</summary>
     public Text decompCount;
+
     public CellList cards;
 
     /// <summary>The number of heroes for whom there is no card.</summary>
@@ -63,7 +67,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
         others.Node.SetActive(best.Length > shown);
         others.Value = Format.Gain(best.Length - shown);
 
-        // Heroes of rank S are hard to replace, so they are named.
+        // Heroes of the highest rank that can retire are hard to replace, so they are named.
         IEnumerable<Tov_InvenHeroData> rare = best.Where(static hero => hero.worth == HeroParting.LastRankToLeave);
         string[] names = [.. rare.Select(static hero => HeroPortrait.Name(hero.heroId))];
         decompCount.Value = names.Length > 0

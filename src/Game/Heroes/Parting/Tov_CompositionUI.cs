@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The tab that turns five heroes of one rank into a new one. The player picks them as in every <see cref="CombineTab{TEntry, TCell}"/>.</summary>
+/// <summary>
+/// The tab that turns five heroes of one rank into a new one of that rank or the next. Each time the rank's gauge rises, and once it is full the next rank
+/// is sure. How the player picks the five stands in <see cref="CombineTab{TEntry, TCell}"/>.
+/// </summary>
 public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroInvenItem>
 {
     /// <summary>Runs when the player has got the new hero.</summary>
@@ -59,6 +62,7 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         compositionPopup = Popups.Open<Tov_Popup_HeroComposition>(popup =>
         {
             popup.selectHero = [.. compSelect];
+            popup.isRiseSure = IsRiseSure;
             popup.actionOk = DoComposition;
         });
 

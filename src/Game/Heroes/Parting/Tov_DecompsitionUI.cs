@@ -54,6 +54,8 @@ public sealed class Tov_DecompsitionUI : Component
     {
         Reset();
         decompHeros.AddRange(Player.heroInven.WeakestFirst().Where(HeroParting.MayLeave));
+
+        // A larger window needs more empty cells to fill the list.
         inventory.ViewChanged = ShowHeroes;
         ShowHeroes();
         inventory.ScrollTo(0);

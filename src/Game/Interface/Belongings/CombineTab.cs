@@ -39,6 +39,9 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     /// <summary>What the list shows: after the first pick only its rank.</summary>
     private IEnumerable<TEntry> Listed => candidates.Where(entry => selectCount == 0 || RankOf(entry) == selectWorth);
 
+    /// <summary>Whether the gauge of the picks' rank is full, so that a better rank comes out for sure.</summary>
+    protected bool IsRiseSure => selectWorth < TopMaterialRank && Gauge(selectWorth) is var (now, full) && now >= full;
+
     private bool IsFull => selectCount == bench.places.Length;
 
     public override void Open()

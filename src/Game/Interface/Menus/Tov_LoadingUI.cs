@@ -70,7 +70,7 @@ public sealed class Tov_LoadingUI : Component
     private IEnumerator<Wait> ShowTips()
     {
         tipData ??= Tov_AssetLoader.Instance.GetScriptableFromFile<TipMessage>("data", nameof(TipMessage));
-        while (!endLoading && tipData?.Rows(0) is { Count: > 0 } tips)
+        while (!endLoading && tipData?.Rows() is { Count: > 0 } tips)
         {
             tipText.Value = Tov_Language.STR_Data(tips[Stage.Random.Next(tips.Count)].message);
             yield return Wait.Seconds(TipTime);

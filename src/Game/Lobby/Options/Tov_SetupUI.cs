@@ -118,7 +118,8 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         messagePopup = Popups.Message(Tov_Language.STR(MessageKey.RestartForLanguage), GotoTitle_ChangeLanguage);
         messagePopup?.closed = () =>
         {
-            if (Stage.Input.Back)
+            // Whoever has gone back to the language that the game still speaks needs no word.
+            if (Stage.Input.Back && Player.LanguageName != Tov_Language.Instance?.languageName)
             {
                 Popups.Toast(Tov_Language.STR("value_language_later"));
             }

@@ -9,6 +9,9 @@ public sealed partial class Tov_MainUI
     /// <summary>The seconds for which the first menu settles before the loading screen goes.</summary>
     private const float SettleTime = 0.2f;
 
+    /// <summary>The most seconds for which the loading screen then waits for the server.</summary>
+    private const float LongestLoading = 5;
+
     /// <summary>The menus that have been made. Some stand in the main UI's template, the others are added when they are first opened.</summary>
     public Dictionary<Tov_MenuType, Tov_MenuUI> menus = [];
 
@@ -191,11 +194,15 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    /// <summary>Ends the loading screen when the menu has the answers to what it asks the server for at once.</summary>
-    private static IEnumerator<Wait> EndStartLoading()
+    /// <summary>
+    /// Ends the loading screen when the menu has the answers to what it asks the server for at once. It must not hide a message, such as that the server can't
+    /// be reached.
+    /// </summary>
+    private IEnumerator<Wait> EndStartLoading()
     {
         yield return Wait.Frame;
-        yield return Wait.Until(static () => !BusySign.IsShown);
+        double latest = Stage.Clock.Time + LongestLoading;
+        yield return Wait.Until(() => !BusySign.IsShown || Tov_MessageManager.Instance.IsPopupOpen || Stage.Clock.Time > latest);
         Tov_GameManager.Instance.EndLoadingUI();
     }
 

@@ -79,7 +79,7 @@ public sealed partial class Tov_MainUI
     });
 
     /// <summary>Marks the airship while an element can be raised. The points may pay for one of them only, so the mark says 1.</summary>
-    public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.CanRaiseOne ? 1 : 0);
+    public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.CanRaiseAny ? 1 : 0);
 
     private void HideRedMarks() =>
         RedMark.Hide(redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship, redMark_world);

@@ -91,16 +91,18 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
 
     protected override Tov_NetTopGameEnd MakeReport(bool won)
     {
-        MissionEvent ofTower = MissionEvent.TowerFloor + Towers.SelectTowerType;
-        IEnumerable<Mission> floor = won ? BattleMissions.Counting(ofTower, Towers.playFloor, lap: 1) : [];
+        MissionEvent floorWon = MissionEvent.TowerFloor + Towers.SelectTowerType;
+
+        // These missions ask for a certain floor, so its number stands where others have a count. The lap tells the two apart.
+        IEnumerable<Mission> floorMissions = won ? BattleMissions.Counting(floorWon, count: Towers.playFloor, lap: 1) : [];
         return new()
         {
             data = new()
             {
-                code = CheckValue(won),
+                code = CheckValue(won), // proves a victory
                 type = Towers.Element,
                 star = won ? 1 : 0,
-                mission = [.. floor, .. BattleMissions.TakeCounters()],
+                mission = [.. floorMissions, .. BattleMissions.TakeCounters()],
             },
         };
     }

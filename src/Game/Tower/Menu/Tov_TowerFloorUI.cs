@@ -49,6 +49,7 @@ public sealed class Tov_TowerFloorUI : Component
         spire.SetActive(floor == towers.TowerInfo().MaxTowerFloor);
         foreach ((int i, Picture face) in faces.Index())
         {
+            // The portraits that end in "_w" are cut out to fit a window.
             int enemy = row.enemy.ElementAtOrDefault(i);
             face.Sprite = enemy > 0 ? Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{enemy}_w") : null;
         }

@@ -43,7 +43,7 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
     /// <summary>Confirms all changes, so that they are kept when the page closes.</summary>
     public void KeepChanges() => confirmed = editor.Squad.Keys;
 
-    /// <summary>Asks whether to save a changed squad before the page is left.</summary>
+    /// <summary>Asks whether to save a changed squad before the page is left. The menu then calls <see cref="KeepChanges"/>.</summary>
     public override bool Back()
     {
         if (!editor.IsChanged(confirmed))
@@ -58,6 +58,7 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
             ok: menu.OnCloseFormationSet,
             cancel: () =>
             {
+                // The page would restore the squad too when it closes, but also tell the player that the changes were dropped.
                 editor.Squad.Restore(confirmed);
                 menu.ChangePage(Tov_TopMenuUI.Page.main);
             });

@@ -79,6 +79,8 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     public void SetSlot()
     {
         HeroIcons.Show(heroIcon, Towers.Squad.Heroes);
+
+        // The next battle gets the squad's bonus from here.
         strength.ShowAndPassBonus(Towers.Squad);
     }
 

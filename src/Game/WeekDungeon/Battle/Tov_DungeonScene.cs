@@ -57,7 +57,7 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
         {
             data = new()
             {
-                code = CheckValue(won),
+                code = CheckValue(won), // proves a victory
                 day = Choice.curWeekDay,
                 lv = Choice.difficulty + 1,
 

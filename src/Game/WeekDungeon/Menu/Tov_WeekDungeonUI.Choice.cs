@@ -64,6 +64,8 @@ public sealed partial class Tov_WeekDungeonUI
         }
 
         todayMark.SetParent(days.Tabs[curWeek - 1].Node, keepWorld: false);
+
+        // The first call only shows the tab as chosen.
         days.Select(curWeek - 1);
         OnChangeWeekTap(curWeek - 1);
         SelectDifficultyButton(0);

@@ -15,8 +15,8 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     public Tov_SceneGameType sceneGameType;
 
     /// <summary>
-    /// Whether the battle is one of the game's scenes, and not a developer's. Then it begins by itself and leads back to a menu at its end. From that moment
-    /// on this is false.
+    /// Whether the battle is one of the game's scenes, and not a developer's. Then it begins by itself and leads back to a menu at its end. Once it has led
+    /// back, this is false.
     /// </summary>
     public bool sceneManger;
 

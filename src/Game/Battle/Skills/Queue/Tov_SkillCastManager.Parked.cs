@@ -30,7 +30,7 @@ public sealed partial class Tov_SkillCastManager
     {
         if (playerSkillHero is not { isDead: false } hero || !hero.Exists())
         {
-            // The second hero, if there is one, is asked in the next frame.
+            // The second hero, if there is one, is asked in the next frame. The screen is told the same as after a cast: this hero is done.
             MoveUpParked();
             playerSkill = playerSkillHero != null;
             Screen?.SkillEnd();
@@ -38,8 +38,7 @@ public sealed partial class Tov_SkillCastManager
         else if (TryCast(hero))
         {
             MoveUpParked();
-            hasCasterWaited = true;
-            SkillCasting(hero);
+            SkillCasting(hero, hasWaited: true);
         }
     }
 

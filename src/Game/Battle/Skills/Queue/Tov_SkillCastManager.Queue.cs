@@ -59,8 +59,9 @@ public sealed partial class Tov_SkillCastManager
         }
         else if (TryCast(hero))
         {
-            enemySkill = hasCasterWaited = true;
-            SkillCasting(hero);
+            // Whoever casts from the queue counts as an enemy here, even the player's hero in a duel.
+            enemySkill = true;
+            SkillCasting(hero, hasWaited: true);
         }
     }
 

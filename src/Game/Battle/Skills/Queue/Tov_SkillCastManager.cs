@@ -123,9 +123,12 @@ public sealed partial class Tov_SkillCastManager
     private static bool TryCast(Tov_Soldier_Hero hero) => hero.sfsm.curStateName != "Hit" && hero.CastSkill();
 
     /// <summary>Notes that a hero has begun to cast, and shows it.</summary>
-    public void SkillCasting(Tov_Soldier_Hero hero)
+    /// <param name="hero">The hero.</param>
+    /// <param name="hasWaited">Whether the hero had to wait for its turn, in the queue or parked.</param>
+    public void SkillCasting(Tov_Soldier_Hero hero, bool hasWaited = false)
     {
         skillCasting = true;
+        hasCasterWaited = hasWaited;
         skillCastTime = hero.Stage.Clock.Time;
         caster = hero;
         hero.castSkill = true;
