@@ -163,7 +163,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         }
     }
 
-    /// <summary>Does the same as <see cref="SetHero"/>. Formations call it for a hero who isn't in the inventory, and so keeps its template's numbers.</summary>
+    /// <summary>Does the same as <see cref="SetHero"/>. Only the formation of a new player's first battle calls it.</summary>
     public void SetHeroSkill(Tov_Soldier_Hero hero) => SetHero(hero);
 
     /// <summary>Counts the damage that one of the player's heroes has dealt. Only the campaign's score needs it.</summary>
