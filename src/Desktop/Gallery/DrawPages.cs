@@ -33,7 +33,7 @@ internal sealed class DrawPages : PageFamily
         effect.removeReGotcha = false;
         effect.cost = 1500;
 
-        // Three draws have gone by since the last one with better chances. The page tells how many are left until the next.
+        // Three draws have gone by since the last one with better chances, and the next one won't have them yet. The page tells how many are left until then.
         effect.gatcha_cnt = 3;
         effect.gatcha_double = 0;
         return effect;

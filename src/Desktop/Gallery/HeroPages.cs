@@ -93,7 +93,7 @@ internal sealed class HeroPages : PageFamily
         call.Give(Tov_Property.Promotion_2, 31);
         for (int kind = 1; kind <= 3; kind++)
         {
-            call.GiveEquipment(kind, kind, hero).reinforce = kind;
+            call.GiveEquipment(grade: kind, type: kind, hero).reinforce = kind;
         }
     };
 }

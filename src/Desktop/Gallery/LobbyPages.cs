@@ -81,6 +81,8 @@ internal sealed class LobbyPages : PageFamily
         ShowTown(main);
         var lobby = (Tov_LobbyUI)main.curMenu!;
         lobby.ReciveNoticeMessage(Tov_Language.STR(MessageKey.SeasonIsBeingSetUp));
+
+        // The banner that advertises the season pass.
         lobby.PassBanner();
     }
 

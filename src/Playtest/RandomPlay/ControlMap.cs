@@ -48,6 +48,8 @@ internal sealed class ControlMap(string? liking)
     public void Press(string place, Choice choice)
     {
         last = MoveOf(place, choice);
+
+        // A list with several entries takes several presses until it is as well known as a single button after one.
         last.Tally.Presses += 1f / choice.Variety;
     }
 

@@ -72,6 +72,7 @@ internal sealed partial class RandomPlayer
             game.Stage.SetBackground(true);
         }
 
+        // The server reads the same clock, and no request should see it jump halfway.
         game.Stage.Outside.Wait();
         game.Now += TimeSpan.FromMinutes(minutes);
         if (sleeps)

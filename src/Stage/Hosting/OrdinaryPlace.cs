@@ -69,7 +69,8 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
             settling--;
             if (settling == 0 && IsNearLastPlace)
             {
-                // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar each time.
+                // Some desktops first put the window's frame where its content was asked to be, so the window would move down by its title bar at every start.
+                // Now the window library knows the title bar's size, and a second attempt puts the content in its place.
                 MoveWindow();
             }
         }

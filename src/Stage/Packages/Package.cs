@@ -60,8 +60,8 @@ public sealed class Package
     }
 
     /// <summary>
-    /// Asks for the package's pictures ahead of their first use. The window then sends large ones to the graphics card, which would otherwise be missing for
-    /// some frames.
+    /// Announces all pictures of the package before their first use. The window then begins to send the large ones to the graphics card. Without that they
+    /// would be missing for some frames. Small ones need no time, so it passes over them.
     /// </summary>
     public void PreparePictures()
     {
@@ -116,7 +116,7 @@ public sealed class AssetLoad<T>(Task ready, Func<T?> get) : Operation
         {
             if (!isTaken)
             {
-                // What has failed off the main thread fails again in get(), which reports it.
+                // WaitAny doesn't throw if the loading has failed. Then get() fails in the same way, and reports it.
                 Task.WaitAny(ready);
                 isTaken = true;
                 asset = get();

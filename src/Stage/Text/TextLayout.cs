@@ -127,8 +127,8 @@ internal sealed class TextLayout
                 x += signs[i].Advance;
             }
 
-            // The span may go on in the next line.
-            int until = i < signs.Count && signs[i].Span == from.Span ? signs[i].Place : span.Text.Length;
+            bool goesOnInNextLine = i < signs.Count && signs[i].Span == from.Span;
+            int until = goesOnInNextLine ? signs[i].Place : span.Text.Length;
             runs.Add(new TextRun(span.Text[from.Place..until], span.Colour, span.Size, new Vector2(left, baseline)));
         }
 
