@@ -16,6 +16,8 @@ internal sealed class DrawPages : PageFamily
         new GamePage("draw-heroes") { Open = static () => Repeatable().ShowHeroes(Heroes(Ranks)), Seconds = 6 },
         new GamePage("draw-hero") { Open = static () => MakeEffect().ShowHeroes(Heroes(RankA)), Seconds = 4 },
         new GamePage("draw-equipment") { Open = static () => Repeatable().ShowEquipment(Ranks.Select(Piece)), Seconds = 6 },
+
+        // The draw of a lucky letter brings a single item.
         new GamePage("draw-letter") { Open = static () => MakeEffect().ShowItem((int)Tov_Property.RandomPrimiumMaterialBox, 1), Seconds = 4 },
         new GamePage("draw-icons") { Open = ShowHeroIcons, Seconds = 6 },
         new GamePage("draw-icon") { Open = ShowMaterialIcon, Seconds = 4 },

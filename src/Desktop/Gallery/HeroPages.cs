@@ -72,6 +72,7 @@ internal sealed class HeroPages : PageFamily
 
     private static void FiveOfRankS(Call call)
     {
+        // Rank S is the last whose heroes can be combined.
         int hero = call.Data.GetCollectionBookData(CollectionBookData.Heroes).First(static row => row.worth == HeroParting.LastRankToLeave).id;
         Spares(hero, 5)(call);
     }

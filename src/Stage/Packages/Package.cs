@@ -60,8 +60,8 @@ public sealed class Package
     }
 
     /// <summary>
-    /// Announces all pictures of the package before their first use. The window then begins to send the large ones to the graphics card. Without that they
-    /// would be missing for some frames. Small ones need no time, so it passes over them.
+    /// Announces the package's pictures before their first use. The window then begins to send the large ones to the graphics card, as they would otherwise
+    /// be missing for some frames. It ignores the small ones.
     /// </summary>
     public void PreparePictures()
     {

@@ -152,6 +152,7 @@ internal sealed class TextLayout
         return signs;
     }
 
+    /// <summary>Leaves out the first half of a Windows line break, and the mark that keeps a typed "&lt;" from being read as the beginning of a tag.</summary>
     private static string WithoutInvisibleSigns(string text) =>
         text.Replace("\r", "", StringComparison.Ordinal).Replace($"{MarkedText.Literal}", "", StringComparison.Ordinal);
 
