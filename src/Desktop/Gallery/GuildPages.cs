@@ -19,7 +19,7 @@ internal sealed class GuildPages : PageFamily
         Page("create-emblems", null, "hallDoor found pickEmblem"),
         Page("create-price", null, "hallDoor found newName =Moonlit foundIt"),
 
-        // The news of the contest lie over the hall. Pressing them puts them away.
+        // The news of the contest lies over the hall. A press on it puts it away.
         Page("home", Master, "hallDoor contestNews"),
         Page("member", Master, "hallDoor contestNews member"),
         Page("manage", Master, "hallDoor contestNews manage"),

@@ -38,7 +38,7 @@ internal sealed partial class StagePainter
     {
         if (node.Place is not { } place)
         {
-            // Only an object of the world has no such place.
+            // Such an object belongs to the world. It is a figure that stands on the screen, like a hero on a page.
             PaintModel(node, toPixels, alpha);
             return;
         }
