@@ -12,7 +12,7 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
 
     /// <summary>
     /// Milliseconds for which a window must stay at a place until that is noted. When a window is maximised, the desktop tells its new size first, and only
-    /// then that it is maximised.
+    /// then that it is maximised. That size isn't meant here.
     /// </summary>
     private const int HoldsAfter = 500;
 

@@ -118,7 +118,7 @@ public sealed class SoundDesk : IDisposable
         }
     }
 
-    /// <summary>Makes the sound of a voice on another thread. Returns whether it is done, and so is that of the clip which begins beside it.</summary>
+    /// <summary>Makes the sound of a voice on another thread. Returns whether that is done, also for the clip that begins beside it.</summary>
     private bool TryMake(Voice voice) => Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted);
 
     /// <summary>The finished sound, or the work on it, which begins here if nobody has asked for the clip before.</summary>

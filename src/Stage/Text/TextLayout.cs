@@ -26,8 +26,8 @@ internal sealed class TextLayout
     private const float ShrinkStep = 0.05f;
 
     /// <summary>
-    /// Texts of up to this many lines have lines of similar length, and so have longer ones in the middle or at the right. A longer text that begins at the
-    /// left fills one line after the other, as in a book.
+    /// Texts of up to this many lines have lines of similar length. So have longer texts that are centred or set to the right. But a longer text that begins at
+    /// the left fills one line after the other, as in a book.
     /// </summary>
     private const int MostEvenLines = 3;
 
