@@ -53,7 +53,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
             owner = owner with { Equipment = static _ => null };
         }
 
-        // With MeasuresDefence, a bonus on the defence is a part of the one that the hero has at its level.
+        // MeasuresDefence makes a bonus of 10% on the defence a tenth of what the hero has at its level, and not a tenth of what its template says.
         var statistics = new HeroStatistics(hero, data, owner) { MeasuresDefence = true };
         statistics.Begin();
         statistics.AddBonuses();

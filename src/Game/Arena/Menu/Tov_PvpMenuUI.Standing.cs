@@ -25,6 +25,7 @@ public partial class Tov_PvpMenuUI
     [State]
     public Node? startTierMark;
 
+    /// <summary>Tells when a new day has begun, so that the standing must be asked for again.</summary>
     private readonly Renewal renewal = new();
 
     /// <summary>The number of the season that the menu shows.</summary>

@@ -91,7 +91,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         base.GameEnd(resultInfo, clear);
     }
 
-    /// <summary>If the program ends during the battle, the player can soon begin it again without paying.</summary>
+    /// <summary>If the program ends during the battle, the player can begin it again within the hour without paying a second time.</summary>
     public override bool IsOwed => true;
 
     public override Loss? LeavingCosts()
@@ -102,6 +102,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
             : null;
     }
 
+    /// <summary>Skips the story, for a player who wants to close the game: the battle is reported only after it.</summary>
     public override void HurryReport()
     {
         if (IsTellingStory)

@@ -98,11 +98,13 @@ public sealed class Tov_ToastBox : Component
         return IsTimeToLook && (IsComing || !IsFree(place));
     }
 
-    /// <summary>Hides the toast if a newer one says the same, or if it would cover something below them.</summary>
+    /// <summary>Hangs the toast below all newer ones. It hides if one of them says the same, or if it would cover something there.</summary>
+    /// <param name="newer">The newer toasts, the newest last.</param>
     private void HangBelow(Tov_ToastBox[] newer)
     {
-        float depth = newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap);
-        Vector2 below = newer[^1].place - new Vector2(0, depth);
+        float heightOfNewer = newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap);
+        Vector2 top = newer[^1].place;
+        Vector2 below = top - new Vector2(0, heightOfNewer);
         if (IsTimeToLook || below != place)
         {
             place = below;

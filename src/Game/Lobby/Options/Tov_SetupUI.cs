@@ -118,8 +118,10 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         messagePopup = Popups.Message(Tov_Language.STR(MessageKey.RestartForLanguage), GotoTitle_ChangeLanguage);
         messagePopup?.closed = () =>
         {
-            // Whoever has gone back to the language that the game still speaks needs no word.
-            if (Stage.Input.Back && Player.LanguageName != Tov_Language.Instance?.languageName)
+            // The player may have chosen the language again that the game still speaks. Then nothing will change later.
+            bool willChange = Player.LanguageName != Tov_Language.Instance?.languageName;
+            bool staysInGame = Stage.Input.Back;
+            if (staysInGame && willChange)
             {
                 Popups.Toast(Tov_Language.STR("value_language_later"));
             }

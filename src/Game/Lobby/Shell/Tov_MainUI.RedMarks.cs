@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The red marks on the lobby's buttons. When a mark is lit is decided by its feature.
+// The red marks on the lobby's buttons. Each feature has its own rule for when its mark is lit.
 public sealed partial class Tov_MainUI
 {
     /// <summary>The red marks of the mailbox, the shop, missions, friends, heroes, the chat, equipment and the airship.</summary>

@@ -126,7 +126,7 @@ public sealed partial class Tov_WorldMenuUI
         }
     }
 
-    /// <summary>Announces a level that the player has gained in the last battle. Without one it asks whether this login still holds.</summary>
+    /// <summary>Announces a level that the player has gained in the last battle. Without such news there is time to ask whether this login still holds.</summary>
     private void CheckLevelUp()
     {
         Tov_GameManager manager = Tov_GameManager.Instance;

@@ -123,7 +123,7 @@ public class Tov_NetCashShopList() : Tov_NetRequest<Tov_NetCashShopList.ResultIn
     }
 }
 
-/// <summary>Reports a purchase of the store, which the server credits once. Product 0 is one that an earlier run left unfinished.</summary>
+/// <summary>Reports a purchase at the store. The server credits each one only once. Product 0 stands for a purchase that an earlier run left unfinished.</summary>
 public class Tov_NetCashShopBuy() : Tov_NetRequest<Tov_NetCashShopBuy.userData, Tov_NetCashShopBuy.ResultInfo>("user/cash_shop/buy")
 {
     public class userData

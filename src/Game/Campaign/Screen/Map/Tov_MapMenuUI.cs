@@ -94,7 +94,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         }
 
         bLoadScenario = true;
-        Campaign.SetStageList(answer, select: true);
+        Campaign.SetStageList(answer, chooseLastPlayed: true);
         ShowStars(answer);
         Draw();
         if (turnsToNextStage)
