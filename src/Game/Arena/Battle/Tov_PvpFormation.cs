@@ -80,6 +80,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.status.attack = (template.attack + soldierData.Attack) * (1 + attackBonus);
         soldier.status.health = (template.health + soldierData.Health) * (1 + healthBonus);
         soldier.status.defence = template.defence;
+
+        // After an effect that changes its numbers, the soldier returns to these.
         soldier.originalStatus.attack = soldier.status.attack;
         soldier.originalStatus.health = soldier.status.health;
         soldier.originalStatus.defence = soldier.status.defence;

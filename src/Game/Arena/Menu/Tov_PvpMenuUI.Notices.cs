@@ -16,7 +16,7 @@ public partial class Tov_PvpMenuUI
 
     private Tov_PvpSeasonEndEffect? seasonEnd;
 
-    /// <summary>Closes the welcome. The guide has waited for that, so that only one of them speaks at a time.</summary>
+    /// <summary>Closes the welcome, and only then offers the guide, so that the two don't speak at the same time.</summary>
     public void CloseContentsUnlock()
     {
         contentsUnlock.SetActive(false);

@@ -68,6 +68,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     /// </summary>
     public override void CheckGameEnd()
     {
+        // With "total" soldiers would count too, but they can't go on without a hero.
         sceneController.CheckEnemyWin(total: false);
         Tov_EventManager.Instance.CheckEvent("BossEvent");
 

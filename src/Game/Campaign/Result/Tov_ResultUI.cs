@@ -175,6 +175,8 @@ public sealed partial class Tov_ResultUI : Component
         bool isAtLastLevel = info.userLevel >= data.GetUserLevelData().Length;
         bool hasCompletedLevel = info.userExp >= data.GetUserLevelData(before)?.totalexp;
         bool rises = hasCompletedLevel && !isAtLastLevel;
+
+        // After a rise only the other gauge shows, with what the player has within the new level.
         curExpGauge.Node.SetActive(!rises);
         curExpGauge.Fill = PartOfLevel(before, Player.exp);
         getExpGauge.Fill = PartOfLevel(rises ? before + 1 : before, info.userExp);

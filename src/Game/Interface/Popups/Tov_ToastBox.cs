@@ -128,6 +128,7 @@ public sealed class Tov_ToastBox : Component
         float belowBar = main is { HasPassingNews: true } ? -BelowNews : 0;
         float top = isPopupOpen || isAtPanel ? edge : belowBar;
 
+        // The paper fits itself to its text once a frame, and may not have done so yet in this one.
         paper.Node.Get<FitText>()?.Rebuild();
         Vector2 size = paper.Node.Place!.ActualSize;
         float roomAtRight = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
@@ -163,7 +164,9 @@ public sealed class Tov_ToastBox : Component
         }
     }
 
-    /// <summary>Whether the toast would cover neither words nor anything that can be pressed.</summary>
+    /// <summary>
+    /// Whether the toast would cover neither words nor anything that can be pressed. The toasts' own words don't count, and all toasts have the same parent.
+    /// </summary>
     private bool IsFree(Vector2 place) =>
         LeavesControlsFree(place) && PointsAt(place).All(point => !Stage.Input.HasWordsAt(point, except: Node.Parent!));
 

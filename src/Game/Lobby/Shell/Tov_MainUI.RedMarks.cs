@@ -24,7 +24,7 @@ public sealed partial class Tov_MainUI
 
     /// <summary>
     /// Asks for what no other request of the lobby tells, and marks it on the buttons: rewards that wait in both collections, friends without today's heart,
-    /// and expeditions that are back. It asks for one after the other, even if one fails, so that whatever the player does meanwhile goes first.
+    /// and expeditions that are back. It asks for one after the other, even if one fails. So what the player does meanwhile waits for one answer at most.
     /// </summary>
     public void CheckWaiting()
     {

@@ -47,7 +47,7 @@ public sealed partial class Tov_WorldMenuUI
         raidAdjust.SetActive(hasRaidTickets && info.raid_open != Open);
         if (hasRaidTickets)
         {
-            // A failed request comes here as an answer without tickets. So a 0 is never taken over. If it was true, the guild hub tells it to the raid.
+            // A failed request comes here as an answer without tickets. So a 0 is never taken over here. A true 0 reaches the raid through the guild hub.
             Player.raidManager.battleCount = info.raid;
         }
     }

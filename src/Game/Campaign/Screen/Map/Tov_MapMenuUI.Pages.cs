@@ -200,6 +200,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Turns the map to the chapter of the next stage to win, as soon as the server has told how far the player is.</summary>
     public void TurnToNextStage()
     {
+        // Until the server has answered, the next stage may be a wrong one. Then the map turns once more after the answer.
         turnsToNextStage = !bLoadScenario;
         int chapter = NextStage / Campaign.StageCountInChapter;
         if (chapter != curChapter)
