@@ -78,6 +78,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
     {
+        // The fight may have run at the fast speed.
         sceneController.Stage.Clock.Scale = 1;
         bGameEnd = true;
         Tov_HeroSlotManager squad = Player.scenarioHeroSlot;

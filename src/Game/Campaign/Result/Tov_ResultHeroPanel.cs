@@ -93,6 +93,7 @@ public sealed class Tov_ResultHeroPanel : Component
             float amount = isLast ? next : float.Lerp(exp, next, (float)frame / FillFrames);
             for (; levels < (int)amount; levels++)
             {
+                // What the hero had before the battle belongs to the old level, so all of the new one is gain.
                 expGauge.Fill = 0;
                 StartRoutine(LevelUpAnim());
             }
