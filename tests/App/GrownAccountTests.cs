@@ -12,14 +12,14 @@ public sealed class GrownAccountTests
     [InlineData(7)]
     [InlineData(30)]
     [InlineData(90)]
-    public void A_grown_account_is_about_as_strong_as_the_curve_says_and_has_room_left(int days)
+    public void A_grown_account_is_as_strong_as_the_curve_says_and_has_room_left(int days)
     {
         using var server = new TestServer(withContent: true);
         int player = server.JoinGrown(days);
         Tov_UserGame.ResultInfo loaded = server.Load(player);
         int power = server.Touch(player, call => call.Table<ProgressCurve>().At(days).power);
 
-        Assert.InRange(loaded.UserGeneralSlot[0].battle_point, power * 0.7, power * 1.3);
+        Assert.InRange(loaded.UserGeneralSlot[0].battle_point, power * 0.95, power * 1.05);
 
         // After a week the campaign has unlocked everything.
         Assert.Equal(days >= 7, loaded.LastStageTid >= UnlockStage.All.Max());

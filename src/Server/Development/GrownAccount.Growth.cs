@@ -12,6 +12,12 @@ internal sealed partial record GrownAccount
     /// <summary>The fame that five fights in the arena and the day's reward bring.</summary>
     private const int FameADay = 30;
 
+    /// <summary>
+    /// The form in the arena with which such accounts win about five fights in eight, as players do who have fought there for weeks. With a newcomer's form
+    /// they would meet too strong opponents.
+    /// </summary>
+    private const float UsualForm = 0.9f;
+
     private const int EquipmentTypes = 4;
 
     /// <summary>The number of further heroes, who have half the squad's level, for second squads and expeditions.</summary>
@@ -40,7 +46,9 @@ internal sealed partial record GrownAccount
         if (Days > DaysBeforeArena)
         {
             // Residents of the same age have a score and upgrades. Without the same, the account would lose every duel.
-            new ArenaMode(call).Standing.Gain(Resident.UsualScore(Days), Tov_PvpManager.RegularArena, call);
+            ArenaStanding standing = new ArenaMode(call).Standing;
+            standing.Gain(Resident.UsualScore(Days), Tov_PvpManager.RegularArena, call);
+            standing.form = UsualForm;
             BuyUpgrades(FameADay * Days, call);
         }
 
@@ -122,7 +130,24 @@ internal sealed partial record GrownAccount
             call.GiveEquipment(grade: i / Spares, type: (i % EquipmentTypes) + 1);
         }
 
+        Train(squad, goal.power, call);
         book.list.ForEach(static hero => hero.isNew = false);
+    }
+
+    /// <summary>
+    /// Raises the squad to the power of players who have come as far. Those have raised their best heroes above the level in the table, which is what the
+    /// campaign asks for.
+    /// </summary>
+    private static void Train(HeroCopy[] squad, int power, Call call)
+    {
+        SquadProfile.Train([.. squad], power, PowerCalculator.Of(call.UserKey, call), call);
+        foreach (HeroCopy hero in squad)
+        {
+            hero.exp = HeroGrowth.AtLevel(HeroBook.WorthOf(hero, call), hero.level).Exp;
+
+            // Only a copy that is overpowered as often can overpower the hero further.
+            call.Get<HeroBook>().list.FindAll(copy => copy.hero == hero.hero).ForEach(copy => copy.overpower = hero.overpower);
+        }
     }
 
     /// <summary>Gives a hero a piece of each type in the hero's element.</summary>

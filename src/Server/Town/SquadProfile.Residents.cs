@@ -38,7 +38,7 @@ internal sealed partial class SquadProfile
     /// <summary>
     /// Raises or lowers the heroes' levels until their squad has about the power that the table gives to somebody as far in the game.
     /// </summary>
-    private static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
+    public static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
     {
         // The highest level counts from 0 here, so players see 150. A hero can be overpowered five times.
         const int Rounds = 4, TopLevel = 149, OverpowerSteps = 5;
