@@ -138,7 +138,8 @@ public sealed class Tov_HeroOverpowerUI : Component
         hint.Value = selectItem != null ? GainLine() : copiesHint;
         HeroBadges.ShowOverpower(curOpLevel, heroData.overpower);
         HeroBadges.ShowOverpower(nextOpLevel, Math.Min(heroData.overpower + 1, LastStep));
-        costNum.Show(heroData.Stone, selectItem != null ? NextStep?.cost ?? 0 : 0);
+        int? price = selectItem == null ? null : NextStep?.cost;
+        costNum.Show(heroData.Stone, price ?? 0);
         btnOverpower.Show(ready: selectItem != null && costNum.CanAfford);
     }
 

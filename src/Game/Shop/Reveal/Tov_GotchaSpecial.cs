@@ -106,6 +106,8 @@ public sealed class Tov_GotchaSpecial : Component
         if (puppet != null)
         {
             HeroPortrait.Pose(puppet, "idle");
+
+            // The hero is much larger here than on the field, and needs more detailed pictures.
             HeroPortrait.Sharpen(puppet, heroId);
         }
 
