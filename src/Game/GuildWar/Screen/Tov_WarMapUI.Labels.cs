@@ -52,7 +52,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Whether the player's ship has its label. While the ship glides to a new cell it has none.</summary>
     private bool showsMyLabel = true;
 
-    /// <summary>The height of a cell on the screen, in pixels.</summary>
+    /// <summary>The height of a cell on the screen, in pixels. The view is twice as many cells high as the camera's zoom says.</summary>
     private float CellPixels => Stage.Screen.Height / (2 * map.mapCamera.zoom);
 
     /// <summary>The height of a cell in the units of this screen.</summary>

@@ -217,7 +217,8 @@ public sealed class SquadEditor : Component
         string? obstacle = candidate == null ? null : WhyNot(candidate);
         bool canPlace = candidate != null && obstacle == null;
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
-        hint.Value = fixedHint ?? (isPressed ? obstacle : null) ?? Tov_Language.STR(HintKey(canPlace));
+        string? refusalToTell = isPressed ? obstacle : null;
+        hint.Value = fixedHint ?? refusalToTell ?? Tov_Language.STR(HintKey(canPlace));
     }
 
     private string HintKey(bool canPlace)

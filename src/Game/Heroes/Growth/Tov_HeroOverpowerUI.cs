@@ -260,7 +260,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     }
 }
 
-/// <summary>How much stronger than at the start a hero is in battle after an overpower step.</summary>
+/// <summary>The attack and health that a hero has gained in battle after an overpower step, compared with a hero who has taken none.</summary>
 public sealed class OverpowerGain : Component
 {
     public Picture step;

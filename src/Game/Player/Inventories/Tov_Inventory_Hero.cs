@@ -119,7 +119,8 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
             {
                 // -1 says that the hero has no such friend at all, and key 0 that the player doesn't own it.
                 int friend = i < friends.Length ? friends[i] : 0;
-                hero.relationShip[i] = friend == 0 ? -1 : best.GetValueOrDefault(friend)?.invenKey ?? 0;
+                int keyOfFriend = best.GetValueOrDefault(friend)?.invenKey ?? 0;
+                hero.relationShip[i] = friend == 0 ? -1 : keyOfFriend;
             }
         }
     }
