@@ -21,7 +21,7 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
         [nameof(Tov_Language.GetStringData)] = "Languages_Data",
     };
 
-    /// <summary>A kind or a place that only the running game knows. It fits every one that there is.</summary>
+    /// <summary>Stands for a kind or a place that only the running game knows. As a pattern it matches all of them.</summary>
     private static readonly string Any = $"{Literal.Gap}";
 
     public IEnumerable<string> Problems(IEnumerable<Type> code)
@@ -75,7 +75,7 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
         return (kind, [.. flow.Literals(arguments[0]).Select(static package => package.Text).Distinct().DefaultIfEmpty(Any)]);
     }
 
-    /// <summary>Whether there is such a thing, or at least one that fits a name with gaps.</summary>
+    /// <summary>Whether there is such a thing. For a name with gaps, which are written like the wildcards of file names, one that fits is enough.</summary>
     private bool Exists(string name)
     {
         bool Fits(string known) => FileSystemName.MatchesSimpleExpression(name, known, ignoreCase: false);

@@ -1,6 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Takes the report of a fight, changes the player's score and pays.</summary>
+/// <summary>Takes the report of a fight in the arena or the limit battle, changes the player's score there, and pays.</summary>
+/// <param name="start">The endpoint on which such fights begin.</param>
 internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameEnd.userData, Tov_NetPvpGameEnd.ResultInfo>(start)
 {
     private const int MostStars = 3;
@@ -13,6 +14,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
 
     protected override Tov_NetPvpGameEnd.ResultInfo Take(Tov_NetPvpGameEnd.userData body, Battle battle, Call call)
     {
+        // This knows from the call's endpoint which of the two it is.
         var mode = new ArenaMode(call);
         if (body.star is < 0 or > MostStars || mode.Standing.fighting == null)
         {

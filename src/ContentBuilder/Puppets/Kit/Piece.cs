@@ -89,7 +89,8 @@ public sealed class Piece
             }
             else
             {
-                // A hair wider than the shape, so that nothing shines through at the border of glued parts.
+                // Glued parts are cut off at the card's border. The card is a little wider than the shape, so that they cover the shape's own border, which
+                // would shine through otherwise.
                 card = area.Op(PieceShape.Widen(area, width: 1), SKPathOp.Union);
                 shade = shape.HasSecondTone ? ShadedPart(card, lightSide) : null;
             }

@@ -42,8 +42,8 @@ public sealed class MapUnitPointData
         public float agility;
 
         /// <summary>
-        /// The part of a hero's skill that is charged at the start of the battle. 1, the factor that changes nothing elsewhere, means that nothing is
-        /// charged.
+        /// The part of a hero's skill that is charged at the start of the battle. Nothing is charged at 1: that is what all other columns hold to change
+        /// nothing.
         /// </summary>
         public float skillCool;
 
@@ -68,7 +68,7 @@ public sealed class GuildWarMapData : StaticTable<GuildWarMapData.Param>
     /// <summary>Types of cells; 0 is open water. Every type from the first isle on is land with a picture of its own.</summary>
     public const int OurHarbour = 1, TheirHarbour = 2, FirstIsle = 3;
 
-    public bool IsLand(int x, int y) => Rows(0)[y].axis[x] >= FirstIsle;
+    public bool IsLand(int x, int y) => Rows()[y].axis[x] >= FirstIsle;
 
     /// <summary>Whether a ship can sail in a straight line from one cell to another without running aground.</summary>
     public bool IsClear(int fromX, int fromY, int toX, int toY)

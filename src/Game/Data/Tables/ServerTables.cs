@@ -158,7 +158,7 @@ public sealed class ProgressCurve : StaticTable<ProgressCurve.Param>
     /// <summary>How far a player is on a day. Some numbers are worked out between two rows, the others are those of the earlier row.</summary>
     public Param At(float day)
     {
-        List<Param> steps = Rows(0);
+        List<Param> steps = Rows();
         int next = steps.FindIndex(step => step.day > day);
         if (next <= 0)
         {
