@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Bubbles that no screen of the game shows at present.
 public sealed partial class Tov_BubbleManager
 {
-    /// <summary>A battle's screen sets <see cref="gameUI"/> instead.</summary>
+    /// <summary>Sets the parent of the bubbles. Screens of battles set <see cref="gameUI"/> directly.</summary>
     public void Init(Node ui) => gameUI = ui;
 
     /// <summary>The number of groups of pictures that belong to no event. Each has a template.</summary>

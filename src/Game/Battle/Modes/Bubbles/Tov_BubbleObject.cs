@@ -82,7 +82,8 @@ public sealed class Tov_BubbleObject : Component
     // The pictures, of which no bubble shows one at present
 
     /// <summary>
-    /// The group of pictures for which some templates stand: the number of their event or, if they belong to none, that of the first picture.
+    /// Says which group of pictures the bubble's template stands for. It is the number of the event to which the pictures belong or, if there is no event,
+    /// the number of the first picture.
     /// </summary>
     public int type;
 

@@ -40,7 +40,7 @@ public partial class Tov_SceneController
 
         gameUI?.finishEffect?.SetActive(true);
 
-        // The reaction to such a hit throws the dead boss away.
+        // The dead boss now reacts to a hit of the kind BossKill, which throws it away.
         soldier.anim.SetFlag("hit", true);
         soldier.getDamageInfo?.hitType = Tov_HitType.BossKill;
         soldier.SetFsmState("Hit");

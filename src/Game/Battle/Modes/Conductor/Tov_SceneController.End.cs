@@ -239,7 +239,7 @@ public partial class Tov_SceneController
         }
         else if (sceneManger)
         {
-            // This said that the battle still has to lead back to a menu. A second call finds nothing left to do.
+            // Without this flag a second call does nothing.
             sceneManger = false;
             gameScene?.Leave();
         }

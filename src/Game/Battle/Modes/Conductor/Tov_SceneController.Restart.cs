@@ -50,6 +50,8 @@ public partial class Tov_SceneController
         Tov_GameManager.Instance.SetLoadingUI();
         yield return Wait.Frame;
         scene.StartGame();
+
+        // The scene clears this flag when the request has been answered.
         while (scene.startGame)
         {
             yield return Wait.Frame;

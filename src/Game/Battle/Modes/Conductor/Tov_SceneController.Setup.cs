@@ -27,6 +27,7 @@ public partial class Tov_SceneController
         // The story of the intro begins its battle itself.
         if (gameType != Tov_SceneGameType.Intro)
         {
+            // This is false in a developer's scene, whose battle doesn't begin by itself.
             sceneManger = Tov_GameManager.Instance.scenManager;
             if (sceneManger)
             {

@@ -129,6 +129,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     {
         if (!sceneMap.Exists())
         {
+            // A developer's scene may have land without a map. The ground of such land stays where it is.
             return Node.GetBelow<Tov_Map_Background>()?.groundBounds ?? default;
         }
 
@@ -162,7 +163,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         }
     }
 
-    /// <summary>Does the same as <see cref="SetHero"/>. Formations call it for a hero who isn't in the inventory, and so keeps its template's numbers.</summary>
+    /// <summary>Does the same as <see cref="SetHero"/>. Only the formation of a new player's first battle calls it.</summary>
     public void SetHeroSkill(Tov_Soldier_Hero hero) => SetHero(hero);
 
     /// <summary>Counts the damage that one of the player's heroes has dealt. Only the campaign's score needs it.</summary>

@@ -8,10 +8,12 @@ public abstract class DuelResultUI : Component
     /// <summary>Seconds until the score begins to count, and until the player may leave.</summary>
     private const float CountDelay = 1, ExitDelay = 1.5f;
 
-    /// <summary>The count takes at least this many frames, and fewer than twice as many. Only a change by fewer points is counted faster.</summary>
+    /// <summary>
+    /// The least number of steps in which a change of the score is counted, one in each frame. Only a change by fewer points takes fewer steps.
+    /// </summary>
     private const int Steps = 10;
 
-    /// <summary>The step in which a change of fewer than <see cref="Steps"/> points is counted.</summary>
+    /// <summary>The points of each step when the change is smaller than <see cref="Steps"/>.</summary>
     private const int SmallStep = 5;
 
     /// <summary>The score, and by how much the duel has changed it.</summary>

@@ -43,6 +43,8 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
     {
         bGameEnd = false;
         SpeedUP(Screen?.bSpeedUp == true);
+
+        // There is a fight only if both sides are in play.
         bool bothMarch = sceneController.March(DuelSquad.HeroGroup(Tov_SideLayer.Player))
             && sceneController.March(DuelSquad.HeroGroup(Tov_SideLayer.Enemy));
         sceneController.bStart = bothMarch;

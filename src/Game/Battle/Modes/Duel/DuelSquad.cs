@@ -18,8 +18,8 @@ public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroDa
     public static string SoldierGroup(Tov_SideLayer side) => $"{HeroGroup(side)}_1";
 
     /// <summary>
-    /// Places the heroes by the steps that all formations share, which are those of <see cref="Squad"/>, and returns them. Both groups of the side, heroes and
-    /// soldiers, exist afterwards, even if nobody stands in them.
+    /// Places the heroes by the steps of <see cref="Squad"/>, and returns them. It also registers the side's two groups, for heroes and for soldiers, since the
+    /// duel puts both in play even if nobody stands in them.
     /// </summary>
     /// <param name="points">The formation's points of both sides.</param>
     /// <param name="root">The map's object for this side.</param>

@@ -67,7 +67,7 @@ public sealed class InGameNumber : Component
     /// <summary>Removes the number, when its time is up or to make room for a larger one.</summary>
     public void Leave() => Tov_Utility.Destroy(Node, poolName);
 
-    /// <summary>Makes the number ready for the pool: without a target, and back in the corner of the screen.</summary>
+    /// <summary>Lets go of the unit and of its place on the screen, since the number may wait in the pool for a long time.</summary>
     protected override void OnDisabled()
     {
         target = null;

@@ -98,6 +98,7 @@ public abstract class PausableUI : Tov_GameUI
     {
         if (bPaused)
         {
+            // The end of the battle needs a running clock.
             ResumeGame();
         }
 

@@ -33,7 +33,7 @@ public sealed class Tov_InGamUI_HeroButton : Component
         btn.Interactable = enable;
     }
 
-    /// <summary>Runs when the player lets go of the press area over the button.</summary>
+    /// <summary>Presses the button. An area that lies over it takes the player's press, and calls this when the press ends.</summary>
     public void Release()
     {
         if (btn.IsUsable)

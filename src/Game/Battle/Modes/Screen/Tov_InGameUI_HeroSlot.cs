@@ -75,6 +75,8 @@ public class Tov_InGameUI_HeroSlot : Component
         }
 
         hpGauge.Fill = hero.status.health / Math.Max(1, hero.MaxHp());
+
+        // The charge of a closed slot doesn't move, though the hero goes on charging.
         if (bActive && bSkillCool)
         {
             SkillCool();
@@ -169,9 +171,8 @@ public class Tov_InGameUI_HeroSlot : Component
     {
         if (MayCast && !hero!.SkillFindsTarget)
         {
+            // The slot flashes already. The mark lets the hero cast by itself as soon as somebody is in reach.
             Moves?.SetFlag("skilluse", true);
-
-            // The mark lets the hero cast by itself as soon as somebody is in reach.
             hero.autoSkillReady = true;
         }
         else

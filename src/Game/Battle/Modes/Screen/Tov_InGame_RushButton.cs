@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_InGame_RushButton : Component
 {
-    /// <summary>The part of the gauge from which on the level counts with its bonus.</summary>
+    /// <summary>The part of the gauge from which on the level has its bonus. At present the bonus is only another picture.</summary>
     private const float BonusFrom = 0.5f;
 
     /// <summary>The part of the gauge up to which the button counts as unused.</summary>

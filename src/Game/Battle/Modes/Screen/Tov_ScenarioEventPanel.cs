@@ -20,7 +20,10 @@ public sealed class Tov_ScenarioEventPanel : Component
     /// <summary>The name's colour, six hexadecimal digits.</summary>
     public string colorString = "";
 
-    /// <summary>Fills the panel, which shows already, with what a unit says on an occasion. If it has nothing to say, the panel disappears.</summary>
+    /// <summary>
+    /// Fills the panel with what a unit says on an occasion. <see cref="Tov_GameUI"/> has switched the panel on just before. If the unit has nothing to say,
+    /// the panel disappears again.
+    /// </summary>
     /// <param name="soldier">The unit that speaks.</param>
     /// <param name="type">The occasion: <see cref="Skill"/>, <see cref="Arrival"/> or <see cref="Fall"/>.</param>
     public void SetPanel(Tov_Soldier soldier, int type)

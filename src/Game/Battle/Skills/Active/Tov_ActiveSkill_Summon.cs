@@ -116,7 +116,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
             yield break;
         }
 
-        // The points have the heights of places on the field, and the hero may stand anywhere.
+        // The points move with the hero, who may stand at any height. But their own heights are meant to be those of the field.
         points.Position = points.Position with { Y = 0 };
         foreach (Node point in points.Children.ToArray())
         {
@@ -160,7 +160,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         }
         else if (runnerSide == Tov_SideLayer.Enemy)
         {
-            // An enemy's runners disappear with the enemy.
+            // An enemy's runners disappear together with the enemy. Those of the player's heroes run on.
             weapon.Parent = Node;
         }
 

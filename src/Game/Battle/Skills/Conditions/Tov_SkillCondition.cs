@@ -58,7 +58,7 @@ public sealed class Tov_SkillCondition : Component
     {
         if (ConditionPictures.TryGetValue(condition, out int picture))
         {
-            // The texts have the number of the skill effect that brings the condition, which has the same name.
+            // Each condition shares its text with the skill effect of the same name, and the text's key has that effect's number.
             int effect = (int)Enum.Parse<Tov_SkillEffectType>($"{condition}");
             Show(picture, Tov_Language.STR($"Text_effect_{effect}"), target);
         }

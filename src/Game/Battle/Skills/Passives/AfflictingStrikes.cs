@@ -60,7 +60,10 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
 /// <summary>Makes the target's own attacks do no damage for a while, by chance.</summary>
 public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, seconds: 5)
 {
-    /// <summary>Without a target this skill leaves the turn to the hero's second passive skill. The other skills of this kind take it all the same.</summary>
+    /// <summary>
+    /// A hero's second passive skill acts only when the first one doesn't. So without a target this skill says no, and the second one may act. Other skills of
+    /// this kind may say yes all the same.
+    /// </summary>
     public override bool CheckCondition() => Target != null && base.CheckCondition();
 }
 

@@ -103,8 +103,8 @@ public sealed class Tov_Skill_2019() : SparkPassive(Attack)
 public sealed class Tov_Skill_2021() : Rage(Killed)
 {
     /// <summary>
-    /// Whether the target has no more health than the hero's present attack takes. A target that has just fallen has none. If the hero has killed somebody
-    /// else, for instance by a skill, the target may still be alive.
+    /// Whether the hero's target has fallen, or has so little health left that the hero's attack would kill it. It may still be alive if the hero has killed
+    /// somebody else, for instance by a skill.
     /// </summary>
     public override bool CheckCondition() => Target is { } target && target.status.health <= AttackHit.damage;
 

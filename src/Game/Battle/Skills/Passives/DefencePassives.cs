@@ -91,7 +91,7 @@ public sealed class Tov_Skill_2027() : SparkPassive(BeAttacked, "passive_thorn_h
 
     public override IEnumerator<Wait> SkillEffect()
     {
-        // By the rules of the game the thorns are the spark of the hero's own strikes for this frame. Damage that is given back has no spark.
+        // The damage that is given back has no spark. The thorns show only if the hero itself strikes in this frame, as the spark of that strike.
         SetHitEffect();
         if (IncomingHit.soldier is { } attacker && attacker.Exists())
         {

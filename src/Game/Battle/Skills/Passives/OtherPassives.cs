@@ -92,7 +92,6 @@ public sealed class Tov_Skill_2031() : SecondLife(Tov_PassiveCheckType.Event)
         return target != null;
     }
 
-    // The friend is marked before this returns, since its death is final one frame after it has fallen.
     public override void Apply()
     {
         if (target == null)
@@ -106,6 +105,7 @@ public sealed class Tov_Skill_2031() : SecondLife(Tov_PassiveCheckType.Event)
             Conductor.HeroDeadRevival();
         }
 
+        // The first step runs at once, and saves the friend. A frame after its fall it would be too late.
         StartRoutine(Revive(target));
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class Tov_SkillCastManager
     /// <summary>Seconds after which a cast counts as lost, at the usual speed. The longest skill takes about four.</summary>
     private const float LongestCast = 8;
 
-    /// <summary>The lowest speed for which the others wait longer, as a part of the usual one.</summary>
+    /// <summary>A hero whose animation is slowed has more time, down to this part of the usual speed. One who is still slower has no more.</summary>
     private const float SlowestCast = 0.1f;
 
     // These three tell together whose turn it is:

@@ -39,7 +39,9 @@ public abstract class BoxSummon : Tov_Summon
         Node.Destroy();
     }
 
-    /// <summary>Brings the effects to the units a frame after the strike. Every strike has the values of the first one.</summary>
+    /// <summary>
+    /// Brings the effects to the units. By the rules of the game that happens a frame after the strike. Every strike has the values of the first one.
+    /// </summary>
     private IEnumerator<Wait> Apply()
     {
         yield return Wait.Frame;

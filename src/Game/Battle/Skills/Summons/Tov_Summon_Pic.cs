@@ -36,7 +36,7 @@ public sealed class Tov_Summon_Pic : Tov_Summon
         base.Ready();
         foreach (Tov_ActiveSkill_Effect effect in Effects)
         {
-            // Each unit that the weapon meets is handed to the effects by itself.
+            // The effects need no list of targets, since each unit that the weapon meets is handed to them when that happens.
             effect.targetSoldiers = [];
             effect.skillTimer = skillTimer;
         }

@@ -1,4 +1,4 @@
-// Templates can only fill plain dictionaries. Their entries keep the order that they have in the template.
+// These names stand for plain dictionaries, since templates can't fill any others. The entries keep the order that they have in the template.
 global using ItemInfoDictionary = System.Collections.Generic.Dictionary<Hollin.TovRPG.Tov_ItemType, Hollin.TovRPG.Tov_ItemInfo>;
 global using Tov_WareItemDictionary = System.Collections.Generic.Dictionary<Hollin.TovRPG.Tov_ItemType, float>;
 using Stagecraft;

@@ -36,7 +36,7 @@ public sealed partial class Tov_ItemManager
     }
 
     /// <summary>
-    /// Drops a coin or, by chance, any other kind of drop. A reward that is dropped here has the grade that its entry in the template names.
+    /// Drops a coin or, by chance, any other kind of drop. Here a reward's grade is the value that <see cref="items"/> has for its kind.
     /// </summary>
     public void RandomBoxItem(Node box)
     {
@@ -88,10 +88,10 @@ public sealed partial class Tov_ItemManager
     /// <summary>Drops a stone of promotion.</summary>
     public void GradeUpItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.GradeUp_Fire);
 
-    /// <summary>Drops a reward. It flies nowhere, so it doesn't matter that the last drop's <see cref="target"/> is still set.</summary>
+    /// <summary>Drops a reward of the grade that its kind names.</summary>
     /// <param name="source">The place from which it comes.</param>
     /// <param name="type">The kind of drop.</param>
-    /// <param name="first">The lowest grade of the same reward.</param>
+    /// <param name="first">The kind that is the lowest grade of the same reward. The grades follow it in their order.</param>
     private void Reward(Node source, Tov_ItemType type, Tov_ItemType first)
     {
         if (CopyInfo(type) is { } info)
@@ -101,14 +101,12 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>
-    /// Drops something of any kind just as its entry in the template describes it. The slot of the hero who needs the drop most becomes its target, though
-    /// only coins fly to theirs at present. On a screen without such slots nothing drops.
-    /// </summary>
+    /// <summary>Drops something just as <see cref="items"/> describes its kind. On a screen without slots for heroes nothing drops.</summary>
     private void DropAsListed(Node source, Tov_ItemType type)
     {
         if (CopyInfo(type) is { } info && NeediestSlot(type) is { } slot)
         {
+            // At present the drop doesn't fly to this slot, since only coins fly to their target.
             target = slot.Node;
             CreateItemObject(Template(info), source, info, height: 0);
         }

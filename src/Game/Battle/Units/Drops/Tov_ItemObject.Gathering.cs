@@ -120,6 +120,7 @@ public sealed partial class Tov_ItemObject
 
         if (actionItemGet != null)
         {
+            // This coin belongs to another screen, which counts and removes it by itself.
             actionItemGet(Node);
             yield break;
         }

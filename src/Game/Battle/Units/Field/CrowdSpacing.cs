@@ -202,8 +202,8 @@ public sealed class CrowdSpacing : Component
     }
 
     /// <summary>
-    /// Takes back what of a step would lead a fighter away from its enemy. Across, it may step back within its reach. In depth it may move freely beside the
-    /// enemy's body, but never further away from that.
+    /// Keeps a fighter from stepping too far away from its enemy. Across the field it may step back as far as it still reaches the enemy. In depth it may not
+    /// get any further from the enemy's body.
     /// </summary>
     private static Vector2 KeepInReach(Tov_Soldier fighter, Vector2 from, Vector2 to)
     {

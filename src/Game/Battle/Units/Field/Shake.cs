@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A shake that dies away. Its <see cref="shakeDuration"/> is no number of seconds: it shrinks in each frame, the strength shrinks with it, and at <see
-/// cref="End"/> the shake is over. From 0.012 that takes about 0.2 seconds, and from 0.027 one second.
+/// A shake that dies away. Its strength shrinks together with <see cref="shakeDuration"/>. That isn't a number of seconds, but shrinks in each frame until it
+/// has come down to <see cref="End"/>. From 0.012 that takes about 0.2 seconds, and from 0.027 one second.
 /// </summary>
 /// <param name="startAmount">The strength at the beginning.</param>
 /// <param name="startDuration">The <see cref="shakeDuration"/> at the beginning.</param>

@@ -21,6 +21,8 @@ public sealed partial class Tov_CameraControl
     [State]
     public float LeadLastx;
 
+    private bool LooksAtFallenBoss => LeadLastx != 0;
+
     /// <summary>
     /// Whether the camera keeps its size because it looks at a fallen boss. With the front to the left of 0 it doesn't, but hardly any boss falls there.
     /// </summary>
@@ -60,8 +62,8 @@ public sealed partial class Tov_CameraControl
     }
 
     /// <summary>
-    /// The x to which the camera goes for a fallen boss, always to the left of it. With the army's front at 10 that is 10 for a boss at 13. For one at 20 it
-    /// is 14, so that the boss stays in view. For one at 7, behind the front, it is 4: as far to the left of the boss as the front is to the right.
+    /// The x to which the camera goes for a fallen boss. If the boss lies ahead of the army's front, the camera looks at the front, but stays near enough to
+    /// see the boss. If the boss lies behind the front, the camera goes still further back, by as much as the boss is behind.
     /// </summary>
     private float BackToFront(float bossX)
     {

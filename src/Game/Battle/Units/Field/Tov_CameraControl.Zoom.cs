@@ -106,9 +106,9 @@ public sealed partial class Tov_CameraControl
         }
 
         Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
-        if (LeadLastx != 0)
+        if (LooksAtFallenBoss)
         {
-            // The camera looks at a fallen boss, and the army must stay in view too.
+            // The army must stay in view too.
             aim.X = BackToFront(aim.X);
         }
 

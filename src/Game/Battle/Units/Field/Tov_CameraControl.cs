@@ -21,13 +21,13 @@ public sealed partial class Tov_CameraControl : Component
     /// <summary>The greatest distance by which the camera goes back for a hero who was thrown behind. The enemies must stay in view.</summary>
     private const float MostBack = 6.5f;
 
-    /// <summary>
-    /// How fast the camera moves to its goal, in world units a second for each unit that it has still to go: usually at most, and when it goes back for a
-    /// hero.
-    /// </summary>
-    private const float Pace = 0.85f, PaceBack = 3;
+    /// <summary>How fast the camera usually moves to its goal, in world units a second for each unit that it has still to go.</summary>
+    private const float Pace = 0.85f;
 
-    /// <summary>How much the camera's pace grows with each world unit of distance from its aim, until it is the usual one.</summary>
+    /// <summary>The same when the camera goes back for a hero.</summary>
+    private const float PaceBack = 3;
+
+    /// <summary>Near its aim the camera is slower than <see cref="Pace"/>: it only has this pace for each world unit of distance.</summary>
     private const float PacePerUnit = 0.65f;
 
     /// <summary>What the camera follows in normal play.</summary>

@@ -64,7 +64,9 @@ public sealed class Tov_MapUnitPoint : Component
     [State]
     public Node? unitObject;
 
-    /// <summary>Gives a hero its numbers. A map's hero is in the level band of its grade, and counts as having gained all its levels there.</summary>
+    /// <summary>
+    /// Gives a hero its numbers. Its grade is also its level band, whatever its level is. Each of its levels adds as much as a level of that band.
+    /// </summary>
     public void SetHeroData(Tov_Soldier_Hero hero)
     {
         if (Tov_Data.Instance.GetHeroParam(hero.unit.id) is { } row)

@@ -11,8 +11,8 @@ public sealed record HeroOwner
 
     /// <summary>
     /// Finds the level band of an old friend, or null if the player doesn't have that friend. An old friend is another hero, who strengthens this one when
-    /// the player has both. The function gets the number that the hero's record has for the friend: the friend's key or, in the record of an opponent, the
-    /// band itself.
+    /// the player has both. The argument is what the hero's record says about the friend. In the player's own records that is the friend's key, and in those of
+    /// an opponent the band itself.
     /// </summary>
     public required Func<int, int?> FriendBand { get; init; }
 

@@ -51,9 +51,9 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     }
 
     /// <summary>
-    /// The level band that a hero's page shows, and the levels that the hero has gained in it. The page counts from the last level of the band before, at
-    /// which a promotion opens the next band. A battle counts from the level after it. If the first band has 10 levels, a hero on the 12th has gained 2
-    /// levels in the second band on its page, and 1 in a battle.
+    /// The level band that a hero's page shows, and the levels that the hero has gained in it. On the last level of a band a promotion opens the next one, so
+    /// the page already counts from that level on. If the first band ends with the 10th level, the page shows a hero on the 12th with 2 levels of the second
+    /// band. In a battle it has only 1.
     /// </summary>
     public static (int Band, int Levels) ShownBand(Tov_InvenHeroData hero, CharacterData.Param row)
     {

@@ -27,7 +27,7 @@ public class Tov_Formation : Component, IFormation
     {
         hero.KeepFromFieldEnds(checkBound);
 
-        // An old friend is another hero, who strengthens this one. Here the friend's grade says how much, and in all modes of the game its level.
+        // An old friend is another hero, who strengthens this one. Here the friend's grade decides how much. In the game's modes its level does.
         var owner = new HeroOwner
         {
             Equipment = key => Array.Find(equipDatas, piece => piece?.invenKey == key),
@@ -35,7 +35,7 @@ public class Tov_Formation : Component, IFormation
             FriendBand = key => hero.sideLayer == Tov_SideLayer.Player ? Tov_UserInfo.Instance.heroInven.GetItem(key)?.grade : null,
         };
 
-        // Buffs on the defence are parts of the one that the hero has in the end.
+        // With MeasuresDefence, a buff on the defence is a part of the defence that the hero has after all bonuses.
         new TemplateStatistics(hero, heroData, owner) { MeasuresDefence = true }.Apply();
     }
 }

@@ -104,8 +104,7 @@ public class Tov_StartFomation : Component
         Tov_UnitStatus template = soldier.unit.status;
         soldier.level = soldierData.level;
 
-        // A troop's first two values are what it adds to attack and health. The attack of drummers and flag bearers is the part by which they help
-        // others, and never grows.
+        // The attack of drummers and flag bearers is the part by which they help others. It never grows.
         if (!soldier.isSpecial || soldier is Tov_Special_Healer)
         {
             soldier.status.attack = template.attack + soldierData.Attack;

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>A machine of a unit that walks about in the lobby.</summary>
 public sealed class Tov_Fsm_Lobby : Tov_Fsm
 {
-    /// <summary>The way on which the unit walks to and fro, as an object whose sprite is as wide.</summary>
+    /// <summary>The way on which the unit walks to and fro: an object whose sprite reaches from one end to the other.</summary>
     [State]
     public Node point = null!;
 

@@ -23,7 +23,7 @@ public sealed class Tov_StateAction : kState
 /// </summary>
 public sealed class Tov_State_Intro : kState
 {
-    /// <summary>The number of lines in the dialogue. Who uses the state for another dialogue than the usual one sets it.</summary>
+    /// <summary>The number of lines in the dialogue. Code that uses the state for a longer or shorter dialogue must set it.</summary>
     public int maxActionStep = 5;
 
     public Tov_State_Intro() => stateName = "Intro";

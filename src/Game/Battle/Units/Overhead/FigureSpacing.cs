@@ -20,8 +20,8 @@ internal sealed class FigureSpacing
     private static readonly Vector2 Space = new(1.05f, 1.6f);
 
     /// <summary>
-    /// Heroes are put in order from left to right by their true places, to which this part of their present shift is added. So two on one spot don't
-    /// change places again and again.
+    /// How much the place where a hero is drawn now counts when it is decided who stands further left. Otherwise two heroes on one spot would change places
+    /// again and again.
     /// </summary>
     private const float Loyalty = 0.3f;
 

@@ -56,7 +56,7 @@ public sealed partial class OverheadLayout
         Gather(wanted, own);
         Vector2 best = present ?? home;
         float least = present is { } now
-            ? Vector2.Distance(now, home) + Covered(Moved(atAnchor, now), near, near.Count) - WorthMoving
+            ? Vector2.Distance(now, home) + Covered(Moved(atAnchor, now), near, count: near.Count) - WorthMoving
             : float.PositiveInfinity;
         foreach ((Vector2 way, float cost) in Ways)
         {
@@ -65,7 +65,7 @@ public sealed partial class OverheadLayout
                 break;
             }
 
-            float whole = cost + Covered(Moved(wanted, way), near, near.Count);
+            float whole = cost + Covered(Moved(wanted, way), near, count: near.Count);
             if (whole < least && room.Contains(home + way))
             {
                 best = home + way;

@@ -21,7 +21,7 @@ public sealed class Tov_UnitStatus
     /// <summary>The reach in world units.</summary>
     public float range;
 
-    /// <summary>Among the factors of a map's unit it is the part of the skill that is charged at the start. Otherwise nothing uses it.</summary>
+    /// <summary>The part of the skill that is charged at the start. It counts only in the factors that a map gives its units.</summary>
     public float skillCool;
 
     /// <summary>The walking speed in world units a second.</summary>

@@ -89,7 +89,7 @@ public sealed partial class Tov_UnitManager
             HeroStatistics.SetLevel(soldier.status, row, level);
         }
 
-        // Unlike reinforcements, it lands at most so far from its side's end of the ground.
+        // The unit lands near its own side's end of the ground, and not further away from it than this. Reinforcements land at least as far away.
         Land(soldier, Math.Min(soldier.Node.Position.X, Conductor.GetGroundBouns().Min.X + LandingInset));
     }
 

@@ -70,6 +70,8 @@ public sealed partial class Tov_UnitManager
 
         // While it jumps it is drawn above those who stand around it.
         soldier.Model.Sorting?.SetOrders(DepthSorting.OneUnit);
+
+        // Models have no clip for a jump. In the air they play that of a hit.
         soldier.anim.SetFlag("hit", true);
         var hop = new Throw(new Vector2(0, HopSpeed), floor, HopRest);
         for (float passed = 0; !hop.Rests && passed < LandingTime; passed += unit.Stage!.Clock.Delta)

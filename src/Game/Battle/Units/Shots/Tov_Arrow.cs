@@ -13,8 +13,8 @@ public sealed class Tov_Arrow : Tov_Projectile
     private const float Heaviness = 6;
 
     /// <summary>
-    /// How far to the left of its target's middle an arrow is aimed, in world units. That holds for the archers of both sides, but not for arrows that
-    /// come from high above.
+    /// How far to the left of its target's middle an arrow is aimed, in world units. By the rules of the game that is so for the archers of both sides. Only
+    /// arrows from high above are aimed at the middle.
     /// </summary>
     private const float AimLeft = 0.5f;
 
@@ -168,9 +168,9 @@ public sealed class Tov_Arrow : Tov_Projectile
     }
 
     /// <summary>
-    /// The push that brings an arrow down at its aim, which lies by <paramref name="fall"/> below its beginning. It is reckoned for a thing that falls like
-    /// any other. An arrow falls faster by <see cref="Heaviness"/>, so it needs √<see cref="Heaviness"/> times the speed for the same path. It gets that
-    /// speed from the same push, since its mass is 1/√<see cref="Heaviness"/>.
+    /// The push that brings an arrow down at its aim, which lies by <paramref name="fall"/> below its beginning. It is worked out as if the arrow had a mass of
+    /// 1 and fell like other things. In truth it falls faster, by <see cref="Heaviness"/>, and its template makes it lighter, by √<see cref="Heaviness"/>. So it
+    /// flies along the same path in less time.
     /// </summary>
     private Vector2 LaunchImpulse(Vector2 from, Vector2 to, float fall)
     {

@@ -80,8 +80,8 @@ public sealed class Tov_Bullet : Tov_Projectile
 
         if (damageInfo?.soldier is { } shooter && shooter.Exists())
         {
-            // The spark shows on the shooter's own target, even if the bullet has hit somebody else. It draws a random number only if that target is
-            // in reach, so a spark at another place would change the battle.
+            // The spark shows on the shooter's own target, even if the bullet has hit somebody else. That must stay so: a spark draws a random number, but
+            // only if its target is in reach. At another place it would draw more or fewer, and the same seed would give another battle.
             shooter.SetHitEffect();
         }
     }

@@ -31,12 +31,12 @@ public sealed class Tov_ObjectSorting_Static : Component
     }
 }
 
-/// <summary>Gets its drawing order from other code. Each value that is set lifts the object further.</summary>
+/// <summary>Lifts an object in the drawing order, as far as other code says.</summary>
 public sealed class Tov_ObjectSorting_Val : Component
 {
     private int heightID;
 
-    /// <summary>The drawing order.</summary>
+    /// <summary>How far the object was lifted last. Setting it again lifts the object once more, by the new value.</summary>
     public int Height
     {
         get => heightID;

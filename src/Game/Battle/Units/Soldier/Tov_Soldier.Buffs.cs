@@ -11,8 +11,8 @@ public partial class Tov_Soldier
     public int GetBuffIndex() => Interlocked.Increment(ref buffIndex);
 
     /// <summary>
-    /// Adds a buff under a number, and returns that number. Without one, which is 0, it makes a new one. The unit must have no buff of the same kind
-    /// and number.
+    /// Adds a buff under a number, and returns that number. If the number is 0, the buff gets a new one. The unit must have no buff of the same kind and
+    /// number.
     /// </summary>
     public int AddBuff(Tov_BuffInfo bInfo, int index = 0)
     {

@@ -119,10 +119,11 @@ public partial class Tov_Soldier
             return;
         }
 
-        // The little that the player's units lose to soldiers isn't shown. Blows that take nothing are. "drop" marks the shock of a landing, which shows
-        // no number.
-        bool isSmallLoss = !isEnemy && !dmgInfo.bHero && dmgInfo.damage != 0;
-        if (!dmgInfo.drop && !isSmallLoss)
+        // What the player's units lose to soldiers isn't shown, since it is little. But a blow that takes nothing shows its 0.
+        bool isLossToSoldier = !isEnemy && !dmgInfo.bHero && dmgInfo.damage != 0;
+
+        // "drop" marks the shock of a landing, which shows no number.
+        if (!dmgInfo.drop && !isLossToSoldier)
         {
             UnitUIManager?.SetDamageNumber((int)dmgInfo.damage, dmgInfo.bHero);
         }

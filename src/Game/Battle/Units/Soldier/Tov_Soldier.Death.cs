@@ -70,7 +70,7 @@ public partial class Tov_Soldier
     /// <summary>Counts the death, and begins to remove the unit.</summary>
     public virtual void Dead()
     {
-        // The death has ended all conditions. Only a hero's own passive skills can have granted this one since, in Tov_Soldier_Hero.Dead.
+        // A dying hero's own skills may have granted it another life just now, in Tov_Soldier_Hero.Dead.
         isRevive |= conditionManager.CheckCondition(Tov_Condition.revival);
         if (unit.unitType == Tov_UnitType.HERO)
         {
@@ -158,6 +158,7 @@ public partial class Tov_Soldier
             return;
         }
 
+        // The reaction has just ended the clip of the hit. A boss goes on with it until it is thrown away.
         anim.SetFlag(IsThrownAwayFirst ? "hit" : "die", true);
         if (unit.unitType == Tov_UnitType.HERO && IsFoe)
         {

@@ -39,7 +39,7 @@ public partial class Tov_Soldier
             return target;
         }
 
-        // Across and upwards alike, a place beside the body comes as far as the body's edge, and one within it stays as it is.
+        // Each coordinate is that of the place itself or, if the place lies beyond the body, that of the body's edge on its side.
         Box box = body.Bounds;
         float x = Edge(from.X, target.X, box.Min.X, box.Max.X);
         float y = Edge(from.Y, target.Y, box.Min.Y, box.Max.Y);

@@ -96,7 +96,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
 
         base.Run();
 
-        // A fallen hero goes on with the rest until its body is removed. So it can still bring a fallen friend back to life.
+        // What follows is also done for a fallen hero, until its body is removed. So it can still bring a fallen friend back to life.
         bool waitsToBeCast = waitSkill && !autoSkillReady;
         if (!waitsToBeCast)
         {

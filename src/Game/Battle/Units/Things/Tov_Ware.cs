@@ -61,12 +61,14 @@ public sealed class Tov_Ware : Component
     {
         int? sheet = id switch
         {
-            // No ware has this id at present.
-            DropItem.LastSheet => id,
+            // This number stands for the last sheet. No ware has it as its id at present.
+            DropItem.LastSheet => DropItem.LastSheet,
             >= FirstWithSheet and <= LastWithSheet => id - FirstWithSheet,
             _ => null,
         };
-        if (sheet is { } type && Tov_Data.Instance.GetDropItemData(type, chapter + 1) is { } row)
+
+        // The table counts chapters from 1.
+        if (sheet is { } number && Tov_Data.Instance.GetDropItemData(number, chapter + 1) is { } row)
         {
             // The table has the weights in the order in which the ware's template names the kinds of drops.
             foreach ((Tov_ItemType kind, float chance) in wareItems.Keys.ToArray().Zip(row.chance))

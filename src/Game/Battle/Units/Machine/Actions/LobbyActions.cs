@@ -9,7 +9,7 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
     /// <summary>The turn about the upright axis, in degrees, with which a unit looks to the left. Without it, it looks to the right.</summary>
     private const float FacesLeft = 180;
 
-    /// <summary>The way on which the unit walks to and fro, as an object whose sprite is as wide.</summary>
+    /// <summary>The way on which the unit walks to and fro: an object whose sprite reaches from one end to the other.</summary>
     public Node point = null!;
 
     /// <summary>World units in a second.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Ends the state when the target is in reach, whatever the direction.</summary>
+/// <summary>Ends the state when the target is in reach, or when it isn't. The unit reaches equally far in all directions.</summary>
 public sealed class Tov_Action_CheckInRange : UnitAction
 {
     /// <summary>The event with which the state ends.</summary>

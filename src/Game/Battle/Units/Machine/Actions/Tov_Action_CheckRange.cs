@@ -27,7 +27,7 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>The reach of a close fighter above, below and behind it, from <see cref="AboveOrBelow"/> on.</summary>
     public float vRange;
 
-    /// <summary>How far a close-fighting hero reaches to the side: a ninetieth of this for each degree away from straight ahead.</summary>
+    /// <summary>The reach of a close-fighting hero to the side. It grows evenly with the angle, from 0 straight ahead to this at 90 degrees.</summary>
     public float minRangeHero;
 
     /// <summary>The same for a soldier.</summary>

@@ -61,9 +61,9 @@ public sealed class Tov_Action_FindWound : UnitAction
                 continue;
             }
 
+            // By the rules of the game the healer looks as far beyond its friend as the score says. If it sees a ware there, it chooses nobody in this frame.
             if (IsWareBeyond(friend.Node, way, length: score))
             {
-                // The healer hesitates: it chooses nobody, and looks again in the next frame.
                 return null;
             }
 
@@ -77,9 +77,11 @@ public sealed class Tov_Action_FindWound : UnitAction
     private static bool IsWounded(Tov_Soldier friend) => friend.Exists() && !friend.isDead && friend.status.health < friend.MaxHp();
 
     /// <summary>
-    /// Whether the first thing beyond a friend is a ware. By the rules of the game, the higher the friend's score, the further the healer looks. So the ware
-    /// may be far away. Stages are balanced with that.
+    /// Whether a ware is the first thing beyond a friend, as the healer sees it. The ware may be far away from the friend. Stages are balanced with that.
     /// </summary>
+    /// <param name="friend">The friend.</param>
+    /// <param name="way">The way from the healer to the friend.</param>
+    /// <param name="length">How far beyond the friend the healer looks, in world units.</param>
     private bool IsWareBeyond(Node friend, Vector2 way, float length)
     {
         candidate = friend;

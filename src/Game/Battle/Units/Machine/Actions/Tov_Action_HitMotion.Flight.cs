@@ -15,13 +15,14 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>Up to this height in world units a flight is drawn as high as it is, however little space there is below the panels.</summary>
     private const float LeastTrueHeight = 0.3f;
 
-    // Each landing turns a spinning body further. If it is turned by less than the first angle, the landing only turns it half the way to the second one.
-    // Both are in degrees.
+    /// <summary>A spinning body that is turned by fewer degrees than this when it lands slips a little, instead of turning further.</summary>
     private const float NearlyUpright = 40;
-    private const float LyingAngle = 20;
+
+    /// <summary>The lean of a body that slips, in degrees. Each landing brings the body half of the way there.</summary>
+    private const float SlipLean = 20;
 
     /// <summary>
-    /// How far such a body slips to the right, in world units for each second of its flight. An enemy slips further back, and a unit of the player's a
+    /// How far a body slips, in world units for each second of its flight. It always slips to the right: an enemy further back, and a unit of the player's a
     /// little forward again.
     /// </summary>
     private const float Slip = 0.02f;
@@ -136,7 +137,8 @@ public sealed partial class Tov_Action_HitMotion
             float shown = height;
             if (height > half)
             {
-                // All higher parts of the flight are drawn in the upper half. If that is from 2 to 4, a height of 4 shows as 3.3, and one of 8 as 3.9.
+                // Up to half of the free space the flight is drawn as high as it is. All that is higher is squeezed into the other half. If that is from
+                // 2 to 4, a height of 4 shows as 3.3, and one of 8 as 3.9.
                 float leftFree = MathF.Exp((half - height) / half);
                 shown = half + (half * (1 - leftFree));
             }
@@ -164,7 +166,7 @@ public sealed partial class Tov_Action_HitMotion
             // A unit looks against the direction of the hit. So this leads to the right for both sides.
             float forwards = elapsed * Hit.direction.X * -Slip;
             gameObject.Position += gameObject.Right * forwards;
-            LeanTo((turn + LyingAngle) / 2);
+            LeanTo((turn + SlipLean) / 2);
         }
         else if (landed || inAir)
         {

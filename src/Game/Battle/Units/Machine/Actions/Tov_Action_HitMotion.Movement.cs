@@ -38,6 +38,8 @@ public sealed partial class Tov_Action_HitMotion
         }
 
         Straighten();
+
+        // During a pull another hit may have thrown the unit into the air, where it then still is.
         if (!isPull)
         {
             soldier.isJump = false;
@@ -59,9 +61,10 @@ public sealed partial class Tov_Action_HitMotion
     private void Straighten() => LeanTo(0);
 
     /// <summary>
-    /// Puts the picture back to the unit's true place. Its shadow stays on the ground, because the next hit in the air begins from there.
+    /// Draws the unit at its true height again, after <see cref="ShowBelowPanels"/>. Its shadow stays on the ground, because the next hit in the air begins
+    /// from there.
     /// </summary>
-    private void StopShowingLower()
+    private void ShowAtTrueHeight()
     {
         if (soldier.Model.Figure is { } figure)
         {
@@ -80,7 +83,7 @@ public sealed partial class Tov_Action_HitMotion
     private void End()
     {
         PutOnFloor(gameObject);
-        StopShowingLower();
+        ShowAtTrueHeight();
         PutOnFloor(Shadow);
         gameObject.Layer = soldier.isDead ? BattleLayers.Dead : (int)soldier.sideLayer;
         soldier.anim.SetFlag("hit", false);

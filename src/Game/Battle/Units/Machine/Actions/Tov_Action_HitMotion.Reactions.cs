@@ -124,7 +124,7 @@ public sealed partial class Tov_Action_HitMotion
         // The flight begins at this part of the usual pace, which grows by SpeedUp in each second after SlowTime.
         const float Slow = 0.15f, SpeedUp = 1.5f;
 
-        // These are compared with the time that has passed, which counts slowly too: 0.15 seconds for each second of the game.
+        // The flight also counts its time slowly, 0.15 seconds for each second of the game. These two numbers are in that time.
         const float SlowTime = 0.225f, LongestFlight = 7.8f;
         const int MostLandings = 4;
         soldier.anim.SetFlag("hit", true);

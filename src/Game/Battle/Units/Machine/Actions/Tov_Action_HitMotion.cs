@@ -54,7 +54,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             Interrupt();
         }
 
-        // The kind of the reaction can change twice. What becomes of the older reaction depends on the first change, but not on the second.
+        // This may change the kind of the new reaction, which then decides whether the older one stops.
         if (soldier.isJump && hitType is (Tov_HitType.Knockback or Tov_HitType.Pull))
         {
             FlyInsteadOfSliding();
@@ -67,7 +67,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
 
         if (soldier.unit.unitType != Tov_UnitType.HERO && soldier.status.health <= 0)
         {
-            // Soldiers are thrown away by any hit that kills them.
+            // Any hit that kills a soldier throws it away. This comes last, so that it doesn't change what becomes of the older reaction.
             hitType = Tov_HitType.InstantKill;
         }
 
@@ -154,7 +154,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             latest?.Stop();
         }
 
-        StopShowingLower();
+        ShowAtTrueHeight();
         if (stopsAll || latest == heavy)
         {
             soldier.isCriticalBack = false;

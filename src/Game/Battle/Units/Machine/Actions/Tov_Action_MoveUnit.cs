@@ -93,6 +93,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
             return length > 0 ? way / length : Vector2.Zero;
         }
 
+        // A neutral unit has no enemy to march against, so it goes where it looks.
         return soldier.sideLayer == Tov_SideLayer.Neutral ? gameObject.Right : new Vector2(Forward, 0);
     }
 
