@@ -12,7 +12,7 @@ public abstract class BookPage : Component
 
     public virtual void Show(Tov_BookInfo entry)
     {
-        // The burst belongs to the entry before.
+        // If the last entry's reward has just been claimed, its burst may still show.
         reward.rewardFX.SetActive(false);
         SetReward(entry);
     }

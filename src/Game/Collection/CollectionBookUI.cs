@@ -47,7 +47,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
     /// <summary>Opens a tab, after a press on it or for an entry that stands there.</summary>
     public void ChangeTap(int index)
     {
-        // This doesn't run Changed, which calls this method.
+        // Changed only runs when the player presses a tab, so this doesn't call the method again.
         tapImage.Select(index);
         SetCollectionList();
     }
@@ -182,6 +182,8 @@ public abstract class CollectionBookUI : Tov_MenuUI
         Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
         Flourish.ToMailbox(Page.reward.rewardIcon.Node, (Tov_Property)entry.rewardType, entry.rewardCount, SoundId.Sell);
         colllectionItems.Cells<BookCell>().FirstOrDefault(cell => cell.bookInfo == entry)?.RewardGet();
+
+        // By now the player may have selected another entry, which the page then shows.
         Page.SetReward(Selected ?? entry);
         ShowCount();
     }

@@ -69,7 +69,7 @@ public abstract class Tov_CollectionBookManager
     /// <summary>The number of entries whose reward is waiting.</summary>
     public int WaitingRewards => collections.Count(static entry => entry.State == BookState.Waiting);
 
-    /// <summary>Empties the book. Each collection fills it anew instead, with no entry collected.</summary>
+    /// <summary>Empties the book. The collections override this to fill the book with all entries, of which none is collected yet.</summary>
     public virtual void SetCollection() => collections = [];
 
     public Tov_BookInfo? GetBookInfo(int id) => collections.Find(book => book.bookId == id);

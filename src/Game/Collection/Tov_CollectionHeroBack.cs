@@ -40,6 +40,8 @@ public sealed class Tov_CollectionHeroBack : Component
         skillView ??= Tov_AssetLoader.Instance.InstantiateFromFile("preview", "CollectionHeroBookBack")!.Get<Tov_CollectionHeroSkillView>()!;
         skillView.backPanel = this;
         viewSkill = true;
+
+        // The preview shows the hero itself.
         figure.Clear();
         SetHero(shownId);
     }

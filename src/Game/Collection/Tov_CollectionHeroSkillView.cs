@@ -34,7 +34,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
 
     private Tov_ActiveSkill? Skill => soldier?.skillMan?.ActiveSkill();
 
-    /// <summary>Puts a hero on show in place of the last one, who then casts.</summary>
+    /// <summary>Replaces the hero on show by another one, who casts after a short pause.</summary>
     public void SetSkillHero(int heroId)
     {
         RemoveHero();

@@ -119,6 +119,8 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
     private void ResultInvenUp(Tov_NetTreasureInvenUpgrade.ResultInfo answer)
     {
         ResetInven();
+
+        // The list on the first page also says how many pieces there is room for.
         tabPanel.OfType<Tov_EquipInfoTab>().Single().invenUI.ShowCount();
         InventoryExpansion.Announce(answer.max_treasure_inven);
     }

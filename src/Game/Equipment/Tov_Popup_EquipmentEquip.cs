@@ -12,7 +12,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
-    /// <summary>The pictures of the kinds, of which the slot's own shows.</summary>
+    /// <summary>A picture for each kind of equipment. Only that of the slot's kind shows.</summary>
     public Picture[] sortImage = [];
 
     /// <summary>The selected piece.</summary>

@@ -48,7 +48,7 @@ public sealed class Tov_Expl_ReadyPanel : Component
     /// <summary>Answers a press on a locked chapter.</summary>
     public void TellWhatOpens() => Tov_WorldMenuUI.TellClosed(ExpeditionRules.OpeningStage(chapternumber));
 
-    /// <summary>Lets the player choose the heroes, unless as many expeditions are out as there may be.</summary>
+    /// <summary>Lets the player choose the heroes, unless the highest number of expeditions is out already.</summary>
     public void OnHeroSet()
     {
         if (Player.exploreManager.exploreCount >= Tov_ExploreManager.maxCount)

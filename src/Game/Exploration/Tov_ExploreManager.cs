@@ -74,7 +74,7 @@ public sealed class Tov_ExploreManager
 
         Take(row);
 
-        // The publisher's service sets the device's alarms, but can't cancel them.
+        // This asks the device itself, because the publisher's service can set alarms but not cancel them.
         Stage.Current.Device.Alarms.Cancel(AlarmBase + row.chapter_no);
     }
 

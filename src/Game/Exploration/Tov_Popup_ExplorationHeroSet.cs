@@ -111,7 +111,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     {
         Player.exploreManager.Take(answer.explore_info!);
 
-        // The request itself puts the heroes, as the server has them now, into the inventory.
+        // The answer has nothing about the heroes themselves, so they are loaded anew. That request puts them into the inventory by itself.
         Player.Ask(new Tov_NetHeroList(), apply: static _ => Player.RefreshBattlePoints(), quiet: true);
     }
 

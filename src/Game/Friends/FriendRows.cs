@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A row that shows another player: portrait, name and last visit.</summary>
 public abstract class PlayerRow : Component
 {
-    /// <summary>A player who was seen less long ago counts as online.</summary>
+    /// <summary>A player whose last visit is more recent than this counts as online.</summary>
     private static readonly TimeSpan Online = TimeSpan.FromMinutes(10);
 
     public Picture profileImage;

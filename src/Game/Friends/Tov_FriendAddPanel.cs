@@ -38,7 +38,7 @@ public sealed class Tov_FriendAddPanel : Component
         }
         else
         {
-            // Somebody in it may have been removed from the friends meanwhile.
+            // The list is still there from the last visit. It is drawn anew, because a player in it may no longer be a friend and can be added again.
             SetList();
         }
     }

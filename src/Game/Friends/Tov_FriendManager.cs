@@ -58,6 +58,7 @@ public sealed class Tov_FriendManager
         }
     }
 
+    /// <summary>Makes a friend's record. It counts levels from 0, and the server's answers count them from 1.</summary>
     private static Tov_User User(int key, string name, int level, int profile, DateTime seen) =>
         new() { user_key = key, nickname = name, lv = level - 1, profile_num = profile, lastConnectTime = seen };
 }

@@ -46,7 +46,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     /// <summary>Shows the list anew, with its first friend selected.</summary>
     public void ResetList()
     {
-        // Otherwise SelectItem would pass over a new friend in the row that was selected.
+        // SelectItem does nothing for the row that is selected already. But that row may have another friend now.
         curSelectItem = -1;
         SetList();
         if (Friends.FriendCount > 0)
@@ -93,7 +93,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     /// <summary>Fills the tab that the player has pressed.</summary>
     public void ChangeTap(int index)
     {
-        // This doesn't run Changed, which calls this method.
+        // Changed only runs when the player presses a tab, so this doesn't call the method again.
         tabs.Select(index);
         if (index == AddTab)
         {

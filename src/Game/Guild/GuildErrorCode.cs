@@ -13,8 +13,8 @@ public static class GuildErrorCode
     /// <summary>The guild's level is too low for these goods.</summary>
     public const int LevelTooLow = -514;
 
-    /// <summary>Makes an action that runs only for result codes for which <paramref name="known"/> has none.</summary>
-    public static Action<int> Otherwise(this Dictionary<int, Action> known, Action act) => code =>
+    /// <summary>Makes a handler for a failed request. It runs an action, but only if the result code isn't among those in <paramref name="known"/>.</summary>
+    public static Action<int> IfNotListed(this Dictionary<int, Action> known, Action act) => code =>
     {
         if (!known.ContainsKey(code))
         {

@@ -167,7 +167,7 @@ public static class Tov_GuildBuff
         Expert_exp = 3,
     }
 
-    /// <summary>A reward of the campaign with the buff for it, which adds a fifth. Client and server both use it.</summary>
+    /// <summary>Adds a fifth to a reward of the campaign, which is what a buff for such rewards does. Client and server both use it.</summary>
     public static int Raise(int reward) => reward * 6 / 5;
 }
 

@@ -21,7 +21,7 @@ public sealed class Tov_GuildBattleManager
     public List<Tov_GuildBattleMember> members = [];
     public DateTime endTime;
 
-    /// <summary>Whether there is a match to show. Until the contest has been loaded this is taken for granted.</summary>
+    /// <summary>Whether there is a match to show. It is also true as long as the contest has not been loaded.</summary>
     public bool HasMatch => battleStatus < ContestStatus.NoData;
 
     public void SetInfo(Tov_NetGuildBattleInfo.ResultInfo answer)

@@ -9,7 +9,7 @@ public class Tov_GuildBattleVersus
     /// <summary>The field on which the match takes place, counted from 1. Each field has a few matches.</summary>
     public int battleField;
 
-    /// <summary>Above 0 while the first guild has the larger part of its health left, below 0 while the second has.</summary>
+    /// <summary>1 while the first guild has the larger part of its health left, -1 while the second has, and 0 if both have the same.</summary>
     public int Lead => ourGuild.HealthLeft.CompareTo(enemyGuild.HealthLeft);
 
     /// <summary>Makes the match of a row, or an empty one without a row.</summary>

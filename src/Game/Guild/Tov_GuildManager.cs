@@ -75,7 +75,7 @@ public sealed class Tov_GuildManager
         Array.Clear(guildBuff);
     }
 
-    /// <summary>Takes over the player's guild, or that there is none.</summary>
+    /// <summary>Takes over what the server tells of the player's guild. Null means that the player has none.</summary>
     public void SetGuild(UserGuildData? guild)
     {
         isGuild = guild != null;

@@ -70,7 +70,7 @@ public sealed class Tov_GuildUI : Tov_MenuUI
         pageStack.Clear();
     }
 
-    /// <summary>Leads one page back. The pages that have a door in the hub lead there, among them that of the raid.</summary>
+    /// <summary>Leads one page back. From a page that has a door in the hub, such as that of the raid, it leads to the hub.</summary>
     public override void BackButton()
     {
         if (curPage.Back())
@@ -119,7 +119,7 @@ public sealed class Tov_GuildUI : Tov_MenuUI
                 yield return Wait.Frame;
             }
 
-            // If the player changes pages twice in this time, both changes end here.
+            // If the player has changed pages twice meanwhile, this runs twice, but the page may open only once.
             if (!curPage.bOpen)
             {
                 curPage.Open();

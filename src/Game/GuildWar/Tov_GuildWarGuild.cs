@@ -15,7 +15,7 @@ public sealed class Tov_GuildWarGuild
     /// <summary>The number of members, which the screen before the war shows.</summary>
     public int remainMeber;
 
-    /// <summary>Makes this the guild from whose side the match is told.</summary>
+    /// <summary>Takes over the guild that the match calls "my".</summary>
     public void SetOwn(MatchData match)
     {
         guildInfo.guildId = match.my_guild_key;
@@ -26,7 +26,7 @@ public sealed class Tov_GuildWarGuild
         warScore = match.my_score;
     }
 
-    /// <summary>Makes this the other guild of the match.</summary>
+    /// <summary>Takes over the guild that the match calls "enemy".</summary>
     public void SetEnemy(MatchData match)
     {
         guildInfo.guildId = match.enemy_guild_key;

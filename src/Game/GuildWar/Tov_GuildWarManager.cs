@@ -115,6 +115,8 @@ public sealed class Tov_GuildWarManager : GuildWarField
         fuelUseCount = answer.ticket_use_cnt;
         fuelChargeTime = Wire.ReadTime(answer.ticket_dt);
         SetSides(answer.match, answer.enemy_list, answer.player_list, afresh, withRoutes: true);
+
+        // If an answer didn't name the player, the last record would stay.
         int userKey = Tov_UserInfo.Instance.userKey;
         myInfo = Array.Find(ourGuild.members, member => member.userKey == userKey) ?? myInfo;
         SetEventData(answer.event_pos_list);
@@ -127,7 +129,9 @@ public sealed class Tov_GuildWarManager : GuildWarField
         startPoppup = answer.pop_confirm2 > 0;
     }
 
-    /// <summary>Takes over a move. The server has credited its find, and names a total only for the fuel.</summary>
+    /// <summary>
+    /// Takes over a move. The server has already credited the item that the ship has found, but its answer doesn't name the new total. So it is added here.
+    /// </summary>
     public void TakeMove(Tov_NetGuildWarMove2.ResultInfo answer)
     {
         if (Tov_Data.Instance.GetGuildWarMoveEventData(answer.item_event_tid) is { type: > 0 } found)

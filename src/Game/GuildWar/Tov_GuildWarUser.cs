@@ -65,7 +65,7 @@ public sealed class Tov_GuildWarUser
     /// <summary>What the heroes wear. Nothing reads it at present, since <see cref="Owner"/> has it too.</summary>
     public Tov_InvenEquipData[] equipData = [];
 
-    /// <summary>The beginning and the end of the move or the repair that goes on.</summary>
+    /// <summary>The beginning and the end of the move or the repair that is under way.</summary>
     public DateTime actionStartTime, actionEndTime;
 
     /// <summary>The element that the squad shares, or -1.</summary>
@@ -112,7 +112,7 @@ public sealed class Tov_GuildWarUser
         return passed > 0 ? route![passed - 1] : startCell;
     }
 
-    /// <summary>Takes over an ally as he stands before the war.</summary>
+    /// <summary>Takes over what the server tells of an ally before the war.</summary>
     public void SetStandby(Tov_NetGuildWarMatchInfo.MemberData row)
     {
         userKey = row.user_key;

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>How the screens of the war write members and the log.</summary>
 public static class WarTexts
 {
-    /// <summary>Stands for everything that a false flag hides.</summary>
+    /// <summary>Stands in place of the name and the power of an enemy whom the card "False flag" hides.</summary>
     public const string Hidden = "????";
 
     private const string LevelColour = Ink.OnDark;

@@ -95,7 +95,8 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
         return FirstExp(band) + ((level - FirstLevel(band)) * Prices.getExp[band]);
     }
 
-    /// <summary>The first band that has a level, counted from 0.</summary>
+    /// <summary>The first band in which a hero can reach a level.</summary>
+    /// <param name="level">Counted from 0.</param>
     private int BandThatReaches(int level)
     {
         int band = Array.FindIndex(Prices.maxLevel, cap => level < cap);

@@ -44,7 +44,7 @@ public sealed partial class Tov_UserGame
         public int LastNomalTopFloor;
     }
 
-    /// <remarks>The server leaves the levels of soldiers at 0, and everything from the chapter to <see cref="top_play_cnt"/>.</remarks>
+    /// <remarks>The server leaves the levels of soldiers at 0, and everything from <see cref="chapter_no"/> to <see cref="top_play_cnt"/>.</remarks>
     public class UserData
     {
         public string nickname;
@@ -55,8 +55,11 @@ public sealed partial class Tov_UserGame
         /// <summary>When the last ticket came back, and the server's time now.</summary>
         public string ticket_last_time, ticket_current_time;
 
-        /// <summary>The guides and stories that the player has seen, packed into bits; hearts, the hearts that can be sent in a day, mileage, and the arena's points.</summary>
-        public int tutorial, friendship_point, friendship_max_count, mileage, pvp_point;
+        /// <summary>The guides and stories that the player has seen, packed into bits.</summary>
+        public int tutorial;
+
+        /// <summary>Hearts, the hearts that can be sent in a day, mileage, and the arena's points.</summary>
+        public int friendship_point, friendship_max_count, mileage, pvp_point;
 
         public int soldier_swordman_lv, soldier_spearman_lv, soldier_archer_lv, soldier_flag_lv, soldier_drum_lv, soldier_heal_lv;
 
@@ -69,7 +72,7 @@ public sealed partial class Tov_UserGame
         /// <summary>When the stars event for newcomers ends.</summary>
         public string scenario_star_event_time;
 
-        /// <summary>The stars that the player has for it; the guild, or 0; and the player's guild coins.</summary>
+        /// <summary>The stars that the player has won for that event; the guild, or 0; and the player's guild coins.</summary>
         public int scenario_star_event_cnt, guild_key, guild_money;
     }
 

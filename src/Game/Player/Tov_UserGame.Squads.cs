@@ -45,7 +45,7 @@ public sealed partial class Tov_UserGame
             {
                 squads.SetSlot(squad, slot, key);
 
-                // The first squad also stands in the plain slots. Nothing of the campaign reads them at present.
+                // The first squad is also copied into the slots that other modes have for their only squad. Nothing of the campaign reads them at present.
                 if (squad == 0)
                 {
                     squads.SetSlot(slot, key);

@@ -49,8 +49,8 @@ public sealed partial class Tov_UserInfo
     private bool PlaysLimitBattle => pvpMode <= Tov_PvpManager.LimitBattle;
 
     /// <summary>
-    /// The days before today that three kinds of attendance have counted: the special one, the month's and the limited one. Only a page of the gallery sets
-    /// them at present.
+    /// On how many days before today the player was there, as three events count it: the special attendance, the month's and the limited one. Only a page of
+    /// the gallery sets these numbers at present.
     /// </summary>
     [State]
     public int dayCount, dayCountMonth, dayCountLimit;

@@ -98,7 +98,7 @@ public sealed partial class Tov_UserInfo
     }
 
     /// <param name="kind">A <see cref="SlotKind"/>.</param>
-    /// <param name="groups">How many squads the mode has. A single one stands in the plain slots.</param>
+    /// <param name="groups">How many squads the mode has.</param>
     private Tov_HeroSlotManager Squads(int kind, int groups = 1) =>
         new(SquadRules.Size, kind) { heroInven = heroInven, bUseGroup = groups > 1, groupCount = groups };
 

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
 {
-    /// <summary>The settings' numbers for languages. The game has texts in Korean and English, and shows English for every other language.</summary>
+    /// <summary>Values of <see cref="language"/>. The game has texts in Korean and English, and shows English for every other language.</summary>
     public const int English = 10, Japanese = 22, Korean = 23, TraditionalChinese = 41;
 
     /// <summary>The key that names the account in every request, or 0 before the login.</summary>
@@ -76,7 +76,7 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public int skillResetCount;
 
-    /// <summary>The tutorial word: in its bits are the step, the modes that were introduced, and the stories seen.</summary>
+    /// <summary>How far the player is in the tutorial. The bits hold the step, the modes that were introduced, and the stories seen.</summary>
     [State]
     public int tutorialLevel;
 
@@ -101,7 +101,7 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
 
     protected override void OnStarted()
     {
-        // What the player has done in events is kept there. It begins empty too.
+        // The event manager keeps what the player has done in events, so it is emptied when a new copy of the player begins.
         Tov_GameEventManager.Instance.Init();
         Node.Root.SurvivesScenes = true;
     }

@@ -95,7 +95,7 @@ public sealed partial class Tov_ZPSDK
     }
 
     /// <summary>Counts an event for the statistics of where players come from.</summary>
-    /// <param name="name">The event. Its name begins with "af", as that of this method does.</param>
+    /// <param name="name">The event's name, which begins with "af_".</param>
     /// <param name="who">The key of the player's account, or "0" for what happens before the login.</param>
     public void AfSendEvent(string name, string who) => attribution.Send(name, "UserIdx", who);
 }

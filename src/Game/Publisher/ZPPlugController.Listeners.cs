@@ -2,8 +2,8 @@ using Stagecraft;
 
 namespace ZenvoPlus;
 
-// Who hears what the publisher tells. A notice comes by itself, and any number of listeners hear it by an event. An answer goes to the one handler that was
-// given with the last call of its kind. The desktop's publisher sends no notices.
+// Who is told what the publisher sends. A notice comes without a question, and any number of listeners can subscribe to its event. An answer goes to one
+// handler, which was given with the last call of its kind. The desktop's publisher sends no notices.
 public sealed partial class ZPPlugController
 {
     public event Action<string>? OnViewClose;

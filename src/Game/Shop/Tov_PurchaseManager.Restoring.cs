@@ -32,7 +32,7 @@ public sealed partial class Tov_PurchaseManager
     {
         if (!IsDestroyed)
         {
-            restorePurchaseData = success && Wire.TryRead(text, out ZPRestorePurchaseResponse? answer) ? answer.value ?? [] : [];
+            restorePurchaseData = success && Wire.TryRead(text, out ZPRestorePurchaseResponse? answer) && answer.value is { } orders ? orders : [];
             StartRoutine(RestorePurchase());
         }
     }

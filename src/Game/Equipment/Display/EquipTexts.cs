@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 public static class EquipTexts
 {
     /// <summary>The colour of a piece's name in a popup that tells of a success.</summary>
-    public const string Gained = Ink.Gain;
+    public const string SuccessColour = Ink.Gain;
 
     /// <summary>The piece's name without its level, such as "Paper sabre".</summary>
     public static string Name(Tov_InvenEquipData piece) => Tov_Language.STR_Data(piece.name);

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A piece of equipment as a small card, wherever one is shown. Its template is <c>treasureicon/EqupIcon</c>.</summary>
 public sealed class Tov_EquipIcon : Component
 {
-    /// <summary>Stands for the element of a piece that has none, as in the tables, where only the player's own pieces get one.</summary>
+    /// <summary>Stands for no element. A piece gets its element when the player gets it, so the rows of the tables have none.</summary>
     public const int NoElement = -1;
 
     private const string Package = "treasureicon";

@@ -27,7 +27,7 @@ public sealed class Tov_EquipInvenItem : Component
     public bool emptySlot => equipData == null;
 
     /// <summary>
-    /// Shows a piece, or an empty cell if there is none. This is what lists call. They reuse their cells, so it sets everything anew but the points.
+    /// Shows a piece, or an empty cell if there is none. This is what lists call. They reuse their cells, so it sets everything anew except the points.
     /// </summary>
     public void Show(Tov_InvenEquipData? entry, bool isSelected = false)
     {

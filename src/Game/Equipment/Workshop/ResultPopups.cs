@@ -11,7 +11,7 @@ public sealed class Tov_Popup_EquipLevelUpSuccess : EquipPopup
     {
         base.SetPopup();
         string name = $"{EquipTexts.Name(equipData)} {EquipTexts.Level(equipData.level)}";
-        equipInfo.Value = Tov_Language.STR_C("value_menu_equip_levelup_success", EquipTexts.Gained, name);
+        equipInfo.Value = Tov_Language.STR_C("value_menu_equip_levelup_success", EquipTexts.SuccessColour, name);
     }
 }
 
@@ -21,7 +21,11 @@ public sealed class Tov_Popup_EquipLevelUpFailed : EquipPopup;
 /// <summary>Shows a piece that was just crafted, with all its options.</summary>
 public sealed class Tov_Popup_EquipMakeSuccess : EquipPopup
 {
-    public Text itemName, allMake;
+    public Text itemName;
+
+    /// <summary>The sentence that names the new piece and its rank.</summary>
+    public Text allMake;
+
     public EquipOptionLines options;
 
     public override void SetPopup()
@@ -30,7 +34,7 @@ public sealed class Tov_Popup_EquipMakeSuccess : EquipPopup
         itemName.Value = EquipTexts.Name(equipData);
         options.Show(equipData);
         string rankedName = $"{RankTexts.Name(equipData.grade)} {itemName.Value}";
-        allMake.Value = Tov_Language.STR_C("value_menu_equip_make_success", EquipTexts.Gained, rankedName);
+        allMake.Value = Tov_Language.STR_C("value_menu_equip_make_success", EquipTexts.SuccessColour, rankedName);
     }
 }
 

@@ -79,7 +79,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         }
         else if (material.updata.makeCost > Player.Amount(Tov_Property.GoldCoin) / 2)
         {
-            // More than half of the player's gold mustn't go by one press too many.
+            // The piece costs more than half of the player's gold, so the player is asked first.
             string price = Format.Number(material.updata.makeCost);
             Popups.ConfirmPrice(Tov_Language.STR_C("value_menu_equip_make_question", Ink.Name, price), "Text_equip_craft", () => Make(material));
         }

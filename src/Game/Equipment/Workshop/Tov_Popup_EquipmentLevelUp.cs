@@ -106,7 +106,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         UpdateLevelUpInfo();
     }
 
-    /// <summary>Takes materials back that the last one has made superfluous, the most valuable first, and says so. They would bring nothing.</summary>
+    /// <summary>Takes back materials that aren't needed any more since the last one was picked, the most valuable first, and tells the player so.</summary>
     private void KeepWhatIsntNeeded()
     {
         // The last one itself always stays: before it was picked, the others weren't enough.
@@ -196,7 +196,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
             ? $"{EquipTexts.OptionName(equipData.option[index])} : +{EquipTexts.ExtraValue(equipData, index)}"
             : "";
 
-        // Such as "9 > +11", behind the option's name and a plus sign.
+        // Gives a text such as "9 > +11". The option's name and a plus sign stand before it.
         string ValueNowAndThen(int index)
         {
             string nextValue = EquipTexts.BaseValue(equipData, index, next);

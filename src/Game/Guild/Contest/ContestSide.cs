@@ -34,8 +34,8 @@ public sealed class ContestSide : Component
         winMark.SetActive(guild.winner);
     }
 
-    /// <summary>Lowers what was last seen towards what is left.</summary>
-    /// <param name="step">The part of a full gauge by which it falls.</param>
+    /// <summary>Lets the gauges behind those of health and shield fall towards the present values.</summary>
+    /// <param name="step">The part of a full gauge by which they fall.</param>
     public void Drain(float step)
     {
         healthEff.Fill = Math.Max(health.Fill, healthEff.Fill - step);

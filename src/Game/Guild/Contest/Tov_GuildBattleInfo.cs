@@ -136,6 +136,8 @@ public sealed class Tov_GuildBattleRankItem : Component
         ours.Show(match.ourGuild);
         theirs.Show(match.enemyGuild);
         battleField?.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(match.battleField));
+
+        // Lead is 1 while the first guild is ahead, and -1 while the second is.
         Place marker = victoryStatus.UsePlace();
         marker.Position = marker.Position with { X = -LeadOffset * match.Lead };
     }

@@ -41,8 +41,8 @@ public sealed class Tov_GuildBattlePresentUI : Component
             // The names appear with the effect, when the gauges have come to rest.
             side.guildName.Node.SetActive(false);
 
-            // Behind each gauge lies a second one, which drains from the value that the player has last seen. A lower value, such as one of the week before,
-            // doesn't show.
+            // Behind each gauge lies a second one, which drains from the value that the player has last seen. If that value is lower than the present one, as
+            // it can be after last week's match, the gauge in front hides it.
             side.healthEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(healthKey), guild.totalHp);
             side.shieldEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(shieldKey), guild.totalShield);
         }

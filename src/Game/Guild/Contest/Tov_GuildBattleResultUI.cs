@@ -21,6 +21,8 @@ public sealed class Tov_GuildBattleResultUI : Component
         gold.Show(Tov_Property.GoldCoin, info.rewardGold);
         cash.Show(Tov_Property.Gem, info.rewardCash);
         SoundId sound = info.ourGuild.winner ? SoundId.JingleReward : SoundId.Reward;
+
+        // Both rewards come by mail. The flight of the gems is enough to show that.
         Flourish.ToMailbox(cash.Node, Tov_Property.Gem, info.rewardCash, sound);
     }
 

@@ -38,7 +38,7 @@ public sealed class Tov_GuildBattleUI : Component
         return open.Length > 0;
     }
 
-    /// <summary>Opens the contest in full. It is loaded anew if the one that is known ended before today, or if none is known.</summary>
+    /// <summary>Opens the contest in full. It is loaded first if none is known yet, or if the known one ended before today.</summary>
     public void OnBattleInfo()
     {
         if (Contest.endTime < Stage.Clock.Now.Date)
@@ -104,7 +104,7 @@ public sealed class Tov_GuildBattleUI : Component
             StartRoutine(ShowAfterPopups());
         }
 
-        // The welcome for a new member comes first.
+        // Waits until the player has closed any popup, such as the welcome for a new member.
         IEnumerator<Wait> ShowAfterPopups()
         {
             while (Tov_MessageManager.Instance.IsPopupOpen)

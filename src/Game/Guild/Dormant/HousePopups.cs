@@ -53,7 +53,7 @@ public sealed class Tov_Popup_GuildHouseUpComplete : Tov_Popup
     }
 }
 
-/// <summary>Says that a house is being built. Like the next two, it shows only its template.</summary>
+/// <summary>Says that a house is being built. The words of this popup and of the next two stand in their templates.</summary>
 public sealed class Tov_Popup_GuildHouseInfoBuild : Tov_Popup;
 
 /// <summary>Asks whether a house is to be extended.</summary>

@@ -86,7 +86,7 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
     private void SetInven() =>
         memberItems.Show(Guild.members, static (Tov_GuildMemberItem row, Tov_GuildMember member) => row.SetMemberItem(member), onTap: OnMemberInfo);
 
-    /// <summary>Asks whether somebody wants to join.</summary>
+    /// <summary>Asks whether somebody wants to join, which may have changed since the guild was loaded.</summary>
     private void CheckJoinList() => this.Ask(
         new Tov_NetGuildMemberWait(),
         apply: static answer => Guild.isJoinList = answer.standby_list.Length > 0,

@@ -29,7 +29,7 @@ public sealed partial class Tov_GuildManagePage
 
     private void LeaveApplicants(Tov_Popup_GuildJoinList popup)
     {
-        // The mark has done its work. If somebody still waits, the home page finds out when it opens.
+        // The player has seen the applicants, so the red mark goes. If some of them still wait, the home page shows it again when it opens.
         Guild.isJoinList = false;
         redMark.SetActive(false);
         if (popup.updateMember)
@@ -78,7 +78,7 @@ public sealed partial class Tov_GuildManagePage
     private void RequestKick(Tov_GuildMember member) => this.Ask(
         new Tov_NetGuildKick { data = new() { target_user_key = member.userKey } },
         known: Refusals(),
-        failed: Refusals().Otherwise(RequestMemberList),
+        failed: Refusals().IfNotListed(RequestMemberList),
         show: _ =>
         {
             Popups.Toast(Tov_Language.STR("value_chat_guild_511", Text.Escape(member.nickName)));

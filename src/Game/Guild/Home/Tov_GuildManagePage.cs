@@ -189,7 +189,7 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
             apply: static _ => Guild.Leave(),
             show: _ => guildUI.Leave(),
             known: known,
-            failed: known.Otherwise(static () => Popups.Toast(Tov_Language.STR("Text_guild_leave_failed"))),
+            failed: known.IfNotListed(static () => Popups.Toast(Tov_Language.STR("Text_guild_leave_failed"))),
             quiet: true);
     }
 

@@ -18,7 +18,7 @@ public sealed class Tov_GuildMemberItem : Component
 
     public Node masterIcon, subIcon, onLineIcon;
 
-    /// <summary>The member's numbers, where they share their place with the row's buttons.</summary>
+    /// <summary>The parent of the member's numbers, in rows whose buttons stand in the same place.</summary>
     public Node? numbers;
 
     /// <summary>

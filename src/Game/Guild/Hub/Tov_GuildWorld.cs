@@ -204,7 +204,7 @@ public sealed partial class Tov_GuildWorld : Component
         Flourish.ToPurse(rewardAnim.Node, Tov_Property.GuildPoint, answer.add_money, SoundId.GuildGift);
         ShowReward(coins: 0);
 
-        // The coins are the guild's points too, and the home page shows them without asking.
+        // The guild gets points for the coins. It is loaded again, because its home page shows the points without asking the server.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: _ => ShowGuild(), busy: false, quiet: true);
     }
 

@@ -98,7 +98,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         apply: static _ => Player.Add(Tov_Property.GoldCoin, -Tov_GuildManager.GuildMakeCost),
         show: EndCreateGuild,
         known: Refusals,
-        failed: Refusals.Otherwise(static () => Popups.Message(Tov_Language.STR(MessageKey.RequestFailed))),
+        failed: Refusals.IfNotListed(static () => Popups.Message(Tov_Language.STR(MessageKey.RequestFailed))),
         quiet: true);
 
     /// <summary>The messages for the refusals of a new guild. The game's own server never refuses one because of a season's end.</summary>

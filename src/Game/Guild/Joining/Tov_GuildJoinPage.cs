@@ -93,7 +93,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
             known: JoinRefusals,
 
             // Any other failure brings the standard message, and this sound.
-            failed: JoinRefusals.Otherwise(static () => Tov_SoundManager.Play(SoundId.Refuse)));
+            failed: JoinRefusals.IfNotListed(static () => Tov_SoundManager.Play(SoundId.Refuse)));
     }
 
     private void ResultJoin(Tov_GuildInfo guild)

@@ -110,7 +110,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         ticket.Value = Format.Number(Raid.battleCount);
         ShowSeasonTime(seasonTime, Raid.endTime, "value_menu_pvp_season");
 
-        // Who has more than one ticket needn't know yet when new ones come.
+        // A player with more than one ticket doesn't need to know yet when the next one comes.
         if (Raid.battleCount <= 1)
         {
             ticketTime.Run(Raid.ticketTime, static left => Tov_Language.STR("value_raid_ticket_time", left), onEnd: RequestRaidInfo);

@@ -20,7 +20,7 @@ public sealed partial class Tov_RaidGameUI
     [State]
     public int totalDamage;
 
-    /// <summary>The points of the score that have risen from the enemies as numbers so far.</summary>
+    /// <summary>The sum of the numbers that have risen from the enemies so far, in points.</summary>
     [State]
     public int toldPoints;
 

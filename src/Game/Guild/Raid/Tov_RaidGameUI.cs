@@ -58,6 +58,8 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         SetSpeed(!Conductor.AutoSpeed);
         Stage.Preferences.Set(PreferenceKey.RaidSpeed, Conductor.AutoSpeed ? 1 : 0);
         Popups.Toast(Tov_Language.STR(Conductor.AutoSpeed ? MessageKey.FastBattleOn : MessageKey.FastBattleOff));
+
+        // A paused raid takes the new speed when it goes on.
         if (!bPaused)
         {
             Rules.SpeedUP(Conductor.AutoSpeed);
@@ -147,7 +149,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     /// <param name="runs">False before the raid and after its end.</param>
     private void ShowTime(float left, bool runs)
     {
-        // A clock that stands is always written, since before the raid no second has passed yet.
+        // Before the raid both times are 0, so there is no new second. A clock that stands is therefore written in any case.
         bool isNewSecond = (int)left != (int)battleTime;
         if (isNewSecond || !runs)
         {

@@ -51,7 +51,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         }
     }
 
-    /// <summary>Ends the raid when nobody of the squad stands. The screen ends it when the time is up.</summary>
+    /// <summary>Ends the raid when neither a hero nor a soldier of the player stands. The screen ends it when the time is up.</summary>
     public override void CheckGameEnd() => sceneController.CheckEnemyWin(total: true);
 
     public override void CountFall(Tov_Soldier soldier)
@@ -93,7 +93,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         base.GameEnd(resultInfo, clear);
     }
 
-    /// <summary>The server owes the player a raid during which the program ends: for a while it can be begun again without another ticket.</summary>
+    /// <summary>If the program ends during a raid, the player can begin the raid again for a while without another ticket.</summary>
     public override bool IsOwed => true;
 
     public override string OwedText => Tov_Language.STR("value_close_raid");
@@ -139,7 +139,8 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         raid.battleCount = answer.ticket;
         raid.rankScore = answer.total_score;
 
-        // The old record stays, since the result compares its score with it. But if the best score is lower, a new season has begun during the raid.
+        // The old record stays, since the screen with the result compares the new score with it. But if the server now names a lower record, a new season has
+        // begun during the raid.
         bool isNewSeason = answer.best_score < raid.myRankScore;
         if (isNewSeason)
         {

@@ -8,7 +8,7 @@ public sealed class Tov_GuildShopItem : Component
 {
     private const float LockedAlpha = 0.55f;
 
-    /// <summary>The number of shop pictures before those of the buffs, which follow in the order of their types.</summary>
+    /// <summary>The number of shop pictures that come before those of the buffs. The buffs' pictures stand in the order of their types.</summary>
     private const int OtherPictures = 3;
 
     /// <summary>The colour of the words about locked goods. They can still be read, since the player may be saving for them.</summary>

@@ -79,6 +79,8 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         {
             // The player is told below. The entry only keeps this refusal from being logged as an error.
             [GuildErrorCode.LevelTooLow] = static () => { },
+
+            // The shop on the screen must be out of date, so it is loaded again.
             [Tov_NetErrorCode.NOT_POSSIBLE] = shopUI.RequestShopInfo,
             [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved,
         };

@@ -9,12 +9,13 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     private const int Attack = 1, Health = 2, Cooldown = 3;
 
     /// <summary>
-    /// The number of cards in a row of the table, and of all cards for single players. Their first row helps every hero, and each row after it the heroes of
-    /// one element, in the order of <see cref="Tov_Nation"/>. The cards for the whole guild follow in the same way.
+    /// The number of cards that help the same heroes, and that of all cards for single players. The table lists the cards in groups: the first three help all
+    /// heroes, and each further three the heroes of one element, in the order of <see cref="Tov_Nation"/>. After the cards for single players, those for the
+    /// whole guild begin in the same order again.
     /// </summary>
-    private const int CardsInRow = 3, OwnCards = 18;
+    private const int CardsInGroup = 3, OwnCards = 18;
 
-    /// <summary>The id of a card that is listed in the first element's row, but helps the second.</summary>
+    /// <summary>The id of a card that is listed in the first element's group, but helps the heroes of the second element.</summary>
     private const int StrayCard = 6;
 
     /// <summary>The places of the heroes. When the list is empty, those below the formation are taken.</summary>
@@ -33,7 +34,7 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
         // The ids count from 1.
         int place = (cardId - 1) % OwnCards;
         bool isStray = place + 1 == StrayCard;
-        Tov_Nation helped = isStray ? Tov_Nation.WEI : (Tov_Nation)(place / CardsInRow);
+        Tov_Nation helped = isStray ? Tov_Nation.WEI : (Tov_Nation)(place / CardsInGroup);
         return helped == Tov_Nation.NONE || helped == nation;
     }
 
@@ -63,7 +64,7 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
         hero.KeepFromFieldEnds(checkBound);
         bool isPlayers = hero.sideLayer == Tov_SideLayer.Player;
 
-        // With MeasuresDefence, a bonus on the defence is a part of the one that the hero has at its level.
+        // MeasuresDefence makes a bonus on defence a fraction of the defence that the hero has at its level.
         var statistics = new HeroStatistics(hero, heroData, isPlayers ? HeroOwner.Player() : Enemy.Owner!) { MeasuresDefence = true };
         statistics.Begin();
         if (!isPlayers && Tov_Data.Instance.GetGuildWarEnemyBuffData(Enemy.dieCount) is { } stronger)

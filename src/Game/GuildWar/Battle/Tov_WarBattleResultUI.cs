@@ -8,7 +8,7 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
     public Picture guildFlag, guildMark;
     public Text guildName;
 
-    /// <summary>The sign that cards have helped. After a defeat it doesn't show, since the cards would look as if they were lost.</summary>
+    /// <summary>The sign that cards have helped. It doesn't show after a defeat, where it would look as if the cards were lost.</summary>
     public Node eventCard;
 
     /// <summary>The names of one or two cards, or the first name with the number of the others.</summary>

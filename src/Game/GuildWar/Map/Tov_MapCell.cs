@@ -11,7 +11,7 @@ public enum MapSide
     Down,
 }
 
-/// <summary>A cell of the sea. It is a record and not an object on the stage, since the cell under the pointer is worked out.</summary>
+/// <summary>A cell of the sea.</summary>
 /// <param name="index">Row by row, from the upper left corner.</param>
 /// <param name="axis">Column and row; rows count downwards.</param>
 /// <param name="type">What the map's table says: open sea, one of the two harbours, or an isle.</param>

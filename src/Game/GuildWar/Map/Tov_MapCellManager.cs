@@ -23,7 +23,7 @@ public sealed class Tov_MapCellManager
         Tov_MapCell CellFromTable(int index)
         {
             (int row, int column) = Math.DivRem(index, maxSizeX);
-            return new(index, new Vector2(column, row), rows[row].axis[column]);
+            return new(index, new Vector2(column, row), type: rows[row].axis[column]);
         }
     }
 

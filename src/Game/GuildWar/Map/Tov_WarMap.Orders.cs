@@ -74,6 +74,7 @@ public sealed partial class Tov_WarMap
         }
     }
 
+    /// <summary>Selects the player's ship, so that its buttons show. While a cell for a move is chosen, this changes nothing.</summary>
     private void SelectShip()
     {
         if (Me.state != MemberState.stand)

@@ -13,7 +13,7 @@ public sealed partial class Tov_WarMap
     /// <summary>The distance from its goal at which a gliding ship has arrived, in cells.</summary>
     private const float Arrived = 0.1f;
 
-    /// <summary>The arrow at the start of the war comes back after each of the player's first moves. This is their number.</summary>
+    /// <summary>An arrow points at the ship when the war starts, and again after each of the player's first moves. This is the number of those moves.</summary>
     private const int GuidedMoves = 2;
 
     public Node guidArrow;

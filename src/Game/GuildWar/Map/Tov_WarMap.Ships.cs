@@ -148,11 +148,12 @@ public sealed partial class Tov_WarMap
     }
 
     /// <summary>
-    /// Turns the player's ship to an enemy on one of the four cells beside it. Of several it is the last one in the list. Sunk enemies count too,
-    /// although the map hides them. An enemy's start cell is the one on which it lies, since nobody sees where the other side sails.
+    /// Turns the player's ship to an enemy on one of the four cells beside it. If there are several, the last one in the list counts. Sunk enemies count
+    /// too, although the map hides them.
     /// </summary>
     private void FaceNeighbour()
     {
+        // The server doesn't tell where enemies sail, so an enemy's start cell is always the one on which it lies.
         Tov_GuildWarUser? neighbour =
             Array.FindLast(War.enemyGuild.members, enemy => Vector2.DistanceSquared(enemy.startCell, shipCell.axis) == 1);
         if (neighbour != null)

@@ -83,6 +83,7 @@ public sealed class Tov_WarMapCamera : Component
             Vector2 sincePress = input.Pointer - start;
             if (isDragging || sincePress.Length() >= input.DragThreshold)
             {
+                // The first step also covers the way that the pointer went before this counted as dragging.
                 Vector2 moved = isDragging ? input.Moved : sincePress;
                 isDragging = true;
                 float cellsPerPixel = 2 * zoom / Stage.Screen.Height;

@@ -46,7 +46,7 @@ public sealed class WarLogLine : Component
         time.Value = Format.Ago(Stage.Clock.Now - entry.time);
     }
 
-    /// <summary>What an enemy's deed is for the player's guild: his victory is its defeat, and the other way round.</summary>
+    /// <summary>Turns an enemy's deed into what it means for the player's guild: the enemy's victory is the guild's defeat, and the other way round.</summary>
     private static Tov_GuildWarLog.ActionType ForUs(Tov_GuildWarLog.ActionType enemysDeed) => enemysDeed switch
     {
         Tov_GuildWarLog.ActionType.battle_win => Tov_GuildWarLog.ActionType.battle_lose,

@@ -66,6 +66,6 @@ public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
 
     public void OnEnemyInfo() => this.Inspect(enemyUser);
 
-    /// <summary>Does what the cross does before the back key closes the popup: the changes are kept, and the opener saves them.</summary>
+    /// <summary>Before the back key closes the popup, this lets the opener save the changes, as the button with the cross does.</summary>
     public override void Back() => actionCancel?.Invoke();
 }

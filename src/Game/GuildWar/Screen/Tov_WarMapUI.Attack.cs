@@ -54,6 +54,7 @@ public sealed partial class Tov_WarMapUI
             return;
         }
 
+        // Until the scene changes, the label of the player's ship tells of the attack.
         Me.state = MemberState.battle;
 
         // Somebody who has signed in elsewhere meanwhile is told now, and not after the battle.

@@ -11,7 +11,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The seconds before a floating card is shown.</summary>
     private const float CardDelay = 0.6f;
 
-    /// <summary>Shows what the move has found: a card, a thing or nothing.</summary>
+    /// <summary>Shows what the move has found: a card, an item or nothing.</summary>
     public void MyShipMoveEnd()
     {
         // The popup comes up by itself, so no press counts for a moment.

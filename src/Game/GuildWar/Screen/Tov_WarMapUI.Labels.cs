@@ -6,8 +6,9 @@ namespace Hollin.TovRPG;
 
 // The labels under the ships. A small one stands under each ship that can be seen, and a large one at the chosen ship.
 //
-// In the enemy's view the player sees the sea as the enemy's guild does. There the two guilds change places: what the names of methods call the player is the
-// enemy's guild, and the other way round. The lists of labels always belong to the same guild, because of their colours.
+// The player can also look at the sea as the enemy's guild sees it. The methods that end in "_EnemyView" label the ships then. In their names, the "player" is
+// the enemy's guild, and the "enemy" is the player's own guild. The lists playerInfo and enemyInfo don't change places, because their labels have the colours
+// of the two guilds.
 public sealed partial class Tov_WarMapUI
 {
     /// <summary>The height of a cell at which labels have their full size, in units of this screen.</summary>
@@ -51,7 +52,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Whether the player's ship has its label. While the ship glides to a new cell it has none.</summary>
     private bool showsMyLabel = true;
 
-    /// <summary>The height of a cell on the screen, in pixels.</summary>
+    /// <summary>The height of a cell on the screen, in pixels. The view is twice as many cells high as the camera's zoom says.</summary>
     private float CellPixels => Stage.Screen.Height / (2 * map.mapCamera.zoom);
 
     /// <summary>The height of a cell in the units of this screen.</summary>
@@ -90,8 +91,8 @@ public sealed partial class Tov_WarMapUI
         ShowChosen();
 
         // The button that shortens a rest or a repair follows the ship, on the far side of its label.
-        float step = map.HasShipBelow(Me) ? ShortcutHeight : -ShortcutDepth * LabelScale;
-        SelectMyShip(ChosenPoint(Me) + new Vector2(0, step * Node.Scale.X));
+        float buttonAboveLabel = map.HasShipBelow(Me) ? ShortcutHeight : -ShortcutDepth * LabelScale;
+        SelectMyShip(ChosenPoint(Me) + new Vector2(0, buttonAboveLabel * Node.Scale.X));
 
         bool HasSmallLabel(Tov_GuildWarUser member) => member != Chosen && (member != Me || showsMyLabel);
     }
@@ -149,6 +150,8 @@ public sealed partial class Tov_WarMapUI
     private void Label(List<Tov_WarUserInfoUI> labels, IEnumerable<Tov_GuildWarUser> members)
     {
         Box[] covered = [.. covers.Where(static panel => panel.IsActive).Select(OnScreen)];
+
+        // A ship just beyond the edge of the screen keeps its label, part of which can still be seen.
         var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(CellPixels / 2));
         IEnumerable<Tov_GuildWarUser> labelled = members.Where(member => CellUnits >= CellForLabel && view.Contains(map.PointOf(member)));
         labels.ShowEach(labelled, (label, member) => PlaceLabel(label, member, covered));

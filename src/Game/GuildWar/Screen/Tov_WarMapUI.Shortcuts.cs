@@ -10,8 +10,8 @@ public sealed partial class Tov_WarMapUI
     private const int RepairAlarm = 40;
 
     /// <summary>
-    /// The time for which this screen has set the reminder. It is null until the screen has set or cancelled one, and the default after a
-    /// cancellation.
+    /// The time for which this screen has set the reminder, or the default value once it has cancelled it. At first it is null, since the device may still have
+    /// a reminder from an earlier visit.
     /// </summary>
     private DateTime? alarmTime;
 

@@ -74,7 +74,8 @@ public sealed partial class Tov_WarMapUI : Component
             }
         }
 
-        if (!startPopup && !War.startPoppup)
+        bool isStartAnnounced = startPopup || War.startPoppup;
+        if (!isStartAnnounced)
         {
             StartRoutine(OpenStartPopup());
         }

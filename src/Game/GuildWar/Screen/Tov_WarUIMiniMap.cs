@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A small map of the whole sea with a dot for each ship. Its dots have the same places as the ships in the world.</summary>
+/// <summary>A small map of the whole sea with a dot for each ship.</summary>
 public sealed class Tov_WarUIMiniMap : Component
 {
     /// <summary>The width of a cell on this map, in screen units.</summary>

@@ -10,7 +10,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_WarUserInfoUI : Component
 {
-    /// <summary>The free room around the words of a small label: on both sides together, and above as well as below.</summary>
+    /// <summary>How much wider a small label is than its words, and the free room that it has above them and again below them.</summary>
     private const float TagMargin = 14, TagEdge = 1;
 
     /// <summary>The size of a large label's paper, without and with the line that says what the ship is doing.</summary>

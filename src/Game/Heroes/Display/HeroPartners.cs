@@ -11,19 +11,19 @@ public sealed class HeroPartners : Component
     public PartnerCard[] cards = [];
 
     /// <summary>Shows the friends of one of the player's heroes. Those whom the player doesn't have are pale.</summary>
-    public void Show(Tov_InvenHeroData hero) => Show([.. OldFriend.Of(hero)], palesMissing: true);
+    public void Show(Tov_InvenHeroData hero) => Show([.. OldFriend.Of(hero)], paleIfMissing: true);
 
     /// <summary>Shows the friends that the table names, all at level 1.</summary>
-    public void Show(int heroId) => Show([.. OldFriend.Of(heroId)], palesMissing: false);
+    public void Show(int heroId) => Show([.. OldFriend.Of(heroId)], paleIfMissing: false);
 
-    private void Show(OldFriend[] friends, bool palesMissing)
+    private void Show(OldFriend[] friends, bool paleIfMissing)
     {
         foreach ((int i, PartnerCard card) in cards.Index())
         {
             card.Node.SetActive(i < friends.Length);
             if (i < friends.Length)
             {
-                card.Show(friends[i], palesMissing);
+                card.Show(friends[i], paleIfMissing);
             }
         }
     }

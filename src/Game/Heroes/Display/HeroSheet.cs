@@ -25,6 +25,7 @@ public sealed class HeroSheet
             optionSums[option] = optionSums.GetValueOrDefault(option) + amount;
         }
 
+        // Equipment adds points to attack and health, but a fraction to defence and agility. Old friends add a fraction to each.
         OldFriend[] friends = [.. OldFriend.Of(hero).Where(static friend => friend.Copy != null)];
         AttackBonus = Whole(FromFriends(FriendGift.Attack) * Attack) + Whole(Worn(EquipOption.Attack));
         HealthBonus = Whole(FromFriends(FriendGift.Health) * Health) + Whole(Worn(EquipOption.Health));

@@ -34,14 +34,14 @@ public sealed class HeroStatLines : Component
         ShowFixed(sheet.Row, sheet.Worn);
     }
 
-    /// <summary>Shows what the table says of a hero at level 1.</summary>
+    /// <summary>Shows what the table says of a hero at level 1, as the collection does.</summary>
     public void ShowBase(int heroId)
     {
         CharacterData.Param row = Tov_Data.Instance.GetHeroParam(heroId)!;
         attack.Show(Format.Number((long)row.attack[0]));
         health.Show(Format.Number((long)row.health[0]));
 
-        // The collection, which alone shows these lines, has a space before the sign.
+        // In the collection, a space stands before the percent sign.
         defence.Show(Decimals(row.defence[0] * 100, AtMost2) + " %");
         agility.Show(Decimals(row.agility));
         skillCool.Show(Cooldown(heroId, skillLevel: 0));

@@ -28,7 +28,7 @@ public sealed record OldFriend(CharacterData.Param Row, FriendGift Gift, Tov_Inv
         }
     }
 
-    /// <summary>The row that tells what a friend of this rarity gives. It counts gifts from 1.</summary>
+    /// <summary>The row that tells what a friend of this rarity gives. The table counts the gifts from 1.</summary>
     private relationAbilityData.Param? Ability => Tov_Data.Instance.GetRelationAbilityData(worth: Row.Rarity, id: (int)Gift + 1);
 
     /// <summary>The friends of one of the player's heroes, each with the copy that counts.</summary>

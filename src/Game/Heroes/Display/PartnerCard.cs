@@ -20,8 +20,8 @@ public sealed class PartnerCard : Component
     private Tov_InvenHeroData? copy;
 
     /// <param name="friend">The friend to show.</param>
-    /// <param name="palesMissing">Whether the card is pale if the player doesn't have the friend.</param>
-    public void Show(OldFriend friend, bool palesMissing)
+    /// <param name="paleIfMissing">Whether the card is pale if the player doesn't have the friend.</param>
+    public void Show(OldFriend friend, bool paleIfMissing)
     {
         copy = friend.Copy;
         if (copy != null)
@@ -33,7 +33,7 @@ public sealed class PartnerCard : Component
             relationIcon.SetIcon(friend.Row.Id, grade: 0, level: 0, overPower: 0, friend.Row.Rarity, friend.Row.Element);
         }
 
-        bool isPale = palesMissing && copy == null;
+        bool isPale = paleIfMissing && copy == null;
         relationIcon.heroIcon.IsGrey = relationIcon.worth.IsGrey = isPale;
         relationValue.Get<FadeGroup>()!.Alpha = isPale ? PaleAlpha : 1;
         relationOn.SetActive(copy != null);

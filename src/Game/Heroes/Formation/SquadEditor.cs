@@ -168,7 +168,7 @@ public sealed class SquadEditor : Component
     }
 
     /// <summary>
-    /// Forgets the chosen hero. A cell that has left the list no longer learns whether its hero is in the squad, so it must not stay chosen.
+    /// Forgets the chosen hero, because the list is empty. An entry that isn't in the list any more doesn't learn whether its hero is in the squad.
     /// </summary>
     private void ChooseNobody()
     {
@@ -217,7 +217,8 @@ public sealed class SquadEditor : Component
         string? obstacle = candidate == null ? null : WhyNot(candidate);
         bool canPlace = candidate != null && obstacle == null;
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
-        hint.Value = fixedHint ?? (isPressed ? obstacle : null) ?? Tov_Language.STR(HintKey(canPlace));
+        string? refusalToTell = isPressed ? obstacle : null;
+        hint.Value = fixedHint ?? refusalToTell ?? Tov_Language.STR(HintKey(canPlace));
     }
 
     private string HintKey(bool canPlace)

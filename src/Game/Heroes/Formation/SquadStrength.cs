@@ -19,7 +19,7 @@ public sealed class SquadStrength : Component
 
     /// <summary>
     /// Shows a squad, and passes its bonus to the next battle, which reads it from the player's state. So the squad that is about to fight must be the one
-    /// that showed last. Every mode's squad screen sees to that.
+    /// that was shown last. Every mode's squad screen sees to that.
     /// </summary>
     public void ShowAndPassBonus(PlayerSquad squad)
     {

@@ -55,13 +55,15 @@ public sealed partial class Tov_SlotInventory
         icon.NewIcon(showsNew && entry.Hero.isNew);
         icon.SelectIcon(entry == selected);
         cell.Node.Find("elsewhere")?.SetActive(entry.isElsewhere);
+
+        // Heroes who can't be chosen are dark. Those of the squad also have a tick.
         if (entry.isElsewhere)
         {
             icon.Bar();
         }
         else if (entry.isEquip)
         {
-            // In spite of its name, this shades the icon and puts a tick on it.
+            // In spite of its name, this is what darkens the icon and adds the tick.
             icon.SetEnableIcon();
         }
         else if (entry.isDuplicate || isBarred?.Invoke(entry.Hero) == true)
@@ -71,8 +73,8 @@ public sealed partial class Tov_SlotInventory
     }
 
     /// <summary>
-    /// Whether a hero belongs in the list. That for an expedition has the expedition's own heroes, and those who stand in no squad. It also has those of the
-    /// limit battle's squad, but they can't be chosen.
+    /// Whether a hero belongs in the list. The list for an expedition leaves out heroes who stand in a squad. Only the heroes of this expedition and those of
+    /// the limit battle's squad are listed in any case, but the latter can't be chosen.
     /// </summary>
     private bool MayJoin(Tov_InvenHeroData hero) => gameType switch
     {

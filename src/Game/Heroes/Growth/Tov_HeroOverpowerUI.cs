@@ -138,7 +138,8 @@ public sealed class Tov_HeroOverpowerUI : Component
         hint.Value = selectItem != null ? GainLine() : copiesHint;
         HeroBadges.ShowOverpower(curOpLevel, heroData.overpower);
         HeroBadges.ShowOverpower(nextOpLevel, Math.Min(heroData.overpower + 1, LastStep));
-        costNum.Show(heroData.Stone, selectItem != null ? NextStep?.cost ?? 0 : 0);
+        int? price = selectItem == null ? null : NextStep?.cost;
+        costNum.Show(heroData.Stone, price ?? 0);
         btnOverpower.Show(ready: selectItem != null && costNum.CanAfford);
     }
 
@@ -259,7 +260,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     }
 }
 
-/// <summary>How much stronger than at the start a hero is in battle after an overpower step.</summary>
+/// <summary>The attack and health that a hero has gained in battle after an overpower step, compared with a hero who has taken none.</summary>
 public sealed class OverpowerGain : Component
 {
     public Picture step;

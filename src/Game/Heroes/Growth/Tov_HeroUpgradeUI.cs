@@ -54,8 +54,8 @@ public sealed class Tov_HeroUpgradeUI : Component
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     /// <summary>
-    /// What the button "max" spends. It buys all levels up to the cap if the player can afford them. Otherwise it buys at least one level, and more as
-    /// long as the budget isn't used up: a level that would take the very last point isn't bought.
+    /// What one press spends while "max" is checked. It buys all levels up to the cap if the player can afford them. Otherwise it buys the next level, and
+    /// further ones as long as at least one point is left over afterwards.
     /// </summary>
     /// <param name="growth">How far the hero is.</param>
     /// <param name="budget">The points of experience that the player can pay.</param>
@@ -77,7 +77,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         int CostOfNextLevel() => growth.Gain(spend).LevelCost;
     }
 
-    /// <summary>Shows what the next level takes. The effect of a level that another hero has just gained ends here.</summary>
+    /// <summary>Shows what the next level takes. If the page has shown another hero until now, the effect of that hero's new level ends.</summary>
     public void SetUpgradeUI(Tov_InvenHeroData hero)
     {
         if (hero != heroData)

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 // The ways out of the list: to the modes in which a hero serves, and to more slots.
 public sealed partial class Tov_InventoryUI
 {
-    /// <summary>The stages that unlock each mode and its menu, in the order of a cell's marks.</summary>
+    /// <summary>For each mode the number of stages that must be won to unlock it, and its menu. The modes stand in the order of a cell's marks.</summary>
     private static readonly (int Stages, Tov_MenuType Menu)[] Modes =
     [
         (0, Tov_MenuType.ScenarioMap),

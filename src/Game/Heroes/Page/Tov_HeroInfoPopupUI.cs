@@ -43,6 +43,7 @@ public sealed class Tov_HeroInfoPopupUI : Component
     {
         if (heroInfoPanel.IsGrowing)
         {
+            // The page still shows a new level, star or overpower step.
             return;
         }
 

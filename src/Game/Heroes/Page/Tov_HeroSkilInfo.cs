@@ -34,7 +34,7 @@ public sealed class Tov_HeroSkilInfo : Component
         }
     }
 
-    /// <summary>Says how much stronger than at the start the hero is in battle after a step.</summary>
+    /// <summary>Says how much attack and health the hero has gained in battle after a step, compared with a hero who has taken none.</summary>
     /// <param name="step">The step, counted from 1.</param>
     public void TellStep(int step)
     {

@@ -93,6 +93,8 @@ public static class HeroParting
     {
         Array.ForEach(heroKeys, Tov_UserInfo.Instance.heroInven.RemoveItem);
         FreeEquipment(equipmentKeys);
+
+        // Heroes who have lost an old friend are weaker now.
         Tov_UserInfo.Instance.RefreshBattlePoints();
     }
 

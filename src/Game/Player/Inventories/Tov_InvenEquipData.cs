@@ -6,7 +6,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
     /// <summary>The first two options of a piece grow with its level. The others open one by one and never grow.</summary>
     public const int BaseOptions = 2;
 
-    /// <summary>The number of levels that each extra option adds to what the piece can reach.</summary>
+    /// <summary>The number of levels by which each extra option raises the highest level of a piece.</summary>
     private const int LevelsOfOption = 2;
 
     /// <summary>The highest level of a piece that has all extra options.</summary>

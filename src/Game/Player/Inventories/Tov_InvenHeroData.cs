@@ -74,7 +74,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>The stone of the hero's element, which pays for promoting and overpowering.</summary>
     public Tov_Property Stone => Tov_Property.Promotion_1 + element;
 
-    /// <summary>The hero as the server describes it. None, and a line in the log, for one that the tables don't know.</summary>
+    /// <summary>Makes a hero from the server's row. For a hero whom the tables don't know it returns null and writes a line to the log.</summary>
     public static Tov_InvenHeroData? From(UserGeneralData row)
     {
         if (Tov_Data.Instance.GetHeroParam(row.general_key) is not { } hero)

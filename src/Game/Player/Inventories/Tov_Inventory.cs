@@ -41,6 +41,7 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
 
     public void Clear() => items.Clear();
 
+    /// <summary>The entry with a key, or null if there is none. Squads use keys below 1 for empty places.</summary>
     public virtual TEntry? GetItem(int key) => key > 0 ? items.GetValueOrDefault(key) : null;
 
     public TEntry[] GetItems() => [.. items.Values];

@@ -80,8 +80,8 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
     }
 
     /// <summary>
-    /// Whether a later copy of a hero counts as the old friend instead of an earlier one. Of equal copies the first counts, or the last if they are
-    /// overpowered.
+    /// Whether a later copy of a hero replaces an earlier one as the old friend. The sum of grade and overpower steps decides. If both have the same sum, the
+    /// later copy counts only if it is overpowered.
     /// </summary>
     /// <param name="grade">The later copy's grade.</param>
     /// <param name="overpower">The later copy's overpower steps.</param>
@@ -119,7 +119,8 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
             {
                 // -1 says that the hero has no such friend at all, and key 0 that the player doesn't own it.
                 int friend = i < friends.Length ? friends[i] : 0;
-                hero.relationShip[i] = friend == 0 ? -1 : best.GetValueOrDefault(friend)?.invenKey ?? 0;
+                int keyOfFriend = best.GetValueOrDefault(friend)?.invenKey ?? 0;
+                hero.relationShip[i] = friend == 0 ? -1 : keyOfFriend;
             }
         }
     }

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>Another player's squad, read from the rows of an answer: an opponent, a guild mate or somebody in a ranking.</summary>
 public sealed class OtherSquad
 {
-    /// <summary>Stands for a level band where the hero has no old friend.</summary>
+    /// <summary>Stands in place of an old friend's level band if the hero has no such friend.</summary>
     private const int NoFriend = -1;
 
     /// <param name="heroes">The answer's heroes, in the order of their slots.</param>

@@ -61,7 +61,7 @@ public sealed class Tov_UserSoldiers
 
         troop.level = level;
 
-        // The row names for each of its values the place where it belongs, counted from 1. A 0 stands for none.
+        // Beside each value, the row has the number of the place in optionValue to which the value belongs. The places count from 1, and 0 stands for none.
         for (int i = 0; i < row.option.Length; i++)
         {
             int place = row.option[i];

@@ -18,7 +18,10 @@ internal sealed class Accounts(string? folder)
     /// <summary>What is remembered. After a change, <see cref="Save"/> writes it to the disk.</summary>
     public AccountRecord Record => file.Content;
 
-    /// <summary>The provider through which the player has signed in last, or null for a new player.</summary>
+    /// <summary>
+    /// The provider through which the player has signed in last, or null for a new player. Older records don't name it, and then it is that of the newest
+    /// member.
+    /// </summary>
     public string? LastProvider => Record.LastProvider ?? Record.Members.LastOrDefault()?.Provider;
 
     /// <summary>An id of this machine. It is stored, so it stays the same if the machine is renamed.</summary>
@@ -58,6 +61,16 @@ internal sealed class Accounts(string? folder)
         members.Add(new Member(provider, user, id));
         Save();
         return id;
+    }
+
+    /// <summary>Stores through which provider the player has signed in now.</summary>
+    public void NoteSignIn(string provider)
+    {
+        if (Record.LastProvider != provider)
+        {
+            Record.LastProvider = provider;
+            Save();
+        }
     }
 
     public void Save() => file.Save();

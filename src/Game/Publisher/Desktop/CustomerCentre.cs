@@ -8,8 +8,8 @@ namespace Hollin.TovRPG;
 internal static class CustomerCentre
 {
     /// <summary>
-    /// Writes the page into the player's folder, since it names the folder and the player, and opens it. Returns false if there is no folder or it takes no
-    /// file.
+    /// Opens the page. It names the player and the player's folder, so it is written for them first, into that folder. Returns false if there is no folder or
+    /// the page can't be written.
     /// </summary>
     /// <param name="stage">The stage whose device opens the page.</param>
     /// <param name="language">"KO" for the Korean page. Anything else opens the English one.</param>

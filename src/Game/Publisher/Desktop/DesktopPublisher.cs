@@ -64,12 +64,7 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
         }
 
         member = accounts.MemberOf(provider, user);
-        if (accounts.Record.LastProvider != provider)
-        {
-            accounts.Record.LastProvider = provider;
-            accounts.Save();
-        }
-
+        accounts.NoteSignIn(provider);
         AnswerRecord(key, "onLogin", new
         {
             response_code = Constants.ResponseCode.SUCCESS,

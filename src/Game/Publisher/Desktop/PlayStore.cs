@@ -61,7 +61,7 @@ internal sealed class PlayStore(string? folder)
         var stored = new StoredOrder(member, order);
         file.Content.Add(stored);
 
-        // The order is stored first. If the program ends between the two, the player hasn't paid for nothing.
+        // The order is stored before the player pays. So if the program ends between these two steps, the player gets the goods free, and never loses money.
         if (file.Save() && purse.Pay(price, now))
         {
             return order;

@@ -31,7 +31,7 @@ internal sealed class PocketMoney(string? folder)
         int weeks = Math.Max(0, (int)((now - purse.Paid) / Week));
         long saved = Math.Min(Most, purse.Money + ((long)weeks * AWeek));
 
-        // A purse that holds more than the limit keeps it. Nothing of this has to be stored, since the next run can work it out again.
+        // If the purse already holds more than the limit, the player keeps that. The new sum isn't stored here, since the next run can work it out again.
         purse.Money = Math.Max(purse.Money, (int)saved);
         purse.Paid += weeks * Week;
         return purse.Money;

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The rules of the draws that client and server share.</summary>
 public static class DrawRules
 {
-    /// <summary>Of this many draws of eleven, the last one has the better chances.</summary>
+    /// <summary>One draw in this many has the better chances. Only draws of eleven heroes or eleven pieces count.</summary>
     public const int DoubledEvery = 5;
 
     /// <summary>The number of drawn heroes, or of drawn pieces, that earns a box of rank S.</summary>

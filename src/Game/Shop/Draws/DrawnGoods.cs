@@ -48,7 +48,7 @@ public static class DrawnGoods
     /// <summary>Whether the inventory has room. If it hasn't, the player is told so.</summary>
     public static bool CheckRoom(int heroes = 0, int pieces = 0)
     {
-        // An inventory may be overfull. That only matters for the kind of which something is about to come.
+        // An inventory may be overfull already. That doesn't matter if the draw adds nothing to it.
         bool heroesFit = heroes == 0 || Player.heroInven.Count + heroes <= Player.heroInven.MaxCount;
         bool piecesFit = pieces == 0 || Player.equipInven.Count + pieces <= Player.equipInven.MaxCount;
         if (heroesFit && piecesFit)

@@ -39,7 +39,8 @@ public sealed class BoxOdds : Component
         boxName.Value = ItemIcon.Name(box.itemId);
 
         // The table has a chance for each rank, from the lowest on. Those that can't come out have 0.
-        IEnumerable<(int Rank, float Chance)> possible = box.chance.Index().Where(static outcome => outcome.Item > 0);
+        IEnumerable<(int Rank, float Chance)> all = box.chance.Index();
+        IEnumerable<(int Rank, float Chance)> possible = all.Where(static outcome => outcome.Chance > 0);
         ranks.Show(possible, static (RankOdds cell, (int Rank, float Chance) outcome) => cell.Show(outcome.Rank, outcome.Chance));
     }
 }

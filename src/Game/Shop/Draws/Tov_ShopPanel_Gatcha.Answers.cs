@@ -10,7 +10,7 @@ public sealed partial class Tov_ShopPanel_Gatcha
         DrawnGoods.TakeEquipment(answer.UserEquip);
         if (answer.UserItem is { reward_tid: > 0 } letter)
         {
-            // A box lies in the mailbox already. Add ignores boxes, so this counts only other rewards. Of gold the answer also has the new total.
+            // A box comes by mail, and Add ignores it. Everything else is credited here. For gold the answer also names the new total.
             Player.Add((Tov_Property)letter.reward_tid, letter.reward_cnt);
             Player.gold = letter.now_gold;
         }

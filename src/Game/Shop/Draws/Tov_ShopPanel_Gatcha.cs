@@ -41,6 +41,7 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
             cards[index].Show(row, Tov_Popup_GotchaConfirm.PictureOf(row));
         }
 
+        // The answer tells how the gauges stand, and how many stamps the player has got for draws.
         this.Ask(new Tov_NetShopList { data = new() { type = (int)shopType } }, apply: Stamps.Take, show: ResultInfo);
     }
 

@@ -126,7 +126,7 @@ public sealed class Tov_GotchaEffect : Component
 
     private void Fill(int kind, int panel, (int Id, string Name, int Count)[] results)
     {
-        // This empties the panel that gotchaType still names, with the last results. So it comes first.
+        // This empties the panel with the last results. It comes first, because gotchaType still names that panel.
         Hide();
         itemType = kind;
         gotchaType = panel;

@@ -124,8 +124,8 @@ public sealed class Tov_GotchaResult : Component
     /// </summary>
     private void Arrange()
     {
-        // Many results stand in several rows, each about three times as long as there are rows: 11 make two rows, and 40 make four rows of ten. With more than
-        // two rows they are smaller, so that all fit on the stage.
+        // Many results stand in several rows. For n rows, each row has up to 3 * n results: 11 results make two rows, and 40 make four rows of ten. With more
+        // than two rows the results are smaller, so that all fit on the stage.
         int rows = slots.Count <= MostInOneRow ? 1 : Math.Max(2, (int)Math.Ceiling(Math.Sqrt(slots.Count / 3.0)));
         float scale = (slots.Count, rows) switch
         {
@@ -147,7 +147,8 @@ public sealed class Tov_GotchaResult : Component
                 slot.Node.LocalPosition = new Vector2(slotsFromMiddle * SlotWidth * scale, height);
                 slot.cloud.SetActive(row > 0);
 
-                // Each row is put before those behind it, right after the model. So it is drawn first, and its light doesn't cover their names.
+                // The rows come from the back to the front, and each is inserted right after the model. So a front row is drawn before the rows behind it, and
+                // its light doesn't cover their names.
                 slot.Node.SiblingIndex = 1 + i;
             }
 

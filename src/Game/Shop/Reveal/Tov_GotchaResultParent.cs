@@ -104,7 +104,7 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
         }
     }
 
-    /// <summary>Brings the hero in, as soon as the turning card is seen from its edge.</summary>
+    /// <summary>Brings the hero in as soon as the clip of the turning card shows the hero's place.</summary>
     protected override void OnOpened() => StartRoutine(Enter());
 
     private IEnumerator<Wait> Enter()

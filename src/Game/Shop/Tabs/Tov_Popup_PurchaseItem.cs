@@ -11,7 +11,7 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
     /// <summary>The place in <see cref="itemIcon"/> for every item that isn't a ticket.</summary>
     private const int AnyItem = 3;
 
-    /// <summary>None of those places, for gold, gems and experience, which have their own.</summary>
+    /// <summary>Stands for no place in <see cref="itemIcon"/>. Gold, gems and experience have pictures of their own.</summary>
     private const int NoPlace = -1;
 
     /// <summary>The picture of gold or gems.</summary>

@@ -43,7 +43,7 @@ public abstract class Tov_ShopPanelUI : Component
         });
 }
 
-/// <summary>A tab that sells fixed goods after a question.</summary>
+/// <summary>A tab that sells gold, gems or items. It asks the player before each purchase.</summary>
 public abstract class ShopGoodsPanel : Tov_ShopPanelUI
 {
     public CellList shopItems;

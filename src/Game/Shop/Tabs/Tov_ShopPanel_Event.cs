@@ -27,7 +27,7 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
     {
         if (curSelectButton < 0)
         {
-            // The first button counts all rows, though those of a negative type wouldn't get a banner. At present there are none.
+            // The first button names the number of all rows. A row of a negative type would get no banner, but at present there is none.
             foreach ((int i, Tov_EventShop_Select button) in selectButton.Index())
             {
                 button.SetSelectButton(i, i == Everything ? Tov_Data.Instance.GetEventShopData().Count : Listed(i).Count);
@@ -52,7 +52,7 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
         emptyText.Node.SetActive(bannerObject.Count == 0);
     }
 
-    /// <summary>Opens the popup of a banner. The back key closes it before it reaches the shop.</summary>
+    /// <summary>Opens the popup of the event or offer that a banner belongs to.</summary>
     public void OnClickBanner(int bannerId)
     {
         if (Tov_Data.Instance.GetEventShopData(bannerId) is { } row)
