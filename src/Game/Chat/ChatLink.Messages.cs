@@ -19,7 +19,7 @@ public sealed partial class ChatLink
         }
         else if (Tov_Data.Instance.GetHeroParam(message.tid) is { } hero)
         {
-            // Only S-rank heroes are announced, and those of S+ by the same word.
+            // Only heroes of the ranks S and S+ are announced. The line calls both of them S-rank.
             string drawn = $"{Tov_Language.STR("value_worth_4")} {Tov_Language.STR_Data(hero.name)}";
             Lobby?.ReciveNoticeMessage(Tov_Language.STR("value_chat_get_hero", Text.Escape(message.name), drawn));
         }

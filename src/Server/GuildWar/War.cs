@@ -82,6 +82,7 @@ internal sealed class War
     /// <summary>Puts a sunk ship back to sea with its whole squad.</summary>
     public void Repair(Ship ship, DateTime now)
     {
+        // The log tells whether a card with glue has halved the time of the repair.
         Note(ship.hasGlue ? LogKind.event_revive : LogKind.revive, ship, now);
         ship.fallen.Clear();
         ship.hasGlue = false;
