@@ -145,7 +145,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>Sets the time at which the next stage begins, and makes it the time of the server.</summary>
     private void SetClock(Clock stageClock)
     {
-        // The stage's clock reads the date from this one, which goes as fast as the machine's unless a script plays.
+        // This clock is only there for the date, which the stage's clock reads from it. It goes as fast as the machine's unless a script plays.
         var date = new Clock();
         DateTime? start = FindStart(date.Now);
         if (HasScriptedTime)

@@ -94,7 +94,8 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         GameRun game = AtOpening();
         game.SkipOpeningAndTypeName("별담이");
 
-        // The account is put behind the main guide between its making and its first load.
+        // The server makes the account when the name is confirmed. Before the lobby loads it, it is changed into one that has finished the main guide. The
+        // client would begin that guide for any new account, unless guides are off for the moment.
         Tov_TutorialManager.Instance.tutorialEnable = false;
         game.Play("tap ok\nwait loading");
         game.Change(static call => call.SkipTutorial());

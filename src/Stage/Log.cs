@@ -34,6 +34,7 @@ public static class Log
     {
         if (kind >= LogKind.Error && LogWatch.Current is { } watch)
         {
+            // An error that a test expects needn't show. Any other fails the test or the tour, which then tells it.
             watch.Note(kind, message, trace);
         }
         else if (kind >= ConsoleFrom)

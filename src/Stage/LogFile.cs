@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Stagecraft;
 
-/// <summary>A file with the errors and exceptions of this run, written on any thread. The file of the last run that had some stays beside it.</summary>
+/// <summary>A file with the errors and exceptions of this run, written on any thread. Beside it stays the file of the last run that had errors.</summary>
 public sealed class LogFile : IDisposable
 {
     /// <summary>The greatest size of the file: 8 MB, so that an error in every frame doesn't fill the disk.</summary>

@@ -16,7 +16,10 @@ public sealed class LogWatch
     /// <summary>Finds the watch for the code that is running. A player's game has none.</summary>
     public static Func<LogWatch?> Finder { get; set; } = static () => null;
 
-    /// <summary>The watch for the running code. A server's threads belong to no test, so there it is the watch under which the server's stage was made.</summary>
+    /// <summary>
+    /// The watch for the running code. A server answers on threads of its own, for which <see cref="Finder"/> knows no test. But its stage has noted the watch
+    /// of the test that started it.
+    /// </summary>
     public static LogWatch? Current => Finder() ?? Stage.CurrentOrNone?.Watch;
 
     /// <summary>From now on, errors that contain this text are no faults, and at least one must come.</summary>

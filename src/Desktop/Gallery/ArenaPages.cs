@@ -60,6 +60,8 @@ internal sealed class ArenaPages : PageFamily
         }
 
         mode.Tickets.Take(3, call);
+
+        // The arena then lets others attack the player's squad for a whole day.
         mode.Standing.defendedUntil -= TimeSpan.FromDays(1);
         return mode;
     }

@@ -39,7 +39,7 @@ internal sealed class DormantGuildPages : PageFamily
     /// <summary>Shows a template on an empty screen.</summary>
     private static Node Lay(string package, string template)
     {
-        // Popups lie over the town, so they need no ground.
+        // A popup is shown over the town, as in the game. Everything else lies on the table.
         Node screen = OpenScreen(hasGround: package != "popup");
         return Tov_AssetLoader.Instance.InstantiateFromFile(package, template, screen)!;
     }

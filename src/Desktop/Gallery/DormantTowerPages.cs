@@ -24,6 +24,8 @@ internal sealed class DormantTowerPages : PageFamily
         ranking.rankUsers = [.. names.Select(static (name, place) =>
             new Tov_TopRankUser { rank = place + 1, name = name, guildName = "Encore", floor = 48 - place })];
         ranking.SetPage();
+
+        // Flags count from 1, and elements from 0.
         page.GetBelow<Tov_TopFloorUI>()!.SetFloor(12, flag: (int)Tov_Element.FIRE + 1);
         page.GetBelow<Tov_TopFloorRankItem>()!.SetInfo(ranking.rankUsers[0]);
         page.GetBelow<Tov_TopEnemyInfoItem>()!.SetEnemyInfo(new() { heroId = 1002, worth = 3, grade = 2, overpower = 1, level = 49 }, coolDown: 0.35f);

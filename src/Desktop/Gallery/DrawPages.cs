@@ -16,6 +16,8 @@ internal sealed class DrawPages : PageFamily
         new GamePage("draw-heroes") { Open = static () => Repeatable().ShowHeroes(Heroes(Ranks)), Seconds = 6 },
         new GamePage("draw-hero") { Open = static () => MakeEffect().ShowHeroes(Heroes(RankA)), Seconds = 4 },
         new GamePage("draw-equipment") { Open = static () => Repeatable().ShowEquipment(Ranks.Select(Piece)), Seconds = 6 },
+
+        // The draw of a lucky letter brings a single item.
         new GamePage("draw-letter") { Open = static () => MakeEffect().ShowItem((int)Tov_Property.RandomPrimiumMaterialBox, 1), Seconds = 4 },
         new GamePage("draw-icons") { Open = ShowHeroIcons, Seconds = 6 },
         new GamePage("draw-icon") { Open = ShowMaterialIcon, Seconds = 4 },
@@ -33,7 +35,7 @@ internal sealed class DrawPages : PageFamily
         effect.removeReGotcha = false;
         effect.cost = 1500;
 
-        // Three draws have gone by since the last one with better chances. The page tells how many are left until the next.
+        // Three draws have gone by since the last one with better chances, and the next one won't have them yet. The page tells how many are left until then.
         effect.gatcha_cnt = 3;
         effect.gatcha_double = 0;
         return effect;

@@ -72,7 +72,7 @@ internal sealed class EventPages : PageFamily
         popup.OnPurchase(QuestionedGoods);
     }
 
-    /// <summary>Opens an offer that ends. None of the table does, so the first one gets an end while its popup is filled.</summary>
+    /// <summary>Opens an offer that comes to an end. No offer in the table does, so the first one gets an end while its popup is filled.</summary>
     private static void OpenSale(TimeSpan left)
     {
         EventShopData.Param row = Tov_Data.Instance.GetEventShopData(FirstOffer)!;

@@ -22,10 +22,12 @@ internal abstract class GalleryPage(string name)
     /// <summary>Whether the gallery checks the page's controls and texts.</summary>
     public bool ChecksControls { get; init; } = true;
 
-    /// <summary>The names of the pictures, which follow each other after <see cref="Seconds"/>. Most pages have just one.</summary>
+    /// <summary>
+    /// What follows the page's name in the names of its pictures. They are taken one after the other, each after <see cref="Seconds"/>. Most pages have just one.
+    /// </summary>
     public string[] Moments { get; init; } = [""];
 
-    /// <summary>Gets the number of each moment before it begins.</summary>
+    /// <summary>Called before the seconds of each picture begin, with its index in <see cref="Moments"/>.</summary>
     public Action<Stage, int>? Begin { get; init; }
 
     /// <summary>All pages, or those whose names begin with one of the names.</summary>

@@ -85,6 +85,8 @@ internal sealed class GalleryRun : IScriptRun
         if (!isOpen)
         {
             program.RestartFor(page as GamePage, language);
+
+            // The new stage opens at the end of this frame.
             yield return null;
         }
 

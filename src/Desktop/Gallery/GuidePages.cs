@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>What the guides say, and the popup at the end of the first steps.</summary>
 internal sealed class GuidePages : PageFamily
 {
-    /// <summary>The guides to single modes and menus, from that to the heroes to the last one of the towers.</summary>
+    /// <summary>The guides to single modes and menus. The first is about the heroes, and the last about the towers.</summary>
     private static readonly TutorialType[] ModeGuides =
         [.. Enum.GetValues<TutorialType>().Where(static guide => guide is >= TutorialType.seven and <= TutorialType.tower_3)];
 

@@ -18,6 +18,8 @@ internal sealed class GuildPages : PageFamily
         Page("create-flags", null, "hallDoor found pickFlag"),
         Page("create-emblems", null, "hallDoor found pickEmblem"),
         Page("create-price", null, "hallDoor found newName =Moonlit foundIt"),
+
+        // The news of the contest lies over the hall. A press on it puts it away.
         Page("home", Master, "hallDoor contestNews"),
         Page("member", Master, "hallDoor contestNews member"),
         Page("manage", Master, "hallDoor contestNews manage"),

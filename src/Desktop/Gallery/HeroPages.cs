@@ -72,6 +72,7 @@ internal sealed class HeroPages : PageFamily
 
     private static void FiveOfRankS(Call call)
     {
+        // Rank S is the last whose heroes can be combined.
         int hero = call.Data.GetCollectionBookData(CollectionBookData.Heroes).First(static row => row.worth == HeroParting.LastRankToLeave).id;
         Spares(hero, 5)(call);
     }
@@ -93,7 +94,7 @@ internal sealed class HeroPages : PageFamily
         call.Give(Tov_Property.Promotion_2, 31);
         for (int kind = 1; kind <= 3; kind++)
         {
-            call.GiveEquipment(kind, kind, hero).reinforce = kind;
+            call.GiveEquipment(grade: kind, type: kind, hero).reinforce = kind;
         }
     };
 }

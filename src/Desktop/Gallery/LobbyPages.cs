@@ -57,8 +57,9 @@ internal sealed class LobbyPages : PageFamily
         int[] squad = [2017, 1001, 3001, 2005, 4002];
         for (int slot = 0; slot < squad.Length; slot++)
         {
-            player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = slot + 1, heroId = squad[slot], isNew = slot == 2 }, countup: false);
-            player.SetScenarioHero(group: 0, slot, slot + 1);
+            int key = slot + 1;
+            player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = key, heroId = squad[slot], isNew = slot == 2 }, countup: false);
+            player.SetScenarioHero(group: 0, slot, key);
         }
     }
 
@@ -81,6 +82,8 @@ internal sealed class LobbyPages : PageFamily
         ShowTown(main);
         var lobby = (Tov_LobbyUI)main.curMenu!;
         lobby.ReciveNoticeMessage(Tov_Language.STR(MessageKey.SeasonIsBeingSetUp));
+
+        // The banner that advertises the season pass.
         lobby.PassBanner();
     }
 

@@ -15,7 +15,7 @@ internal sealed class MessagePages : PageFamily
     private static void AskToSignOut() =>
         Popups.ConfirmEnd(Tov_Language.STR(MessageKey.SignOut), "Text_option_sign_out", static () => { });
 
-    /// <summary>The longest of the sentences, and what a duel shows with it.</summary>
+    /// <summary>Asks whether to leave a duel, which of all battles has the longest question, and shows what would be lost.</summary>
     private static void AskToLeave()
     {
         LostThing score = new(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/arena"), "13");

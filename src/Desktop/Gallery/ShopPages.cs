@@ -12,6 +12,8 @@ internal sealed class ShopPages : PageFamily
         Page("gems", "tap toGems"),
         new GamePage("shop-store") { Menu = Tov_MenuType.Shop, Steps = "tap toGems\ngone busy\ntap GemShop1/buy\ntap ok\nwait pay", StaysBusy = true },
         Page("terms", "tap toGems\ngone busy\ntap terms"),
+
+        // One purchase sells these goods out, and the page shows that too.
         Page("items", "tap toItems\ngone busy\ntap ItemShop1/buy\ntap ok\nwait Popup_Message\nkey back", seconds: 2),
         Page("item-question", "tap toItems\ngone busy\ntap ItemShop2/buy"),
         Page("stamps", "tap toItems\ngone busy\ntap stampInfo"),

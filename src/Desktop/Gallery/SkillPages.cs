@@ -28,6 +28,8 @@ internal sealed class SkillPages : PageFamily
     {
         SkillParade parade = Tov_AssetLoader.Instance.InstantiateFromFile("dev", "skills")!.GetBelow<SkillParade>()!;
         parade.heroes = heroes;
+
+        // With --page this is all that happens. In the gallery Begin follows, which plays a single skill instead.
         parade.PlayAll();
     })
     {

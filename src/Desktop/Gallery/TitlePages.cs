@@ -17,8 +17,10 @@ internal sealed class TitlePages : PageFamily
         Page("nickname", static title => title.nickNamePopup.Node.SetActive(true)),
         Page("consent", static _ => ConsentWindow.Open(static _ => { })),
 
-        // The longest of the mishaps, and one without a file or an address, which happens after the title.
+        // This mishap has the longest text.
         Page("mishap-save", static _ => Tell(new Mishap("mishap_save_restored", "/home/sorrel/.local/share/Tov/server.db.damaged-1"))),
+
+        // This one names no file and no address, and only happens after the title.
         new GamePage("title-mishap-package") { Open = static () => new Mishap("mishap_package").Tell(Stage.Current) },
         new SamplePage("loading", ShowLoading),
     ];

@@ -34,6 +34,7 @@ internal sealed class TowerPages : PageFamily
     private static void WithoutPlays(Call call)
     {
         call.JoinTower(floors: 8);
-        call.Get<TowerBook>().plays.Add(2, call);
+        TowerBook book = call.Get<TowerBook>();
+        book.plays.Add(book.PlaysLeft(tower: 0, call), call);
     }
 }

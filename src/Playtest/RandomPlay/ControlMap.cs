@@ -6,7 +6,9 @@ namespace Playtest;
 /// <param name="liking">A pattern for the names of the controls that appeal more than others.</param>
 internal sealed class ControlMap(string? liking)
 {
-    /// <summary>How many times more a control that the player likes appeals, and how many times more presses it takes to tire of it.</summary>
+    /// <summary>
+    /// A control that the player likes appeals this many times as much. It also takes this many times as many presses until the player tires of it.
+    /// </summary>
     private const float Liked = 3;
 
     /// <summary>The factor on a control's worth for each press that it is further away.</summary>
@@ -48,6 +50,8 @@ internal sealed class ControlMap(string? liking)
     public void Press(string place, Choice choice)
     {
         last = MoveOf(place, choice);
+
+        // A list with several entries takes several presses until it is as well known as a single button after one.
         last.Tally.Presses += 1f / choice.Variety;
     }
 

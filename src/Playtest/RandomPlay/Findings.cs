@@ -25,7 +25,7 @@ internal sealed partial class Findings(GameRun game)
         // The login belongs to another account.
         $"{nameof(Tov_NetAccountConnection)} Error {Tov_NetErrorCode.ALREADY_DELEGATE}",
 
-        // These players have downloaded nothing that could be repaired.
+        // This is logged when a player lets the game repair its downloaded content. Most of these players play without the download, so there is no such list.
         "The list of the content",
     ];
 

@@ -30,7 +30,7 @@ internal sealed partial class RandomPlayer
     private bool IsInTown => Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby } && game.Stage.Find<Tov_PopupFrame>() == null
         && game.Stage.Find<Tov_SidePanel>() == null;
 
-    /// <summary>Whether the town or the world's map shows, with nothing over it.</summary>
+    /// <summary>Whether the town or the world's map shows, with no popup and no loading screen over it. A side panel may be open.</summary>
     private bool ShowsTownOrWorld => game.Scene == Tov_GameManager.Scene.Main
         && Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby or Tov_MenuType.World }
         && NodeFinder.Find(game.Stage, "loading") == null && game.Stage.Find<Tov_PopupFrame>() == null;

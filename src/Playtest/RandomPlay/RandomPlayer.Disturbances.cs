@@ -72,6 +72,8 @@ internal sealed partial class RandomPlayer
             game.Stage.SetBackground(true);
         }
 
+        // What the game has sent on its way into the background must arrive before the jump. Otherwise the machine's speed would decide which time the server
+        // reads.
         game.Stage.Outside.Wait();
         game.Now += TimeSpan.FromMinutes(minutes);
         if (sleeps)

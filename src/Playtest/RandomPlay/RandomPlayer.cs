@@ -132,8 +132,8 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     {
         string place = Place;
         float[] promise = memory.Rate(place, choices);
-        int choicesForChance = promise.Max() < Boring ? 2 : 20;
-        Choice choice = OneIn(choicesForChance) ? Any(choices) : choices[MostPromising()];
+        bool choosesByChance = OneIn(promise.Max() < Boring ? 2 : 20);
+        Choice choice = choosesByChance ? Any(choices) : choices[MostPromising()];
         memory.Press(place, choice);
         Use(choice);
         if (choice.Nodes.Length > 2 && OneIn(2))

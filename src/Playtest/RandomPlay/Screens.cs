@@ -31,6 +31,8 @@ internal static partial class Screens
                from component in package.Get<Node>(name)!.GetAllBelow<Component>(inactiveToo: true)
                select component,
         ];
+
+        // A class from which others are derived only shows as one of those.
         IEnumerable<Type> others = Classes.Except(placed.Select(static component => component.GetType()))
             .Where(static type => !Classes.Any(other => other.IsSubclassOf(type)));
         IEnumerable<string> drawn = placed.Where(static component => Draws(component.Node, inactiveToo: true)).Select(NameOf).OfType<string>();

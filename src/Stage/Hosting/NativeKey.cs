@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Stagecraft;
 
-/// <summary>A key of the X server, as input methods want to be told of it. The default is no such key.</summary>
+/// <summary>A key of the X server, as input methods want to be told of it. The default value stands for no key.</summary>
 /// <param name="Symbol">What is on the key, with the layout and Shift.</param>
 /// <param name="Code">Where it is on the keyboard, as the kernel counts.</param>
 /// <param name="State">Shift, Control and their like, and whether the key goes up.</param>

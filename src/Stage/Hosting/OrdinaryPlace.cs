@@ -12,7 +12,7 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
 
     /// <summary>
     /// Milliseconds for which a window must stay at a place until that is noted. When a window is maximised, the desktop tells its new size first, and only
-    /// then that it is maximised.
+    /// then that it is maximised. That size isn't meant here.
     /// </summary>
     private const int HoldsAfter = 500;
 
@@ -69,7 +69,8 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
             settling--;
             if (settling == 0 && IsNearLastPlace)
             {
-                // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar each time.
+                // Some desktops first put the window's frame where its content was asked to be, so the window would move down by its title bar at every start.
+                // Now the window library knows the title bar's size, and a second attempt puts the content in its place.
                 MoveWindow();
             }
         }

@@ -1,12 +1,12 @@
 namespace Stagecraft;
 
-// What happens before the window is made, or without one.
+// What concerns the window library as a whole and not a single window. Most of it must happen before the window is made.
 public sealed partial class StageWindow
 {
     /// <summary>What <see cref="FindInputMethod"/> has found, if anything. The window's input takes it over.</summary>
     private static InputMethod? inputMethod;
 
-    /// <summary>Whether there is a display for the window. It is known once a window is made.</summary>
+    /// <summary>Whether there is a display for the window. The library only looks for one when the window is made, so ask after that.</summary>
     public static bool HasDisplay => NativeWindow.HasDisplay;
 
     /// <summary>
@@ -31,8 +31,8 @@ public sealed partial class StageWindow
     }
 
     /// <summary>
-    /// Begins to look for the input method of a Linux desktop, which the window will then ask itself. On other systems the window library asks it. Call
-    /// before the window is made.
+    /// Begins to look for the input method of a Linux desktop. If there is one, the game talks to it directly, and the window library leaves it alone. On
+    /// other systems that is the library's task. Call before the window is made.
     /// </summary>
     public static void FindInputMethod()
     {

@@ -21,7 +21,7 @@ internal sealed partial class WindowInput
     {
         inputMethod?.Forget();
 
-        // Where the window library asks the input method, it also lets that forget them when the typing stops.
+        // If the window library talks to the input method in our place, it makes that forget the letters whenever the text input stops.
         NativeWindow.StopTextInput();
         NativeWindow.StartTextInput();
     }

@@ -20,7 +20,10 @@ internal sealed partial class WindowInput : IDisposable
         /// <summary>The button went down on the screen and is still held.</summary>
         Held,
 
-        /// <summary>The window has gone while the button was held. If the library hasn't heard of its release, it won't tell of the next press either.</summary>
+        /// <summary>
+        /// The window has lost the focus while the button was held, and perhaps another window got the release. Then the library believes that the button is
+        /// still down, and doesn't tell of the next press.
+        /// </summary>
         Lost,
     }
 
@@ -90,7 +93,10 @@ internal sealed partial class WindowInput : IDisposable
         inputMethod?.Dispose();
     }
 
-    /// <summary>Keeps an event until the next frame. The message of a key comes before the event that the library makes of it.</summary>
+    /// <summary>
+    /// Keeps an event until the next frame. For each key the window system's message comes first, and then the event that the library makes of it. So the key
+    /// from the message is kept for the event.
+    /// </summary>
     private void Collect(WindowEvent happened)
     {
         if (happened.Kind == WindowEvent.Kinds.System)

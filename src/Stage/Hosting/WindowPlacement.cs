@@ -1,8 +1,8 @@
 namespace Stagecraft;
 
 /// <summary>
-/// Puts the window where it was the last time, and knows where it stands. The framework would bring a window that leaves the full screen back to the
-/// size that it had at the start, so all this goes past it.
+/// Puts the window where it was the last time, and knows where it stands. For this it turns to the window library, because the framework would bring a window
+/// that leaves the full screen back to the size that it had at the start.
 /// </summary>
 /// <param name="window">The window library's handle.</param>
 /// <param name="openingPlace">Where the window opens.</param>

@@ -118,7 +118,7 @@ public sealed class Input(Stage stage)
         press.Up(point);
     });
 
-    /// <summary>Ends a press because the window has gone. Whatever was dragged stays where it is, and nothing is pressed.</summary>
+    /// <summary>Ends a press because the window has lost the focus. Whatever was dragged stays where it is, and nothing is clicked.</summary>
     public void PointerLost() => waiting.Enqueue(() =>
     {
         frameIsFull = true;

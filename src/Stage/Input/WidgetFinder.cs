@@ -40,7 +40,7 @@ internal static class WidgetFinder
         .Where(button => button.IsUsable && listens(button.Keys) && !(harmless && button.Harms))
         .FirstOrDefault(button => ControlAt(stage, NodeFinder.PointOf(button.Node)) == button);
 
-    /// <summary>Whether a point lies on a widget's rectangle. It is one of the screen, or of the world if the widget lies there.</summary>
+    /// <summary>Whether a point lies on a widget's rectangle. The point is one of the screen or, for a widget that lies in the world, one of the world.</summary>
     public static bool Covers(Node node, Vector2 point) =>
         node.Place is { } place && place.Area.Contains(node.ToLocal(point));
 

@@ -11,7 +11,7 @@ public sealed class Field
     private readonly Func<object, object?> read;
     private readonly Action<object, object?> write;
 
-    // Plain reflection is quick enough. Compiled accessors would cost more than they save, and all of it when a screen first opens.
+    // Plain reflection is quick enough. To compile accessors would take longer than they save, and it would hold up each screen when it first opens.
     internal Field(FieldInfo field) => (Name, Type, read, write) = (field.Name, field.FieldType, field.GetValue, field.SetValue);
 
     internal Field(PropertyInfo property) => (Name, Type, read, write) = (

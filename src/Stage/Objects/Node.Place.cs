@@ -154,8 +154,8 @@ public sealed partial class Node
     {
         if (worldDirty && Place == null)
         {
-            // Nobody has read the placement since the last change, so the children have forgotten theirs too. For a widget that isn't certain, since its
-            // size can be read alone.
+            // Nobody has read the placement since it was last forgotten. A child's placement can't be read without it, so the children's are forgotten too. A
+            // widget's children may have read only its size, so widgets always tell them.
             return;
         }
 

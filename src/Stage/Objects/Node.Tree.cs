@@ -21,7 +21,9 @@ public sealed partial class Node
     /// <summary>The list that holds this node. A template's root is in none.</summary>
     private List<Node>? Siblings => parent?.children ?? Stage?.RootList;
 
-    /// <summary>Moves the node under another parent or, for null, among the roots. It keeps its place in the world or its local one.</summary>
+    /// <summary>Moves the node under another parent or, for null, among the roots.</summary>
+    /// <param name="newParent">The parent.</param>
+    /// <param name="keepWorld">Whether the node stays where it is in the world. If not, it lies in the new parent as it has lain in the old one.</param>
     public void SetParent(Node? newParent, bool keepWorld)
     {
         if (parent == newParent || IsDestroyed)

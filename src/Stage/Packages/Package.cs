@@ -60,8 +60,8 @@ public sealed class Package
     }
 
     /// <summary>
-    /// Asks for the package's pictures ahead of their first use. The window then sends large ones to the graphics card, which would otherwise be missing for
-    /// some frames.
+    /// Announces the package's pictures before their first use. The window then begins to send the large ones to the graphics card, as they would otherwise
+    /// be missing for some frames. It ignores the small ones.
     /// </summary>
     public void PreparePictures()
     {
@@ -116,7 +116,7 @@ public sealed class AssetLoad<T>(Task ready, Func<T?> get) : Operation
         {
             if (!isTaken)
             {
-                // What has failed off the main thread fails again in get(), which reports it.
+                // WaitAny doesn't throw if the loading has failed. Then get() fails in the same way, and reports it.
                 Task.WaitAny(ready);
                 isTaken = true;
                 asset = get();

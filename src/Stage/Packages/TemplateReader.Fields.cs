@@ -46,8 +46,8 @@ internal sealed partial class TemplateReader
     }
 
     /// <summary>
-    /// Reads a record, a list or a map that stands as an element. A record has to be a class: its attributes are set later, which a struct's copy in the
-    /// field wouldn't notice.
+    /// Reads a record, a list or a map that stands as an element. A record has to be a class, because its attributes are set only after it has been put into
+    /// its field. With a struct, the field would hold a copy without them.
     /// </summary>
     private object ReadStructure(XElement element, Type type, object? present)
     {

@@ -86,7 +86,7 @@ internal sealed class DrawList
         int from = floor;
         for (int row = firstRow; row <= lastRow && from < Count - 1; row++)
         {
-            // The quad must come after every batch that has drawn into its cells. What isn't between 0 and `from` is a later one than those seen so far.
+            // The quad must come after every batch that has drawn into its cells. So this goes on while a cell has a later batch than `from`.
             Span<ushort> cells = topBatches.AsSpan((row * Columns) + column, columns);
             while (cells.IndexOfAnyExceptInRange((ushort)0, (ushort)from) is >= 0 and var cell)
             {

@@ -45,7 +45,10 @@ public sealed class Painter : IDisposable
     /// <summary>Whether the last frame left nothing out.</summary>
     internal bool IsWhole => textures.IsWhole;
 
-    /// <summary>Whether the card gets everything but paints only one pixel. That is for measuring where a processor stands in for the card.</summary>
+    /// <summary>
+    /// Whether the graphics card gets everything, but paints only one pixel. This is for measurements on a machine without a card, whose processor would take
+    /// long to paint all of them.
+    /// </summary>
     public bool SkipsPixels { get; set; }
 
     /// <summary>The quads of the last frame.</summary>

@@ -11,9 +11,15 @@ internal sealed partial class SpriteBrush
     public void DrawSliced(Sprite sprite, Box body, in Matrix3x2 toPixels, Colour colour, bool flipX, bool grey)
     {
         Box area = AddMargin(sprite, body);
-        if (sprite.Border == Vector4.Zero || textures.Get(sprite, grey) is not { } region)
+        if (sprite.Border == Vector4.Zero)
         {
             Draw(sprite, area, toPixels, colour, flipX, flipY: false, grey);
+            return;
+        }
+
+        if (textures.Get(sprite, grey) is not { } region)
+        {
+            // The picture isn't on the graphics card yet.
             return;
         }
 

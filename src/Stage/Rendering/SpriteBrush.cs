@@ -111,7 +111,10 @@ internal sealed partial class SpriteBrush(DrawList list, TextureShelf textures)
         vertex.TextureCoordinate = new Microsoft.Xna.Framework.Vector2(onTexture.X, onTexture.Y);
     }
 
-    /// <summary>The colour as the card takes it. One whose alpha is multiplied in and then set to 0 covers nothing, and so is added.</summary>
+    /// <summary>
+    /// The colour as the graphics card takes it, with its alpha multiplied in. The alpha itself says how much is covered of what is there, so it is 0 for a
+    /// colour that is added.
+    /// </summary>
     private uint Ink(Colour colour)
     {
         const uint WithoutAlpha = 0x00FFFFFF;

@@ -38,6 +38,7 @@ internal sealed partial class StagePainter
     {
         if (node.Place is not { } place)
         {
+            // Such an object belongs to the world. It is a figure that stands on the screen, like a hero on a page.
             PaintModel(node, toPixels, alpha);
             return;
         }
@@ -177,7 +178,7 @@ internal sealed partial class StagePainter
         Collect(node);
         foreach (SpriteView view in model)
         {
-            PaintSprite(view, toPixels, alpha, seen: null);
+            PaintSprite(view, toPixels, alpha, onlyWithin: null);
         }
 
         void Collect(Node at)

@@ -7,8 +7,8 @@ namespace Stagecraft;
 
 /// <summary>Walks over everything that shows and gives it to the brushes: the world from back to front, then the canvases over it.</summary>
 /// <remarks>
-/// The runtime first compiles a method roughly, and better once its loop has run long, which here held up a frame for 15 milliseconds. So the methods
-/// with the long loops are compiled well from the start.
+/// The runtime compiles each method roughly at first. If one of its loops runs long, the method is compiled again, and better, in the middle of a frame. Here
+/// that took 15 milliseconds, so the methods with the long loops are compiled well from the start.
 /// </remarks>
 internal sealed partial class StagePainter(DrawList list, SpriteBrush sprites, TextBrush texts)
 {
@@ -91,13 +91,13 @@ internal sealed partial class StagePainter(DrawList list, SpriteBrush sprites, T
     /// <param name="view">The sprite in its place.</param>
     /// <param name="toPixels">From the world to pixels.</param>
     /// <param name="alpha">The opacity of everything above it in the tree.</param>
-    /// <param name="seen">The part of the world outside which nothing needs to be painted, or null to paint in any case.</param>
-    private void PaintSprite(SpriteView view, in Matrix3x2 toPixels, float alpha, Box? seen)
+    /// <param name="onlyWithin">The part of the world outside which nothing needs to be painted, or null to paint in any case.</param>
+    private void PaintSprite(SpriteView view, in Matrix3x2 toPixels, float alpha, Box? onlyWithin)
     {
         Sprite sprite = view.Sprite!;
         Vector2 size = view.ActualSize;
         Matrix3x2 world = view.Node.World;
-        if (seen is { } box)
+        if (onlyWithin is { } box)
         {
             // However the sprite is turned, it lies within this distance of its node.
             float stretch = Math.Max(Math.Abs(world.M11) + Math.Abs(world.M12), Math.Abs(world.M21) + Math.Abs(world.M22));

@@ -71,6 +71,8 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
 
             // The font's y goes down, ours up.
             toPixels = Matrix3x2.CreateScale(scale, -scale) * Matrix3x2.CreateTranslation(top) * matrix;
+
+            // A material gives the width of its edge on both sides together.
             int edge = material.Edge != null ? Math.Max(1, (int)MathF.Round(material.EdgeWidth * pixels / 2)) : 0;
             if (material.Drop is { } drop)
             {

@@ -37,7 +37,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     {
         if (!SpriteAtlas.IsSmall(image))
         {
-            // BeginFrame first uploads what the last frame wanted. This image only counts as wanted by the frame before, so it has to wait for those.
+            // BeginFrame first uploads the images that the last frame wanted. This one is entered as wanted a frame earlier than that, so it comes after them.
             Use(image, grey: false, wantedIn: frame - 1);
         }
     }

@@ -85,7 +85,7 @@ internal sealed class TextureUpload : IDisposable
 
     public void Dispose()
     {
-        // If the image is still being read, that ends with the next band, which nobody takes any more.
+        // If the image is still being read, the next band can't be written any more, and that ends the reading.
         bands.Writer.TryComplete();
         texture?.Dispose();
     }

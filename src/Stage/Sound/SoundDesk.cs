@@ -82,9 +82,9 @@ public sealed class SoundDesk : IDisposable
         lastFrame = Stopwatch.GetTimestamp();
         bool isGreat = voices.Exists(static voice => voice is { IsHeardEffect: true, Clip.Length: > GreatMoment });
 
-        // How many times in a second the share could go all the way between Behind and 1. Below 0 the music steps back.
-        float pace = isGreat ? -1 / StepBack : 1 / Return;
-        musicShare = Math.Clamp(musicShare + (passed * (1 - Behind) * pace), Behind, 1);
+        // In a great moment the music's share falls from 1 to Behind within the time StepBack. Afterwards it rises again within the time Return.
+        float fullWaysInASecond = isGreat ? -1 / StepBack : 1 / Return;
+        musicShare = Math.Clamp(musicShare + (passed * (1 - Behind) * fullWaysInASecond), Behind, 1);
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             Voice voice = voices[i];
@@ -118,7 +118,7 @@ public sealed class SoundDesk : IDisposable
         }
     }
 
-    /// <summary>Makes the sound of a voice on another thread. Returns whether it is done, and so is that of the clip which begins beside it.</summary>
+    /// <summary>Makes the sound of a voice on another thread. Returns whether that is done, also for the clip that begins beside it.</summary>
     private bool TryMake(Voice voice) => Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted);
 
     /// <summary>The finished sound, or the work on it, which begins here if nobody has asked for the clip before.</summary>

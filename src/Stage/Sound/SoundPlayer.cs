@@ -3,7 +3,7 @@ namespace Stagecraft;
 /// <summary>Plays one clip at a time. A clip takes its time also where nobody can hear it.</summary>
 public sealed class SoundPlayer : Component
 {
-    /// <summary>The frame in which the clip began. Frames for which it was paused don't count, so they move it on.</summary>
+    /// <summary>The frame in which the clip began. After a pause it is moved on by the length of the pause, which thus doesn't count as playing.</summary>
     private long started;
 
     private long pausedAt;

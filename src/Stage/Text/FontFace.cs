@@ -28,6 +28,8 @@ internal sealed class FontFace
             KernelWidth = 0,
             KernelHeight = 0,
             GlyphRenderer = GlyphOutline.Render,
+
+            // It loads both typefaces. From the first one it hides the borrowed signs, so that they are taken from the spare one.
             FontLoader = new BorrowingLoader(font, borrowed),
         });
         system.AddFont(font);

@@ -33,16 +33,16 @@ internal static class LineBreaking
             return lines;
         }
 
-        // Halves the range in which that width lies until it is known to a unit.
-        float tooNarrow = LongestWord(signs, first, end);
+        // That width lies between the longest word's and the given one. This halves the range until the width is known to a unit.
+        float narrowest = LongestWord(signs, first, end);
         float wideEnough = width;
-        while (wideEnough - tooNarrow > 1)
+        while (wideEnough - narrowest > 1)
         {
-            float middle = (tooNarrow + wideEnough) / 2;
+            float middle = (narrowest + wideEnough) / 2;
             List<(int First, int End)> tried = Break(signs, first, end, middle);
             if (tried.Count > lines.Count)
             {
-                tooNarrow = middle;
+                narrowest = middle;
             }
             else
             {

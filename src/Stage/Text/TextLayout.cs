@@ -26,8 +26,8 @@ internal sealed class TextLayout
     private const float ShrinkStep = 0.05f;
 
     /// <summary>
-    /// Texts of up to this many lines have lines of similar length, and so have longer ones in the middle or at the right. A longer text that begins at the
-    /// left fills one line after the other, as in a book.
+    /// Texts of up to this many lines have lines of similar length. So have longer texts that are centred or set to the right. But a longer text that begins at
+    /// the left fills one line after the other, as in a book.
     /// </summary>
     private const int MostEvenLines = 3;
 
@@ -127,8 +127,8 @@ internal sealed class TextLayout
                 x += signs[i].Advance;
             }
 
-            // The span may go on in the next line.
-            int until = i < signs.Count && signs[i].Span == from.Span ? signs[i].Place : span.Text.Length;
+            bool goesOnInNextLine = i < signs.Count && signs[i].Span == from.Span;
+            int until = goesOnInNextLine ? signs[i].Place : span.Text.Length;
             runs.Add(new TextRun(span.Text[from.Place..until], span.Colour, span.Size, new Vector2(left, baseline)));
         }
 
@@ -152,6 +152,7 @@ internal sealed class TextLayout
         return signs;
     }
 
+    /// <summary>Leaves out the first half of a Windows line break, and the mark that keeps a typed "&lt;" from being read as the beginning of a tag.</summary>
     private static string WithoutInvisibleSigns(string text) =>
         text.Replace("\r", "", StringComparison.Ordinal).Replace($"{MarkedText.Literal}", "", StringComparison.Ordinal);
 

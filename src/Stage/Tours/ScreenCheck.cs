@@ -104,7 +104,7 @@ public static class ScreenCheck
     /// <param name="faults">Gets what is wrong.</param>
     private static void CheckSize(Control control, Box visible, float scale, List<string> faults)
     {
-        // Scrollbars are thin; the list itself is what fingers move. Of what a list or the screen cuts off, the whole may be large enough.
+        // Scrollbars are thin, since fingers move the list itself. A control that a list or the screen cuts off may be large enough as a whole.
         if (control is Scrollbar || IsCut(control.Node, visible))
         {
             return;

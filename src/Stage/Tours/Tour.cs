@@ -10,7 +10,7 @@ public interface ITourHost
     /// <summary>The time that the last frame took, with its drawing if it was drawn.</summary>
     TimeSpan FrameTime => TimeSpan.Zero;
 
-    /// <summary>For how long the frame was held back because a request or a package was still on its way. In a window frames would have passed meanwhile.</summary>
+    /// <summary>For how long the frame was held back until a request or a package had arrived. A player would have gone on seeing frames during that time.</summary>
     TimeSpan OutsideTime => TimeSpan.Zero;
 
     void Restart();
@@ -71,6 +71,8 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
 
         longest = Math.Max(longest, host.FrameTime.TotalMilliseconds);
+
+        // For a player a frame takes at least its usual time, however quickly it was played here.
         waited += Math.Max(host.FrameTime.TotalSeconds, Clock.FrameTime) + host.OutsideTime.TotalSeconds;
 
         try

@@ -62,7 +62,7 @@ public sealed partial class InputField
             shown++;
         }
 
-        return (before, FirstOf(after, shown));
+        return (before, FirstWholeSigns(after, shown));
     }
 
     /// <summary>The text for the label, with the caret between the letters and a colour for those that are marked.</summary>

@@ -320,11 +320,11 @@ public sealed partial class InputField : Control
     private string Fitting(string letters)
     {
         int longest = MaxLength > 0 ? MaxLength : LongestLine;
-        return FirstOf(letters, Math.Clamp(longest - value.Length, 0, letters.Length));
+        return FirstWholeSigns(letters, Math.Clamp(longest - value.Length, 0, letters.Length));
     }
 
     /// <summary>As many of the first letters, or one less if the last one would be half of a sign outside the basic plane.</summary>
-    private static string FirstOf(string letters, int count)
+    private static string FirstWholeSigns(string letters, int count)
     {
         bool cutsSign = count > 0 && char.IsHighSurrogate(letters[count - 1]);
         return letters[..(cutsSign ? count - 1 : count)];

@@ -15,8 +15,8 @@ public sealed class ScrollView : Control
     private const float StillBelow = 0.1f;
 
     /// <summary>
-    /// The distance that the content moves in a frame. While the player drags, it follows the pointer, so a list that was held still before it is let
-    /// go stays.
+    /// The distance that the content moves by itself in a frame after the player has thrown it. During a drag it is kept near the pointer's speed. So a list
+    /// stays where it is if the pointer stood still before it let go.
     /// </summary>
     private Vector2 speed;
 

@@ -2,7 +2,7 @@ using NoteKind = (string Play, int Midi, int Length);
 
 namespace Stagecraft.Synth;
 
-/// <summary>Plays a score: each note once, then laid into a stereo picture with the room around it.</summary>
+/// <summary>Plays a score: makes each different note once, and lays it into a stereo picture wherever it sounds, with a room around it.</summary>
 internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IReadOnlyDictionary<string, string> themes)
 {
     private const double Tail = 3; // seconds that the last notes may ring on

@@ -49,7 +49,7 @@ internal sealed class Envelope
         }
         else if (i > rise + hold)
         {
-            // Exp(-6.9) is a thousandth. Taken away from the whole fall, it lets the fall end at 0.
+            // The exponential comes down to Exp(-6.9), a thousandth. Subtracting that lets the fall end at 0.
             level *= (Math.Exp(-6.9 * (i - rise - hold) / fall) - 0.001) / 0.999;
         }
 

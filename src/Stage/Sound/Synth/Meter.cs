@@ -20,7 +20,7 @@ internal static class Meter
         return Level(loud.Where(power => Level(power) > gate).Average());
     }
 
-    /// <summary>Loudness of a short sound: its loudest 0.2 s, about as long as the ear adds up.</summary>
+    /// <summary>Loudness of a short sound: its loudest 0.2 s. That is about the time over which the ear adds up what it hears.</summary>
     public static double ShortLoudness(Wave wave) => Level(Blocks(wave, seconds: 0.2, step: 0.02).Max());
 
     /// <summary>The height of the loudest sample in decibels, 0 at most.</summary>

@@ -96,7 +96,7 @@ internal static class Mouth
                 flow = Math.Cos(Math.PI / 2 * (phase - Opening) / Shutting);
             }
 
-            // The eighth makes the buzz about as loud as the breath, of which some also passes while the folds are shut.
+            // The eighth makes the buzz about as loud as the breath. Some breath also passes while the folds are shut.
             double buzz = (1 - breath) * (flow - last) * Samples.Rate / hertz[i] / 8;
             double air = breath * (0.3 + (0.7 * flow)) * dice.Both();
             wave[i] = buzz + air;

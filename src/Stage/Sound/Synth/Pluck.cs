@@ -22,7 +22,7 @@ internal static class Pluck
         double last = 0.0;
         for (int i = 0; i < wave.Length; i++)
         {
-            // Damping holds the sound back by that part of a sample. Its way through the line is shorter by as much, or the string would be out of tune.
+            // Damping delays the sound by that part of a sample. So its way through the line is made shorter by as much, which keeps the string in tune.
             double back = Read(line, i - (Samples.Rate / hertz[i]) + damp);
             double turned = kept * (((1 - damp) * back) + (damp * last));
             last = back;

@@ -55,7 +55,7 @@ internal static class Sources
         return level + Edge(phase, step) - Edge(sinceFall, step) + 1 - (2 * width);
     }
 
-    /// <summary>Rounds the corner of a jump (polyBLEP). Otherwise one heard false tones below high notes.</summary>
+    /// <summary>Rounds the corner of a jump (polyBLEP). Otherwise false tones would be heard below high notes.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static double Edge(double phase, double step)
     {
