@@ -57,6 +57,7 @@ public sealed partial class ChatLink
         Received?.Invoke();
     }
 
+    /// <summary>Passes a piece of the guild's news on to the panel. The next method does the same with the war's news.</summary>
     private void CheckGuildRecievMessage(Tov_Chat_Guild_Notice notice)
     {
         Panel.RecieveChatMessage(notice);

@@ -168,7 +168,7 @@ public sealed class Tov_GuideMissionPanel : Component
         Tov_MissionData guide = Missions.guideMissionData;
         if (guide.isActive && GuideMissionWay.IsDone(guide.id))
         {
-            // Such a mission asks for something like a hero's level, which the server sees for itself. Any report makes it look.
+            // Such a mission asks for something like a hero's level, which the server sees for itself. Any report makes the server look.
             Missions.GuideMissionClear(guide.id, count: 1);
             Show(missionComplete, guide);
         }

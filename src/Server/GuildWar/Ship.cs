@@ -87,7 +87,7 @@ internal sealed class Ship
     /// <summary>The power that players see. For a resident, <see cref="power"/> still says how strong the squad was when the ship set sail.</summary>
     public int PresentPower(Call call) => resident?.Power(call) ?? power;
 
-    /// <summary>The same, of the heroes who haven't fallen.</summary>
+    /// <summary>The power of the heroes who haven't fallen.</summary>
     public int PowerLeft(Call call) => fallen.Count == 0 ? PresentPower(call) : Squad(call)?.PowerWithout(fallen) ?? 0;
 
     /// <summary>The cell on which clients draw the ship at a certain time.</summary>
