@@ -28,7 +28,7 @@ if (folder != null)
         return Fail($"The game or another server is running on {folder} already.");
     }
 
-    // For a folder that can't be made there is a lock all the same, which locks nothing. So the fault is noticed only here.
+    // If the folder can't be made, the lock is taken all the same, but locks nothing. So the fault is noticed only here.
     if (!Directory.Exists(folder))
     {
         return Fail($"The folder {folder} can't be made.");

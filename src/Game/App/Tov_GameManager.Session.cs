@@ -33,7 +33,8 @@ public sealed partial class Tov_GameManager
     }
 
     /// <summary>
-    /// Asks the server whether this login is still the newest. The answer comes before those to later requests, so whoever starts a battle calls this first.
+    /// Asks the server whether this login is still the newest. Whoever starts a battle calls this first. Requests are answered in order, so a player who has
+    /// signed in elsewhere is told so before the battle begins.
     /// </summary>
     public void CheckSection() =>
         this.Ask(new Tov_NetSectionCheck { data = new() { auth_key = User.authKey } }, show: ResultSection, busy: false, quiet: true);

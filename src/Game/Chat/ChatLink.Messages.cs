@@ -19,7 +19,7 @@ public sealed partial class ChatLink
         }
         else if (Tov_Data.Instance.GetHeroParam(message.tid) is { } hero)
         {
-            // Only S-rank heroes are announced, and those of S+ by the same word.
+            // Only heroes of the ranks S and S+ are announced. The line calls both of them S-rank.
             string drawn = $"{Tov_Language.STR("value_worth_4")} {Tov_Language.STR_Data(hero.name)}";
             Lobby?.ReciveNoticeMessage(Tov_Language.STR("value_chat_get_hero", Text.Escape(message.name), drawn));
         }
@@ -57,6 +57,7 @@ public sealed partial class ChatLink
         Received?.Invoke();
     }
 
+    /// <summary>Passes a piece of the guild's news on to the panel. The next method does the same with the war's news.</summary>
     private void CheckGuildRecievMessage(Tov_Chat_Guild_Notice notice)
     {
         Panel.RecieveChatMessage(notice);

@@ -11,8 +11,8 @@ public sealed partial class Tov_ChatSystem
     [State]
     public List<Tov_Chat_Message> messagesList = [];
 
-    /// <summary>The guild whose lines are in the history, as far as <see cref="ForgetFormerGuild"/> knows; 0 for none.</summary>
-    private int guildOfHistory;
+    /// <summary>The player's guild when <see cref="ForgetFormerGuild"/> last ran; 0 for none.</summary>
+    private int lastKnownGuild;
 
     public List<Tov_Chat_Message> Messages => messagesList;
 
@@ -37,12 +37,12 @@ public sealed partial class Tov_ChatSystem
     public void ForgetFormerGuild()
     {
         int guild = Player.guildManager.isGuild ? Player.guildManager.guildInfo.guildId : 0;
-        if (guildOfHistory > 0 && guild != guildOfHistory)
+        if (lastKnownGuild > 0 && guild != lastKnownGuild)
         {
             // Apart from what players write to everybody, the history has only the guild's lines and news.
             messagesList.RemoveAll(static message => message.pid != (int)MessageType.NormalChat);
         }
 
-        guildOfHistory = guild;
+        lastKnownGuild = guild;
     }
 }

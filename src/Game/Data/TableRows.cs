@@ -38,8 +38,7 @@ internal static class TableRows
         where TRow : class => position >= 0 && position < rows.Count ? rows[position] : null;
 
     /// <summary>
-    /// The first row that fits, for tables whose keys count upwards from 0 or 1 and which go on like their last row: every key beyond the end gets that
-    /// one.
+    /// The row for a key, in a table whose keys count upwards from 0 or from 1. A key beyond the end of the table gets the last row.
     /// </summary>
     public static TRow? Capped<TRow>(this List<TRow> rows, int key, Func<TRow, int, bool> fits)
         where TRow : class => key < rows.Count ? rows.First(key, fits) : rows.At(rows.Count - 1);

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public enum TutorialType
 {
-    /// <summary>As a step, the beginning of the main guide. Its sheet has the lines of the opening.</summary>
+    /// <summary>The beginning of the main guide. The sheet with this number has the lines of the opening.</summary>
     MainStory = 0,
     Guide_1 = 1,
     Guide_2 = 2,

@@ -41,7 +41,7 @@ public sealed record BattleTrial
     /// <summary>Runs before each fight, to give the player what else the squad needs.</summary>
     public Action<Tov_UserInfo>? Fit { get; init; }
 
-    /// <summary>Changes to the battle's scene, when the player is ready.</summary>
+    /// <summary>Changes to the battle's scene. It runs after the player has got the squad.</summary>
     public Action Open { get; init; } = static () => Tov_GameManager.Instance.SetGameScene();
 
     /// <summary>Whether each unit shows what it does. The key Tab switches it.</summary>
@@ -103,7 +103,7 @@ public sealed record BattleTrial
             // This lets the battle begin by itself, as it does in the game.
             game.scenManager = true;
 
-            // It ends by leading to the main scene, in whose place it begins again.
+            // A battle ends with a change to the main scene. Home takes that scene's place and begins the battle again.
             kSceneManager.Instance.sceneList[(int)Tov_GameManager.Scene.Main] = new Home(this);
             Fight();
         });

@@ -73,16 +73,17 @@ public sealed record CampaignSample
     {
         Tov_NetStageList.StagData[] stages = [.. Enumerable.Range(1, Cleared).Select(ClearedStage)];
         int stars = stages.Sum(static stage => stage.clear_star);
+        int earnedBoxes = stars / StarBox.Stars;
 
-        // A player with enough stars has just earned the next box and hasn't opened it yet.
-        int boxes = stars / StarBox.Stars;
+        // The player has yet to open the last box that was earned. If none was earned, the first one comes next.
+        int nextBox = Math.Max(1, earnedBoxes);
         return new()
         {
             last_stage_tid = Played,
             stage_list = stages,
             total_star = stars,
-            reward_max_star = Math.Max(1, boxes) * StarBox.Stars,
-            is_reward = boxes > 0 ? 1 : 0,
+            reward_max_star = nextBox * StarBox.Stars,
+            is_reward = earnedBoxes > 0 ? 1 : 0,
         };
     }
 

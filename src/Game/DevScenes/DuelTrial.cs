@@ -41,6 +41,8 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
         // This works out what the upgrades give at the levels that were just set.
         player.pvpManager.SetData();
         player.guildManager.SetBuff(GuildBuff, Wire.WriteTime(Stage.Current.Clock.Now.AddDays(1)));
+
+        // The trial has put the heroes into a squad of the campaign. The arena has a squad of its own.
         foreach ((int slot, int key) in PlayerSquad.Campaign(0).Keys.Index())
         {
             player.SetPvPHero(slot, key);

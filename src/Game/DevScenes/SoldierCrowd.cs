@@ -41,11 +41,12 @@ internal static class SoldierCrowd
         Vector2 theirs = units.GetCenterOfUnits(Tov_SideLayer.Enemy);
         for (int i = 0; i < count; i++)
         {
-            // Each side grows away from the other: the player's to the left, the enemy's to the right.
             int id = Kinds[i % Kinds.Length];
             (int rank, int place) = Math.DivRem(i, InRank);
             float back = ToFirstRank + (rank * BetweenRanks);
             float y = Middle + ((place * InsideRank) - HalfRank);
+
+            // Each side grows away from the other: the player's to the left, the enemy's to the right.
             units.AddSoldier(id, new Vector2(ours.X - back, y));
             JoinEnemy(units, id, new Vector2(theirs.X + back, y));
             if ((i + 1) % InFrame == 0)

@@ -57,7 +57,7 @@ public sealed class Tov_EventBanner : Component
         rowId = row.id;
         List<EventShopItem.Param> products = Tov_EventShopPage.GoodsOf(row);
 
-        // A row without a line of its own takes that of its first goods.
+        // A row without a line of its own shows the line of its first goods.
         string about = row.option.Length > 0 ? row.option : products.FirstOrDefault()?.explain ?? "";
         title?.Value = Tov_Language.STR_Data(row.title);
         info?.Value = about.Length > 0 ? Tov_Language.STR_Data(about) : "";

@@ -8,7 +8,7 @@ public sealed partial class Tov_GameEventManager
     /// <summary>The day on which everything was last loaded.</summary>
     private DateTime loadedOn;
 
-    /// <summary>What follows the load: it opens the popup that waits for it.</summary>
+    /// <summary>Runs when the load has ended, and opens the popup that waits for that.</summary>
     private Action? afterLoad;
 
     /// <summary>The busy sign, which shows while a popup waits.</summary>
@@ -58,7 +58,7 @@ public sealed partial class Tov_GameEventManager
         EventShop.LoadShopData();
     }
 
-    /// <summary>Goes on when everything has been loaded: with the popup that waits for it, and after the first load with those of the day.</summary>
+    /// <summary>Runs when everything has been loaded. It opens the popup that waits for that and, after the first load, the popups of the day.</summary>
     public void EndLoadEventShop()
     {
         loadedOn = Stage.Clock.Now.Date;

@@ -38,6 +38,6 @@ public static partial class PreferenceKey
     /// <summary>The day of the month on which the player last looked at the shop.</summary>
     public const string ShopSeenDay = "shop_redmark";
 
-    /// <summary>The text of the last notice that opened by itself. It doesn't do so again.</summary>
+    /// <summary>The text of the last notice that opened by itself. The same notice doesn't open by itself again.</summary>
     public const string ShownNotice = "event_notice";
 }

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Shows what a newcomer should do next, leads there and gives the reward. After the last guide mission it shows those of the day and the week.
+/// Shows what a newcomer should do next, leads there and gives the reward. After the last guide mission it shows the missions of the day and the week.
 /// </summary>
 public sealed class Tov_GuideMissionPanel : Component
 {
@@ -45,14 +45,15 @@ public sealed class Tov_GuideMissionPanel : Component
     {
         rewardEffect.SetActive(false);
         Tov_MissionData guide = Missions.guideMissionData;
+
+        // A mission that was done before the lobby was loaded is still active. One that is done during play isn't any more.
         if (guide.isActive)
         {
-            // The player has yet to do it. One that was done before the lobby was loaded is still active too.
             ShowWithoutNewMark(guide.rewardEnable ? missionComplete : missionInfo, guide);
         }
         else if (guide.rewardEnable)
         {
-            // One that was done during play isn't active any more. If it still bears its mark as a new one, that stays.
+            // The mission was done just now. If the panel still marks it as new, the mark stays.
             Show(missionComplete, guide);
         }
         else
@@ -167,7 +168,7 @@ public sealed class Tov_GuideMissionPanel : Component
         Tov_MissionData guide = Missions.guideMissionData;
         if (guide.isActive && GuideMissionWay.IsDone(guide.id))
         {
-            // Such a mission asks for something like a hero's level, which the server sees for itself. Any report makes it look.
+            // Such a mission asks for something like a hero's level, which the server sees for itself. Any report makes the server look.
             Missions.GuideMissionClear(guide.id, count: 1);
             Show(missionComplete, guide);
         }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-// The counts of missions that come with the answers to reports: those of battles, which carry several, and those of single missions.
+// Takes over the counts of missions that answers carry. The answer to a battle's report has several, and the answer to a single mission's report has one.
 public sealed partial class Tov_MissionManager
 {
     /// <summary>

@@ -14,7 +14,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
 
     protected override Tov_NetPvpGameEnd.ResultInfo Take(Tov_NetPvpGameEnd.userData body, Battle battle, Call call)
     {
-        // This knows from the call's endpoint which of the two it is.
+        // The call's endpoint tells whether it is the arena or the limit battle.
         var mode = new ArenaMode(call);
         if (body.star is < 0 or > MostStars || mode.Standing.fighting == null)
         {

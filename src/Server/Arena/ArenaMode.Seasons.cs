@@ -17,7 +17,8 @@ internal sealed partial class ArenaMode
     }
 
     /// <summary>
-    /// Ends the seasons that have passed since the player was last here. Each new one halves the score, and only one in which the player fought pays.
+    /// Ends the seasons that have passed since the player was last here. Each new season halves the score. The end of a season pays only if the player has
+    /// fought in it.
     /// </summary>
     private void EndPastSeasons()
     {

@@ -81,7 +81,7 @@ internal sealed partial class ArenaMode
     /// <summary>The tier that goes with a score. A player's own tier can be higher, because it follows a falling score late.</summary>
     public int TierOf(int score) => 1 + call.Data.GetPvpTierInfo(Sheet).SkipLast(1).Count(row => score >= row.upPoint);
 
-    /// <summary>The tier of somebody in the ranking. That of the player who asks is the standing's.</summary>
+    /// <summary>The tier of somebody in the ranking. That of the player who asks is stored, and everybody else's follows from the score.</summary>
     public int TierOf(RankedPlayer player) => player.Key == call.UserKey ? Standing.tier : TierOf(player.Score);
 
     /// <summary>

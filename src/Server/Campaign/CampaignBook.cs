@@ -27,7 +27,7 @@ internal sealed class CampaignBook : IPlayerState
     {
         bool isReached = stage >= 1 && stage <= Won + 1;
 
-        // The tables count from 0, and the stages of all chapters together.
+        // The look-up counts chapters and stages from 0. For the stage it also takes the place in the whole campaign.
         int index = stage - 1;
         return isReached && call.Data.GetScenarioData(index / Tov_Data.StagesInChapter, index) is { } row
             ? row

@@ -64,7 +64,7 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
         Guild? guild = GuildHall.OwnGuild(call);
 
         // All element towers share their plays, so any of them can tell their number.
-        const int PaperTower = 0, AnyElementTower = 1;
+        const int FirstTower = 0, AnyElementTower = 1;
         return new()
         {
             stage = tickets.count,
@@ -72,7 +72,7 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
             pvp = isArenaOpen ? call.Get<ArenaTickets>().Left(call) : 0,
             pvp_open = isArenaOpen ? 1 : 0,
             pvp_rank = isArenaOpen ? new ArenaMode(call).Rank() : 0,
-            top_normal = towers.PlaysLeft(PaperTower, call),
+            top_normal = towers.PlaysLeft(FirstTower, call),
             top_element = towers.PlaysLeft(AnyElementTower, call),
             raid = guild == null ? 0 : call.Get<RaidTickets>().Left(call),
             raid_open = guild == null ? 0 : 1,

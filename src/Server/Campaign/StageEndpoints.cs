@@ -77,7 +77,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
         bool isWon = body.clear_status > 0;
         if (isWon)
         {
-            // This request calls the check value a time.
+            // In this request the check value stands in a field called time.
             battle.CheckVictory(body.time, call);
             Win(body.clear_status, battle, answer, call);
         }

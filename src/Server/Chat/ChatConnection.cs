@@ -21,8 +21,8 @@ internal sealed class ChatConnection(TcpClient client, CancellationToken serverE
     private static readonly TimeSpan LongestSilence = TimeSpan.FromMinutes(30), TimeToLogIn = TimeSpan.FromSeconds(30);
 
     /// <summary>
-    /// The time between two lines of a client. The game server does one thing after the other, and each line takes a turn there. So many of them must leave
-    /// room for the players' requests.
+    /// The pause after each line of a client. The game server does one thing after the other, and each line takes a turn there. With the pause, a client that
+    /// sends very many lines can't hold up the players' requests.
     /// </summary>
     private static readonly TimeSpan LinePause = TimeSpan.FromMilliseconds(20);
 

@@ -162,7 +162,7 @@ internal sealed class ChatRoom
 
         public ChatNews News { get; private set; } = new(arrival);
 
-        /// <summary>A player who comes back with another language hears the last news again in that one.</summary>
+        /// <summary>A player who comes back with another language hears the last news again, in the new language.</summary>
         public void SetLanguage(int chosen, DateTime now)
         {
             if (language != chosen)

@@ -97,7 +97,7 @@ internal sealed partial record GrownAccount
     {
         HeroBook book = call.Get<HeroBook>();
 
-        // A hero of a rarity whom the player hasn't had before, as long as there is one.
+        // Picks a hero of this rarity, if possible one whom the player hasn't had before.
         int NewHero(int worth)
         {
             int[] all = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(row => row.worth == worth).Select(static row => row.id)];

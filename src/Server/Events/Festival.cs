@@ -107,7 +107,7 @@ internal sealed class Festival : IInitializable
             {
                 idx = Number,
                 no = step.level,
-                type = Number, // which the answer has twice
+                type = Number, // the answer names the event in both fields
                 measure = step.count - (place > 0 ? steps[place - 1].count : 0),
                 save_measure = step.count,
                 reward_key = (int)Tov_Property.Gem,

@@ -37,8 +37,8 @@ internal sealed class Friends : IPlayerState
         list.Find(friend => friend.key == key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{key} is no friend");
 
     /// <summary>
-    /// Makes somebody a friend, who can get a heart at once. If the player has removed somebody today, it can be sent tomorrow, so that nobody gets two on a
-    /// day by being added again.
+    /// Makes somebody a friend. The player can send them a heart at once, but only tomorrow after removing a friend today. Otherwise a friend who is removed
+    /// and added again could get two hearts on a day.
     /// </summary>
     public void Add(int key, Call call)
     {

@@ -6,7 +6,7 @@ internal sealed partial class GuildHall
     /// <summary>The news that wait for players, by their keys.</summary>
     public Dictionary<int, List<Tov_NetGuildInviteMessage.GuildMessageData>> messages = [];
 
-    /// <summary>Invites a player, who may then join even if the guild has to be asked.</summary>
+    /// <summary>Invites a player, who can then join without asking the guild's master.</summary>
     public void Invite(int player, Guild guild, Call call)
     {
         Membership membership = call.Of<Membership>(player);

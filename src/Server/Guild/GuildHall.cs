@@ -33,7 +33,8 @@ internal sealed partial class GuildHall : IInitializable
             hall.matches = ContestMatch.Pair(hall.guilds, call);
         }
 
-        // The machine's clock gives only the hour. If its date were set back, residents would raid no more until it has caught up.
+        // The day is that of Today, which never goes back, and only the hour is the machine's. With the machine's date, residents would stop raiding when it
+        // is set back.
         hall.LetResidentsRaid(call.Today.AddHours(call.Now.Hour), call);
         residents.AnswerApplicants();
         return hall;

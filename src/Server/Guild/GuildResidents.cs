@@ -21,7 +21,9 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// <summary>The most members that a player's guild finds in a day.</summary>
     private const int RecruitsADay = 2;
 
-    /// <summary>The members that each player's guild finds at least. No guild of residents gives members away if fewer than this would stay.</summary>
+    /// <summary>
+    /// A player's guild finds new members at least until it has this many. A guild of residents gives no member away if fewer than this would stay.
+    /// </summary>
     private const int SmallestGuild = 8;
 
     /// <summary>The days for which a resident waits for the answer of a player's guild.</summary>

@@ -10,7 +10,10 @@ internal sealed class Volunteer
     /// <summary>The member with whom the volunteer has changed places, or 0 if the guild had nobody else without a ship.</summary>
     public int replaced;
 
-    /// <summary>The key of the volunteer's own guild and the place there, if nobody has taken it; 0 and null for somebody without a guild.</summary>
+    /// <summary>
+    /// For a volunteer who has changed places with nobody, the key of the guild that they come from, and their place there. Both are empty for somebody
+    /// without a guild.
+    /// </summary>
     public int home;
     public GuildMember? place;
 }

@@ -24,7 +24,7 @@ internal sealed class War
 
     public Fleet ours = new(), theirs = new();
 
-    /// <summary>Those on the enemy's ships who only belong to its guild during the war.</summary>
+    /// <summary>The residents on the enemy's ships who belong to its guild only during the war.</summary>
     public List<Volunteer> volunteers = [];
 
     /// <summary>The cards on the sea. One that was taken has the key of its finder until a new one takes its place.</summary>
@@ -82,6 +82,7 @@ internal sealed class War
     /// <summary>Puts a sunk ship back to sea with its whole squad.</summary>
     public void Repair(Ship ship, DateTime now)
     {
+        // The log tells whether a card with glue has halved the time of the repair.
         Note(ship.hasGlue ? LogKind.event_revive : LogKind.revive, ship, now);
         ship.fallen.Clear();
         ship.hasGlue = false;
@@ -135,6 +136,6 @@ internal sealed class War
         winner_guild_key = call.Now < ends ? 0 : Leader.key,
     };
 
-    /// <summary>The same as the other side sees it, whose own fleet comes first.</summary>
+    /// <summary>The row as the other side gets it, with its own fleet first.</summary>
     public MatchData RowForEnemy(Call call) => new War { season = season, ends = ends, ours = theirs, theirs = ours }.Row(call);
 }

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG.Server;
 /// <param name="Start">The time at which the phase has begun.</param>
 /// <param name="End">The time at which the phase ends, or the next war begins if this one has been fought.</param>
 /// <param name="SeasonBegins">The beginning of this war's first phase.</param>
-/// <param name="NextBegins">That of the next war's.</param>
+/// <param name="NextBegins">The beginning of the next war's first phase.</param>
 internal readonly record struct WarClock(
     int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End, DateTime SeasonBegins, DateTime NextBegins)
 {

@@ -7,7 +7,8 @@ namespace Hollin.TovRPG.Server;
 internal static class WarMatching
 {
     /// <summary>
-    /// The number of enemies as strong as a real player. They seldom attack, so together they count about as much as a player who stays away.
+    /// For each real player the enemy has this many ships of about the player's power, the rivals. They seldom attack, so the war stays about even if the
+    /// player stays away.
     /// </summary>
     private const int RivalsOfPlayer = 3;
 
@@ -52,7 +53,7 @@ internal static class WarMatching
     {
         war.ours.ships = [.. guild.members.Select(member => ShipOf(member.key, call)).OfType<Ship>().OrderByDescending(static ship => ship.IsReal)];
 
-        // A player who has joined the guild after the start can't have been attacked before.
+        // Nobody attacks the players on the first evening, or before they have joined the guild.
         DateTime endOfEvening = war.begins + FirstEvening;
         foreach (Ship ship in war.ours.ships.Where(static ship => ship.IsReal))
         {
@@ -78,7 +79,7 @@ internal static class WarMatching
         }
     }
 
-    /// <summary>Gives a ship to a player who joined the guild after its fleet had sailed. In a full fleet it replaces that of a member who has left.</summary>
+    /// <summary>Gives a ship to a player who joined the guild after its fleet had sailed. In a full fleet it replaces that of a former member.</summary>
     public static Ship Enlist(War war, Guild guild, Call call)
     {
         Ship ship = ShipOf(call.UserKey, call)!;
@@ -135,7 +136,7 @@ internal static class WarMatching
     }
 
     /// <summary>
-    /// The power of a member's ship. For a real player it is that of the squad that defends it: the war's, or the campaign's if that is empty.
+    /// The power of a member's ship. For a real player it is the power of the squad for the war or, if that is empty, of the campaign's first squad.
     /// </summary>
     public static int PowerOf(int player, Call call) =>
         Town.IsResident(player) ? GuildHall.PowerOf(player, call) : SquadProfile.Of(player, SquadNumber.GuildWar, call)?.Power ?? 0;

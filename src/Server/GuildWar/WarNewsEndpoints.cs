@@ -98,7 +98,7 @@ internal sealed class WarSeen : Handler<Tov_NetGuildWarPopupConfirm.userData, No
     }
 }
 
-/// <summary>Turns the reminders of the war on or off. The request doesn't say which, so each one changes them.</summary>
+/// <summary>Turns the reminders of the war off if they are on, and on if they are off. The request itself doesn't say which.</summary>
 [Endpoint("user/guild_war/push/onoff")]
 internal sealed class WarPushes : Handler<Tov_NetGuildWarPushOnOff.userData, Tov_NetGuildWarPushOnOff.ResultInfo>
 {

@@ -24,7 +24,7 @@ internal sealed class WarOffice
             office.seasons[guild.key] = clock.Season;
             office.wars[guild.key] = war;
 
-            // This war may have begun hours ago.
+            // This war may have begun hours ago, and is then played up to now.
             Update(call);
         }
 

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// Works out how strong heroes of a player are. Equipment makes a hero stronger, and so do old friends: certain other heroes, if the player has them. The
-/// calculator notes both when it is made. Later it sees heroes gain levels, but not who or what else comes.
+/// calculator notes both when it is made. It can be used on while heroes gain levels, but new heroes or other equipment need a new one.
 /// </summary>
 internal sealed class PowerCalculator
 {
@@ -81,7 +81,7 @@ internal sealed class PowerCalculator
     {
         heroes[copy.key] = copy;
 
-        // The best copy of each hero counts as the old friend. Of equal ones an overpowered copy takes the place of the earlier.
+        // Of several copies of a hero, the one with the most stars and overpower steps together counts as the old friend.
         if (!best.TryGetValue(copy.hero, out HeroCopy? other)
             || Tov_Inventory_Hero.IsBetterFriend(copy.grade, copy.overpower, earlier: other.grade + other.overpower))
         {

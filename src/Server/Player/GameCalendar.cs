@@ -111,8 +111,9 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         }
 
         /// <summary>
-        /// The game's date for a clock that is far ahead of it. That may be a long absence or a mistake, so only the clock's next date is believed. If the
-        /// game was last played on 1 March, it is 2 March there when the clock says 1 June, and 2 June when the clock says so too.
+        /// The game's date for a clock that is far ahead of it. That may be a long absence or a mistake. So the game first goes on by one day, and believes the
+        /// clock only when that has reached its next date. Say the game was last played on 1 March. When the clock says 1 June, the game has 2 March, and when
+        /// the clock says 2 June, so does the game.
         /// </summary>
         private DateOnly AfterLeap(DateOnly date, bool hasMovedOn)
         {
@@ -121,8 +122,9 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         }
 
         /// <summary>
-        /// The game's date for a clock that is behind it. Each date that the clock reaches is a new day of the same name. If the game has come to 1 June
-        /// 2027 by mistake, it stays there when the clock is set to Monday, 1 March, and then goes on with Tuesday, 8 June.
+        /// The game's date for a clock that is behind it. The game never goes back. Whenever the clock reaches a new date, the game goes on to its next day with
+        /// the same name. Say the game has come to Tuesday, 1 June 2027, by mistake. When the clock is set to Monday, 1 March, the game stays where it is. When
+        /// the clock reaches Tuesday, the game goes on to Tuesday, 8 June.
         /// </summary>
         private DateOnly BehindGame(DateOnly date, bool hasMovedOn)
         {

@@ -30,7 +30,7 @@ internal static class RandomRewards
             pick++;
         }
 
-        // Rounding may lead past the last outcome that can come. Then it is that one.
+        // Rounding may lead to an outcome that has no weight. The nearest one before it that can come is taken instead.
         while (pick > 0 && weights[pick] <= 0)
         {
             pick--;

@@ -11,7 +11,7 @@ internal static class TutorialGifts
     {
         HeroBook book = call.Get<HeroBook>();
 
-        // The collection tells whom the player has had. That of an old account may still be without entries.
+        // The collection tells which heroes the player has had. In an old account it may still lack them.
         book.AddToCollection();
         if (book.met.Contains(Tov_TutorialManager.RewardHero))
         {

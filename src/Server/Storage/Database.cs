@@ -78,7 +78,7 @@ internal sealed class Database : IDisposable
     /// <summary>Runs a step whose changes are stored for good when this returns, and not at all when the step throws.</summary>
     public T Transact<T>(Func<T> step)
     {
-        // This waits for other programs at once, and not in the middle of the step.
+        // The transaction locks the file at once. So it waits for other programs here, and not in the middle of the step.
         using (transaction = connection.BeginTransaction(deferred: false))
         {
             try

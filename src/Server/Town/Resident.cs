@@ -5,14 +5,14 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class Resident
 {
-    // What is decided by chance about a resident, for Dice and Variation. Each number gives random numbers of its own.
+    // The numbers that Dice and Variation take. Each stands for one thing about a resident that chance decides, and gives random numbers of its own.
     public const int VisitMinutes = 0, Diligence = 1, ArenaScore = 10, RaidHour = 20;
 
-    // Each of these is needed several times, such as once for each tower, so the number of the tower, the hero's place, the day or the season is added.
-    // From 1000 on, two uses may share their random numbers, which nobody can notice.
+    // Each of these stands for several such things: one for each tower, each place in the squad, each day or each season. Callers add the tower's number, the
+    // place, the day or the season. From 1000 on, two things may come to the same number, which nobody can notice.
     public const int TowerPaces = 2, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000;
 
-    /// <summary>Likewise for the equipment of a squad. This number is multiplied by the hero's place, and the kind of equipment is added.</summary>
+    /// <summary>Stands for the squad's equipment. Callers multiply it by the hero's place, and add the kind of equipment.</summary>
     public const int HeroEquipment = 200;
 
     /// <summary>The days after which a resident has unlocked the first tower.</summary>
@@ -53,16 +53,16 @@ internal sealed class Resident
         return end < now ? end : now;
     }
 
-    /// <summary>How far somebody has come who plays an hour a day. Some residents are up to a tenth ahead of it, others behind.</summary>
+    /// <summary>How far the resident has come. That is as far as somebody who plays an hour a day, or up to a tenth ahead or behind.</summary>
     public ProgressCurve.Param Progress(Call call) => call.Table<ProgressCurve>().At(Days(call) * Variation(Diligence));
 
     /// <summary>
-    /// About the power of the squad: that of somebody who is as far in the game. Whoever compares all residents asks for this, since to make up all their squads
-    /// would take too long.
+    /// About how strong the squad is: the usual power of somebody who is as far in the game. Whoever compares all residents asks for this, since making up
+    /// all their squads would take too long.
     /// </summary>
     public int UsualPower(Call call) => Progress(call).power;
 
-    /// <summary>The power of the squad, as players see it. It changes from day to day only, and is kept, since lists ask for that of many residents.</summary>
+    /// <summary>The power of the squad, as players see it. It changes once a day, and is kept until then, since lists show it for many residents.</summary>
     public int Power(Call call)
     {
         if (measured.Day != call.Today)

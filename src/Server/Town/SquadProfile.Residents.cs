@@ -45,7 +45,7 @@ internal sealed partial class SquadProfile
         const float CloseEnough = 0.98f;
         for (int round = 0; round < Rounds; round++)
         {
-            // The power grows roughly with the square of the level that players see, which is higher by 1.
+            // The power grows roughly with the square of the level that players see, which is higher by 1. So each round brings it closer.
             float growth = MathF.Sqrt((float)power / heroes.Sum(calculator.Power));
             heroes.ForEach(hero => hero.level = Math.Clamp((int)MathF.Round((hero.level + 1) * growth) - 1, 0, TopLevel));
         }

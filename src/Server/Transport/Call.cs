@@ -18,7 +18,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// <summary>The player who asks, as the request's envelope names them.</summary>
     public int UserKey => userKey;
 
-    /// <summary>The path of the endpoint, by which a handler with several can tell them apart.</summary>
+    /// <summary>The path of the endpoint. A handler that answers several endpoints can tell by it which one was asked.</summary>
     public string Endpoint => endpoint;
 
     public AccountBook Accounts { get; } = new(database);

@@ -19,8 +19,8 @@ internal abstract class Handler
     public virtual bool HasEnvelope => true;
 
     /// <summary>
-    /// Whether the endpoint only reads. Afterwards nothing is written but records that have just begun. What follows from the time alone, such as
-    /// tickets that came back, may wait for the next change.
+    /// Whether the endpoint only reads. After such a request only new records are stored. What follows from the time alone, such as tickets that came
+    /// back, can be worked out again.
     /// </summary>
     public virtual bool OnlyReads => false;
 

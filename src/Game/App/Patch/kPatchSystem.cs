@@ -11,7 +11,7 @@ public abstract class kPatchSystem : Component
     /// <summary>Address of the content server; the game server tells the real one.</summary>
     public string url = "http://127.0.0.1:8080/content";
 
-    /// <summary>The folder for the content, in that of the player.</summary>
+    /// <summary>The folder for the content, inside the player's folder.</summary>
     public string assetPath = "AssetData";
 
     /// <summary>

@@ -87,7 +87,7 @@ public sealed partial class Tov_ChatPanelUI
 
     /// <summary>
     /// Makes rows of the client's history. The guild's news are left out if its own history has just brought them. A tab may get more than
-    /// <see cref="MostRows"/>: only when they are in order is it known which are the oldest. Those go when somebody writes the next line.
+    /// <see cref="MostRows"/> here. The oldest rows go when the next line comes.
     /// </summary>
     public void SetMessageList()
     {

@@ -47,7 +47,9 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>The line that was sent last, and the tab in which it was written.</summary>
     private (string Line, int Tab) sent = ("", AllTab);
 
-    /// <summary>The tab whose line stands in the field. When another tab is pressed, that one is selected a moment before the field changes.</summary>
+    /// <summary>
+    /// The tab whose draft stands in the field. After a press on another tab, that one is selected already while the field still holds the old tab's draft.
+    /// </summary>
     private int fieldTab;
 
     public bool IsOpen { get; private set; }

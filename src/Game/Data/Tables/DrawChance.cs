@@ -22,8 +22,8 @@ public sealed class DrawChance : StaticTable<DrawChance.Param>
         public float chance;
 
         /// <summary>
-        /// The chance that holds instead when a player draws eleven at once for the fifth time, the tenth time and so on. That of the three best ranks is
-        /// then twice as high, hence the name.
+        /// The chance that holds instead when a player draws eleven at once for the fifth time, the tenth time and so on. The three best ranks are then
+        /// twice as likely, hence the name.
         /// </summary>
         public float doubled;
     }

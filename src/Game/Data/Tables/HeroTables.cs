@@ -79,7 +79,10 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
     }
 }
 
-/// <summary>Level caps and experience of each rarity, by band: four grades, then the overpower steps of the fifth.</summary>
+/// <summary>
+/// Level caps and experience of each rarity. The lists have an entry for each band of levels: one for each of a hero's five grades, and then one for each
+/// step of overpower.
+/// </summary>
 public sealed class PromotionInfo : StaticTable<PromotionInfo.Param>
 {
     public sealed class Param
@@ -147,7 +150,7 @@ public sealed class OverpowerData : StaticTable<OverpowerData.Param>
         public float defence;
         public float defencePlus;
 
-        /// <summary>The last level that the step allows, from 1. <see cref="PromotionInfo"/> is what the game goes by.</summary>
+        /// <summary>The last level that the step allows, from 1. The game reads it from <see cref="PromotionInfo"/> instead.</summary>
         public int maxlevel;
     }
 }

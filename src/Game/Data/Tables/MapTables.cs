@@ -35,15 +35,17 @@ public sealed class MapUnitPointData
         /// <summary>The factor on the boss's size.</summary>
         public float bossScale;
 
-        /// <summary>Factors on the unit's own numbers, like all up to <see cref="evasion"/> except <see cref="skillCool"/>.</summary>
+        /// <summary>
+        /// A factor on the unit's own attack. The columns up to <see cref="evasion"/> are such factors too, except <see cref="skillCool"/>.
+        /// </summary>
         public float attack;
         public float health;
         public float defence;
         public float agility;
 
         /// <summary>
-        /// The part of a hero's skill that is charged at the start of the battle. Nothing is charged at 1: that is what all other columns hold to change
-        /// nothing.
+        /// How far a hero's skill is charged at the start of the battle, from 0 to below 1. A 1 means that it isn't charged at all, since a 1 changes nothing
+        /// in the other columns either.
         /// </summary>
         public float skillCool;
 

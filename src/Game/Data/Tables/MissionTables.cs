@@ -104,7 +104,7 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
         /// </summary>
         public int type;
 
-        /// <summary>The event's name, under which a preference keeps the day on which the player wanted to see no more of it.</summary>
+        /// <summary>The event's name. It is also the key of a preference, which has the day on which the player wanted to see no more of the event.</summary>
         public string name = "";
 
         /// <summary>The template of the event's popup.</summary>

@@ -18,7 +18,7 @@ public sealed class CombineChance : StaticTable<CombineChance.Param>
     }
 }
 
-/// <summary>How much the extra options of equipment do. Each piece has its own part of it, drawn between 0.8 and 1.2.</summary>
+/// <summary>How much the extra options of equipment do. Each new piece gets between 0.8 and 1.2 times as much, by chance.</summary>
 public sealed class OptionValue : StaticTable<OptionValue.Param>
 {
     public sealed class Param
@@ -221,7 +221,7 @@ public sealed class ProgressCurve : StaticTable<ProgressCurve.Param>
         /// <summary>The number of stages won.</summary>
         public int stages;
 
-        /// <summary>What the player has in hand before spending the day's income. Materials count for each kind.</summary>
+        /// <summary>What the player has in hand before spending the day's income. Of materials it is the number of each kind.</summary>
         public int gold, elixir, gems, materials;
     }
 }

@@ -32,7 +32,7 @@ public sealed class ShopData : StaticTable<ShopData.Param>
         /// <summary>The price; for real money in won.</summary>
         public int cost;
 
-        /// <summary>The item that pays for the goods: 2 gems or 8 hearts. 0 is real money.</summary>
+        /// <summary>The id of the item that pays for the goods: 2 for gems, 8 for hearts, 0 for real money.</summary>
         [RowOf<ItemData>]
         public int costtype;
 

@@ -16,7 +16,7 @@ public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
         /// </summary>
         public int[] option = [];
 
-        /// <summary>The attack and the health that the soldier has beside those of its template, and the id of its unit.</summary>
+        /// <summary>What is added to the attack and the health of the soldier's template, and the id of the soldier's unit.</summary>
         public int[] value = [];
 
         // Columns that nothing reads.

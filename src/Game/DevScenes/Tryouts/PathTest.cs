@@ -37,7 +37,7 @@ public sealed class PathTest : Component
         Draw();
     }
 
-    /// <summary>The cell of a thing. It takes in what stands less than a unit to the right of its point or above it.</summary>
+    /// <summary>The cell in which a thing stands. A cell reaches from its point one unit to the right and one unit up.</summary>
     private static (int X, int Y) CellOf(Node thing) => ((int)(thing.Position.X - Origin.X), (int)(thing.Position.Y - Origin.Y));
 
     private static Vector2 PointOf((int X, int Y) cell) => Origin + new Vector2(cell.X, cell.Y);

@@ -27,7 +27,7 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
         {
             page.eventUI = this;
 
-            // A page without a record gets an empty one. It is a festival's, since the festival's page needs that kind, and the other pages take any.
+            // A page without a record gets an empty one. The festival's page needs a record of this class, and the other pages take any.
             page.eventData = Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, i)
                 ?? new Tov_GameEventManager.EventMissionData();
             page.InitPanel();
@@ -64,7 +64,7 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
         }
     }
 
-    /// <summary>Writes the time that is left, in whole days as long as there are any.</summary>
+    /// <summary>Writes the time that is left, in whole days if it is at least one.</summary>
     private static string FestivalTime(TimeSpan left)
     {
         if (left <= TimeSpan.Zero)

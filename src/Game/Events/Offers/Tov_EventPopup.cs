@@ -25,6 +25,10 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     /// <summary>The buttons that buy the goods, and the pale ones that take their place while the goods can't be had.</summary>
     public Button[] purchseButton = [], soldout = [];
 
+    /// <summary>
+    /// Shows how long the goods are still sold. An offer has one countdown for all its goods. If their sales end at different times, the last of the goods
+    /// decides what it shows.
+    /// </summary>
     public Countdown? purchaseTerm;
 
     /// <summary>The text that takes the button's place when the sale is over.</summary>

@@ -70,7 +70,9 @@ public sealed class Tov_EventShopProduct
     /// <summary>Whether the goods were sold out for this player when the lobby loaded the purchases, or have been bought up since.</summary>
     public bool isPurchased;
 
-    /// <summary>The time until which a purchase of goods without a limit counts. Only the lobby looks at it, when it loads the purchases.</summary>
+    /// <summary>
+    /// When goods without a limit can be bought again after a purchase. Only the lobby looks at it, when it loads the purchases.
+    /// </summary>
     public DateTime endTime;
 
     public int buyCount;

@@ -19,7 +19,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
 
     /// <summary>
     /// Positions of the list, from 0 at its lower end to 1 at its upper one. Near the ground the lowest places of the list are empty, so that the floors stand
-    /// at its upper end. Farther up the next floor stands in the middle.
+    /// at its upper end. Farther up the next floor stands in the middle, and near the top the list shows its upper end.
     /// </summary>
     private const float NearGround = 0.9f, Centred = 0.5f;
 

@@ -65,8 +65,8 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     public void OnBtnBack() => base.BackButton();
 
     /// <summary>
-    /// Asks the server for the day and the tickets. If that fails, the menu shows what the client knows. The player can choose a dungeon meanwhile, except
-    /// on the first visit of a day.
+    /// Asks the server for the day and the tickets. If that fails, the menu shows what the client knows. The player has to wait for the answer only if a
+    /// new day has begun since the last one.
     /// </summary>
     public void RequestWeekDungeonInfo() => this.Ask(
         new Tov_NetWeekDungeonInfo(),

@@ -8,6 +8,7 @@ internal static class TitleUnit
 {
     public static void Init(Tov_Soldier unit)
     {
+        // The title's template puts each unit on the layer of its side.
         unit.sideLayer = (Tov_SideLayer)unit.Node.Layer;
         unit.JoinSide(unit.sideLayer);
         if (unit.sideLayer == Tov_SideLayer.Enemy)

@@ -145,6 +145,7 @@ public sealed class Tov_TitleMiniGame : Component
 
     private IEnumerator<Wait> Run(Tov_MiniGameCharacter runner)
     {
+        // The runner is a child of targetPos, so its way counts from there.
         float exit = outPos[runner.gender - 1].LocalPosition.X - targetPos.LocalPosition.X;
         while (Math.Abs(runner.Node.LocalPosition.X) < Math.Abs(exit))
         {

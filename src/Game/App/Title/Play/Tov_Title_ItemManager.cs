@@ -39,7 +39,7 @@ public sealed class Tov_Title_ItemManager : Component
         drop.target = target;
         drop.info = goldItem;
 
-        // No battle counts this coin, so the title hears of it.
+        // This coin belongs to no battle. It tells the title when it has arrived.
         drop.manager = false;
         drop.actionItemGet = ItemGet;
         drop.SetItem();
