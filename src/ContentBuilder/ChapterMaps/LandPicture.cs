@@ -58,9 +58,10 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, LandDesign desi
         var light = new SKPoint((float)((lightShare * ChapterWay.Size.X) - (ChapterWay.Size.X / 2)), -LandHills.Horizon - AboveHorizon);
         for (int i = 1; i < theme.Sky.Length; i++)
         {
-            int ring = theme.Sky.Length - 1 - i;
+            // The widest ring comes first, and the others lie on it.
+            int ringsInside = theme.Sky.Length - 1 - i;
             using SKPaint paint = Brush.Paint(theme.Sky[i]);
-            canvas.DrawCircle(light, InnerRing + (ring * RingWidth), paint);
+            canvas.DrawCircle(light, InnerRing + (ringsInside * RingWidth), paint);
         }
 
         if (theme.Light is { } lamp)

@@ -33,8 +33,8 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         List<Layer> layers = [.. theme.Cards.Select((card, i) => LayerOf(theme, stage, card, number: i, sights))];
         if (sights.Count > 0)
         {
-            int inFrontOfGround = layers.FindLastIndex(static layer => layer.Card.At == Sights.Depth) + 1;
-            layers.Insert(inFrontOfGround, new Layer(new ThemeCard(Sights.Depth), Scroll: 1, Repeat: 0, sights));
+            int afterOthersThere = layers.FindLastIndex(static layer => layer.Card.At == Sights.Depth) + 1;
+            layers.Insert(afterOthersThere, new Layer(new ThemeCard(Sights.Depth), Scroll: 1, Repeat: 0, sights));
         }
 
         return layers;
@@ -79,6 +79,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
             return FarRing;
         }
 
+        // A lane has two ends. And a single thing with a place of its own, such as an island, mustn't come a second time.
         if (theme.Lane > 0 || card.Place != null)
         {
             return 0;

@@ -60,7 +60,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
                 string name = strikes.Count == 1 ? "" : $"strikes{string.Join('+', further)}";
                 return new SkillTiming(name, [.. strikes], strikes[^1] + Tail);
             case "Range":
-                // One shot comes at once and one after each delay. Half a delay after the last one the skill is over.
+                // The strike begins the shooting, which then goes on by itself with a delay between two shots. Half a delay after the last shot it ends.
                 float end = (skill.shots - 0.5f) * skill.delay;
                 return new SkillTiming(FormattableString.Invariant($"shots{end:0.##}"), [0], end);
             default:
