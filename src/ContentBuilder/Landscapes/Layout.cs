@@ -58,9 +58,10 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         // A view that the player drags begins in the middle of its lane, all others at the left end.
         double middle = (View / 2) + (theme.Dragged ? way / 2 : 0);
         IEnumerable<Placed> things = row.Fill().Select(thing => thing with { X = thing.X - middle });
-        if (card.At == Sights.Depth && card.Strip == null && isRing)
+        bool isScatteredAtSights = card.At == Sights.Depth && card.Strip == null && isRing;
+        if (isScatteredAtSights)
         {
-            // Nothing that is scattered where the sights stand may hide them.
+            // Nothing that stands at the same depth may hide the sights.
             things = things.Where(thing => !sights.Any(sight => Hides(thing, sight, ring)));
         }
 

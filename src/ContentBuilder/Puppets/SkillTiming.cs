@@ -21,7 +21,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     private const float AfterPull = 0.8f;
 
     /// <summary>The seconds after the cast at which the light begins to come back. It is all there when the skill strikes.</summary>
-    private const float Dark = 0.55f;
+    private const float LightsUpAfter = 0.55f;
 
     /// <summary>What the event "SkillCasting" dims: the hero's own side, or the other one.</summary>
     private const int OwnSide = 1, OtherSide = 2;
@@ -118,7 +118,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
             [
                 new ClipEvent(0, "SkillCasting", Helps ? OtherSide : OwnSide),
                 .. zoom,
-                new ClipEvent(Dark, "LightsUp"),
+                new ClipEvent(LightsUpAfter, "LightsUp"),
                 new ClipEvent(CutIn, "SkillStart"),
                 .. Strikes.Select(static (time, i) => new ClipEvent(CutIn + time, "SkillStrike", i)),
                 .. clip.Events.Where(static e => !e.Name.StartsWith("Skill")).Select(e => e with { Time = Moved(e.Time) }),
