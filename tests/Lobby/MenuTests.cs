@@ -180,6 +180,9 @@ public sealed class MenuTests : IDisposable
         back.Stage.RunSeconds(Answer - 0.1f);
         Assert.True(manager.loadingUI.Node.IsActive);
 
+        // The back key does nothing until the player sees where they are.
+        back.Back();
+
         // The loading screen stays for another 0.2 seconds, in which the map comes to rest.
         back.Stage.RunSeconds(0.4f);
         Assert.True(map.IsShown);

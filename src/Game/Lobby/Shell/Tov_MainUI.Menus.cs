@@ -31,6 +31,9 @@ public sealed partial class Tov_MainUI
     /// <summary>Whether the loading screen still covers the way to the menu that the scene change has asked for.</summary>
     private bool loadingShow;
 
+    /// <summary>Takes the loading screen down, once that has begun.</summary>
+    private Routine? loadingEnd;
+
     /// <summary>
     /// The numbers of the newest change of menus, and of the last one that has opened its menu. By the first, a change that waits for its curtain sees whether
     /// a newer one has begun.
@@ -189,8 +192,7 @@ public sealed partial class Tov_MainUI
     {
         if (loadingShow)
         {
-            loadingShow = false;
-            StartRoutine(EndStartLoading());
+            loadingEnd ??= StartRoutine(EndStartLoading());
         }
     }
 
@@ -203,6 +205,7 @@ public sealed partial class Tov_MainUI
         yield return Wait.Frame;
         double latest = Stage.Clock.Time + LongestLoading;
         yield return Wait.Until(() => !BusySign.IsShown || Tov_MessageManager.Instance.IsPopupOpen || Stage.Clock.Time > latest);
+        loadingShow = false;
         Tov_GameManager.Instance.EndLoadingUI();
     }
 
