@@ -32,7 +32,7 @@ public sealed class FeatureStateTests : IDisposable
         const int Stages = 120, Chapters = 15;
         Tov_ScenarioManager campaign = stage.Player.scenarioManager;
         Tov_NetStageList.StagData[] cleared = [new() { stage_tid = 1, clear_star = 3 }, new() { stage_tid = 2, clear_star = 1 }];
-        campaign.SetStageList(new() { stage_list = cleared, last_stage_tid = 2 }, select: true);
+        campaign.SetStageList(new() { stage_list = cleared, last_stage_tid = 2 }, chooseLastPlayed: true);
 
         // The third stage is the newest that is open, and the second one was played last.
         Assert.Equal((2, 1, 0), (campaign.CurOpenStage, campaign.CurSelectStage, campaign.CurSelectChapter));
@@ -40,11 +40,11 @@ public sealed class FeatureStateTests : IDisposable
         Assert.Equal([false, false, false, true], campaign.scenarioInfos.stageInfos.Take(4).Select(static stage => stage.isLock));
 
         // All stages are cleared.
-        campaign.SetStageList(new() { stage_list = [new() { stage_tid = Stages }], last_stage_tid = Stages }, select: true);
+        campaign.SetStageList(new() { stage_list = [new() { stage_tid = Stages }], last_stage_tid = Stages }, chooseLastPlayed: true);
         Assert.Equal((Stages, Chapters - 1, Chapters), (campaign.CurOpenStage, campaign.CurSelectChapter, campaign.MaxChapter));
 
         // None is cleared.
-        campaign.SetStageList(new() { stage_list = [] }, select: true);
+        campaign.SetStageList(new() { stage_list = [] }, chooseLastPlayed: true);
         Assert.Equal((0, 0, -1), (campaign.CurOpenStage, campaign.CurSelectStage, campaign.lastPlayStage));
     }
 

@@ -73,7 +73,7 @@ public sealed class Tov_PvpManager
     /// <summary>The price of the next search in gold. It rises with each search up to the table's last row.</summary>
     public int SearchPrice => SearchRow.search;
 
-    /// <summary>The price in gems of a fight without a ticket. All rows of the table name the same.</summary>
+    /// <summary>The price in gems of a fight without a ticket. It is the same in all rows of the table.</summary>
     public int GemPrice => Prices[0].gem;
 
     /// <summary>
@@ -165,7 +165,7 @@ public sealed class Tov_PvpManager
         fame = answer.pvp_point;
     }
 
-    /// <summary>The request for an opponent. Unless it is paid for, the server names the one whom it has named before.</summary>
+    /// <summary>The request for an opponent. Only a paid one brings another opponent than the last.</summary>
     public Tov_NetPvpMatchUser MatchRequest(bool paid = false)
     {
         Tov_NetPvpMatchUser request = IsLimitBattle ? new Tov_NetPvp2MatchUser() : new Tov_NetPvpMatchUser();

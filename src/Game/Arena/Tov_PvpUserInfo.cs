@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The state of an arena battle's opponent, in the form of the player's own. It is gone when the battle's scene ends.</summary>
+/// <summary>What an arena battle knows of the opponent, in the same classes as the player's own state. It is gone when the battle's scene ends.</summary>
 public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
 {
     /// <summary>The slots of an arena squad. The sixth stays empty, since squads have five heroes.</summary>

@@ -55,8 +55,8 @@ public sealed class Tov_ScenarioManager
 
     /// <summary>Opens the cleared stages and the one after them.</summary>
     /// <param name="answer">The server's list.</param>
-    /// <param name="select">Whether the stage that was played last becomes the chosen one, unless a battle is already about to begin.</param>
-    public void SetStageList(Tov_NetStageList.ResultInfo answer, bool select)
+    /// <param name="chooseLastPlayed">Whether the stage that was played last becomes the chosen one, unless a battle is already about to begin.</param>
+    public void SetStageList(Tov_NetStageList.ResultInfo answer, bool chooseLastPlayed)
     {
         Reset();
         foreach (Tov_NetStageList.StagData stage in answer.stage_list)
@@ -67,7 +67,7 @@ public sealed class Tov_ScenarioManager
         // The list has the cleared stages in their order. The server counts them from 1, so the number of the last one is the index of the next.
         scenarioInfos.openStage = answer.stage_list.LastOrDefault()?.stage_tid ?? 0;
         SetClearStar(scenarioInfos.openStage, star: 0);
-        if (select && Tov_MainUI.InstanceOrNone is not { gameStart: true })
+        if (chooseLastPlayed && Tov_MainUI.InstanceOrNone is not { gameStart: true })
         {
             lastPlayStage = answer.last_stage_tid - 1;
             CurSelectStage = Math.Max(lastPlayStage, 0);

@@ -45,7 +45,7 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
         quiet: true);
 
     /// <summary>Takes over the campaign's progress. The stage that is chosen on its map stays chosen.</summary>
-    public static void EndScenarioInfo(Tov_NetStageList.ResultInfo answer) => Player.scenarioManager.SetStageList(answer, select: false);
+    public static void EndScenarioInfo(Tov_NetStageList.ResultInfo answer) => Player.scenarioManager.SetStageList(answer, chooseLastPlayed: false);
 
     public void RequestExploreInfo() => this.Ask(
         new Tov_NetExploreInfo(),

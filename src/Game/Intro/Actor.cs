@@ -28,7 +28,7 @@ public sealed class Actor : Component
         puppet = Tov_AssetLoader.Instance.InstantiateFromFile("units", $"look-{look}", Node)?.Get<Animator>();
         pieces = [.. Node.GetAllBelow<SpriteView>()];
         DepthSorting.Lift(Node, order);
-        HeroPortrait.Sharpen(Node, look);
+        HeroPortrait.UseCloseUpPictures(Node, look);
     }
 
     protected override void OnLateUpdate()

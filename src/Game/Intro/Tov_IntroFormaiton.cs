@@ -28,6 +28,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
     {
         if (!heroSlot.heroInven.GetItems().Any())
         {
+            // Nobody has put heroes into this inventory, so it takes those of the scene, or else the default ones.
             heroSlot.heroInven.SetDataToItem();
         }
 
@@ -72,7 +73,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
 
         hero.status.health *= HealthFactor;
         hero.status.defence = HeroDefence;
-        Tov_IntroStartFormation.KeepNumbers(hero);
+        Tov_IntroStartFormation.MakeNumbersLasting(hero);
         hero.SetHPUI();
         Tov_SceneController.Instance.SetHero(hero);
     }
@@ -84,7 +85,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         soldier.status.attack = template.attack;
         soldier.status.health = template.health * HealthFactor;
         soldier.status.defence = template.defence;
-        Tov_IntroStartFormation.KeepNumbers(soldier);
+        Tov_IntroStartFormation.MakeNumbersLasting(soldier);
     }
 
     private Node? PlaceHero(Tov_FomationPoint point, Node root)

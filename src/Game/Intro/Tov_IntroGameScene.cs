@@ -11,6 +11,7 @@ public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_Gam
 
     public override void GameStart()
     {
+        // With this the battle counts as running.
         sceneController.bStart = true;
         Tov_ItemManager.Instance.SetEnable(true);
         Tov_UnitManager.Instance.focusEnable = true;

@@ -11,6 +11,9 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// <summary>The part of the cinematic whose end begins the battle.</summary>
     private const int Opening = 1;
 
+    /// <summary>The sheet with the dialogue of the battle.</summary>
+    private const int BattleSheet = 0;
+
     public Tov_CameraControl cameraControl;
 
     /// <summary>The opening's pictures.</summary>
@@ -28,7 +31,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// <summary>The battle's music.</summary>
     public SoundClip introAudio;
 
-    /// <summary>The sheet of the dialogue. The battle has sheet 0.</summary>
+    /// <summary>The sheet of the dialogue that is being spoken.</summary>
     public int type;
 
     /// <summary>The number of lines in the sheet. Nothing reads it at present.</summary>
@@ -59,7 +62,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         SetBattle();
         Tov_GameManager.Instance.ZPSDK.AfSendEvent("af_tutorial_1_1", $"{Tov_UserInfo.Instance.userKey}");
 
-        // A tune that nobody hears needn't be made. That of the battle has been made above in any case.
+        // To make a tune takes time, and at volume 0 nobody would hear it.
         Tov_SoundManager sound = Tov_SoundManager.Instance;
         sound.SetMusicVolume();
         if (sound.musicVolume > 0)
@@ -98,7 +101,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Screen.gameUI.SetActive(true);
         curtain.SetActive(true);
         Tov_SoundManager.Play(SoundId.Curtain);
-        type = 0;
+        type = BattleSheet;
         introScene.SceneSetting(type);
         introScene.SceneStart();
         Tov_SoundManager.Instance.PlayMusic(introAudio);
@@ -124,6 +127,8 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Screen.skipButton.SetActive(false);
         sceneMap.Node.SetActive(false);
         introAnimation2.SetActive(true);
+
+        // The lobby plays this tune too, and goes on with it where it has stopped here.
         Tov_SoundManager.Instance.PlayTune("bg02", rests: true);
     }
 

@@ -56,7 +56,7 @@ public class Tov_IntroStartFormation : Component, IFormation
         }
 
         hero.skillMan?.SetSkillLevel(hero);
-        KeepNumbers(hero);
+        MakeNumbersLasting(hero);
         hero.SetHPUI();
 
         // This gives the hero its slot on the screen.
@@ -64,7 +64,7 @@ public class Tov_IntroStartFormation : Component, IFormation
     }
 
     /// <summary>Makes a unit's present attack, health and defence its own, to which it returns after an effect.</summary>
-    internal static void KeepNumbers(Tov_Soldier unit)
+    internal static void MakeNumbersLasting(Tov_Soldier unit)
     {
         unit.originalStatus.attack = unit.status.attack;
         unit.originalStatus.health = unit.status.health;

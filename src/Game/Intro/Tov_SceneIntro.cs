@@ -30,6 +30,7 @@ public sealed class Tov_SceneIntro : kScene
 
     public override IEnumerator<Wait> LoadScene()
     {
+        // The loading screen shows before the work begins.
         yield return Wait.Frame;
         SceneLoad load = Stage.Current.Scenes.Load(sceneId);
         while (!load.IsDone)

@@ -51,7 +51,7 @@ public static class Asking
 
         void Finish(bool success)
         {
-            // A listener stays with its request, so it would also hear the answer to a later sending.
+            // Somebody may send the same request object once more. This listener hears that answer too, but has done its work with the first one.
             if (!open.Remove(asked))
             {
                 return;

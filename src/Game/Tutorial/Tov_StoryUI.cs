@@ -91,6 +91,8 @@ public sealed class Tov_StoryUI : Component
 
         // A story is played on the stage, so that stays in the light. A guide talks about a screen and darkens it.
         blockImage?.Get<Picture>()!.Colour = GuideShade.WithAlpha(teller == StoryTeller.Story ? 0 : GuideShade.A);
+
+        // The guide of a mode may have to talk about a popup, so it stands above them.
         Get<Canvas>()!.Order = teller == StoryTeller.ContentsGuide ? AbovePopups : BelowPopups;
         tutorialMask.SetEnable(false);
         dialogPanel.Node.SetActive(false);

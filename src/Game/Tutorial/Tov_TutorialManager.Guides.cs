@@ -71,7 +71,7 @@ public sealed partial class Tov_TutorialManager
         }
     }
 
-    /// <summary>Ends a guide, and with it the main guide, wherever that was.</summary>
+    /// <summary>Ends a guide. The main guide ends with it, at whatever step it was.</summary>
     /// <param name="type">The guide that ends. It makes no difference.</param>
     public void EndTutorialGuide(TutorialType type)
     {
@@ -102,7 +102,7 @@ public sealed partial class Tov_TutorialManager
         SendTutorialType(WriteStep());
     }
 
-    /// <summary>Takes the overlay away and stops whoever was talking on it, without ending anything.</summary>
+    /// <summary>Takes the overlay away and stops whoever was talking on it. The step of the main guide stays as it is.</summary>
     public void Dismiss()
     {
         guide.StopRoutines();

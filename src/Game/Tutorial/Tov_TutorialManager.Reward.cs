@@ -26,8 +26,9 @@ public sealed partial class Tov_TutorialManager
             return;
         }
 
-        // A player who has lost the connection at the end of the guide may already have one of the two gifts.
         getReward = true;
+
+        // A player who has lost the connection at the end of the guide may already have one of the two gifts.
         this.Ask(
             new Tov_NetTutorialGotcha { data = new() { general_key = RewardHero } },
             apply: static answer => Welcome(answer.UserGeneral),

@@ -40,8 +40,8 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     public int GetStoryStage() => Player.tutorialLevel >> StoryShift;
 
     /// <summary>
-    /// Marks a stage's story as seen, as the server has done with the battle's report. A player who goes straight to the next battle doesn't pass the
-    /// lobby, where the word is loaded.
+    /// Marks a stage's story as seen. The server has done so with the battle's report, but the client loads the word only in the lobby. Without this, a
+    /// player who goes straight to the next battle could be told the same story again.
     /// </summary>
     public void MarkStorySeen(int stage)
     {
@@ -67,8 +67,12 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
         Player.tutorialLevel = word;
         curTutorialType = (TutorialType)Math.Max(word & StepBits, (int)TutorialType.Guide_1);
 
-        // The gifts come at the guide's end. So a player who is still being led hasn't asked for them, even if another account has done so in this run.
-        getReward &= !IsLeading;
+        // The flag may come from another account, which has asked for its gifts earlier in this run. A player who is still being led can't have asked yet,
+        // because the gifts come at the guide's end.
+        if (IsLeading)
+        {
+            getReward = false;
+        }
     }
 
     /// <summary>Sets the step without saving it.</summary>

@@ -53,7 +53,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
             owner = owner with { Equipment = static _ => null };
         }
 
-        // With MeasuresDefence, a bonus on the defence is a part of the one that the hero has at its level.
+        // MeasuresDefence makes a bonus of 10% on the defence a tenth of what the hero has at its level, and not a tenth of what its template says.
         var statistics = new HeroStatistics(hero, data, owner) { MeasuresDefence = true };
         statistics.Begin();
         statistics.AddBonuses();
@@ -80,6 +80,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.status.attack = (template.attack + soldierData.Attack) * (1 + attackBonus);
         soldier.status.health = (template.health + soldierData.Health) * (1 + healthBonus);
         soldier.status.defence = template.defence;
+
+        // After an effect that changes its numbers, the soldier returns to these.
         soldier.originalStatus.attack = soldier.status.attack;
         soldier.originalStatus.health = soldier.status.health;
         soldier.originalStatus.defence = soldier.status.defence;

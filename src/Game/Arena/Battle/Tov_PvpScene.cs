@@ -61,7 +61,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         // In the arena this is the fame that the player has won.
         resultInfo.rewardCount = answer.add_pvp_point;
 
-        // The score counts up from here. If the season ended during the fight, this isn't the score that the menu showed.
+        // The result screen counts from this score to the new one. If the season ended during the fight, this isn't the score that the menu showed.
         Arena.pvpInfo.battlePoint = answer.score - answer.point;
         Arena.TicketTime = Wire.ReadTime(answer.ticket_dt);
         Arena.matchCount = answer.pvp_ticket;

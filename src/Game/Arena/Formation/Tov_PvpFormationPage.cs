@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 public class Tov_PvpFormationPage : Tov_PvpPage
 {
     public Node tierMarkPos;
-    public Text pvpPoint, rank, tierName, gateName;
+    public Text pvpPoint, rank;
+
+    /// <summary>The name of the player's tier, and its number in words, such as "Gate 1" for the best one.</summary>
+    public Text tierName, gateName;
     public SquadEditor editor;
 
     /// <summary>The button that leads to the search. Until the squad is full, it says that five heroes are needed.</summary>

@@ -16,7 +16,7 @@ public partial class Tov_PvpMenuUI
 
     private Tov_PvpSeasonEndEffect? seasonEnd;
 
-    /// <summary>Closes the welcome. The guide has waited for that, so that only one of them speaks at a time.</summary>
+    /// <summary>Closes the welcome, and only then offers the guide, so that the two don't speak at the same time.</summary>
     public void CloseContentsUnlock()
     {
         contentsUnlock.SetActive(false);
@@ -40,17 +40,20 @@ public partial class Tov_PvpMenuUI
     {
         bool isFirstVisit = !Tov_TutorialManager.Instance.CheckContentsTutorial((int)TutorialType.pvp_End);
         contentsUnlock.SetActive(isFirstVisit);
+
+        // The last fight has left a 1 here for a higher tier, and a -1 for a lower one.
         int change = Stage.Preferences.GetInt(PreferenceKey.TierResult);
         Stage.Preferences.Set(PreferenceKey.TierResult, 0);
 
-        // The notice about a season's end names the tier too.
-        if (change != 0 && !pvpManager.isSeasonReward)
+        // The notice about a season's end names the tier too, so the other notice is left out then.
+        bool hasSeasonEnded = pvpManager.isSeasonReward;
+        if (change != 0 && !hasSeasonEnded)
         {
             Tov_PvpTierUp notice = tierUps[change > 0 ? Rise : Fall];
             notice.SetInfo(pvpManager.pvpInfo.tier);
         }
 
-        if (pvpManager.isSeasonReward && !seasonEnd.Exists())
+        if (hasSeasonEnded && !seasonEnd.Exists())
         {
             SeasonEndEffect();
         }

@@ -25,6 +25,7 @@ public partial class Tov_PvpMenuUI
     [State]
     public Node? startTierMark;
 
+    /// <summary>Tells when a new day has begun, so that the standing must be asked for again.</summary>
     private readonly Renewal renewal = new();
 
     /// <summary>The number of the season that the menu shows.</summary>
@@ -135,7 +136,7 @@ public partial class Tov_PvpMenuUI
         Flourish.ToMailbox(missionAnimator.Node, Tov_Property.Gem, Tov_PvpManager.RewardGems);
         Popups.Message(Tov_Language.STR(MessageKey.RewardIsInMailbox));
 
-        // The reward's answer doesn't tell the player's fame, so it is asked for.
+        // The gems come by letter. The fame has been credited already, but the answer doesn't tell it, so it is asked for.
         RequestPvpInfo();
     }
 

@@ -104,7 +104,7 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
     {
         isSquadChanged = false;
 
-        // Other modes have several squads, and so a list of their strengths. The arena has only the first.
+        // There is a strength for each squad of a mode. The arena has only one squad.
         this.Ask(PlayerSquad.Arena.SaveRequest(), apply: static answer => Tov_UserInfo.Instance.pvpHeroSlot.battlePoint[0] = answer.battle_point);
     }
 

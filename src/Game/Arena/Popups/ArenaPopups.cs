@@ -10,7 +10,7 @@ public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
     public Tov_HeroIcon_F[] heroIcon = [];
     public Picture[] star = [];
 
-    /// <summary>The parent of the stars, which compare the squad with the player's own. It hides for the player.</summary>
+    /// <summary>The parent of the stars, which compare the squad with the player's own. It is hidden when this is the player's own squad.</summary>
     public Node stars;
 
     [State]

@@ -21,7 +21,7 @@ public sealed class Tov_Popup_TierUp : Tov_Popup
         btnBoard.SetActive(Tov_UserInfo.Instance.guildManager.guildInfo.guildId > 0);
     }
 
-    /// <summary>Tells that there is no guild board to which the new tier could be posted.</summary>
+    /// <summary>Answers the button that would post the new tier on the guild's board. Guilds have no board at present.</summary>
     public void OnBoardMessage()
     {
         Popups.Toast(Tov_Language.STR(MessageKey.NoGuildBoard));

@@ -9,8 +9,9 @@ public class Tov_PvpRankingPage : Tov_PvpPage
     /// <summary>The rows of the ranking, and beside them all tiers, with the highest on top.</summary>
     public CellList rankingItems, tierList;
 
-    // The player's own standing.
+    /// <summary>The player's own standing: score, place, the name of the tier, and the squad's power.</summary>
     public Text battlePoint, ranking, gate, powerPoint;
+
     public Countdown seasonEndTime;
 
     /// <summary>The heading above the rows, which names their tier.</summary>
@@ -54,8 +55,9 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         powerPoint.Value = Format.Number(MenuUI?.slotBattlePoint ?? 0);
         gate.Value = Tov_Language.STR_C("value_menu_pvp_rank", Ink.OnDark, ArenaTier.Name(MyTier));
 
-        // Both arenas have the same seasons.
-        seasonEndTime.Run(Player.pvpManager.seasonEndTime, Tov_PvpMenuUI.SeasonSentence);
+        // Both arenas have the same seasons, and the regular one always knows them.
+        Tov_PvpManager regularArena = Player.pvpManager;
+        seasonEndTime.Run(regularArena.seasonEndTime, Tov_PvpMenuUI.SeasonSentence);
     }
 
     /// <summary>Fills the list of tiers, which are also called gates, and marks the player's own.</summary>

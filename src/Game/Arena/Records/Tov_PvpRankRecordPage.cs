@@ -65,7 +65,7 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
             RankInfo? champion = info.rankInfo.ElementAtOrDefault(i);
             item.SetRankInfo(champion);
 
-            // A hero who isn't known yet is 0, which leaves the step empty until BringChampions has asked for the squad.
+            // A hero who isn't known yet is 0, which leaves the podium's step empty until BringChampions has asked for the squad.
             item.ShowHero(strongestHeroes.GetValueOrDefault(champion?.userKey ?? 0));
         }
 

@@ -20,8 +20,9 @@ public sealed class Tov_Popup_PvpUpgradeReset : Tov_Popup
         icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"pvpup{upgradeInfo.id - 1:00}");
         skillName.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Level(upgradeInfo.level)}";
 
-        // All rows of an upgrade have the same prices. The first one is the 0 of level 0, so there is one entry more than levels.
-        int famePaid = row.point.Take(upgradeInfo.level + 1).Sum();
+        // The list has a price for every level. It begins with level 0, which costs nothing.
+        IEnumerable<int> pricesToPresentLevel = row.point.Take(upgradeInfo.level + 1);
+        int famePaid = pricesToPresentLevel.Sum();
         returnFame.Value = Tov_Language.STR("value_popup_pvpupgrade_reset", Format.Number(famePaid));
         useGem.Show(Tov_Property.Gem, row.reset);
     }

@@ -112,7 +112,7 @@ public sealed class Tov_PvpUpgradeItem : Component
     /// <summary>Lets the player raise the upgrade again. An effect that was cut off by closing the page never ends by itself.</summary>
     protected override void OnEnabled() => isLevelUp = false;
 
-    /// <summary>Writes the name with the level that can be bought, and what the upgrade gives now and then.</summary>
+    /// <summary>Writes the name with the level that can be bought, and what the upgrade gives now and at that level.</summary>
     private void ShowTexts(Tov_PvpUpgradeInfo info)
     {
         int shown = ShownLevel(info);

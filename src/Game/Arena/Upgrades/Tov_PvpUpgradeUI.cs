@@ -58,7 +58,7 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
             return;
         }
 
-        // The press has barred the upgrade's button until a purchase ends, but there is none.
+        // The press has barred the upgrade's button until the purchase ends. There is no purchase, so the button is freed here.
         upgradeItems[index].SetLevelUp(false);
         TellNoFame();
     }

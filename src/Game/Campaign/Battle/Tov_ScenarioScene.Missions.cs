@@ -21,6 +21,7 @@ public sealed partial class Tov_ScenarioScene
             MissionData.Param? guide = Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, manager.guideMissionData.id);
             if (guide?.goal == GuideGoal.StagesWon && guide.count == stageNum + 1)
             {
+                // The server counts the victories itself. This only makes it tell that the mission is done.
                 manager.GuideMissionClear(guide.id, count: 1);
             }
 

@@ -68,6 +68,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     /// </summary>
     public override void CheckGameEnd()
     {
+        // With "total" soldiers would count too, but they can't go on without a hero.
         sceneController.CheckEnemyWin(total: false);
         Tov_EventManager.Instance.CheckEvent("BossEvent");
 
@@ -77,6 +78,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
     {
+        // The fight may have run at the fast speed.
         sceneController.Stage.Clock.Scale = 1;
         bGameEnd = true;
         Tov_HeroSlotManager squad = Player.scenarioHeroSlot;
@@ -91,7 +93,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         base.GameEnd(resultInfo, clear);
     }
 
-    /// <summary>If the program ends during the battle, the player can soon begin it again without paying.</summary>
+    /// <summary>If the program ends during the battle, the player can begin it again within the hour without paying a second time.</summary>
     public override bool IsOwed => true;
 
     public override Loss? LeavingCosts()
@@ -102,6 +104,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
             : null;
     }
 
+    /// <summary>Skips the story, for a player who wants to close the game: the battle is reported only after it.</summary>
     public override void HurryReport()
     {
         if (IsTellingStory)

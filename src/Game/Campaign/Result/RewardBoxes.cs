@@ -84,7 +84,7 @@ public sealed class Tov_GetItemBoxUI : Component
     [State]
     public bool procEnd;
 
-    /// <summary>Shows the boxes for a moment. Nothing calls it at present.</summary>
+    /// <summary>Leaves the boxes in view for a moment, and then hides them. Nothing calls it at present.</summary>
     public IEnumerator<Wait> GetBox()
     {
         procEnd = false;

@@ -16,7 +16,9 @@ public sealed class Tov_ResultHeroPanel : Component
 
     public Node heroPos;
 
-    /// <summary>The gauge of the experience within the level before the battle, and the one that shows the gain behind it.</summary>
+    /// <summary>
+    /// Two gauges of the experience within the level: the one in front stays as it was before the battle, and the gain grows out from behind it.
+    /// </summary>
     public Picture expGauge, getExpGauge;
 
     public Text level;
@@ -91,6 +93,7 @@ public sealed class Tov_ResultHeroPanel : Component
             float amount = isLast ? next : float.Lerp(exp, next, (float)frame / FillFrames);
             for (; levels < (int)amount; levels++)
             {
+                // What the hero had before the battle belongs to the old level, so all of the new one is gain.
                 expGauge.Fill = 0;
                 StartRoutine(LevelUpAnim());
             }

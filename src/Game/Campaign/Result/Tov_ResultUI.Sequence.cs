@@ -40,7 +40,7 @@ public sealed partial class Tov_ResultUI
 
         if (resultBackUI.Exists())
         {
-            // It lets the gauges run and then calls HeroLevelUp here.
+            // This lets the gauges run. At their end gaugesDoneAction calls this screen's own HeroLevelUp.
             resultBackUI.StartRoutine(resultBackUI.HeroLevelUp());
         }
         else

@@ -170,9 +170,13 @@ public sealed partial class Tov_ResultUI : Component
         // The player's level counts from 0 like the table's rows, and that of the result from 1.
         int before = Player.level;
 
-        // A player on the last level can complete its experience too, but doesn't rise. By the same check the step to that level isn't announced.
+        // On the last level the experience can become complete too, but the player doesn't rise. The check only sees the level after the battle. So the step
+        // onto the last level shows no rise either.
         bool isAtLastLevel = info.userLevel >= data.GetUserLevelData().Length;
-        bool rises = !isAtLastLevel && info.userExp >= data.GetUserLevelData(before)?.totalexp;
+        bool hasCompletedLevel = info.userExp >= data.GetUserLevelData(before)?.totalexp;
+        bool rises = hasCompletedLevel && !isAtLastLevel;
+
+        // After a rise only the other gauge shows, with what the player has within the new level.
         curExpGauge.Node.SetActive(!rises);
         curExpGauge.Fill = PartOfLevel(before, Player.exp);
         getExpGauge.Fill = PartOfLevel(rises ? before + 1 : before, info.userExp);

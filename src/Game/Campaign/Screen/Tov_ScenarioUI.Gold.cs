@@ -52,7 +52,7 @@ public sealed partial class Tov_ScenarioUI
     /// <summary>Lets the counter begin at 0 again.</summary>
     private void ResetGold()
     {
-        goldUp = null;
+        goldUp?.Stop();
         goldText.Value = "0";
     }
 

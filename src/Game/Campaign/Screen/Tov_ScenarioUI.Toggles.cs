@@ -14,7 +14,9 @@ public sealed partial class Tov_ScenarioUI
     /// <summary>The switches for automatic skills, for repetition and for speed.</summary>
     public Button? autoButton, loopButton, speedButton;
 
-    /// <summary>Shows the switch for speed. It asks the rules of the stage, which aren't there yet when <see cref="Init"/> shows the others.</summary>
+    /// <summary>
+    /// Shows the switch for speed, except in a new player's first battle. It needs the rules of the stage, which aren't there yet in <see cref="Init"/>.
+    /// </summary>
     public override void GameReady()
     {
         if (Conductor.sceneGameType != Tov_SceneGameType.Intro)

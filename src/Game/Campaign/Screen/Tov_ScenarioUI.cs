@@ -125,6 +125,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         }
     }
 
+    /// <summary>Makes room for the boss's gauge.</summary>
     public override void GaugeDown() => enemyGauge?.SetPosition(down: true);
 
     public override void SetEnemyGauge(Tov_Soldier unit) => enemyGauge?.SetGauge(unit);

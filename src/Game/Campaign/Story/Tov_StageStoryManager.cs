@@ -62,7 +62,7 @@ public sealed class Tov_StageStoryManager
         curStep = 0;
         maxStep = Part.Count;
 
-        // This marks nothing yet: a story counts as seen only when its battle has been reported.
+        // At present this call does nothing: a story counts as seen only when its battle has been reported.
         Tutorial.SetStoryStage(curStage);
         Tutorial.ShowUI();
         Tutorial.StoryUI?.Prepare(StoryTeller.Story);

@@ -48,7 +48,7 @@ public class HeroFigure : Component
             HeroPortrait.Pose(Model, "idle");
 
             // The hero stands much larger here than on the field.
-            HeroPortrait.Sharpen(Model, heroId);
+            HeroPortrait.UseCloseUpPictures(Model, heroId);
             Theatre.Play("enter");
         }
     }

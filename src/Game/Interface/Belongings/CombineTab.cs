@@ -33,7 +33,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
 
     public int selectCount => compSelect.Count;
 
-    /// <summary>The toast for a press on the button with fewer than five picks.</summary>
+    /// <summary>The toast that asks for more picks, after a press on the button or on an empty slot.</summary>
     protected abstract string TooFew { get; }
 
     /// <summary>What the list shows: after the first pick only its rank.</summary>
@@ -106,7 +106,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
         }
     }
 
-    /// <summary>Acts on a press on a slot: takes its pick back, or says that an empty one is filled from the list.</summary>
+    /// <summary>Acts on a press on a slot: takes its pick back, or asks for more picks if it is empty.</summary>
     public void OnSlotUnset(int index)
     {
         if (compSelect.ElementAtOrDefault(index) is { } pick)

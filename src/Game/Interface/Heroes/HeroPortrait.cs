@@ -60,7 +60,7 @@ public static class HeroPortrait
     }
 
     /// <summary>Gives a figure its more detailed pictures, for a place where it stands much larger than on the field.</summary>
-    public static void Sharpen(Node figure, int hero)
+    public static void UseCloseUpPictures(Node figure, int hero)
     {
         foreach (SpriteView view in figure.GetAllBelow<SpriteView>(inactiveToo: true))
         {

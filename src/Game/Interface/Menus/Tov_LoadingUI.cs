@@ -8,6 +8,7 @@ public sealed class Tov_LoadingUI : Component
     /// <summary>The seconds for which each tip shows.</summary>
     private const float TipTime = 5;
 
+    /// <summary>The gauge of the progress. The game manager fills it while a scene loads.</summary>
     public Picture gauge;
     public Text tipText;
     public Picture backImage;

@@ -40,6 +40,8 @@ public sealed class Tov_MenuLoading : Component
         Hide();
         playend = loadNext = false;
         panel.Node.SetActive(true);
+
+        // The clip may have been cut off while it stood still.
         panel.Resume();
         panel.SetPlay(hold);
         yield return Wait.Until(() => loadNext);

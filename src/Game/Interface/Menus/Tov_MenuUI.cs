@@ -37,7 +37,7 @@ public class Tov_MenuUI : Component
 
     public virtual void HideMenu() => Node.SetActive(false);
 
-    /// <summary>Runs when a side panel opens over the menu, and when it closes. The panel of missions is an exception.</summary>
+    /// <summary>Runs when a side panel opens over the menu, and when it closes. Only the panel of missions doesn't call it.</summary>
     public virtual void Pause(bool pause) => bPaused = pause;
 
     public virtual void BackButton() => Tov_MainUI.Instance.BackMenu();

@@ -23,7 +23,9 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
     /// <summary>The parent of popups.</summary>
     public Node? popupPos;
 
-    /// <summary>Open popups, the newest on top. One that was closed from below stays as a dead entry until it comes up.</summary>
+    /// <summary>
+    /// Open popups, the newest on top. One that was closed while others lay above it stays here, although it is destroyed, until it comes to the top.
+    /// </summary>
     [State]
     public Stack<Tov_PopupFrame> popupFrame = new();
 

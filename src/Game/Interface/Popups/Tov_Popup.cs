@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The content of a popup, opened by <see cref="Popups"/>. The buttons that its template names are bound here: each closes the popup and then runs
-/// the opener's action. Enter presses OK unless that does harm, and else the button that closes the popup. The back key closes it without an action.
+/// the opener's action. Enter presses OK or, if OK does harm, the button that cancels. The back key closes the popup without an action.
 /// A text field in it has the focus from the start.
 /// </summary>
 public class Tov_Popup : Component

@@ -93,6 +93,7 @@ public sealed class Tov_PopupFrame : Component
         Tov_Popup? popup = popupObject?.Get<Tov_Popup>();
         if (Get<PopupMotion>() is { } motion)
         {
+            // Only these two components go at once, so that the popup counts as closed. The object with its picture stays until it has faded.
             StopRoutines();
             popup?.Destroy();
             Destroy();

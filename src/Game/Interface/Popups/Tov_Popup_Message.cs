@@ -37,7 +37,7 @@ public sealed class Tov_Popup_Message : Tov_Popup
         }
         else if (buttonCount == 0)
         {
-            // The margin below the text is higher than the one above, because the buttons stand there. Without them the two are alike.
+            // To leave room for the buttons, the text stands above the middle of the paper by half the height of that room. Now it needs no such room.
             Place text = strMsg.Node.UsePlace();
             var buttonRoom = new Vector2(0, 2 * text.Position.Y);
             place.Size -= buttonRoom;

@@ -98,11 +98,13 @@ public sealed class Tov_ToastBox : Component
         return IsTimeToLook && (IsComing || !IsFree(place));
     }
 
-    /// <summary>Hides the toast if a newer one says the same, or if it would cover something below them.</summary>
+    /// <summary>Hangs the toast below all newer ones. It hides if one of them says the same, or if it would cover something there.</summary>
+    /// <param name="newer">The newer toasts, the newest last.</param>
     private void HangBelow(Tov_ToastBox[] newer)
     {
-        float depth = newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap);
-        Vector2 below = newer[^1].place - new Vector2(0, depth);
+        float heightOfNewer = newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap);
+        Vector2 top = newer[^1].place;
+        Vector2 below = top - new Vector2(0, heightOfNewer);
         if (IsTimeToLook || below != place)
         {
             place = below;
@@ -126,6 +128,7 @@ public sealed class Tov_ToastBox : Component
         float belowBar = main is { HasPassingNews: true } ? -BelowNews : 0;
         float top = isPopupOpen || isAtPanel ? edge : belowBar;
 
+        // The paper fits itself to its text once a frame, and may not have done so yet in this one.
         paper.Node.Get<FitText>()?.Rebuild();
         Vector2 size = paper.Node.Place!.ActualSize;
         float roomAtRight = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
@@ -161,7 +164,9 @@ public sealed class Tov_ToastBox : Component
         }
     }
 
-    /// <summary>Whether the toast would cover neither words nor anything that can be pressed.</summary>
+    /// <summary>
+    /// Whether the toast would cover neither words nor anything that can be pressed. The toasts' own words don't count, and all toasts have the same parent.
+    /// </summary>
     private bool IsFree(Vector2 place) =>
         LeavesControlsFree(place) && PointsAt(place).All(point => !Stage.Input.HasWordsAt(point, except: Node.Parent!));
 

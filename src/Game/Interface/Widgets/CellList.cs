@@ -55,7 +55,9 @@ public sealed class CellList : Component
         }
     }
 
-    /// <summary>Runs when the window's shape has changed <see cref="CountInView"/>, by which some owners add empty places.</summary>
+    /// <summary>
+    /// Runs when the window's shape has changed <see cref="CountInView"/>. Owners that fill the view up with empty places then show the list again.
+    /// </summary>
     public Action? ViewChanged { get; set; }
 
     /// <summary>The hidden cell of which all others are copies.</summary>

@@ -11,7 +11,7 @@ public sealed class KnobSwitch : Component
 
     public Node knob;
 
-    /// <summary>The area that takes presses, which stays where it is. It is a child of the knob, so each move of the knob is taken back for it.</summary>
+    /// <summary>The area that takes presses. It is a child of the knob but must not move, so it moves back by as much as the knob moves.</summary>
     public Node pressArea;
 
     /// <summary>The distance of that area's middle from the middle of the track.</summary>

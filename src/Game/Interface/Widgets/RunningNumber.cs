@@ -5,7 +5,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lets the first number of its text run to each new value, while the icon beside it hops.</summary>
+/// <summary>
+/// Lets the first number of its text run to each new value, while the icon beside it hops. The text has its new value from the start;
+/// <see cref="Text.Meanwhile"/> is what shows in its place until the number has arrived.
+/// </summary>
 public sealed partial class RunningNumber : Component
 {
     /// <summary>The seconds that a number takes to reach its new value.</summary>

@@ -16,7 +16,7 @@ public sealed class TabGroup : Component
     /// <summary>Decides at a tap whether the tab may be selected. To refuse one, the owner tells the player why and returns false.</summary>
     public Func<int, bool>? MaySelect { get; set; }
 
-    /// <summary>The group's tabs, in the order of the template. Those of another group on one of its pages aren't among them.</summary>
+    /// <summary>The group's tabs, in the order of the template. A page may hold another group, whose tabs aren't among these.</summary>
     public IReadOnlyList<Tab> Tabs => tabs ??= [.. Node.GetAllBelow<Tab>(inactiveToo: true).Where(IsMine)];
 
     /// <summary>Selects a tab and shows its page. <see cref="Changed"/> doesn't run.</summary>

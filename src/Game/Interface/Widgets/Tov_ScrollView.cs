@@ -55,8 +55,8 @@ public sealed class Tov_ScrollView : Component
         scrollRect ??= Get<ScrollView>();
 
         // Without any limit all items lie in one row.
-        float columns = Lines(most: countMax.X, across: countMax.Y, free: itemCount);
-        float rows = Lines(most: countMax.Y, across: countMax.X, free: 1);
+        float columns = Lines(most: countMax.X, mostOfOther: countMax.Y, withoutLimits: itemCount);
+        float rows = Lines(most: countMax.Y, mostOfOther: countMax.X, withoutLimits: 1);
         float width = scrollRect is { Horizontal: true } ? itemSize.X * columns : 0;
         float height = scrollRect is { Vertical: true } ? itemSize.Y * rows : 0;
         SetContentSize(width, height);
@@ -69,17 +69,17 @@ public sealed class Tov_ScrollView : Component
         static float Size(float needed, float least, float beside) => least == 0 ? needed : Math.Max(least, needed + beside);
     }
 
-    /// <summary>How many items lie one behind the other along the way in which the view scrolls.</summary>
-    /// <param name="most">The limit along the way.</param>
-    /// <param name="across">The limit across it.</param>
-    /// <param name="free">The number when there is no limit at all.</param>
-    private float Lines(float most, float across, int free)
+    /// <summary>The number of columns, or of rows, in which the items lie.</summary>
+    /// <param name="most">The highest number of them, or 0 for no limit.</param>
+    /// <param name="mostOfOther">The highest number of rows while columns are counted, and of columns while rows are.</param>
+    /// <param name="withoutLimits">The number when there is neither limit.</param>
+    private float Lines(float most, float mostOfOther, int withoutLimits)
     {
         if (most > 0)
         {
             return Math.Min(most, itemCount);
         }
 
-        return across > 0 ? MathF.Truncate((itemCount - 1) / across) + 1 : free;
+        return mostOfOther > 0 ? MathF.Truncate((itemCount - 1) / mostOfOther) + 1 : withoutLimits;
     }
 }

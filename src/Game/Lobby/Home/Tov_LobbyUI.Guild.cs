@@ -12,6 +12,7 @@ public sealed partial class Tov_LobbyUI
     {
         if (Player.guildManager.isGuild || Stage.Preferences.GetInt(PreferenceKey.GuildHubSeen) == 1)
         {
+            // Without a guild's key in it, the request asks for the player's own news.
             this.Ask(new Tov_NetGuildInviteMessage { data = null }, show: ResultGuildInvite, busy: false, quiet: true);
         }
     }

@@ -18,7 +18,7 @@ public static class WaitingMail
         apply: static answer => Tov_UserInfo.Instance.ticketsInMail = Tickets(Waiting(answer)),
         show: answer => show(Waiting(answer).Count()));
 
-    /// <summary>Adds to the message for a player who has too few tickets how many wait in the mailbox, if there are any.</summary>
+    /// <summary>Adds to a message about missing tickets how many of them wait in the mailbox, if there are any.</summary>
     public static string TellTickets(string shortage)
     {
         int tickets = Tov_UserInfo.Instance.ticketsInMail;

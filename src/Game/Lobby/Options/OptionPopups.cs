@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Takes a coupon's code from the player. It stays open for another one.</summary>
 public sealed class Tov_Popup_EnterCoupon : Tov_Popup
 {
-    /// <summary>The seconds that lie at least between an answer and the next coupon.</summary>
+    /// <summary>The least number of seconds between an answer and the next coupon.</summary>
     private const float Pause = 1;
 
     public InputField couponInput;

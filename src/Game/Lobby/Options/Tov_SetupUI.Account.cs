@@ -11,7 +11,9 @@ public sealed partial class Tov_SetupUI
     /// <summary>The texts that say whether the player is signed in with each provider.</summary>
     public Text loginSnsGoogle, loginSnsFB;
 
-    /// <summary>The buttons of each provider, of which one shows: it signs the player in and links the account if need be, or signs the player out.</summary>
+    /// <summary>
+    /// Two buttons for each provider, of which one shows. The first pair signs the player in, after linking the account if need be; the second signs out.
+    /// </summary>
     public Node googleLink, fbLink, googleLogout, fbLogout;
 
     /// <summary>The button of a provider that is no longer offered. It is always hidden.</summary>
@@ -57,6 +59,8 @@ public sealed partial class Tov_SetupUI
     {
         Manager.ZPSDK.logoutByProviderSNS();
         SignOut(provider);
+
+        // The next start doesn't sign in by itself any more.
         Stage.Preferences.Delete(PreferenceKey.Provider);
         bool hasAccount = Player.userKey > 0;
         if (hasAccount)

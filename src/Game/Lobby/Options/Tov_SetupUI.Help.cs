@@ -40,7 +40,9 @@ public sealed partial class Tov_SetupUI
     /// <summary>Opens the page from which the newest version can be had.</summary>
     public void OnUpdateMarket() => Stage.Device.OpenAddress(Manager.MarketURL);
 
-    /// <summary>Closes the note about the forum, or else the panel. If a popup lies above them, it has already taken the key.</summary>
+    /// <summary>
+    /// Closes the note that the forum's page is open in the browser, or else the panel. If a popup lies above them, it has already taken the key.
+    /// </summary>
     public override void BackButton()
     {
         if (webView.Exists())

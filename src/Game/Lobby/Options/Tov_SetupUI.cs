@@ -63,7 +63,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         int latest = Manager.serverVersionCode;
         curVersion.Value = Tov_Language.STR("value_menu_setup_version", Manager.strVersion);
 
-        // The name of the present client doesn't follow from its number (see Tov_GameManager.versionCode).
+        // The number of the present client is too short for VersionName, so its name is written out.
         string latestName = latest == Manager.versionCode ? Manager.strVersion : VersionName(latest);
         newVersion.Value = Tov_Language.STR("value_menu_setup_version_server", latestName);
         newVersionButton.SetActive(Manager.versionCode < latest);
@@ -118,8 +118,10 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         messagePopup = Popups.Message(Tov_Language.STR(MessageKey.RestartForLanguage), GotoTitle_ChangeLanguage);
         messagePopup?.closed = () =>
         {
-            // Whoever has gone back to the language that the game still speaks needs no word.
-            if (Stage.Input.Back && Player.LanguageName != Tov_Language.Instance?.languageName)
+            // The player may have chosen the language again that the game still speaks. Then nothing will change later.
+            bool willChange = Player.LanguageName != Tov_Language.Instance?.languageName;
+            bool staysInGame = Stage.Input.Back;
+            if (staysInGame && willChange)
             {
                 Popups.Toast(Tov_Language.STR("value_language_later"));
             }
@@ -150,7 +152,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     private bool IsAllowed(string key) => Stage.Preferences.GetInt(key) > 0;
 
-    /// <summary>Writes a newer client's number as its name: thousands, hundreds and the last two digits, such as "1.2.03" for 1203.</summary>
+    /// <summary>Writes a client's number as its name: thousands, hundreds and the last two digits, such as "1.2.03" for 1203.</summary>
     private static string VersionName(int code) => $"{code / 1000}.{code % 1000 / 100}.{code % 100:00}";
 
     /// <summary>Turns a switch, and returns whether it is now on.</summary>

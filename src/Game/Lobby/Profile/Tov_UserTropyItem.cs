@@ -44,7 +44,7 @@ public sealed class Tov_UserTropyItem : Component
     /// <summary>Loads the stars that the cabinet shows. Call it before asking for the trophies, because they show the stars as soon as they come.</summary>
     public static void AskForStars(Component screen) => screen.Ask(
         new Tov_NetStageList(),
-        apply: static answer => Tov_UserInfo.Instance.scenarioManager.SetStageList(answer, select: false),
+        apply: static answer => Tov_UserInfo.Instance.scenarioManager.SetStageList(answer, chooseLastPlayed: false),
         busy: false,
         quiet: true);
 

@@ -55,7 +55,8 @@ public sealed partial class Tov_MainUI
         switch (curMenuType)
         {
             case Tov_MenuType.Shop or Tov_MenuType.Hero when errand is { } from:
-                // Everything down to that menu comes off the stack. What lies below it stays, since some menus lead back there.
+                // Everything down to that menu comes off the stack, and the menu itself too: the change puts it on again. What lies below it stays, since some
+                // menus lead back there.
                 while (menuStack.TryPop(out Tov_MenuType left) && left != from.Menu)
                 {
                 }
@@ -111,12 +112,15 @@ public sealed partial class Tov_MainUI
         // Somebody who is on such an errand already, and goes to another tab of the same menu, keeps the way back.
         (Tov_MenuType Menu, int Deep)? from = curMenuType == type ? errand : WayBack();
         ChangeMenu(type, deep);
+
+        // Every change of the menu ends the present errand, so this one is noted after it.
         errand = from;
     }
 
     /// <summary>How an errand from the menu that shows leads back there: the menu to open, and the one inside it. Null if it doesn't.</summary>
     private (Tov_MenuType Menu, int Deep)? WayBack() => curMenuType switch
     {
+        // These open from the world's map, which goes on to the menu that it is given.
         Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration => (Tov_MenuType.World, (int)curMenuType),
         Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment or Tov_MenuType.GuildShop => (curMenuType, 0),
         Tov_MenuType.Guild when curMenu is Tov_GuildUI guild => (curMenuType, (int)guild.curPageType),

@@ -57,7 +57,7 @@ public sealed partial class Tov_MainUI
         string shortage = Tov_Language.STR("value_Shortage", Tov_Language.STR($"Property_{type}"));
         if (type == (int)Tov_Property.Ticket)
         {
-            // A popup may hide the clock of the next ticket.
+            // A popup may hide the clock of the next ticket, so the toast says how often one comes.
             shortage = WaitingMail.TellTickets($"{shortage} {Tov_Language.STR("value_next_ticket")}");
         }
 

@@ -52,7 +52,7 @@ public sealed partial class Tov_MainUI
 
     public void OnBtnMailBox() => OpenPanel(mailBox ??= LoadPanel(SidePanelType.Mailbox), pauses: true);
 
-    /// <summary>Opens the mailbox at the gifts, for a player who comes from where they were sent.</summary>
+    /// <summary>Opens the mailbox at the tab in which bought goods and rewards arrive.</summary>
     public void OpenSentGifts()
     {
         OnBtnMailBox();

@@ -202,6 +202,7 @@ public sealed partial class Tov_MainUI
     /// </summary>
     private IEnumerator<Wait> EndStartLoading()
     {
+        // The menu may ask the server only in its first frame.
         yield return Wait.Frame;
         double latest = Stage.Clock.Time + LongestLoading;
         yield return Wait.Until(() => !BusySign.IsShown || Tov_MessageManager.Instance.IsPopupOpen || Stage.Clock.Time > latest);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The red marks on the lobby's buttons. When a mark is lit is decided by its feature.
+// The red marks on the lobby's buttons. Each feature has its own rule for when its mark is lit.
 public sealed partial class Tov_MainUI
 {
     /// <summary>The red marks of the mailbox, the shop, missions, friends, heroes, the chat, equipment and the airship.</summary>
@@ -24,7 +24,7 @@ public sealed partial class Tov_MainUI
 
     /// <summary>
     /// Asks for what no other request of the lobby tells, and marks it on the buttons: rewards that wait in both collections, friends without today's heart,
-    /// and expeditions that are back. It asks for one after the other, even if one fails, so that whatever the player does meanwhile goes first.
+    /// and expeditions that are back. It asks for one after the other, even if one fails. So what the player does meanwhile waits for one answer at most.
     /// </summary>
     public void CheckWaiting()
     {

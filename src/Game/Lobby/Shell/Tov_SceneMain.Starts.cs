@@ -77,8 +77,8 @@ public sealed partial class Tov_SceneMain
     {
         Tov_NetPvpGameStart start = arena.IsLimitBattle ? new Tov_NetPvp2GameStart() : new Tov_NetPvpGameStart();
 
-        // Whether the server may take gems follows from the tickets of the regular arena, also for the limit battle. There it makes no difference: nobody
-        // gets into that one without a ticket (see Tov_PvpMenuUI.OnBtnMatchStart), and with a ticket the server takes no gems.
+        // The server may take gems if the player has no ticket for the regular arena. The request says the same for the limit battle, where it makes no
+        // difference: nobody gets into that one without a ticket (see Tov_PvpMenuUI.OnBtnMatchStart), and with a ticket the server takes no gems.
         Tov_PvpManager regularArena = Player.pvpManager;
         start.data!.cash = regularArena.matchCount <= 0 ? 1 : 0;
         int gems = arena.matchCount <= 0 ? arena.GemPrice : 0;

@@ -62,6 +62,8 @@ public sealed partial class Tov_SceneMain : kScene
         Player.eventShop.SetShopInfo();
         Player.SetCollectionData();
         Manager.StartRoutine(LoadMainMenu());
+
+        // The games service keeps the achievements. Its sign-in is offered once on each device.
         Manager.ZPSDK.GooglePlayLogin();
     }
 

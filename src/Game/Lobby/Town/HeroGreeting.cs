@@ -9,7 +9,7 @@ public sealed class HeroGreeting : Component
     /// <summary>The sheet of the heroes' lines that belongs to the lobby.</summary>
     private const int LobbyLines = 3;
 
-    /// <summary>The distance around a hero that still counts as the hero, in world units.</summary>
+    /// <summary>A tap that misses a hero by no more than this still counts, in world units.</summary>
     private const float Around = 0.25f;
 
     public Tov_LobbyMainSystem town;

@@ -63,7 +63,7 @@ public sealed class Tov_LobbyGround : Component
     [State]
     public float moveTime;
 
-    /// <summary>The game time at which the finger went down on a flung landscape, or 0 if it has moved since or the landscape wasn't flung.</summary>
+    /// <summary>The game time at which the finger went down. It is 0 while no finger rests on a flung landscape.</summary>
     [State]
     public float touchTime;
 
@@ -129,8 +129,8 @@ public sealed class Tov_LobbyGround : Component
     }
 
     /// <summary>
-    /// Lets the landscape rest once it has nearly arrived. Otherwise it would creep on for long, since it gets ever slower. From then on it only moves for
-    /// two frames after each rest, which nobody notices. Returns whether it rests in this frame.
+    /// Lets the landscape rest once it has nearly arrived. Otherwise it would creep on for long, since it gets ever slower. After each rest it moves for two
+    /// frames, which nobody notices, and rests again. Returns whether it rests in this frame.
     /// </summary>
     private bool TryRest()
     {

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A place in the town where somebody strolls. The width of the sprite on the same object is that of the walk.</summary>
+/// <summary>A place in the town where somebody strolls. The walk is as wide as the sprite on the same object.</summary>
 public sealed class Tov_LobbyMapPoint : Component
 {
     /// <summary>The scale of units in the town.</summary>

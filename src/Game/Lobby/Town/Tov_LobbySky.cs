@@ -15,8 +15,8 @@ public sealed class Tov_LobbySky : Component
     public float rise;
 
     /// <summary>
-    /// How far to the right of the ground the layer lies at the start. It must be 0 in every landscape, since it is subtracted: a layer that began further
-    /// to the right would jump to the left.
+    /// How far to the right of the ground the layer lies at the start. Every landscape has to begin with 0 here, because the number is subtracted later and
+    /// not added: any other layer would jump at once.
     /// </summary>
     [State]
     public float offset;

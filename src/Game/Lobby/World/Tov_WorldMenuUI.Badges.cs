@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // The tickets and the ranks that stand beside the places of the map. In the names "pvp" is the arena, and both "guild" and "raid" are the guild's raid.
 public sealed partial class Tov_WorldMenuUI
 {
-    /// <summary>The value of <see cref="Tov_NetTicketTotal.ResultInfo.pvp_open"/> and of that for the raid while the mode is open.</summary>
+    /// <summary>What the server sends as <c>pvp_open</c> while the arena is open, and as <c>raid_open</c> while the raid is.</summary>
     private const int Open = 1;
 
     /// <summary>The signs with the number of tickets. Each shows while there are any, and so do the mode's other signs.</summary>
@@ -47,8 +47,7 @@ public sealed partial class Tov_WorldMenuUI
         raidAdjust.SetActive(hasRaidTickets && info.raid_open != Open);
         if (hasRaidTickets)
         {
-            // A failed request looks like an answer without tickets, and mustn't change the number that the raid knows. A true 0 comes with the guild hub,
-            // which asks for the tickets again.
+            // A failed request comes here as an answer without tickets. So a 0 is never taken over here. A true 0 reaches the raid through the guild hub.
             Player.raidManager.battleCount = info.raid;
         }
     }

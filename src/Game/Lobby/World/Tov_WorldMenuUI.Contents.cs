@@ -23,7 +23,10 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>The modes, beginning with the one that is unlocked last.</summary>
     private Content[] contents = [];
 
-    /// <summary>Tells that a mode has been unlocked, once the player has seen the map. Whoever has found the mode by then is welcomed there instead.</summary>
+    /// <summary>
+    /// Tells that a mode has been unlocked, once the player has seen the map. Whoever has found the mode by then is welcomed there instead. It runs on the game
+    /// manager, so it goes on when the player leaves the scene.
+    /// </summary>
     /// <param name="type">The mode, as the number of stages that unlocks it.</param>
     public IEnumerator<Wait> OpenContents(int type)
     {
@@ -126,7 +129,9 @@ public sealed partial class Tov_WorldMenuUI
         }
     }
 
-    /// <summary>Announces a level that the player has gained in the last battle. Without one it asks whether this login still holds.</summary>
+    /// <summary>
+    /// Announces a level that the player has gained in the last battle. Without one it uses the moment to ask whether this login still holds.
+    /// </summary>
     private void CheckLevelUp()
     {
         Tov_GameManager manager = Tov_GameManager.Instance;

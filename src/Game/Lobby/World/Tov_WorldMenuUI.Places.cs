@@ -27,7 +27,7 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>Leads to the arena. Whoever is only passing through this map, as after a match, gets in even if the season has just ended.</summary>
     public void OnBtnPvp()
     {
-        // The sign shows only to players with tickets. Anybody else hears from the server that the season is over. With the game's own server it never is.
+        // This sign shows only to players with tickets. The others go on here, and hear from the server that the arena is closed.
         bool isKnownAsClosed = pvpAdjust.ActiveSelf;
         bool isPassingThrough = isDeep;
         if (!IsOpen(UnlockStage.Arena))

@@ -88,7 +88,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
     /// <summary>Loads how far the player is in the campaign, and then shows what depends on it.</summary>
     private void RequestStageList() => this.Ask(
         new Tov_NetStageList(),
-        apply: static answer => Campaign.SetStageList(answer, select: true),
+        apply: static answer => Campaign.SetStageList(answer, chooseLastPlayed: true),
         show: _ =>
         {
             CheckContentsOpen();
@@ -114,7 +114,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
                 mainUI.ChangeMenu((Tov_MenuType)deep, 0);
                 break;
             case Tov_MenuType.Guild:
-                // Whoever is led to the guild comes from its raid, or is looking for it.
+                // Two ways lead here: the end of a raid, and the mark of the raid on a hero's cell. So the raid's page opens.
                 ShowGuildWorld(true);
                 mainUI.ChangeMenu(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
                 break;
@@ -122,6 +122,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
                 OnBtnPvp();
                 break;
             case Tov_MenuType.GuildWar:
+                // No further menu opens now, which would take the loading screen down.
                 ShowGuildWorld(true);
                 mainUI.HideStartLoading();
                 break;

@@ -202,7 +202,8 @@ public class Tov_NetSlotSetup() : Tov_NetRequest<Tov_NetSlotSetup.userData, Tov_
 }
 
 /// <summary>
-/// Saves several squads at once. Only its subclass <see cref="Tov_NetPvp2SlotSetting"/> is sent, and the server doesn't answer it under this page.
+/// Saves several squads at once. Only its subclass <see cref="Tov_NetPvp2SlotSetting"/> is sent, which has a page of its own. Under this one the server
+/// expects a <see cref="Tov_NetSlotSetup"/>.
 /// </summary>
 public class Tov_NetPvpSlotSetting(string page = "user/slot/setup") : Tov_NetRequest<Tov_NetPvpSlotSetting.userData, NoData>(page)
 {

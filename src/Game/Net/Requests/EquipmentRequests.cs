@@ -59,7 +59,7 @@ public class Tov_NetEquipLevelUp() : Tov_NetRequest<Tov_NetEquipLevelUp.userData
     public class ResultInfo { public int is_success; public UserEquipData? equip_info; public int now_money; }
 }
 
-/// <summary>Crafts a piece. The item is the material of the grade that the player wants.</summary>
+/// <summary>Crafts <c>cnt</c> pieces of one grade. The item is the material of that grade.</summary>
 public class Tov_NetEquipMake() : Tov_NetRequest<Tov_NetEquipMake.userData, Tov_NetEquipMake.ResultInfo>("user/equip/production")
 {
     public class userData { public int cnt, item_type; }

@@ -193,7 +193,8 @@ public class Tov_NetGuildWarMove2() : Tov_NetRequest<Tov_NetGuildWarMove2.userDa
         public int now_ticket, sub_ticket;
 
         /// <summary>
-        /// 1 if the move has found no card, and the thing that it has found instead: a row of table GuildWarMoveEventData. With a card, both are 0.
+        /// A move finds either a card or some other thing. For a thing the first number is 1, and the second its row in table GuildWarMoveEventData. For a card
+        /// both are 0.
         /// </summary>
         public int item_event_find_cnt, item_event_tid;
 

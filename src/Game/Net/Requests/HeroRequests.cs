@@ -143,7 +143,8 @@ public class Tov_NetTutorialGotcha()
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
 }
 
-// Heroes could be captured in battle. None does that at present, so the list is empty and the server refuses the two requests after it.
+// The next three requests are for heroes who were captured in battle. At present no battle captures anybody. So the list is empty, and the server refuses
+// the other two requests.
 
 /// <summary>Asks for the player's captured heroes.</summary>
 public class Tov_NetPrisonerList() : Tov_NetRequest<Tov_NetPrisonerList.ResultInfo>("user/general/prison/list")

@@ -183,7 +183,10 @@ public class Tov_NetPvpInfoSearch(string page = "user/pvp/ranking/search")
     }
 }
 
-/// <summary>Asks for past fights. The result of each is the attacker's stars, and the points are what it has changed of both players' scores.</summary>
+/// <summary>
+/// Asks for past fights. The <c>result</c> is the number of the attacker's stars. <c>atk_point</c> and <c>def_point</c> say by how much the fight has changed
+/// the scores of attacker and defender.
+/// </summary>
 public class Tov_NetPvpRecordList(string page = "user/pvp/point") : Tov_NetRequest<Tov_NetPvpRecordList.ResultInfo>(page)
 {
     public class ResultInfo { public UserBattleRecordData[] battle_log; }

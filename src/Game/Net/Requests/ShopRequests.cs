@@ -31,7 +31,7 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
         public int mileage, buy_limit, buy_cnt;
     }
 
-    /// <summary>How near a kind of draw is to the one with better chances.</summary>
+    /// <summary>Now and then a draw of eleven has better chances. This says for one kind of draw how near the next one of those is.</summary>
     public class DoubleData
     {
         /// <summary>The place in <see cref="ResultInfo.double_rate_list"/>.</summary>
@@ -123,7 +123,9 @@ public class Tov_NetCashShopList() : Tov_NetRequest<Tov_NetCashShopList.ResultIn
     }
 }
 
-/// <summary>Reports a purchase of the store, which the server credits once. Product 0 is one that an earlier run left unfinished.</summary>
+/// <summary>
+/// Reports a purchase at the store. The server credits each one only once. Product 0 stands for a purchase that an earlier run left unfinished.
+/// </summary>
 public class Tov_NetCashShopBuy() : Tov_NetRequest<Tov_NetCashShopBuy.userData, Tov_NetCashShopBuy.ResultInfo>("user/cash_shop/buy")
 {
     public class userData

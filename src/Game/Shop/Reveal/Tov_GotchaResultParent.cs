@@ -97,7 +97,7 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
             HeroPortrait.Pose(puppet, "victory");
             if (Node.LocalScale.X > SharpFrom)
             {
-                HeroPortrait.Sharpen(puppet, heroId);
+                HeroPortrait.UseCloseUpPictures(puppet, heroId);
             }
 
             After(CheerTime, () => puppet.GetBelow<Animator>()?.SetFlag("victory", false));

@@ -106,7 +106,7 @@ public sealed class Tov_GotchaSpecial : Component
         if (puppet != null)
         {
             HeroPortrait.Pose(puppet, "idle");
-            HeroPortrait.Sharpen(puppet, heroId);
+            HeroPortrait.UseCloseUpPictures(puppet, heroId);
         }
 
         parts = [.. (puppet?.GetAllBelow<SpriteView>() ?? []).Select(static picture => (picture, picture.Colour))];

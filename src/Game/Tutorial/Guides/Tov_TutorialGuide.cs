@@ -87,7 +87,7 @@ public sealed class Tov_TutorialGuide : Component
 
     public void CloseDialog()
     {
-        // The overlay keeps this action when the guide is over, and a guide without a line has nothing to go on with.
+        // The overlay may still call this after the guide's last line, or for a guide without lines. Then there is no line from which to go on.
         if (CheckMaxStep(curStep))
         {
             curGuide!.CloseDialog(curStep);

@@ -22,7 +22,8 @@ public sealed partial class Tov_MapMenuUI
     public bool IsAnnouncingMissions => announcement is { IsDone: false };
 
     /// <summary>
-    /// Shows the guide missions and the newcomers' track once the main guide is over. A player who comes back from the first battle ends it here.
+    /// Shows the guide missions and the newcomers' track once the main guide is over. The guide itself ends here, when the player comes back from the first
+    /// battle. Then the missions are announced before they show.
     /// </summary>
     private void ShowGuide()
     {

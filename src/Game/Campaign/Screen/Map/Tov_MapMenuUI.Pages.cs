@@ -78,6 +78,8 @@ public sealed partial class Tov_MapMenuUI
         curChapter = wanted;
         ShadeNeighbours();
         ShowLock();
+
+        // The airship belongs to the page that is left.
         sailing?.Stop();
         Tov_SoundManager.Play(SoundId.PageTurn);
         scrolling = StartRoutine(Scroll(way));
@@ -101,7 +103,7 @@ public sealed partial class Tov_MapMenuUI
             yield return Wait.Frame;
         }
 
-        JumpToPage();
+        EndSlide();
         SetChapter();
     }
 
@@ -109,6 +111,12 @@ public sealed partial class Tov_MapMenuUI
     private void JumpToPage()
     {
         scrolling?.Stop();
+        EndSlide();
+    }
+
+    /// <summary>Ends the strip's movement, with the chapter in view exactly in its place.</summary>
+    private void EndSlide()
+    {
         bScroll = false;
         MoveStrip(-deltaX * curChapter);
     }
@@ -165,6 +173,8 @@ public sealed partial class Tov_MapMenuUI
             if (i >= 0 && i < chapterUI.Length)
             {
                 yield return Wait.For(StartRoutine(chapterUI[i].LoadLand()));
+
+                // To make a land is enough work for one frame.
                 yield return Wait.Frame;
                 if (i == curChapter && chapterUI[i].land is { } land)
                 {
@@ -190,6 +200,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Turns the map to the chapter of the next stage to win, as soon as the server has told how far the player is.</summary>
     public void TurnToNextStage()
     {
+        // Until the server has answered, the next stage may be a wrong one. Then the map turns once more after the answer.
         turnsToNextStage = !bLoadScenario;
         int chapter = NextStage / Campaign.StageCountInChapter;
         if (chapter != curChapter)

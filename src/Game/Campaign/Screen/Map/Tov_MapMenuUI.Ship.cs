@@ -29,11 +29,13 @@ public sealed partial class Tov_MapMenuUI
     protected override void OnUpdate()
     {
         Tov_ChapterUI page = chapterUI[curChapter];
-        if (!page.moveShip || !Stage.Input.WentDown || Stage.Input.Selected is not { } pressed || pressed.GetAbove<Tov_ChapterUI>() != page)
+        Node? pressed = page.moveShip && Stage.Input.WentDown ? Stage.Input.Selected : null;
+        if (pressed == null || pressed.GetAbove<Tov_ChapterUI>() != page)
         {
             return;
         }
 
+        // Now the stages of this land can be chosen.
         page.moveShip = false;
         if (!LeavesLand)
         {
@@ -42,6 +44,7 @@ public sealed partial class Tov_MapMenuUI
 
         if (pressed.Get<Tov_StageUI>() == null)
         {
+            // The player has pressed no stage, and only wants to go on.
             GoToNextLand();
         }
         else

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 {
-    /// <summary>The button of the first stage, at which the main guide points. It is null until the first land has been made.</summary>
+    /// <summary>The button of the first stage, at which the main guide points. It is null until the land of the first chapter has been made.</summary>
     public Node? oneStageButton => chapterUI.FirstOrDefault()?.stages.FirstOrDefault()?.Node;
 
     public Purse goldNum, gemNum, ticketNum;
@@ -66,6 +66,8 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     public override void HideMenu()
     {
         base.HideMenu();
+
+        // The next visit begins at an open chapter, whichever one is in view now.
         chapterLock.SetActive(false);
     }
 
@@ -94,7 +96,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         }
 
         bLoadScenario = true;
-        Campaign.SetStageList(answer, select: true);
+        Campaign.SetStageList(answer, chooseLastPlayed: true);
         ShowStars(answer);
         Draw();
         if (turnsToNextStage)

@@ -34,7 +34,7 @@ public sealed class Tov_StageUI : Component
                 boss.SetActive(true);
                 boss.GetBelow<Picture>()!.Sprite = face;
 
-                // The face covers the stage's number, and brings the number along itself.
+                // The face covers the stage's number, so the template has the number on the face once more.
                 state.GetBelow<Text>(inactiveToo: true)?.Node.SetActive(false);
             }
         }

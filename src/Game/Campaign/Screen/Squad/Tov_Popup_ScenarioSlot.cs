@@ -36,7 +36,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         ShowStage();
     }
 
-    /// <summary>Saves the squads when the back key is about to close the popup.</summary>
+    /// <summary>Saves the squads before the back key closes the popup, since the opener isn't called then.</summary>
     public override void Back() => SaveSquads();
 
     /// <summary>Leads to the shop, where there are tickets.</summary>
@@ -71,7 +71,9 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         news?.Show(info.stageNumber + 1, row);
     }
 
-    /// <summary>Shows the price, which is red if it is too high. The button still calls the start then, which tells what is missing.</summary>
+    /// <summary>
+    /// Shows the price, which is red if it is too high. A press on the button then still asks for the start, which tells the player what is missing.
+    /// </summary>
     private void ShowPrice(int tickets)
     {
         PriceButton start = btnOk!.Get<PriceButton>()!;
