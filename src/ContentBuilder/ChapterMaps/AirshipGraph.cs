@@ -6,8 +6,8 @@ namespace ContentBuilder.ChapterMaps;
 
 /// <summary>
 /// The animation graph of the airship on a page of the map, whose hull it moves. In the states "at0" to "at7" it waits at a stage, "sail0" to "sail7" bring it
-/// to the next one, and "arrive" brings it from the chapter before. No move leads on from "sail0" to "sail7": when the next stage is chosen, the map puts the
-/// airship there itself.
+/// to the next one, and "arrive" brings it from the chapter before. After "sail0" to "sail7" the graph leaves it where it is, and the map puts it to its next
+/// place itself.
 /// </summary>
 internal sealed class AirshipGraph(ChapterWay way)
 {

@@ -58,9 +58,10 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, LandDesign desi
         var light = new SKPoint((float)((lightShare * ChapterWay.Size.X) - (ChapterWay.Size.X / 2)), -LandHills.Horizon - AboveHorizon);
         for (int i = 1; i < theme.Sky.Length; i++)
         {
-            int ring = theme.Sky.Length - 1 - i;
+            // The widest ring comes first, and the others lie on it.
+            int ringsInside = theme.Sky.Length - 1 - i;
             using SKPaint paint = Brush.Paint(theme.Sky[i]);
-            canvas.DrawCircle(light, InnerRing + (ring * RingWidth), paint);
+            canvas.DrawCircle(light, InnerRing + (ringsInside * RingWidth), paint);
         }
 
         if (theme.Light is { } lamp)
@@ -112,7 +113,10 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, LandDesign desi
     {
         // How much haze lies over a thing at the horizon: over its main colour, and over all others. Sun and moon shine through it.
         const double MostOnMain = 0.3, MostOnOthers = 0.35;
-        SKColor main = Tone.Mix(colours.GetValueOrDefault("near", colours.GetValueOrDefault("mid", Haze)), Haze, thing.Far * MostOnMain);
+
+        // The main colour is that of the theme's nearest cards. Most themes have none for "near", and there the cards at "mid" come next.
+        SKColor nearest = colours.GetValueOrDefault("near", colours.GetValueOrDefault("mid", Haze));
+        SKColor main = Tone.Mix(nearest, Haze, thing.Far * MostOnMain);
         double haze = thing.Piece.StartsWith("sky/") ? 0 : thing.Far * MostOnOthers;
         CutPiece cut = Cut(thing.Piece, thing.Size, main, haze, thing.Mirrored);
         Put(canvas, cut, new SKPoint(thing.At.X, -thing.At.Y));

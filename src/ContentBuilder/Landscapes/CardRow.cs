@@ -75,7 +75,7 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
                 break;
             }
 
-            // A near thing gets a mirrored sprite with its light on the right side. Far ones are mirrored by the game, as nobody sees the difference.
+            // The game could mirror every sprite, but the light would then come from the other side. So near things get a mirrored sprite of their own.
             bool isTurned = dice.Next() < 0.5;
             bool isNear = depth.Scroll > NearlyGround;
 
@@ -92,7 +92,7 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
         return things.OrderByDescending(static thing => thing.Y);
     }
 
-    /// <summary>Single things, whose places are measured from x and the foot.</summary>
+    /// <summary>Single things, whose places are measured from x and the foot. Those with a negative size are mirrored.</summary>
     private IEnumerable<Placed> SingleThings(Spot[]? spots, double x) => (spots ?? []).Select(spot =>
-        new Placed(new SpriteKey(spot.Piece, card.At, Math.Abs(spot.Size), spot.Size < 0, card.Main, spot.Side), x + spot.X, foot + spot.Y));
+        new Placed(new SpriteKey(spot.Piece, card.At, Math.Abs(spot.Size), Mirrored: spot.Size < 0, card.Main, spot.Side), x + spot.X, foot + spot.Y));
 }

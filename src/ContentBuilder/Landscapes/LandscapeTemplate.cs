@@ -4,8 +4,8 @@ using ContentBuilder.Paper;
 namespace ContentBuilder.Landscapes;
 
 /// <summary>
-/// Writes the landscape of a stage: an object for each depth, from back to front. The first one has the id "sky" and the last one behind the ground "trees",
-/// which no map refers to at present.
+/// Writes the landscape of a stage: an object for each layer, from back to front. The first one has the id "sky". The last one that lies behind the ground has
+/// the id "trees", but no map refers to that at present.
 /// </summary>
 internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layout, ThemeSprites sprites, string package)
 {

@@ -33,8 +33,8 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         List<Layer> layers = [.. theme.Cards.Select((card, i) => LayerOf(theme, stage, card, number: i, sights))];
         if (sights.Count > 0)
         {
-            int inFrontOfGround = layers.FindLastIndex(static layer => layer.Card.At == Sights.Depth) + 1;
-            layers.Insert(inFrontOfGround, new Layer(new ThemeCard(Sights.Depth), Scroll: 1, Repeat: 0, sights));
+            int afterOthersThere = layers.FindLastIndex(static layer => layer.Card.At == Sights.Depth) + 1;
+            layers.Insert(afterOthersThere, new Layer(new ThemeCard(Sights.Depth), Scroll: 1, Repeat: 0, sights));
         }
 
         return layers;
@@ -58,9 +58,10 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         // A view that the player drags begins in the middle of its lane, all others at the left end.
         double middle = (View / 2) + (theme.Dragged ? way / 2 : 0);
         IEnumerable<Placed> things = row.Fill().Select(thing => thing with { X = thing.X - middle });
-        if (card.At == Sights.Depth && card.Strip == null && isRing)
+        bool isScatteredAtSights = card.At == Sights.Depth && card.Strip == null && isRing;
+        if (isScatteredAtSights)
         {
-            // Nothing that is scattered where the sights stand may hide them.
+            // Nothing that stands at the same depth may hide the sights.
             things = things.Where(thing => !sights.Any(sight => Hides(thing, sight, ring)));
         }
 
@@ -79,6 +80,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
             return FarRing;
         }
 
+        // A lane has two ends. And a single thing with a place of its own, such as an island, mustn't come a second time.
         if (theme.Lane > 0 || card.Place != null)
         {
             return 0;

@@ -1,7 +1,7 @@
 namespace ContentBuilder.Landscapes;
 
 /// <summary>
-/// Places the things of a land's story along the way, such as a mill or a ferry. In the story the paper land is torn, and each stage mends a tear: that one
+/// Places the things of a land's story along the way, such as a mill or a ferry. In the story the paper land is torn, and each stage mends one tear, which
 /// stands at the way's end. In a chapter's last stage the home of its boss stands there instead.
 /// </summary>
 internal sealed class Sights(Theme theme, int stage)

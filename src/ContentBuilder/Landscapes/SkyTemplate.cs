@@ -63,7 +63,7 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
 
     private IEnumerable<XElement> Waves(int order)
     {
-        // A band of the same colour as the one above it wouldn't show, and ends the sky.
+        // A band that has the colour of the one above it wouldn't show. The sky ends there.
         for (int i = 1; i < bands.Length && bands[i] != bands[i - 1]; i++)
         {
             // The waves hang at even distances, each shifted against the others, and everything below them has their colour.

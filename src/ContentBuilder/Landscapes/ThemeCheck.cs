@@ -24,7 +24,7 @@ internal static class ThemeCheck
         return theme.Units ? missing.Concat(FaintGrounds(book, theme)) : missing;
     }
 
-    /// <summary>The hours at which a unit's cream edge doesn't stand out from the ground.</summary>
+    /// <summary>The hours at which units would hardly be seen, because the ground is too pale for their cream edge or too colourful.</summary>
     private static IEnumerable<string> FaintGrounds(ThemeBook book, Theme theme) =>
         from name in theme.Hours?.Distinct() ?? ["day"]
         let day = theme.Colours["ground"]

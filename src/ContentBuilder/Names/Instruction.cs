@@ -34,7 +34,7 @@ internal sealed record Instruction(int Offset, OpCode Code, int Operand, int[] T
             int at = offset + code.Size;
             (int size, int operand) = code.OperandType switch
             {
-                // Short forms such as ldloc.2 carry their index in their name.
+                // Short forms such as ldloc.2 carry their index in their name. For all others this number means nothing, and nobody reads it.
                 OperandType.InlineNone => (0, code.Name![^1] - '0'),
                 OperandType.ShortInlineBrTarget => (1, (sbyte)bytes[at]),
                 OperandType.ShortInlineI or OperandType.ShortInlineVar => (1, bytes[at]),

@@ -40,7 +40,9 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
             // If another string of the code can fill a gap in the name, that exact name must exist too.
             foreach (Literal name in flow.Literals(arguments[nameArgument]).SelectMany(flow.Variants))
             {
-                if (name.Text.Trim(Literal.Gap).Length > 0 && !places.Any(place => Exists($"{kind} {place}/{name.Text}")))
+                // Of a name that is nothing but a gap, the code tells nothing that could be checked.
+                bool isOnlyGap = name.Text.Trim(Literal.Gap).Length == 0;
+                if (!isOnlyGap && !places.Any(place => Exists($"{kind} {place}/{name.Text}")))
                 {
                     string what = kind == "key" ? "text" : kind;
                     yield return $"{SourceLines.Of(name.Method, name.Offset, root)}: there is no {what} '{name.Text}' in {string.Join(" or ", places)}";

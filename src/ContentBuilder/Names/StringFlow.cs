@@ -61,13 +61,12 @@ internal sealed class StringFlow
     }
 
     /// <summary>Follows a value back through slots and tuples to where it begins.</summary>
-    /// <param name="seen">
-    /// The origins that were looked at already, so that a circle comes to an end. The search for an item's tuples knows only the items among them, since the
-    /// tuples may have been looked at before for another item.
-    /// </param>
+    /// <param name="seen">The origins that were looked at already, so that a circle comes to an end.</param>
     private IEnumerable<Origin> Trace(IEnumerable<Origin> value, HashSet<Origin> seen) => value.Where(seen.Add).SelectMany(origin => origin switch
     {
         Slot slot => Trace(stored.GetValueOrDefault(slot) ?? [], seen),
+
+        // The same tuples may have been looked at before for another of their items, so this search may look at them again.
         ItemOf item => Trace(item.Tuples, [.. seen.OfType<ItemOf>()]).OfType<TupleOf>()
             .SelectMany(tuple => Trace(tuple.Items.ElementAtOrDefault(item.Index) ?? [], seen)),
         _ => [origin],

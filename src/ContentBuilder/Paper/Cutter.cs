@@ -59,8 +59,9 @@ internal sealed class Cutter(PieceFolder pieces)
 
         if (clipped)
         {
-            // The copies of a strip mustn't reach into each other.
-            canvas.ClipRect(new SKRect(0, -at.Y, size.Width, size.Height + at.Y));
+            // A strip mustn't reach into the copies beside it. Above and below it may fill the margin of the picture.
+            float margin = at.Y;
+            canvas.ClipRect(new SKRect(0, -margin, size.Width, size.Height + margin));
         }
 
         canvas.Scale(scale);

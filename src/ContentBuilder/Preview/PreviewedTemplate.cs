@@ -54,7 +54,7 @@ internal sealed partial record PreviewedTemplate(string Package, string Template
     {
         foreach (Animator animator in node.GetAllBelow<Animator>())
         {
-            // Only a state that plays tells its length, by which the second call finds the moment.
+            // The first call begins the state, since its length is known only then. The second one goes to the moment, which is a part of that length.
             animator.Play(State.Length > 0 ? State : animator.State);
             animator.Play(animator.State, animator.StateLength > 0 ? Time / animator.StateLength : 0);
         }

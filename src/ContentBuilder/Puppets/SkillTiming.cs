@@ -21,7 +21,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     private const float AfterPull = 0.8f;
 
     /// <summary>The seconds after the cast at which the light begins to come back. It is all there when the skill strikes.</summary>
-    private const float Dark = 0.55f;
+    private const float LightsUpAfter = 0.55f;
 
     /// <summary>What the event "SkillCasting" dims: the hero's own side, or the other one.</summary>
     private const int OwnSide = 1, OtherSide = 2;
@@ -60,7 +60,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
                 string name = strikes.Count == 1 ? "" : $"strikes{string.Join('+', further)}";
                 return new SkillTiming(name, [.. strikes], strikes[^1] + Tail);
             case "Range":
-                // One shot comes at once and one after each delay. Half a delay after the last one the skill is over.
+                // The strike begins the shooting, which then goes on by itself with a delay between two shots. Half a delay after the last shot it ends.
                 float end = (skill.shots - 0.5f) * skill.delay;
                 return new SkillTiming(FormattableString.Invariant($"shots{end:0.##}"), [0], end);
             default:
@@ -118,7 +118,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
             [
                 new ClipEvent(0, "SkillCasting", Helps ? OtherSide : OwnSide),
                 .. zoom,
-                new ClipEvent(Dark, "LightsUp"),
+                new ClipEvent(LightsUpAfter, "LightsUp"),
                 new ClipEvent(CutIn, "SkillStart"),
                 .. Strikes.Select(static (time, i) => new ClipEvent(CutIn + time, "SkillStrike", i)),
                 .. clip.Events.Where(static e => !e.Name.StartsWith("Skill")).Select(e => e with { Time = Moved(e.Time) }),

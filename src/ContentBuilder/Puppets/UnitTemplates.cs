@@ -83,6 +83,8 @@ internal sealed class UnitTemplates(string folder, PuppetKit kit, UnitNumbers nu
         string blow = look.Weapon switch
         {
             "sword" or "twin" or "axe" => "cut",
+
+            // A spear hits with its point, as an arrow does.
             "spear" or "bow" => "shot",
             _ => "blunt",
         };

@@ -69,6 +69,8 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
     public string? WriteWeapon() => row.shape switch
     {
         "Range" => Use(row.projectile),
+
+        // While the time "gate" lasts, a second hit on the same unit doesn't count.
         "Summon" => Use(row.summon, new XAttribute("gate", row.skillTimer), new XAttribute("width", row.summonWidth)),
         _ => null,
     };
@@ -91,6 +93,8 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
 
             // To the component, this is the time from one summon to the next.
             new XAttribute("attackSpeed", row.placementTime),
+
+            // "Continuous" summons keep coming for this time. Each of the others stays for it.
             row.placement == "continuous" ? new XAttribute("skillTime", row.summonTime) : new XAttribute("summonTime", row.summonTime)),
         "Transform" => new XElement(nameof(Tov_ActiveSkill_Transform),
             new XAttribute("transformName", scene.model),

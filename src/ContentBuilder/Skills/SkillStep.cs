@@ -104,6 +104,8 @@ public sealed class SkillStep : IStep
         string blow = hero?.role switch
         {
             "fighter" or "breaker" or "striker" => "cut",
+
+            // A lance hits with its point, as an arrow does.
             "lancer" or "shooter" => "shot",
             _ => "blunt",
         };

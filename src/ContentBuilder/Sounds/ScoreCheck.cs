@@ -69,10 +69,12 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
     {
         foreach (double at in StrongBeats())
         {
-            HashSet<int> chord = [.. ChordAt(at).Notes.Select(static note => ((note % Octave) + Octave) % Octave)];
+            // The notes of a chord count from the tonic, so those that are heard must do so too. In which octave they lie doesn't matter.
+            HashSet<int> chord = [.. ChordAt(at).Notes.Select(PlaceInOctave)];
             int tonic = new Scale(score.Key).Tonic(octave: 0);
+            bool IsInChord(Note note) => chord.Contains(PlaceInOctave(note.Midi - tonic));
             Note[] notes = Sounding(at);
-            foreach (Note note in notes.Where(note => !chord.Contains((note.Midi - tonic) % Octave)))
+            foreach (Note note in notes.Where(note => !IsInChord(note)))
             {
                 Note other = notes.FirstOrDefault(other => Math.Abs(other.Midi - note.Midi) % Octave is 1 or Tritone or Octave - 1);
 
@@ -113,7 +115,8 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
     private static bool AreParallel((int Top, int Bass) before, (int Top, int Bass) now)
     {
         int interval = (now.Top - now.Bass) % Octave;
-        bool isKept = interval is 0 or Fifth && (before.Top - before.Bass) % Octave == interval;
+        bool isOctaveOrFifth = interval is 0 or Fifth;
+        bool isKept = isOctaveOrFifth && (before.Top - before.Bass) % Octave == interval;
         bool bothMove = now.Top != before.Top && now.Bass != before.Bass;
         return isKept && bothMove && Math.Sign(now.Top - before.Top) == Math.Sign(now.Bass - before.Bass);
     }
@@ -121,6 +124,10 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
     /// <summary>Whether this is a part with written steps or a theme ("@NAME"), and not one that follows the chords.</summary>
     private bool IsMelody(string part) => !drums.Contains(part) && score.Sections.Values.Any(section =>
         section.TryGetValue(part, out string? line) && (line.StartsWith('@') || line.Any(char.IsDigit)));
+
+    /// <summary>The half steps from the tonic below a note up to it, from 0 to 11.</summary>
+    /// <param name="aboveTonic">The half steps from any tonic up to the note. They are negative for a lower note.</param>
+    private static int PlaceInOctave(int aboveTonic) => ((aboveTonic % Octave) + Octave) % Octave;
 
     private Chord ChordAt(double at) => tune.Chords.Last(chord => chord.At <= at + Rounding).Chord;
 

@@ -12,7 +12,9 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
     {
         var scope = new PieceScope(source, use: null, given: [], outer: null, flatId: null, find, problem);
         var attributes = new MergedAttributes();
-        attributes.SetName((string?)source.Root.Attribute("name") ?? source.Name, scope.At(source.Root));
+
+        // Otherwise the root's id, or a piece that stands in its place, would give the template another name.
+        attributes.SetNameIfMissing((string?)source.Root.Attribute("name") ?? source.Name, scope.At(source.Root));
         WriteObject(source.Root, scope, attributes);
         return flat;
     }
@@ -54,7 +56,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         if (element == scope.Source.Root)
         {
             // A piece that nobody has named is called like its template.
-            attributes.SetName(scope.Source.Name, scope.At(element));
+            attributes.SetNameIfMissing(scope.Source.Name, scope.At(element));
         }
 
         attributes.Write(flat);
@@ -124,6 +126,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
             ScopedText value = scope.Fill(attribute);
             if (value.Text.Length == 0 && attribute.Value.Length > 0)
             {
+                // Nobody has filled the {attribute} in, so the field keeps its usual value. The check of the template must know that this is meant.
                 flat.LeaveOut(line, field);
                 continue;
             }

@@ -38,7 +38,7 @@ internal sealed class MergedAttributes
     }
 
     /// <summary>Names the object, unless it has a name already.</summary>
-    public void SetName(string name, Origin origin) => attributes.TryAdd("name", (name, origin));
+    public void SetNameIfMissing(string name, Origin origin) => attributes.TryAdd("name", (name, origin));
 
     /// <summary>Writes what was said, anchors before sizes and the position last, as they build on each other.</summary>
     public void Write(FlatTemplate flat)

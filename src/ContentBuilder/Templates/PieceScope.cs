@@ -59,9 +59,12 @@ internal sealed class PieceScope
         this.problem = problem;
         uses = outer == null ? [] : [.. outer.uses, $"{outer.At(use!)}"];
 
-        // This takes all that has a default here out of "given". The rest was given in vain, unless the root is a use, which hands it on to its own piece.
+        // This takes all that has a default here out of "given".
         values = new PieceValues(this, given);
-        if (source.Root.Name.LocalName != "use")
+
+        // A root that is a use itself hands the rest on to its own piece. Otherwise the rest was given in vain.
+        bool handsOn = source.Root.Name.LocalName == "use";
+        if (!handsOn)
         {
             foreach ((string name, (_, Origin origin)) in given)
             {
@@ -111,7 +114,7 @@ internal sealed class PieceScope
     /// <summary>The value of an attribute of this template, with its {attributes} filled in.</summary>
     public ScopedText Fill(XAttribute attribute) => values.Fill(attribute.Value, missing => problem(At(attribute), $"{missing} has no default."));
 
-    /// <summary>Notes the id of an object or a use, and gives the one that it has in the flat form. Both may have none.</summary>
+    /// <summary>Notes the id of an object or a use. Returns its id in the flat form, or null if it has none there.</summary>
     private string? NoteId(XElement element)
     {
         string? id = (string?)element.Attribute("id");

@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace ContentBuilder.Templates;
 
-/// <summary>Finds ids in values and leads them to those of the flat form.</summary>
+/// <summary>Finds the ids in an attribute's value, and puts in their place those that the same objects have in the flat form, where no use is left.</summary>
 internal static partial class References
 {
     /// <param name="value">As it was written.</param>
@@ -12,8 +12,9 @@ internal static partial class References
     public static string Repoint(ScopedText value, Type? type)
     {
         type = ItemType(type) ?? type;
+        bool namesObject = type == typeof(Node) || type?.IsSubclassOf(typeof(Component)) == true;
         return type == typeof(Signal) ? value.Replace(Call(), ToFlatId)
-            : type == typeof(Node) || type?.IsSubclassOf(typeof(Component)) == true ? value.Replace(Reference(), ToFlatId)
+            : namesObject ? value.Replace(Reference(), ToFlatId)
             : value.Text;
 
         static string ToFlatId(Match match, PieceScope scope) =>
@@ -29,7 +30,7 @@ internal static partial class References
     [GeneratedRegex(@"#[\w.-]+")]
     private static partial Regex Reference();
 
-    /// <summary>References, and what stands before ".Method(" at the start of a call.</summary>
+    /// <summary>References, and the object of a call, which needs no "#": in "ok.label.Hide()" that is "ok.label".</summary>
     [GeneratedRegex(@"#[\w.-]+|(?<=^|;\s*)[\w-]+(\.[\w-]+)*(?=\.\w+\()")]
     private static partial Regex Call();
 }

@@ -21,7 +21,7 @@ internal readonly record struct TemplateFault(Origin Origin, string What)
             byKey.TryAdd(fault.KeyWithout(outerUses: 0), fault);
         }
 
-        // Whether the fault is also there without the template that was checked, in one of the pieces that it uses.
+        // The check of a piece by itself finds the same fault, but doesn't know the templates that use the piece. So its key lacks their uses.
         bool IsOfPiece(TemplateFault fault) =>
             Enumerable.Range(1, fault.Origin.Uses.Length).Any(outerUses => byKey.ContainsKey(fault.KeyWithout(outerUses)));
 
@@ -32,6 +32,6 @@ internal readonly record struct TemplateFault(Origin Origin, string What)
         ? $"{user}: {What} (This comes from {Origin}.)"
         : $"{Origin}: {What}";
 
-    /// <summary>Tells faults apart, as if the check had begun further inside: without the given number of outermost templates.</summary>
+    /// <summary>Tells faults apart by their words and places. It leaves out the given number of uses, from the outermost one on.</summary>
     private string KeyWithout(int outerUses) => $"{string.Join(' ', Origin.Uses[outerUses..])} {Origin}: {What}";
 }

@@ -16,7 +16,7 @@ public sealed class LogoStep : IStep
     private const float Large = 250, LargeLatin = 290, Small = 78;
 
     /// <summary>
-    /// The y at which the vowel below begins, which is the same in both syllables. It is a part of the letters' height, from their line on and down.
+    /// The vowel of both syllables stands below this y, which is a part of the letters' height. It is negative, as it lies above the line on which they stand.
     /// </summary>
     private const float Vowel = -0.25f;
 

@@ -11,7 +11,8 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
     private const int RetiringRarities = 5;
 
     /// <summary>
-    /// The room that a new account has for heroes and for equipment. The game sells the row after the one with the present room, so there must be one for it.
+    /// The room that a new account has for heroes and for equipment. To sell more, the game looks for the row with the player's present room and offers the
+    /// next one. So the table needs a row with the first room.
     /// </summary>
     private static readonly int[] FirstRoom = [60, 100];
 

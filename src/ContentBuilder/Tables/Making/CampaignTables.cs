@@ -118,8 +118,8 @@ internal static class CampaignTables
     }
 
     /// <summary>
-    /// The units of the raid: those who stand there at the start, and the first wave with the other boss. The map's own event makes all later waves from
-    /// that one.
+    /// The units of the raid: those who stand there at the start, and the wave after them, which has another boss. The map's own event makes all later waves
+    /// from that second one.
     /// </summary>
     private static List<Point> Raid(GameDesign design, UnitPoints points)
     {

@@ -76,6 +76,8 @@ internal static class HeroTables
             health = [.. design.Bands.Select(band => Balance.HeroHealth(factors.Health, factors.Rarity, band.start))],
             healthPlus = [.. design.Bands.Select(band => Balance.HeroHealth(factors.Health, factors.Rarity, band.plus))],
             defence = [.. design.Bands.Select(band => fighter.defence + band.defence)],
+
+            // Defence grows from band to band, but not with the levels inside a band.
             defencePlus = new float[design.Bands.Count],
             agility = fighter.agility,
             range = fighter.range,

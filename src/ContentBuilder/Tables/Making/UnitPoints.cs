@@ -13,7 +13,7 @@ namespace ContentBuilder.Tables.Making;
 internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
 {
     /// <summary>The units of a wave.</summary>
-    /// <param name="source">The base row, for complaints.</param>
+    /// <param name="source">The row of the design from which this is made. A fault is told with its file and line.</param>
     /// <param name="wave">Soldiers by letter, then captains by id: "SSPA+2013".</param>
     /// <param name="soldier">Makes a soldier from its letter.</param>
     /// <param name="captain">Makes a captain from its id.</param>
@@ -34,7 +34,7 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
     }
 
     /// <summary>A hero or a boss as a captain or a boss of the map.</summary>
-    /// <param name="source">The base row, for complaints.</param>
+    /// <param name="source">The row of the design from which this is made. A fault is told with its file and line.</param>
     /// <param name="id">The hero or boss.</param>
     /// <param name="level">From 0.</param>
     /// <param name="grade">From 0.</param>
