@@ -38,7 +38,8 @@ internal static class TableRows
         where TRow : class => position >= 0 && position < rows.Count ? rows[position] : null;
 
     /// <summary>
-    /// The row for a key, in a table whose keys count upwards from 0 or from 1. A key beyond the end of the table gets the last row.
+    /// The row for a key, in a table whose keys count upwards from 0 or from 1. A key beyond the end of the table gets the last row. Where keys count from 1,
+    /// the last row's own key equals the number of rows.
     /// </summary>
     public static TRow? Capped<TRow>(this List<TRow> rows, int key, Func<TRow, int, bool> fits)
         where TRow : class => key < rows.Count ? rows.First(key, fits) : rows.At(rows.Count - 1);

@@ -28,7 +28,7 @@ public sealed partial class Tov_ZPSDK
 
         games.SignIn(_ =>
         {
-            // The line is the same after a refusal, and then it has no name.
+            // This is logged even if the player has refused. There is no name and no id then.
             ZPUtils.Log($"Google Success = {games.UserName} : {games.UserId}");
             playlogin = true;
             preferences.Set(PreferenceKey.SignInOffered, 1);

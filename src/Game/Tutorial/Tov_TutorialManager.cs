@@ -67,8 +67,7 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
         Player.tutorialLevel = word;
         curTutorialType = (TutorialType)Math.Max(word & StepBits, (int)TutorialType.Guide_1);
 
-        // The flag may come from another account, which has asked for its gifts earlier in this run. A player who is still being led can't have asked yet,
-        // because the gifts come at the guide's end.
+        // Another account may have asked for its gifts earlier in this run. This player can't have asked yet, because the gifts come at the guide's end.
         if (IsLeading)
         {
             getReward = false;

@@ -109,7 +109,7 @@ internal static partial class NativeWindow
     /// <summary>Lets the window library ask no input method, because we do. Must come before the first window.</summary>
     public static void LeaveInputMethodAlone()
     {
-        // The library then asks only ibus, and looks for its address in an empty file.
+        // The library supports several input methods. This chooses ibus, whose address it then looks for in an empty file, so it finds none.
         SetVariable("IBUS_ADDRESS", "/dev/null", overwrite: 1);
         SetVariable("SDL_IM_MODULE", "ibus", overwrite: 1);
     }

@@ -73,7 +73,7 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
     {
         string[] words = rule.Split(' ');
         string side = words.Length == 3 ? words[0] : "enemy";
-        FieldInfo? what = typeof(Point).GetField(words[^2]);
+        FieldInfo? what = words.Length < 2 ? null : typeof(Point).GetField(words[^2]);
         if (what?.FieldType != typeof(float) || side is not ("enemy" or "soldier" or "hero")
             || !float.TryParse(words[^1], CultureInfo.InvariantCulture, out float factor))
         {

@@ -10,7 +10,7 @@ public abstract class StaticTable<TRow>
 {
     public List<Sheet> sheets = [];
 
-    /// <summary>The rows of a sheet, or of the first one, which most tables have alone. If there is no such sheet, the list is empty.</summary>
+    /// <summary>The rows of a sheet. Most tables have only the first one. If there is no such sheet, the list is empty.</summary>
     public List<TRow> Rows(int sheet = 0) => sheet >= 0 && sheet < sheets.Count ? sheets[sheet].list : [];
 
     /// <summary>

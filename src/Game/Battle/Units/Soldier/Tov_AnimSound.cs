@@ -23,6 +23,6 @@ public class Tov_AnimSound : Component
     }
 
     /// <summary>Plays one of several sounds whose numbers follow each other.</summary>
-    /// <param name="values">The number of the first sound, and as whole number their count.</param>
+    /// <param name="values"><c>Number</c> is that of the first sound, and <c>Whole</c> says how many there are.</param>
     public void SoundPlayRandom(EventValues values) => SoundPlay((int)values.Number + Chance.Whole(0, values.Whole));
 }

@@ -62,7 +62,7 @@ public partial class Tov_Soldier
         float x = Math.Max(part.X, 0);
         if (isBoss || x >= 1)
         {
-            // The mark points to the right. That is where a boss comes from, wherever it waits.
+            // The picture points to the left, so it is mirrored. A boss always comes from the right, wherever it waits.
             naviObject.LocalScale = new Vector2(-1, 1);
             x = 1;
         }
