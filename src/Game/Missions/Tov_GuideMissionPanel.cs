@@ -124,12 +124,7 @@ public sealed class Tov_GuideMissionPanel : Component
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
             busy: false,
             quiet: true,
-            apply: static answer =>
-            {
-                Missions.isClaimingGuide = false;
-                Missions.SetGuideMission(answer.idx);
-            },
-            show: _ => ShowReward(),
+            show: answer => Missions.BeginGuideMission(answer.idx, begun: ShowReward),
             known: Tov_GameManager.TellsNotStored,
             failed: static _ => Missions.isClaimingGuide = false);
     }
@@ -165,30 +160,10 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>Shows the next mission. The player may have done long ago what it asks for, and can then take the reward at once.</summary>
     private void SetNextMission()
     {
-        Tov_MissionData guide = Missions.guideMissionData;
-        if (guide.isActive && GuideMissionWay.IsDone(guide.id))
+        SetMissionInfo();
+        if (Missions.guideMissionData.rewardEnable)
         {
-            // Such a mission asks for something like a hero's level, which the server sees for itself. Any report makes the server look.
-            Missions.GuideMissionClear(guide.id, count: 1);
-            Show(missionComplete, guide);
-        }
-        else
-        {
-            SetMissionInfo();
-            if (guide.isActive && GuideMissionWay.Progress(guide.id) == null)
-            {
-                // Only the server knows how much of what was done earlier counts. A report of 0 asks for that.
-                Missions.GuideMissionClear(guide.id, count: 0, () => ShowEarlierWork(guide));
-            }
-        }
-    }
-
-    /// <summary>Shows how much of the mission the player had done before it began.</summary>
-    private void ShowEarlierWork(Tov_MissionData guide)
-    {
-        if (!IsDestroyed && guide.curCount > 0)
-        {
-            Show(guide.rewardEnable ? missionComplete : missionInfo, guide);
+            Popups.Toast(Tov_Language.STR(MessageKey.GuideMissionComplete));
         }
     }
 
