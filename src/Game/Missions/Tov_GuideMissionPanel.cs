@@ -62,6 +62,19 @@ public sealed class Tov_GuideMissionPanel : Component
             Tov_MissionData? next = NextOf(MissionSheet.Daily) ?? NextOf(MissionSheet.Weekly);
             ShowWithoutNewMark(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
         }
+
+        if (Missions.isClaimingGuide && Node.IsActive)
+        {
+            // The player took the reward in another menu and came here at once.
+            StartRoutine(ShowOnceBegun());
+        }
+    }
+
+    /// <summary>Shows the next guide mission as soon as it has begun.</summary>
+    private IEnumerator<Wait> ShowOnceBegun()
+    {
+        yield return Wait.Until(static () => !Missions.isClaimingGuide);
+        SetMissionInfo();
     }
 
     /// <summary>Shows a mission without the mark of a new one.</summary>
@@ -124,7 +137,8 @@ public sealed class Tov_GuideMissionPanel : Component
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
             busy: false,
             quiet: true,
-            show: answer => Missions.BeginGuideMission(answer.idx, begun: ShowReward),
+            apply: static answer => Missions.BeginGuideMission(answer.idx),
+            show: _ => ShowReward(),
             known: Tov_GameManager.TellsNotStored,
             failed: static _ => Missions.isClaimingGuide = false);
     }
@@ -139,7 +153,7 @@ public sealed class Tov_GuideMissionPanel : Component
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
 
-            // The player state has the next mission already. The panel still has the one that was rewarded.
+            // The player state may have the next mission already. The panel still has the one that was rewarded.
             var gift = (Tov_Property)(shown?.rewardType ?? 0);
             Flourish.ToMailbox(Node, gift, shown?.rewardCount ?? 0, SoundId.Gift);
             StartRoutine(Reward());
@@ -149,6 +163,7 @@ public sealed class Tov_GuideMissionPanel : Component
     private IEnumerator<Wait> Reward()
     {
         yield return Wait.Seconds(RewardTime);
+        yield return Wait.Until(static () => !Missions.isClaimingGuide);
         SetNextMission();
         Tov_SoundManager.Play(SoundId.MissionNew);
         newMission.SetActive(true);

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 // The guide mission, which leads newcomers on.
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>Whether any of the panels has asked for the guide mission's reward and still waits for the answer.</summary>
+    /// <summary>Whether any of the panels has asked for the guide mission's reward, and the next mission hasn't begun yet.</summary>
     public bool isClaimingGuide;
 
     /// <summary>Reports progress of a guide mission, if it is the present one and not done yet.</summary>
@@ -53,8 +53,7 @@ public sealed partial class Tov_MissionManager
 
     /// <summary>Goes on to the next guide mission after a reward. Part of it, or all, may have been done before.</summary>
     /// <param name="id">The next one, or below 0 after the last one.</param>
-    /// <param name="begun">Runs when the mission has begun.</param>
-    public void BeginGuideMission(int id, Action begun)
+    public void BeginGuideMission(int id)
     {
         if (id < 0)
         {
@@ -75,7 +74,6 @@ public sealed partial class Tov_MissionManager
         {
             isClaimingGuide = false;
             SetGuideMission(id, done);
-            begun();
         }
     }
 
