@@ -74,7 +74,7 @@ public sealed class Tov_FriendAddPanel : Component
         this.Ask(
             new Tov_NetFriendAdd { data = new() { friend_key = user.user_key, friend_nickname = user.nickname } },
             apply: answer => Friends.AddNew(answer, user.lastConnectTime),
-            show: _ => ResultFriendAdd(user, button),
+            show: _ => ResultFriendAdd(button),
             known: new() { [Tov_FriendManager.AlreadyFriend] = static () => Popups.Toast(Tov_Language.STR("NET_ALREADY_FRIEND")) });
     }
 
@@ -89,12 +89,14 @@ public sealed class Tov_FriendAddPanel : Component
 
     public void ResultFriendSearch(Tov_NetFriendSearch.ResultInfo answer) => Take(answer.UserSearch);
 
-    public void ResultFriendAdd(Tov_User user, Node button)
+    public void ResultFriendAdd(Node button)
     {
         Flourish.Burst(button, SoundId.Done);
-        userList.Remove(user);
+
+        // The row stays, now as that of a friend, so that no other player moves under the hand that goes on adding.
+        Stage.Input.Renew(button);
         SetList();
-        if (userList.Count == 0)
+        if (userList.TrueForAll(static found => Friends.GetFriendInfo(found.user_key) != null))
         {
             RequestFriendList();
         }
