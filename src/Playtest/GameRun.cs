@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using System.Net.Sockets;
@@ -158,8 +159,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         if (IsServerRunning)
         {
             Finish(() => server.DisposeAsync().AsTask());
-            reservation = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-            reservation.Bind(new IPEndPoint(IPAddress.Loopback, address.Port));
+            reservation = Reserve(address.Port);
         }
     }
 
@@ -221,6 +221,27 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         reservation?.Dispose();
         Directory.Delete(folder, recursive: true);
         return ValueTask.CompletedTask;
+    }
+
+    /// <summary>
+    /// Takes the port. A request of another test may have got it for its own end of a connection, since the server has let it go. Then this waits for its end.
+    /// </summary>
+    private static Socket Reserve(int port)
+    {
+        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        var watch = Stopwatch.StartNew();
+        while (true)
+        {
+            try
+            {
+                socket.Bind(new IPEndPoint(IPAddress.Loopback, port));
+                return socket;
+            }
+            catch (SocketException fault) when (fault.SocketErrorCode == SocketError.AddressAlreadyInUse && watch.Elapsed < TimeSpan.FromSeconds(10))
+            {
+                Thread.Sleep(50);
+            }
+        }
     }
 
     /// <summary>
