@@ -42,9 +42,9 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
     {
         foreach (WeekDungeonRow dungeon in design.WeekDungeons)
         {
-            if (tables.Get<WeekDungeonInfo>().Rows().Find(row => row.id == dungeon.id) is not { } info)
+            if (tables.Get<WeekDungeonInfo>().Rows().Find(row => row.id == dungeon.id) is not { } info || info.bossLevel.Length != dungeon.strength.Length)
             {
-                // The step of the tables tells that this row is missing.
+                // The step of the tables tells that this row is missing, or has more or fewer difficulties.
                 continue;
             }
 
@@ -52,7 +52,7 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
             int element = info.nation - 1;
             for (int difficulty = 0; difficulty < dungeon.strength.Length; difficulty++)
             {
-                string name = dungeon.MapOf(difficulty);
+                string name = Tov_WeekDungeonManager.MapName(dungeon.id, difficulty);
                 output.Add("weekmap", $"template/{name}", Dungeon(dungeon, difficulty, Quarries[element], points[name].param).ToString());
             }
         }

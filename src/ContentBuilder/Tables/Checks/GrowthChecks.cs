@@ -58,7 +58,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         }
 
         OverpowerData steps = Tables.Get<OverpowerData>();
-        MustHave<OverpowerData>(steps.sheets.Count == Balance.Overpower.Length, "has five steps");
+        MustHave<OverpowerData>(steps.sheets.Count == Tov_HeroOverpowerUI.LastStep, "has five steps");
         steps.sheets.ForEach(sheet => MustHave<OverpowerData>(sheet.list.Count == steps.Rows().Count, "has every hero in each step"));
     }
 

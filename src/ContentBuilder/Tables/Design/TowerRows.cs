@@ -62,7 +62,4 @@ public sealed class WeekDungeonRow
     /// <summary>Who joins the boss, written in the same way, and at which parts of its health. This is the same in every difficulty.</summary>
     public string[] reinforcements = [];
     public float[] atBossHealth = [];
-
-    /// <summary>The name of the dungeon's map for a difficulty, which counts from 0. "Day_12" is that of dungeon 1 and difficulty 2.</summary>
-    public string MapOf(int difficulty) => $"Day_{(id * 10) + difficulty}";
 }

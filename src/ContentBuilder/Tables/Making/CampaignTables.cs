@@ -41,11 +41,16 @@ internal static class CampaignTables
             return;
         }
 
-        int difficulties = Math.Min(info.bossLevel.Length, dungeon.strength.Length);
-        for (int difficulty = 0; difficulty < difficulties; difficulty++)
+        if (dungeon.strength.Length != info.bossLevel.Length)
+        {
+            design.Reader.Problem($"{design.Reader.Place(dungeon)}: strength needs {info.bossLevel.Length} entries, as many as bossLevel of {nameof(WeekDungeonInfo)}");
+            return;
+        }
+
+        for (int difficulty = 0; difficulty < info.bossLevel.Length; difficulty++)
         {
             List<Point> units = Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty] - 1);
-            AddMap(tables, dungeon.MapOf(difficulty), units);
+            AddMap(tables, Tov_WeekDungeonManager.MapName(dungeon.id, difficulty), units);
         }
     }
 

@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_HeroOverpowerUI : Component
 {
     /// <summary>The number of overpower steps that a hero can take.</summary>
-    private const int LastStep = 5;
+    public const int LastStep = 5;
 
     /// <summary>The seconds that the effect takes.</summary>
     private const float EffectTime = 0.7f;
