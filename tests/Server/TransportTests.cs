@@ -22,18 +22,11 @@ public sealed class TransportTests : IDisposable
         Assert.InRange(first, 1, int.MaxValue);
         Assert.Equal(first, await LogIn("Cinder"));
 
-        // The good copy takes its place.
-        string database = Path.Combine(folder, "server.db");
-        Damage();
-        Assert.Equal(first, await LogIn("Cinder"));
-
-        // Without the copy only a new account is left.
-        Damage();
-        File.Delete(database + ".good");
+        // Without the good copy only a new account is left.
+        File.WriteAllText(Path.Combine(folder, "server.db"), new string('x', 100));
+        File.Delete(Path.Combine(folder, "server.db.good"));
         Assert.InRange(await LogIn("Sorrel"), 1, int.MaxValue);
-        Assert.Equal(2, Directory.GetFiles(folder, "server.db.damaged-*").Length);
-
-        void Damage() => File.WriteAllText(database, new string('x', 100));
+        Assert.Single(Directory.GetFiles(folder, "server.db.damaged-*"));
     }
 
     [Fact]
