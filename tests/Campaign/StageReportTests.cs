@@ -72,6 +72,36 @@ public sealed class StageReportTests
     }
 
     [Fact]
+    public async Task A_battle_stands_still_until_both_questions_about_leaving_it_are_answered()
+    {
+        await using GameRun game = GameRun.Grown();
+        OpenSquad(game);
+        game.Play("""
+            tap start
+            wait pause 20
+            sleep 3
+            tap pause
+            tap leave
+            wait "Leave the battle?"
+            """);
+        PausableUI screen = Tov_SceneController.Instance.ScenarioUI!;
+        Assert.False(screen.TryClose());
+        game.Play("""
+            wait "Close the game?"
+            sleep 1
+            tap cancel
+            gone "Close the game?"
+            """);
+        Assert.True(screen.bPaused);
+        game.Play("""
+            sleep 1
+            tap cancel
+            gone "Leave the battle?"
+            """);
+        Assert.False(screen.bPaused);
+    }
+
+    [Fact]
     public async Task Whoever_closes_the_window_at_the_moment_of_victory_keeps_it()
     {
         // The player hasn't heard the stage's story, so it would go on after the victory.

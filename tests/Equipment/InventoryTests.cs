@@ -94,6 +94,7 @@ public sealed class InventoryTests
             call.GivePiece(PaperSabre).element = 0;
             call.GivePiece(PaperSpear).element = 1;
             call.GivePiece(PaperTunic);
+            call.GivePiece(PaperRing).element = 0;
             call.GivePiece(BrassSpear, call.Get<HeroBook>().list.First(other => other.key != key));
         }, place: "heroes");
         Tov_InvenHeroData cinder = User.heroInven.GetItem(key)!;
@@ -109,25 +110,37 @@ public sealed class InventoryTests
         // Both have the same rank and nobody wears them, so the newer one comes first.
         Assert.Equal([PaperSpear, PaperSabre], Listed("pieces"));
 
-        // Both weapons give an attack of 8. The sabre gives a fifth more, since it has Cinder's element. The page cuts the decimals off.
+        // Both weapons give an attack of 8. The sabre gives a fifth more, since it has Cinder's element. The page cuts the decimals off, and so does the promise.
         game.Play("""
             tap pieces/equip10001
             expect details/kind Weapon · For any hero · Same element +20%
-            expect gift "Cinder gets: Attack +9.6"
+            expect gift "Cinder gets: Attack +9"
             tap putOn
             gone putOn
             expect attack/plus +9
             """);
         Assert.Equal(HeroGame.CinderPower(attack: 9.6f), cinder.battlePoint);
 
+        // The ring adds 3.6 to the 9.6 of the sabre. That makes 13 on the page, which is 4 more than before.
+        game.Play("""
+            tap ring
+            tap pieces/equip40001
+            expect gift "Cinder gets: Attack +4 · Health +14"
+            tap putOn
+            gone putOn
+            expect attack/plus +13
+            expect health/plus +14
+            """);
+
         game.Play("""
             tap weapon
             tap putOn
             wait "Already equipped."
             tap pieces/equip10002
+            expect gift "Cinder gets: Attack +8"
             tap putOn
             gone putOn
-            expect attack/plus +8
+            expect attack/plus +11
             """);
         game.AssertMatchesServer();
     }

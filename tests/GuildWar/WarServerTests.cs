@@ -193,6 +193,9 @@ public sealed class WarServerTests : IDisposable
             states.UnionWith(seen.player_list.Select(static ship => (Tov_GuildWarUser.WarState)ship.action_state));
             lines.UnionWith(seen.log_list.Select(static line => (Tov_GuildWarLog.ActionType)line.action_type));
 
+            // An enemy lies still for clients, which write only then how often the ship was sunk.
+            Assert.DoesNotContain(seen.enemy_list, static ship => ship.state == (int)Tov_GuildWarUser.WarState.move);
+
             // Whoever sails is online.
             IEnumerable<int> sailing = seen.player_list.Where(static ship => ship.action_state == (int)Tov_GuildWarUser.WarState.move).Select(static ship => ship.user_key);
             Assert.All(sailing, key => Assert.Equal(other.Now, other.Touch(twin.Key, call => PublicProfile.Of(key, call)!.Seen)));

@@ -128,6 +128,25 @@ public sealed class MissionPanelTests
     }
 
     [Fact]
+    public async Task The_next_guide_mission_shows_what_was_done_before_wherever_the_player_goes()
+    {
+        const int RetireHero = 8;
+        await using GameRun game = Begin(static call =>
+        {
+            call.Get<MissionBook>().guide = RetireHero;
+            call.Count(MissionEvent.HeroRetired, 1);
+            call.Count(MissionEvent.HeroLevelGained, 4);
+        });
+
+        // The player leaves the page while it still celebrates the reward.
+        game.Play("""
+            tap guideMission/done/go
+            tap world
+            expect guideMission/doing/count 4/5
+            """);
+    }
+
+    [Fact]
     public async Task A_hero_who_leaps_over_the_level_of_the_guide_mission_completes_it()
     {
         // With their second grade heroes can grow beyond level 10 in one step.

@@ -62,6 +62,19 @@ public sealed class Tov_GuideMissionPanel : Component
             Tov_MissionData? next = NextOf(MissionSheet.Daily) ?? NextOf(MissionSheet.Weekly);
             ShowWithoutNewMark(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
         }
+
+        if (Missions.isClaimingGuide && Node.IsActive)
+        {
+            // The player took the reward in another menu and came here at once.
+            StartRoutine(ShowOnceBegun());
+        }
+    }
+
+    /// <summary>Shows the next guide mission as soon as it has begun.</summary>
+    private IEnumerator<Wait> ShowOnceBegun()
+    {
+        yield return Wait.Until(static () => !Missions.isClaimingGuide);
+        SetMissionInfo();
     }
 
     /// <summary>Shows a mission without the mark of a new one.</summary>
@@ -124,11 +137,7 @@ public sealed class Tov_GuideMissionPanel : Component
             new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
             busy: false,
             quiet: true,
-            apply: static answer =>
-            {
-                Missions.isClaimingGuide = false;
-                Missions.SetGuideMission(answer.idx);
-            },
+            apply: static answer => Missions.BeginGuideMission(answer.idx),
             show: _ => ShowReward(),
             known: Tov_GameManager.TellsNotStored,
             failed: static _ => Missions.isClaimingGuide = false);
@@ -144,7 +153,7 @@ public sealed class Tov_GuideMissionPanel : Component
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
 
-            // The player state has the next mission already. The panel still has the one that was rewarded.
+            // The player state may have the next mission already. The panel still has the one that was rewarded.
             var gift = (Tov_Property)(shown?.rewardType ?? 0);
             Flourish.ToMailbox(Node, gift, shown?.rewardCount ?? 0, SoundId.Gift);
             StartRoutine(Reward());
@@ -154,6 +163,7 @@ public sealed class Tov_GuideMissionPanel : Component
     private IEnumerator<Wait> Reward()
     {
         yield return Wait.Seconds(RewardTime);
+        yield return Wait.Until(static () => !Missions.isClaimingGuide);
         SetNextMission();
         Tov_SoundManager.Play(SoundId.MissionNew);
         newMission.SetActive(true);
@@ -165,30 +175,10 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>Shows the next mission. The player may have done long ago what it asks for, and can then take the reward at once.</summary>
     private void SetNextMission()
     {
-        Tov_MissionData guide = Missions.guideMissionData;
-        if (guide.isActive && GuideMissionWay.IsDone(guide.id))
+        SetMissionInfo();
+        if (Missions.guideMissionData.rewardEnable)
         {
-            // Such a mission asks for something like a hero's level, which the server sees for itself. Any report makes the server look.
-            Missions.GuideMissionClear(guide.id, count: 1);
-            Show(missionComplete, guide);
-        }
-        else
-        {
-            SetMissionInfo();
-            if (guide.isActive && GuideMissionWay.Progress(guide.id) == null)
-            {
-                // Only the server knows how much of what was done earlier counts. A report of 0 asks for that.
-                Missions.GuideMissionClear(guide.id, count: 0, () => ShowEarlierWork(guide));
-            }
-        }
-    }
-
-    /// <summary>Shows how much of the mission the player had done before it began.</summary>
-    private void ShowEarlierWork(Tov_MissionData guide)
-    {
-        if (!IsDestroyed && guide.curCount > 0)
-        {
-            Show(guide.rewardEnable ? missionComplete : missionInfo, guide);
+            Popups.Toast(Tov_Language.STR(MessageKey.GuideMissionComplete));
         }
     }
 

@@ -3,14 +3,13 @@ namespace Hollin.TovRPG;
 // The guide mission, which leads newcomers on.
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>Whether any of the panels has asked for the guide mission's reward and still waits for the answer.</summary>
+    /// <summary>Whether any of the panels has asked for the guide mission's reward, and the next mission hasn't begun yet.</summary>
     public bool isClaimingGuide;
 
     /// <summary>Reports progress of a guide mission, if it is the present one and not done yet.</summary>
     /// <param name="id">The mission.</param>
-    /// <param name="count">How much was done; 0 only asks how it stands.</param>
-    /// <param name="counted">Runs when the server has said how it stands.</param>
-    public void GuideMissionClear(int id, int count, Action? counted = null)
+    /// <param name="count">How much was done.</param>
+    public void GuideMissionClear(int id, int count)
     {
         bool isReached = guideMissionData.rewardEnable || guideMissionData.curCount >= guideMissionData.maxCount;
         if (id != guideMissionData.id || isReached)
@@ -25,7 +24,6 @@ public sealed partial class Tov_MissionManager
             if (guideMissionData.id == id)
             {
                 SetGuideCount(answer.count);
-                counted?.Invoke();
             }
         });
     }
@@ -53,11 +51,38 @@ public sealed partial class Tov_MissionManager
         bool HasReachedGoal() => guideMissionData.isActive && GuideMissionWay.IsDone(guideMissionData.id);
     }
 
-    /// <summary>Goes on to another guide mission.</summary>
+    /// <summary>Goes on to the next guide mission after a reward. Part of it, or all, may have been done before.</summary>
     /// <param name="id">The next one, or below 0 after the last one.</param>
-    public void SetGuideMission(int id)
+    public void BeginGuideMission(int id)
     {
-        if (id < 0 || Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, id) is not { } row)
+        if (id < 0)
+        {
+            Begin(done: 0);
+            return;
+        }
+
+        // Only the server knows how much was done, and a report of 0 asks for that. The old mission stays until the answer has come, so that no screen shows
+        // a wrong count.
+        Tov_UserInfo.Instance.Ask(
+            new Tov_NetGuideMissionClear { data = new() { idx = id, count = 0 } },
+            busy: false,
+            quiet: true,
+            apply: answer => Begin(answer.count),
+            failed: _ => Begin(done: 0));
+
+        void Begin(int done)
+        {
+            isClaimingGuide = false;
+            SetGuideMission(id, done);
+        }
+    }
+
+    /// <summary>Makes a guide mission the present one.</summary>
+    /// <param name="id">The mission, or below 0 if none is left.</param>
+    /// <param name="done">How much of it was done before.</param>
+    public void SetGuideMission(int id, int done = 0)
+    {
+        if (id < 0 || Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, id) == null)
         {
             guideMissionData.isActive = false;
             guideMissionData.rewardEnable = false;
@@ -65,8 +90,7 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        guideMissionData = new Tov_MissionData { maxLevel = 1, isActive = true };
-        guideMissionData.SetData(MissionSheet.Guide, row);
+        guideMissionData = Tov_MissionData.From(MissionSheet.Guide, new() { idx = id, count = done });
     }
 
     /// <summary>Takes over the count, and if the mission is done with it, tells the player so.</summary>

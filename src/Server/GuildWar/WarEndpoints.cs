@@ -29,8 +29,8 @@ internal static class WarCall
 internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.ResultInfo>
 {
     /// <summary>
-    /// The state of a ship as clients see it. A resident under attack counts as fighting, but a real player can still act. A false flag hides the
-    /// state only from the other side.
+    /// The state of a ship as clients see it. A resident under attack counts as fighting, but a real player can still act. To the other side a ship that
+    /// sails seems to lie still, and a false flag hides the state.
     /// </summary>
     public static State StateOf(Ship ship, War war, bool asEnemy, Call call)
     {
@@ -40,7 +40,13 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
         }
 
         bool isDisguised = ship.hidden > call.Now && !ship.IsSunk;
-        return asEnemy && isDisguised ? State.unknown : ship.state;
+        if (asEnemy && isDisguised)
+        {
+            return State.unknown;
+        }
+
+        // The other side is told only where a ship is now. Clients write below a ship that lies still how often it was sunk.
+        return asEnemy && ship.state == State.move ? State.stand : ship.state;
     }
 
     /// <summary>

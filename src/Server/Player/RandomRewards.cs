@@ -121,9 +121,10 @@ internal static class RandomRewards
         float value = call.Table<OptionValue>().Rows().Find(row => row.id == option)?.value.ElementAtOrDefault(piece.grade) ?? 0;
         float rolled = value * (LeastOption + (dice.NextSingle() * (MostOption - LeastOption)));
 
-        // Options that aren't percentages are shown as they are: attack and health whole, small ones such as the knock-back resistance with two decimals.
+        // The value has no more digits than players see, so that the sums on a hero's page are right. Percentages have two decimals, as have small numbers such
+        // as the knock-back resistance. Attack and health are whole.
         bool isPlainNumber = call.Data.GetTreasureOption(option)?.vaue == 0;
         int decimals = value < 1 ? 2 : 0;
-        return isPlainNumber ? MathF.Round(rolled, decimals) : rolled;
+        return MathF.Round(rolled, isPlainNumber ? decimals : 4);
     }
 }

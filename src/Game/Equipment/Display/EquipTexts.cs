@@ -55,24 +55,15 @@ public static class EquipTexts
         HeroStatLines.Decimals(piece.value[index] + (piece.levelPlus.ElementAtOrDefault(index) * level));
 
     /// <summary>
-    /// The attack and the health that a hero gets from a piece, such as "Cinder gets: Attack +9.6". The element's bonus and the open extra options count.
+    /// The attack and the health that a hero gets from a piece, such as "Cinder gets: Attack +9". These are the numbers by which the hero's page will rise.
     /// </summary>
     public static string GiftLine(Tov_InvenEquipData piece, Tov_InvenHeroData hero)
     {
-        ILookup<EquipOption, float> gifts = HeroSheet.Gifts(piece, hero.element).ToLookup(static gift => gift.Option, static gift => gift.Amount);
-        List<string> lines = [];
-        Write(EquipOption.Attack, "value_attack");
-        Write(EquipOption.Health, "value_health");
+        (int attack, int health) = HeroSheet.Gain(piece, hero);
+        IEnumerable<string> lines = new[] { ("value_attack", attack), ("value_health", health) }
+            .Where(static gain => gain.Item2 > 0)
+            .Select(static gain => $"{Tov_Language.STR(gain.Item1)} {Format.Gain(gain.Item2)}");
         return Tov_Language.STR("value_menu_equip_gift", HeroPortrait.Name(hero.heroId), string.Join(" · ", lines));
-
-        void Write(EquipOption option, string name)
-        {
-            float sum = gifts[option].Sum();
-            if (sum > 0)
-            {
-                lines.Add($"{Tov_Language.STR(name)} +{HeroStatLines.Decimals(sum, "#,0.#")}");
-            }
-        }
     }
 
     /// <summary>The index of the extra option that opens at exactly this level, or null if none does.</summary>

@@ -10,6 +10,12 @@ public sealed class HeroSheet
     private readonly Dictionary<EquipOption, float> optionSums = [];
 
     public HeroSheet(Tov_InvenHeroData hero)
+        : this(hero, WornBy(hero))
+    {
+    }
+
+    /// <summary>The page as it would be if the hero wore these pieces.</summary>
+    private HeroSheet(Tov_InvenHeroData hero, IEnumerable<Tov_InvenEquipData> pieces)
     {
         Row = Tov_Data.Instance.GetHeroParam(hero.heroId)!;
 
@@ -19,8 +25,7 @@ public sealed class HeroSheet
         Health = Whole(Row.health[band] + (Row.healthPlus[band] * levelsInBand));
         Defence = Row.defence[band];
 
-        IEnumerable<Tov_InvenEquipData?> slots = hero.equipInvenKey.Select(Tov_UserInfo.Instance.equipInven.GetItem);
-        foreach ((EquipOption option, float amount) in slots.OfType<Tov_InvenEquipData>().SelectMany(piece => Gifts(piece, hero.element)))
+        foreach ((EquipOption option, float amount) in pieces.SelectMany(piece => Gifts(piece, hero.element)))
         {
             optionSums[option] = optionSums.GetValueOrDefault(option) + amount;
         }
@@ -55,9 +60,27 @@ public sealed class HeroSheet
     public float AgilityBonus { get; }
 
     /// <summary>
+    /// By how much a piece raises the attack and the health on the hero's page, compared with an empty slot. The page cuts the decimals off the sum of all
+    /// pieces, so the same piece can bring one point more to a hero who wears others.
+    /// </summary>
+    public static (int Attack, int Health) Gain(Tov_InvenEquipData piece, Tov_InvenHeroData hero)
+    {
+        Tov_InvenEquipData[] others = [.. WornBy(hero).Where(worn => worn.type != piece.type)];
+        var without = new HeroSheet(hero, others);
+        var with = new HeroSheet(hero, [.. others, piece]);
+        return (with.AttackBonus - without.AttackBonus, with.HealthBonus - without.HealthBonus);
+    }
+
+    /// <summary>The sum of an option over all that the hero wears. A sum below 0 counts as 0.</summary>
+    public float Worn(EquipOption option) => Math.Max(0, optionSums.GetValueOrDefault(option));
+
+    private static IEnumerable<Tov_InvenEquipData> WornBy(Tov_InvenHeroData hero) =>
+        hero.equipInvenKey.Select(Tov_UserInfo.Instance.equipInven.GetItem).OfType<Tov_InvenEquipData>();
+
+    /// <summary>
     /// What a piece gives to a hero of an element, option by option. Its base options grow with its level, and the others open with every second level.
     /// </summary>
-    public static IEnumerable<(EquipOption Option, float Amount)> Gifts(Tov_InvenEquipData piece, int element)
+    private static IEnumerable<(EquipOption Option, float Amount)> Gifts(Tov_InvenEquipData piece, int element)
     {
         float elementFactor = piece.element == element ? 1 + HeroStatistics.OwnElementBonus : 1;
         int options = Math.Min(piece.option.Length, piece.value.Length);
@@ -76,9 +99,6 @@ public sealed class HeroSheet
             yield return ((EquipOption)piece.option[i], amount);
         }
     }
-
-    /// <summary>The sum of an option over all that the hero wears. A sum below 0 counts as 0.</summary>
-    public float Worn(EquipOption option) => Math.Max(0, optionSums.GetValueOrDefault(option));
 
     /// <summary>Cuts the decimals off. Rounding to two places comes first, because single precision writes 188.99998 for 189.</summary>
     private static int Whole(float value) => (int)Math.Round(value, 2);

@@ -131,12 +131,12 @@ public abstract class PausableUI : Tov_GameUI
     }
 
     /// <summary>
-    /// Lets the battle go on when the player has chosen to keep fighting. The back key doesn't call it: it only closes the question, and leads back to
-    /// the pause panel.
+    /// Lets the battle go on when the player has chosen to keep fighting and no other window waits for an answer. The back key doesn't call it: it only
+    /// closes the question, and leads back to the pause panel.
     /// </summary>
     private void KeepFighting()
     {
-        if (bPaused)
+        if (bPaused && !Tov_MessageManager.Instance.IsPopupOpen)
         {
             ResumeGame();
         }
