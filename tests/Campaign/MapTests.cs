@@ -115,6 +115,21 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void Whoever_has_turned_back_to_the_land_that_the_airship_was_leaving_stays_there()
+    {
+        using var run = new CampaignRun(cleared: 40, played: 40);
+        run.Open();
+        run.Tap("next");
+        run.Until(() => !run.Map.bScroll);
+        run.Tap("previous");
+        run.Stage.RunSeconds(0.5f);
+        Assert.True(run.Map.bScroll);
+        run.Tap(run.Page.view);
+        run.Until(() => !run.Map.bScroll);
+        Assert.Equal(4, run.Map.curChapter);
+    }
+
+    [Fact]
     public void Arrows_turn_pages_up_to_both_ends_and_chapters_ahead_are_locked()
     {
         using var run = new CampaignRun(cleared: 7, played: 3);

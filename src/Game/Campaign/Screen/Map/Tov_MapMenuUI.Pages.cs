@@ -79,8 +79,9 @@ public sealed partial class Tov_MapMenuUI
         ShadeNeighbours();
         ShowLock();
 
-        // The airship belongs to the page that is left.
+        // The airship belongs to the page that is left. Nobody has to wait for it any more, on whichever page it was under way.
         sailing?.Stop();
+        Array.ForEach(chapterUI, static page => page.moveShip = false);
         Tov_SoundManager.Play(SoundId.PageTurn);
         scrolling = StartRoutine(Scroll(way));
     }
@@ -146,9 +147,6 @@ public sealed partial class Tov_MapMenuUI
         ShadeNeighbours();
         nextButton.Sprite = Arrow(curChapter + 1 == maxChapter);
         prevButton.Sprite = Arrow(curChapter == 0);
-
-        // If the airship was under way here, turning the page has stopped it, so no stage need wait for it any more.
-        chapterUI[curChapter].moveShip = false;
         bringingLands?.Stop();
         bringingLands = StartRoutine(BringLands());
     }
