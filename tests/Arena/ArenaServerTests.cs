@@ -221,6 +221,9 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(player, Champions(season)[0].user_key);
         UserTrophyData[] trophies = server.Ask(new Tov_NetUserTrophy(), player).Answer.UserTrophyList;
         Assert.Equal(1, Assert.Single(trophies, static trophy => trophy.trophy_type != Tov_UserTropyItem.ChapterTrophy).rank);
+
+        // From the fifth tier on the season also brings a box.
+        Assert.Contains(1, Letters("letter_season"));
     }
 
     [Fact]

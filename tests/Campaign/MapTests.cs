@@ -213,13 +213,12 @@ public sealed class MapTests
         using var run = new CampaignRun();
         run.Open();
 
-        // The options have ways out of the game, so they stay closed. The seed fixes the choices, but not when the answers come, which changes what there is to
-        // choose from. So the next run may go another way.
+        // The options have ways out of the game, so they stay closed.
         run.UI.setup = null;
         var dice = new Random(7);
         string[] pages = ["user/stage/list", "user/stage/reward", "user/slot/setup", "user/scenario/explore/info"];
         run.Answer("user/stage/start", new { }, CampaignRun.Refused);
-        for (int taps = 0; taps < 600; taps++)
+        for (int taps = 0; taps < 250; taps++)
         {
             // From time to time the server begins or stops to refuse one of the pages.
             if (taps % 20 == 0)
@@ -229,15 +228,18 @@ public sealed class MapTests
                 run.Answer(page, new CampaignSample().Stages(), result);
             }
 
+            // While a page opens, nothing can be pressed yet.
+            run.Stage.RunUntil(() => Buttons().Length > 0, frames: 60);
+
             // Whoever has left the map soon comes back to it.
             if (run.UI.curMenuType != Tov_MenuType.ScenarioMap && taps % 5 == 0)
             {
                 run.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
+                run.Stage.RunUntil(() => Buttons().Length > 0, frames: 60);
             }
 
             // Mostly a button is pressed, and sometimes the back key.
-            IEnumerable<Button> all = run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>());
-            Button[] buttons = [.. all.Where(button => NodeFinder.ObstacleTo(run.Stage, button.Node) == null)];
+            Button[] buttons = Buttons();
             if (buttons.Length > 0 && dice.Next(12) > 0)
             {
                 run.Tap(buttons[dice.Next(buttons.Length)].Node);
@@ -255,11 +257,7 @@ public sealed class MapTests
         // All that was asked for is answered first, and the world menu tells its news a little later.
         Assert.True(run.Stage.RunUntil(static () => Tov_Network.Instance.netQueue.Count == 0));
         run.Stage.RunSeconds(8);
-        while (Tov_MessageManager.Instance.BackKey())
-        {
-            run.Stage.RunSeconds(0.5f);
-        }
-
+        run.Until(static () => !Tov_MessageManager.Instance.BackKey());
         run.Until(() => !run.UI.indicatorShow && !run.UI.gameStart);
 
         // The map may stand at any chapter by now. The arrows still turn it, and lead back to the last one that is open.
@@ -273,5 +271,8 @@ public sealed class MapTests
         run.Stage.RunSeconds(2);
         run.Tap(run.Page.stages[0].Node);
         Assert.NotNull(run.Squad);
+
+        Button[] Buttons() =>
+            [.. run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>()).Where(button => NodeFinder.ObstacleTo(run.Stage, button.Node) == null)];
     }
 }

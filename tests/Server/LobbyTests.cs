@@ -99,6 +99,14 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal((0, 1), Card());
         Assert.Equal([Tov_Property.Upgrade_1, Tov_Property.GoldCoin], Letters().Select(static letter => (Tov_Property)letter.item_key_01));
 
+        // The player comes on three days before the card of two days is stamped. The third visit counts on the next card.
+        server.Now += TimeSpan.FromDays(1);
+        Assert.Equal((0, 2), Card());
+        server.Now += TimeSpan.FromDays(1);
+        Stamp(Tov_NetErrorCode.SUCCESS);
+        server.Now += TimeSpan.FromDays(1);
+        Assert.Equal((0, 2), Card());
+
         // The number of stamps on the card, and the day of the card that it is today.
         (int Stamps, int Today) Card()
         {

@@ -109,14 +109,27 @@ public sealed class ModeTests : IDisposable
     [Fact]
     public void A_battle_that_the_program_broke_off_gives_its_price_back_once()
     {
-        (int, int, int, int) before = Purse();
-        Action[] starts =
-        [
-            () => server.Ask(new Tov_NetStageStart { data = { stage_tid = 8, slot = 1 } }, player),
-            () => server.Ask(new Tov_NetTopGameStart { data = { type = PaperTower } }, player),
-        ];
-        foreach (Action start in starts)
+        GivesBack(StartStage);
+        GivesBack(() => Climb(cash: 0));
+
+        // When the day's climbs are used up, gems pay.
+        server.Touch(player, static (TowerBook towers, Call call) => towers.PlaysIn(tower: 0).Add(towers.PlaysLeft(tower: 0, call), call));
+        GivesBack(() => Climb(cash: 1));
+
+        // A battle that was reported gives nothing back.
+        StartStage();
+        (int, int, int, int) paid = Purse();
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetStageEnd { data = { stage_tid = 8, slot = 1 } }, player).Result);
+        LogIn();
+        Assert.Equal(paid, Purse());
+
+        void StartStage() => server.Ask(new Tov_NetStageStart { data = { stage_tid = 8, slot = 1 } }, player);
+
+        void Climb(int cash) => server.Ask(new Tov_NetTopGameStart { data = { type = PaperTower, cash = cash } }, player);
+
+        void GivesBack(Action start)
         {
+            (int, int, int, int) before = Purse();
             start();
             (int, int, int, int) begun = Purse();
             Assert.NotEqual(before, begun);
@@ -129,13 +142,6 @@ public sealed class ModeTests : IDisposable
             LogIn();
             Assert.Equal((before, 1), (Purse(), Lines()));
         }
-
-        // A battle that was reported gives nothing back.
-        starts[0]();
-        (int, int, int, int) paid = Purse();
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetStageEnd { data = { stage_tid = 8, slot = 1 } }, player).Result);
-        LogIn();
-        Assert.Equal(paid, Purse());
 
         void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = Member } });
 

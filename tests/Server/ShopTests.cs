@@ -85,9 +85,17 @@ public sealed class ShopTests : IDisposable
 
         // A letter is paid with 50 hearts.
         Assert.Equal(100 - 50, Draw(Letter).Answer.now_money);
+    }
 
-        (int Result, Tov_NetShopBuyGotcha.ResultInfo Answer) Draw(int kind) =>
-            server.Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = kind } }, player);
+    [Fact]
+    public void Gems_that_are_too_few_for_a_stamp_count_for_the_next_one()
+    {
+        // Each draw costs 150 gems, and every hundred of them bring a stamp.
+        const int OneHero = 1;
+        Draw(OneHero);
+        Assert.Equal(1, State.User!.mileage);
+        Draw(OneHero);
+        Assert.Equal(3, State.User!.mileage);
     }
 
     [Fact]
@@ -128,4 +136,7 @@ public sealed class ShopTests : IDisposable
 
     private (int Result, Tov_NetCashShopBuy.ResultInfo Answer) Buy(string product, string transaction, string? token = null) =>
         server.Ask(Order(product, transaction, token), player);
+
+    private (int Result, Tov_NetShopBuyGotcha.ResultInfo Answer) Draw(int kind) =>
+        server.Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = kind } }, player);
 }

@@ -29,6 +29,30 @@ public sealed class TransportTests : IDisposable
         Assert.Single(Directory.GetFiles(folder, "server.db.damaged-*"));
     }
 
+    [Fact]
+    public void A_damaged_database_never_replaces_its_good_copy()
+    {
+        Errors.Expect("server.db is damaged");
+        int player, gold;
+        using (var server = new TestServer(folder))
+        {
+            player = server.Join("7", "Cinder");
+            server.Touch(player, static (Bag bag, Call _) => bag.Add(Tov_Property.GoldCoin, 500));
+            gold = server.Load(player).User!.money_count;
+        }
+
+        // The copy is renewed when the server ends, but here a record can't be read any more.
+        using (var server = new TestServer(folder))
+        using (var other = Database.AsItIs(Path.Combine(folder, "server.db")))
+        {
+            server.Load(player);
+            other.Do("UPDATE part SET text = '{' WHERE owner = $0 AND name = 'items'", player);
+        }
+
+        using var next = new TestServer(folder);
+        Assert.Equal(gold, next.Load(player).User!.money_count);
+    }
+
     [Theory]
     [InlineData("user/game", "{", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]
     [InlineData("user/game", "[]", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]

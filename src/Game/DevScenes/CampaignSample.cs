@@ -31,6 +31,9 @@ public sealed record CampaignSample
         Tov_GameManager.Instance.serverTime = Stage.Current.Clock.Now;
         player.lastTicketTime = Tov_GameManager.Instance.serverTime.AddSeconds(-46);
         player.tutorialLevel = (int)TutorialType.End;
+
+        // The airship's elements begin at level 1.
+        Array.Fill(player.skillPoint, 1);
         player.heroInven.Clear();
         foreach ((int i, int id) in Heroes.Index())
         {
