@@ -15,13 +15,15 @@ public sealed partial class Tov_ScenarioUI
     public Button? autoButton, loopButton, speedButton;
 
     /// <summary>
-    /// Shows the switch for speed, except in a new player's first battle. It needs the rules of the stage, which aren't there yet in <see cref="Init"/>.
+    /// Shows the switches for speed and for repetition, except in a new player's first battle. The one for speed needs the rules of the stage, which aren't
+    /// there yet in <see cref="Init"/>. The one for repetition comes last, so that its toast lies above the others: it tells what repeating costs.
     /// </summary>
     public override void GameReady()
     {
         if (Conductor.sceneGameType != Tov_SceneGameType.Intro)
         {
             SetUpSwitch(speedButton, OpensSpeed, PreferenceKey.AutoSpeed, OnSeepButton);
+            SetUpSwitch(loopButton, OpensAuto, PreferenceKey.AutoRepeat, OnLoopButton);
         }
     }
 
@@ -60,13 +62,6 @@ public sealed partial class Tov_ScenarioUI
 
     /// <summary>Whether the player has cleared the given number of stages. Every switch opens within the first chapter.</summary>
     private static bool IsOpen(int stages) => Campaign.openChapter > 0 || Campaign.openStage >= stages;
-
-    /// <summary>Shows the switches for automatic skills and for repetition.</summary>
-    private void SetToggles()
-    {
-        SetUpSwitch(autoButton, OpensAuto, PreferenceKey.AutoSkill, OnAutoButton);
-        SetUpSwitch(loopButton, OpensAuto, PreferenceKey.AutoRepeat, OnLoopButton);
-    }
 
     private void HideToggles()
     {

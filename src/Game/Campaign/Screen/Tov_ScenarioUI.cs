@@ -61,7 +61,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
             return;
         }
 
-        SetToggles();
+        SetUpSwitch(autoButton, OpensAuto, PreferenceKey.AutoSkill, OnAutoButton);
         if (!TestScene)
         {
             stageNum.Value = (Campaign.selectStage + 1).ToString(CultureInfo.InvariantCulture);
