@@ -52,7 +52,6 @@ public sealed class Tov_NicknameInputUI : Component
     {
         // After the opening story the page comes up by itself, while the player may still press for the next line.
         Stage.Input.TakeBySurprise();
-        inputNicknam.MaxLength = NameRule.Longest;
         inputNicknam.BeginEdit();
     }
 
