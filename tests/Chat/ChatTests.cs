@@ -39,6 +39,7 @@ public sealed class ChatTests
             sleep 2
             """);
         Assert.Equal([Typed], OwnRows());
+        Assert.NotEqual("", NodeFinder.TextOf(game.Stage.Find<Tov_LobbyUI>()!.chatMessage.Node));
 
         Errors.Allow("Tov_NetGetChatServer");
         game.EndServer();

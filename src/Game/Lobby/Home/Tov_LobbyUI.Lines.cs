@@ -46,11 +46,15 @@ public sealed partial class Tov_LobbyUI
         ChatTexts.ShowLine(chatMessage, new Tov_Chat_Message { name = name, msg = msg }, nameColour: Ink.OnDark);
     }
 
-    /// <summary>Empties both lines, until the first news and the first chat message arrive.</summary>
-    private void ClearLines()
+    /// <summary>Hides the news, and shows the latest that was said to everybody, which may have been before a battle.</summary>
+    private void BeginLines()
     {
         chatMessage.Value = noticeMessage.Value = "";
         noticeBar.SetActive(false);
+        if (Tov_ChatSystem.InstanceOrNone?.Messages.FindLast(static line => line.pid == (int)Tov_ChatSystem.MessageType.NormalChat) is { } latest)
+        {
+            ReciveChatMessage(latest.name, latest.msg);
+        }
     }
 
     private void StopPassingNews()

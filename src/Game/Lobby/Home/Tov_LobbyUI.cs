@@ -27,7 +27,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     {
         base.Init();
         map ??= Stage.Find<Tov_LobbyMainSystem>();
-        ClearLines();
+        BeginLines();
         HideEventMarks();
         Events.LoadGameEvent();
 
