@@ -74,7 +74,7 @@ public sealed partial class Tov_WorldMenuUI
         _ => false,
     };
 
-    /// <summary>Whether news can be told now, which must not cover a popup.</summary>
+    /// <summary>Whether news can be told now, which must not cover a popup, or what one has just begun: a request, a draw, or a battle.</summary>
     private static bool MayAnnounce()
     {
         if (Tov_MainUI.InstanceOrNone is not { } main)
@@ -83,7 +83,8 @@ public sealed partial class Tov_WorldMenuUI
             return true;
         }
 
-        return !main.gameStart && !Tov_MessageManager.Instance.IsPopupOpen;
+        bool isDrawing = main.Stage.Find<Tov_GotchaEffect>() != null;
+        return !main.gameStart && !isDrawing && !BusySign.IsShown && !Tov_MessageManager.Instance.IsPopupOpen;
     }
 
     private void PrepareLocks()
