@@ -47,7 +47,7 @@ public sealed class Tov_GuideMissionPanel : Component
         if (Missions.isClaimingGuide && Node.IsActive)
         {
             // The player took the reward in another menu and came here at once.
-            Show(missionInfo, null);
+            ShowWithoutNewMark(missionInfo, null);
             StartRoutine(ShowOnceBegun());
             return;
         }
