@@ -44,6 +44,14 @@ public sealed class Tov_GuideMissionPanel : Component
     public void SetMissionInfo()
     {
         rewardEffect.SetActive(false);
+        if (Missions.isClaimingGuide && Node.IsActive)
+        {
+            // The player took the reward in another menu and came here at once.
+            ShowWithoutNewMark(missionInfo, null);
+            StartRoutine(ShowOnceBegun());
+            return;
+        }
+
         Tov_MissionData guide = Missions.guideMissionData;
 
         // A mission that was done before the lobby was loaded is still active. One that is done during play isn't any more.
@@ -61,12 +69,6 @@ public sealed class Tov_GuideMissionPanel : Component
             // No guide mission is left.
             Tov_MissionData? next = NextOf(MissionSheet.Daily) ?? NextOf(MissionSheet.Weekly);
             ShowWithoutNewMark(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
-        }
-
-        if (Missions.isClaimingGuide && Node.IsActive)
-        {
-            // The player took the reward in another menu and came here at once.
-            StartRoutine(ShowOnceBegun());
         }
     }
 
@@ -133,18 +135,26 @@ public sealed class Tov_GuideMissionPanel : Component
         // The request belongs to the player's state and not to this panel, since the claim must also end if the panel is gone by then. After a refusal the
         // button is simply still there. The player reads of it only if the server can't save.
         Missions.isClaimingGuide = true;
+        Tov_MissionData done = Missions.guideMissionData;
         Tov_UserInfo.Instance.Ask(
-            new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
+            new Tov_NetGuideMissionReward { data = new() { idx = done.id } },
             busy: false,
             quiet: true,
             apply: static answer => Missions.BeginGuideMission(answer.idx),
-            show: _ => ShowReward(),
-            known: Tov_GameManager.TellsNotStored,
-            failed: static _ => Missions.isClaimingGuide = false);
+            show: _ => ShowReward(done),
+            known: new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.ALREADY_REWARD] = GoOn },
+            failed: static code => Missions.isClaimingGuide = code == Tov_NetErrorCode.ALREADY_REWARD);
+
+        // The server has sent the reward before, but its answer was lost on the way.
+        void GoOn()
+        {
+            Missions.BeginGuideMission(done.id + 1);
+            ShowReward(done);
+        }
     }
 
     /// <summary>Celebrates the reward, and then shows the next mission.</summary>
-    private void ShowReward()
+    private void ShowReward(Tov_MissionData done)
     {
         Popups.Toast(Tov_Language.STR("value_menu_guide_reward"));
         Tov_MainUI.InstanceOrNone?.CheckNewMaile();
@@ -152,10 +162,7 @@ public sealed class Tov_GuideMissionPanel : Component
         {
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
-
-            // The player state may have the next mission already. The panel still has the one that was rewarded.
-            var gift = (Tov_Property)(shown?.rewardType ?? 0);
-            Flourish.ToMailbox(Node, gift, shown?.rewardCount ?? 0, SoundId.Gift);
+            Flourish.ToMailbox(Node, (Tov_Property)done.rewardType, done.rewardCount, SoundId.Gift);
             StartRoutine(Reward());
         }
     }
