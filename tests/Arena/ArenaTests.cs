@@ -116,6 +116,9 @@ public sealed class ArenaTests
         Assert.False(screen.TryClose());
         game.Play("sleep 4");
         Assert.Equal((true, 0), (Tov_SceneController.Instance.bStart, game.Stage.Clock.Scale));
+
+        // The pause panel has opened below the question, and mustn't hide it.
+        Assert.Equal(1, NodeFinder.Find(game.Stage, "cancel")!.GetAbove<WindowPaper>()!.group.Alpha);
         game.Play("""
             tap cancel
             gone "Close the game?"

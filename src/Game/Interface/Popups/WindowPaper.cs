@@ -23,18 +23,23 @@ public sealed class WindowPaper : Component
 
     private float Width => Node.Place!.ActualSize.X;
 
+    private int Layer => Node.GetAbove<Canvas>()?.Order ?? 0;
+
     private bool IsClosing => Node.GetAbove<PopupMotion>() is { IsClosing: true };
 
     protected override void OnEnabled()
     {
-        // A window opens above all others, so this paper lies over those that are there already.
+        // A window opens above all others of its layer. Only a battle's pause panel can open below one, since a question may be there before the fight.
         foreach (WindowPaper other in Stage.Roots.SelectMany(static root => root.GetAllBelow<WindowPaper>()))
         {
-            if (other != this && other.Width <= Width + Margin)
+            (WindowPaper upper, WindowPaper lower) = other.Layer > Layer ? (other, this) : (this, other);
+            if (upper != lower && lower.Width <= upper.Width + Margin)
             {
-                other.above.Add(this);
+                lower.above.Add(upper);
             }
         }
+
+        group.Alpha = above.Count > 0 ? 0 : 1;
     }
 
     protected override void OnDisabled()
