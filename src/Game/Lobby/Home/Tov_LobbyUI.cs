@@ -51,7 +51,6 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         main.SetInventory();
         main.CheckNewMaile();
         main.CheckFlyShipSkillPoint();
-        main.MarkExpeditions();
     }
 
     public override void HideMenu()

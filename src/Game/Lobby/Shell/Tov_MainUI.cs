@@ -100,6 +100,8 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         {
             PressBack();
         }
+
+        MarkExpeditions();
     }
 
     /// <summary>Plays the tune of a menu. Most menus share the lobby's. The campaign's map plays the tunes of its lands itself.</summary>
