@@ -58,7 +58,6 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
             errand = (Tov_MenuType.World, (int)Tov_MenuType.ScenarioMap);
         }
 
-        redMark_shop.SetActive(ShopRedMarks.IsUnseenToday);
         if (Tov_TutorialManager.Instance is { IsLeading: true } tutorial)
         {
             tutorial.StartTutorialGuide(TutorialType.Guide_1, restart: true);
