@@ -67,17 +67,17 @@ public sealed class OptionsTests
     {
         using var lobby = new LobbyStage();
         Preferences stored = lobby.Stage.Preferences;
-        stored.Set(PreferenceKey.Language, Tov_UserInfo.Korean);
+        stored.Set(PreferenceKey.Language, Tov_UserInfo.English);
         Tov_SetupUI options = Open(lobby);
-        Assert.Equal(Korean, options.selectLanguage.Value);
+        Assert.Equal(English, options.selectLanguage.Value);
         Assert.Empty(lobby.Popups);
 
         // The list may report the same choice twice.
-        options.selectLanguage.Value = English;
+        options.selectLanguage.Value = Korean;
         options.OnSelectLanguge();
         options.OnSelectLanguge();
         Assert.Single(lobby.Popups);
-        Assert.Equal((Tov_UserInfo.English, Tov_UserInfo.English), (stored.GetInt(PreferenceKey.Language), lobby.Player.language));
+        Assert.Equal((Tov_UserInfo.Korean, Tov_UserInfo.Korean), (stored.GetInt(PreferenceKey.Language), lobby.Player.language));
 
         // The back key closes the question, then the panel, and the lobby goes on.
         Assert.True(lobby.UI.curMenu!.bPaused);
@@ -87,12 +87,18 @@ public sealed class OptionsTests
         Assert.False(options.Node.IsActive);
         Assert.False(lobby.UI.curMenu!.bPaused);
 
-        // The texts change on the way to the title.
+        // The choice can be taken back without a restart.
         Open(lobby);
+        options.selectLanguage.Value = English;
+        options.OnSelectLanguge();
+        Assert.Empty(lobby.Popups);
+        Assert.Equal(Tov_UserInfo.English, stored.GetInt(PreferenceKey.Language));
+
+        // The texts change on the way to the title.
         options.selectLanguage.Value = Korean;
         options.OnSelectLanguge();
         lobby.Back();
-        Assert.Equal((Tov_UserInfo.Korean, "English"), (stored.GetInt(PreferenceKey.Language), Tov_Language.Instance!.languageName));
+        Assert.Equal("English", Tov_Language.Instance!.languageName);
         Tov_GameManager.Instance.SetToTitle();
         Assert.Equal("Korean", Tov_Language.Instance.languageName);
     }

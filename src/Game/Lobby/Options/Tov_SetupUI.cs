@@ -115,13 +115,17 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         int chosen = selectLanguage.Value == KoreanEntry ? Tov_UserInfo.Korean : Tov_UserInfo.English;
         Stage.Preferences.Set(PreferenceKey.Language, chosen);
         Player.language = chosen;
+        if (Player.LanguageName == Tov_Language.Instance?.languageName)
+        {
+            // The player has taken a choice back before it had any effect.
+            return;
+        }
+
         messagePopup = Popups.Message(Tov_Language.STR(MessageKey.RestartForLanguage), GotoTitle_ChangeLanguage);
         messagePopup?.closed = () =>
         {
-            // The player may have chosen the language again that the game still speaks. Then nothing will change later.
-            bool willChange = Player.LanguageName != Tov_Language.Instance?.languageName;
             bool staysInGame = Stage.Input.Back;
-            if (staysInGame && willChange)
+            if (staysInGame)
             {
                 Popups.Toast(Tov_Language.STR("value_language_later"));
             }
