@@ -1,5 +1,6 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
+using Stagecraft;
 using Xunit;
 using static Tests.Events.EventPlay;
 
@@ -143,6 +144,47 @@ public sealed class MissionPanelTests
             tap guideMission/done/go
             tap world
             expect guideMission/doing/count 4/5
+            """);
+    }
+
+    [Fact]
+    public async Task The_guide_goes_on_after_a_reward_of_which_the_game_never_heard()
+    {
+        const int RetireHero = 8;
+        await using GameRun game = Begin(static call =>
+        {
+            call.Get<MissionBook>().guide = RetireHero;
+            call.Count(MissionEvent.HeroRetired, 1);
+            call.Count(MissionEvent.HeroLevelGained, 4);
+        });
+        game.Change(static call => call.Get<MissionBook>().ClaimGuide(RetireHero, call));
+        game.Play("""
+            tap guideMission/done/go
+            wait guideMission/doing
+            expect guideMission/doing/count 4/5
+            """);
+        Assert.Single(game.TakeLetters());
+    }
+
+    [Fact]
+    public async Task A_guide_mission_that_begins_without_a_server_knows_what_the_player_has_reached()
+    {
+        // The next mission wants a lantern of level 5.
+        const int MakeEquipment = 27;
+        Errors.Expect($"Error {Tov_NetErrorCode.CONNECTION_ERROR}");
+        await using GameRun game = Begin(static call =>
+        {
+            call.Get<MissionBook>().guide = MakeEquipment;
+            call.Count(MissionEvent.EquipmentMade, 2);
+            call.Get<Airship>().lanterns[(int)Tov_Element.LIGHT] = 5;
+        });
+        game.Play("tap guideMission/done/go");
+        Node reward = game.Stage.Find<Tov_LobbyUI>()!.guideMissionPanel.rewardEffect;
+        Assert.True(game.Stage.RunUntil(() => reward.IsActive));
+        game.EndServer();
+        game.Play("""
+            wait guideMission/done
+            expect guideMission/done/info level 5
             """);
     }
 

@@ -96,11 +96,6 @@ public sealed class Tov_FriendAddPanel : Component
         // The row stays, now as that of a friend, so that no other player moves under the hand that goes on adding.
         Stage.Input.Renew(button);
         SetList();
-        if (userList.TrueForAll(static found => Friends.GetFriendInfo(found.user_key) != null))
-        {
-            RequestFriendList();
-        }
-
         actionResetList?.Invoke();
         actionAddFriend?.Invoke();
         Popups.Toast(Tov_Language.STR(MessageKey.FriendAdded));

@@ -58,6 +58,13 @@ public sealed class Tov_GuideMissionPanel : Component
     public void SetMissionInfo()
     {
         rewardEffect.SetActive(false);
+        if (Missions.isClaimingGuide)
+        {
+            // The player took the reward in another menu and came here at once. The next mission shows as soon as it has begun.
+            ShowWithoutNewMark(missionInfo, null);
+            return;
+        }
+
         Tov_MissionData? mission = Current;
         bool isDone = mission is { rewardEnable: true };
         if (mission != Missions.guideMissionData)
@@ -149,18 +156,26 @@ public sealed class Tov_GuideMissionPanel : Component
         // The request belongs to the player's state and not to this panel, since the claim must also end if the panel is gone by then. After a refusal the
         // button is simply still there. The player reads of it only if the server can't save.
         Missions.isClaimingGuide = true;
+        Tov_MissionData done = Missions.guideMissionData;
         Tov_UserInfo.Instance.Ask(
-            new Tov_NetGuideMissionReward { data = new() { idx = Missions.guideMissionData.id } },
+            new Tov_NetGuideMissionReward { data = new() { idx = done.id } },
             busy: false,
             quiet: true,
             apply: static answer => Missions.BeginGuideMission(answer.idx),
-            show: _ => ShowReward(),
-            known: Tov_GameManager.TellsNotStored,
-            failed: static _ => Missions.isClaimingGuide = false);
+            show: _ => ShowReward(done),
+            known: new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.ALREADY_REWARD] = GoOn },
+            failed: static code => Missions.isClaimingGuide = code == Tov_NetErrorCode.ALREADY_REWARD);
+
+        // The server has sent the reward before, but its answer was lost on the way.
+        void GoOn()
+        {
+            Missions.BeginGuideMission(done.id + 1);
+            ShowReward(done);
+        }
     }
 
     /// <summary>Celebrates the reward, and then shows the next mission.</summary>
-    private void ShowReward()
+    private void ShowReward(Tov_MissionData done)
     {
         Popups.Toast(Tov_Language.STR("value_menu_guide_reward"));
         Tov_MainUI.InstanceOrNone?.CheckNewMaile();
@@ -168,10 +183,7 @@ public sealed class Tov_GuideMissionPanel : Component
         {
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
-
-            // The player state may have the next mission already. The panel still has the one that was rewarded.
-            var gift = (Tov_Property)(shown?.rewardType ?? 0);
-            Flourish.ToMailbox(Node, gift, shown?.rewardCount ?? 0, SoundId.Gift);
+            Flourish.ToMailbox(Node, (Tov_Property)done.rewardType, done.rewardCount, SoundId.Gift);
             celebration = StartRoutine(Reward());
         }
     }

@@ -57,7 +57,7 @@ public sealed partial class Tov_MissionManager
     {
         if (id < 0)
         {
-            Begin(done: 0);
+            Begin(id, done: 0);
             return;
         }
 
@@ -67,13 +67,13 @@ public sealed partial class Tov_MissionManager
             new Tov_NetGuideMissionClear { data = new() { idx = id, count = 0 } },
             busy: false,
             quiet: true,
-            apply: answer => Begin(answer.count),
-            failed: _ => Begin(done: 0));
+            apply: answer => Begin(answer.idx, answer.count),
+            failed: _ => Begin(id, GuideMissionWay.Progress(id) ?? 0));
 
-        void Begin(int done)
+        void Begin(int mission, int done)
         {
             isClaimingGuide = false;
-            SetGuideMission(id, done);
+            SetGuideMission(mission, done);
         }
     }
 
