@@ -101,6 +101,29 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public async Task A_fight_that_begins_behind_a_question_waits_for_the_answer()
+    {
+        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena());
+        game.Play($"""
+            {Enter}
+            tap find
+            wait opponent
+            tap fight
+            wait duel 30
+            """);
+        var screen = (PausableUI)Tov_SceneController.Instance.gameUI!;
+        Assert.False(Tov_SceneController.Instance.bStart);
+        Assert.False(screen.TryClose());
+        game.Play("sleep 4");
+        Assert.Equal((true, 0), (Tov_SceneController.Instance.bStart, game.Stage.Clock.Scale));
+        game.Play("""
+            tap cancel
+            gone "Close the game?"
+            """);
+        Assert.False(screen.bPaused);
+    }
+
+    [Fact]
     public async Task Upgrades_cost_fame_and_can_be_taken_back_and_a_bought_soldier_fights()
     {
         // The fame pays for two levels of the soldiers' arms and for a spearman. Nothing is left for the soldiers' coats.

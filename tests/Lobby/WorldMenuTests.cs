@@ -104,6 +104,18 @@ public sealed class WorldMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_new_level_is_told_before_the_popup_that_leads_to_a_new_mode()
+    {
+        lobby.Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
+        Open(UnlockStage.Arena);
+        WaitForNews();
+        Assert.DoesNotContain("Something new", Assert.Single(lobby.Popups));
+        lobby.Messages.BackKey();
+        WaitForNews();
+        Assert.Contains("Something new", Assert.Single(lobby.Popups));
+    }
+
+    [Fact]
     public void A_locked_arena_says_which_stage_unlocks_it_even_without_a_connection()
     {
         Open(UnlockStage.Arena - 1);

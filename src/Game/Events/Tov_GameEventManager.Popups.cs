@@ -83,8 +83,9 @@ public sealed partial class Tov_GameEventManager
         {
             bool followsAnother = !IsPopupClosed();
 
-            // The player may have opened something else meanwhile, which a popup must not cover.
-            yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && Tov_MainUI.Instance.IsIdleInLobby));
+            // The player may have opened something else meanwhile, which a popup must not cover. Or the player has come back to the lobby, which loads the
+            // events anew. The calendar would claim its gift before that answer, which then offers the same gift once more.
+            yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && !isLoading && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
                 // The player has gone into a battle. With this cleared, the other popups have their turn at the next visit.

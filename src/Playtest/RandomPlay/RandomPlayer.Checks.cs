@@ -89,6 +89,11 @@ internal sealed partial class RandomPlayer
         Reached.UnionWith(shown);
         Findings.ReadLog(isServerAway: serverReturns != null);
         Findings.ReadNumbers();
+        if (IsFighting && Tov_MessageManager.Instance.IsPopupOpen)
+        {
+            Findings.Report($"A fight goes on behind a popup in {Place}.");
+        }
+
         if (IsInTown && NodeFinder.Find(game.Stage, "world") is { } door && NodeFinder.ObstacleTo(game.Stage, door) == null)
         {
             lastAtHome = Time;

@@ -110,6 +110,15 @@ public sealed partial class Tov_ResultUI : Component
         itemObjects.Clear();
     }
 
+    /// <summary>Lets the back key close a message that lies over the result. Where none does, the key presses <see cref="btnNext"/>.</summary>
+    protected override void OnUpdate()
+    {
+        if (Stage.Input.Back)
+        {
+            Tov_MessageManager.Instance.BackKey();
+        }
+    }
+
     /// <summary>Hides what the sequence shows one after the other.</summary>
     private void HideWhatComesLater()
     {

@@ -23,6 +23,9 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>The modes, beginning with the one that is unlocked last.</summary>
     private Content[] contents = [];
 
+    /// <summary>Whether the popup about a new level hasn't opened yet.</summary>
+    private bool isLevelUntold;
+
     /// <summary>
     /// Tells that a mode has been unlocked, once the player has seen the map. Whoever has found the mode by then is welcomed there instead. It runs on the game
     /// manager, so it goes on when the player leaves the scene.
@@ -31,7 +34,9 @@ public sealed partial class Tov_WorldMenuUI
     public IEnumerator<Wait> OpenContents(int type)
     {
         yield return Wait.Seconds(PopupDelay);
-        yield return Wait.Until(MayAnnounce);
+
+        // This popup can lead to the mode, where the one about a new level would lie over the welcome. So the level comes first.
+        yield return Wait.Until(() => !isLevelUntold && MayAnnounce());
         if (Tov_MainUI.InstanceOrNone is not { } main)
         {
             // The player is in a battle by now, so the next visit announces it.
@@ -74,7 +79,10 @@ public sealed partial class Tov_WorldMenuUI
         _ => false,
     };
 
-    /// <summary>Whether news can be told now, which must not cover a popup.</summary>
+    /// <summary>
+    /// Whether news can be told now, which must cover neither a popup or a guide nor what the player has just begun: a change of the menu, a request, a draw or
+    /// a battle.
+    /// </summary>
     private static bool MayAnnounce()
     {
         if (Tov_MainUI.InstanceOrNone is not { } main)
@@ -83,7 +91,8 @@ public sealed partial class Tov_WorldMenuUI
             return true;
         }
 
-        return !main.gameStart && !Tov_MessageManager.Instance.IsPopupOpen;
+        bool isBusy = main.gameStart || main.IsChanging || BusySign.IsShown || main.Stage.Find<Tov_GotchaEffect>() != null;
+        return !isBusy && !Tov_TutorialManager.Instance.tutorialStart && !Tov_MessageManager.Instance.IsPopupOpen;
     }
 
     private void PrepareLocks()
@@ -150,8 +159,10 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>Opens the popup about a new level, once the player has seen the map.</summary>
     private IEnumerator<Wait> LevelUpPoup()
     {
+        isLevelUntold = true;
         yield return Wait.Seconds(PopupDelay);
         yield return Wait.Until(MayAnnounce);
+        isLevelUntold = false;
         if (Tov_MainUI.InstanceOrNone == null)
         {
             // The player is in a battle by now, so the next visit announces it.

@@ -212,8 +212,10 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
             return;
         }
 
-        // A battle pauses while its window is minimised, even if it has only begun since then. A player who comes back finds the pause panel.
-        if (Stage.IsAway && bStart && sceneGameType != Tov_SceneGameType.Intro)
+        // A battle pauses while its window is minimised or a popup lies over it, even if it has only begun since then. A player who comes back finds the pause
+        // panel.
+        bool isAttended = !Stage.IsAway && Tov_MessageManager.InstanceOrNone is not { IsPopupOpen: true };
+        if (!isAttended && bStart && sceneGameType != Tov_SceneGameType.Intro)
         {
             gameUI?.PauseGame();
         }

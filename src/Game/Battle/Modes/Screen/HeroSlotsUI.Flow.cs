@@ -65,6 +65,12 @@ public abstract partial class HeroSlotsUI
         Array.ForEach(heroSlots, static slot => slot.Run());
         if (!gameStart)
         {
+            // There is nothing to pause, but a question may lie over the screen.
+            if (Stage.Input.Back)
+            {
+                Tov_MessageManager.Instance.BackKey();
+            }
+
             return;
         }
 
