@@ -38,6 +38,7 @@ public sealed class CalendarTests
 
         // The seven stamps make the week's card full, and the month's card has gold for its second day.
         game.Play("""
+            wait calendar/mark
             tap calendar
             tap weekTab
             wait week/complete

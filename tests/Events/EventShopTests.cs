@@ -33,6 +33,8 @@ public sealed class EventShopTests
             expect first/limit 0/1
             gone first/buy
             tap closeEventShop
+            # There is no other package for a newcomer, so the lobby's banner for them goes too.
+            gone packages
             """);
         Assert.Equal([(Gems, 600), (Ticket, 60)], game.TakeLetters());
         game.Now += TimeSpan.FromDays(7);

@@ -99,11 +99,11 @@ public sealed class MissionTests : IDisposable
         const int WinStage2 = 1, WinStage5 = 3;
         lobby.Stage.RunSeconds(1);
         Missions.SetGuideMission(WinStage2);
-        Panel.SetMissionInfo();
+        lobby.Stage.RunSeconds(0.2f);
         Assert.Equal("doing", Face);
         Missions.guideMissionData.rewardEnable = true;
         Missions.guideMissionData.isActive = false;
-        Panel.SetMissionInfo();
+        lobby.Stage.RunSeconds(0.2f);
         Assert.Equal("done", Face);
 
         // The player has won more than the first mission wanted.

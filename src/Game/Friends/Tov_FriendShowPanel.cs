@@ -91,12 +91,19 @@ public sealed class Tov_FriendShowPanel : Component
         Show(friend.soldiers, friend.heroData ?? []);
     }
 
-    /// <summary>Says that there is no friend to show.</summary>
-    public void EmptyPanel()
+    /// <summary>Shows nothing until the list of friends is known.</summary>
+    public void Clear()
     {
         userKey = 0;
         guildFlag.SetActive(false);
         forces.SetActive(false);
+        friendName.Value = guildName.Value = "";
+    }
+
+    /// <summary>Says that there is no friend to show.</summary>
+    public void EmptyPanel()
+    {
+        Clear();
         friendName.Value = Tov_Language.STR("value_menu_friend_noexist");
         guildName.Value = Tov_Language.STR("value_menu_friend_noguild");
     }

@@ -178,7 +178,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         curSelectItem = -1;
         tabs.Select(ListTab);
         emptyFriend.SetActive(false);
-        showPanel.EmptyPanel();
+        showPanel.Clear();
         RequestFriendList();
     }
 

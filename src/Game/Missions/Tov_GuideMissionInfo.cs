@@ -32,7 +32,7 @@ public sealed class Tov_GuideMissionInfo : Component
     }
 
     /// <summary>How much of the mission the player has done.</summary>
-    private static int Done(Tov_MissionData mission)
+    public static int Done(Tov_MissionData mission)
     {
         if (mission.rewardEnable)
         {

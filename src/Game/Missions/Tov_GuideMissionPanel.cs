@@ -15,6 +15,9 @@ public sealed class Tov_GuideMissionPanel : Component
     private const float RewardTime = 1.5f;
     private const float NewTime = 2;
 
+    /// <summary>The number of frames after which the panel looks whether the player has got on.</summary>
+    private const int LookEvery = 6;
+
     /// <summary>Shows a guide mission that isn't done yet. Its button leads to where the player can do it.</summary>
     public Tov_GuideMissionInfo missionInfo;
 
@@ -38,46 +41,63 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>What the panel shows. Another menu's panel may have taken its reward meanwhile.</summary>
     private Tov_MissionData? shown;
 
+    /// <summary>How that mission stood when the panel showed it.</summary>
+    private (bool IsDone, int Count) shownState;
+
+    /// <summary>The routine that celebrates a reward and announces the next mission.</summary>
+    private Routine? celebration;
+
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
+
+    /// <summary>The mission that the panel should show: the guide mission, and after the last one those of the day and the week.</summary>
+    private static Tov_MissionData? Current => Missions.guideMissionData is { isActive: true } or { rewardEnable: true }
+        ? Missions.guideMissionData
+        : NextOf(MissionSheet.Daily) ?? NextOf(MissionSheet.Weekly);
 
     /// <summary>Shows the mission that the player has now.</summary>
     public void SetMissionInfo()
     {
         rewardEffect.SetActive(false);
-        if (Missions.isClaimingGuide && Node.IsActive)
+        if (Missions.isClaimingGuide)
         {
-            // The player took the reward in another menu and came here at once.
+            // The player took the reward in another menu and came here at once. The next mission shows as soon as it has begun.
             ShowWithoutNewMark(missionInfo, null);
-            StartRoutine(ShowOnceBegun());
             return;
         }
 
-        Tov_MissionData guide = Missions.guideMissionData;
-
-        // A mission that was done before the lobby was loaded is still active. One that is done during play isn't any more.
-        if (guide.isActive)
+        Tov_MissionData? mission = Current;
+        bool isDone = mission is { rewardEnable: true };
+        if (mission != Missions.guideMissionData)
         {
-            ShowWithoutNewMark(guide.rewardEnable ? missionComplete : missionInfo, guide);
+            ShowWithoutNewMark(isDone ? dailyMissionComplete : dailyMission, mission);
         }
-        else if (guide.rewardEnable)
+        else if (mission.isActive)
         {
-            // The mission was done just now. If the panel still marks it as new, the mark stays.
-            Show(missionComplete, guide);
+            // A mission that was done before the lobby was loaded is still active. One that is done during play isn't any more.
+            ShowWithoutNewMark(isDone ? missionComplete : missionInfo, mission);
         }
         else
         {
-            // No guide mission is left.
-            Tov_MissionData? next = NextOf(MissionSheet.Daily) ?? NextOf(MissionSheet.Weekly);
-            ShowWithoutNewMark(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
+            // The mission was done just now. If the panel still marks it as new, the mark stays.
+            Show(missionComplete, mission);
         }
     }
 
-    /// <summary>Shows the next guide mission as soon as it has begun.</summary>
-    private IEnumerator<Wait> ShowOnceBegun()
+    /// <summary>
+    /// Follows what the player does while the panel shows, such as raising an element of the airship, and the counts that the server answers later. While a
+    /// reward is taken the panel waits.
+    /// </summary>
+    protected override void OnUpdate()
     {
-        yield return Wait.Until(static () => !Missions.isClaimingGuide);
-        SetMissionInfo();
+        bool isRewarding = Missions.isClaimingGuide || celebration is { IsDone: false };
+        if (Stage.Clock.Frame % LookEvery == 0 && !isRewarding && Current is var mission && (mission != shown || StateOf(mission) != shownState))
+        {
+            SetMissionInfo();
+        }
     }
+
+    private static (bool IsDone, int Count) StateOf(Tov_MissionData? mission) =>
+        mission == null ? default : (mission.rewardEnable, Tov_GuideMissionInfo.Done(mission));
 
     /// <summary>Shows a mission without the mark of a new one.</summary>
     private void ShowWithoutNewMark(Tov_GuideMissionInfo view, Tov_MissionData? mission)
@@ -92,6 +112,7 @@ public sealed class Tov_GuideMissionPanel : Component
     private void Show(Tov_GuideMissionInfo view, Tov_MissionData? mission)
     {
         shown = mission;
+        shownState = StateOf(mission);
         foreach (Tov_GuideMissionInfo each in (Tov_GuideMissionInfo[])[missionInfo, missionComplete, dailyMission, dailyMissionComplete])
         {
             each.Node.SetActive(each == view && mission != null);
@@ -163,7 +184,7 @@ public sealed class Tov_GuideMissionPanel : Component
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
             Flourish.ToMailbox(Node, (Tov_Property)done.rewardType, done.rewardCount, SoundId.Gift);
-            StartRoutine(Reward());
+            celebration = StartRoutine(Reward());
         }
     }
 

@@ -105,9 +105,5 @@ public sealed partial class Tov_MissionManager
         guideMissionData.rewardEnable = true;
         guideMissionData.isActive = false;
         Popups.Toast(Tov_Language.STR(MessageKey.GuideMissionComplete));
-        if (Tov_MainUI.InstanceOrNone?.curMenu is Tov_LobbyUI lobby)
-        {
-            lobby.guideMissionPanel.SetMissionInfo();
-        }
     }
 }

@@ -129,12 +129,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
         Tov_MainUI.Instance.SetRedMark_Mission(Missions.isGetReward.Contains(true));
     }
 
-    /// <summary>Closes the panel. The lobby shows its guide mission anew, which may have gone on meanwhile.</summary>
-    public void CloseUI()
-    {
-        Node.SetActive(false);
-        (Tov_MainUI.Instance.curMenu as Tov_LobbyUI)?.guideMissionPanel.SetMissionInfo();
-    }
+    public void CloseUI() => Node.SetActive(false);
 
     public void GotoMailBox()
     {

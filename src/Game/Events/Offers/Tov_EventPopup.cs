@@ -136,12 +136,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     /// <summary>Counts a purchase, and shows what is left.</summary>
     public void PurchaseComplete()
     {
-        if (product is { } bought)
-        {
-            bought.buyCount++;
-            bought.isPurchased = bought.IsSoldOut;
-        }
-
+        Products.CountPurchase(gid[selectIndex]);
         Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
         if (!IsDestroyed)
         {

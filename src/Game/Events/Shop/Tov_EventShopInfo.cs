@@ -59,6 +59,16 @@ public sealed class Tov_EventShopInfo
     }
 
     public Tov_EventShopProduct? GetProduct(int id) => eventProduct.Find(product => product.goodsId == id);
+
+    /// <summary>Counts a purchase, so that sold-out goods aren't offered any more.</summary>
+    public void CountPurchase(int id)
+    {
+        if (GetProduct(id) is { } bought)
+        {
+            bought.buyCount++;
+            bought.isPurchased = bought.IsSoldOut;
+        }
+    }
 }
 
 /// <summary>How often the player has bought one of the goods.</summary>

@@ -65,7 +65,13 @@ public sealed class Tov_EventShopManager
     /// <summary>Counts a purchase and then loads the shop anew. It is counted first, so that it can't be repeated even if the load fails.</summary>
     public void EndBuyItem()
     {
-        buyData?.buy_cnt += 1;
+        if (buyData is { } bought)
+        {
+            bought.buy_cnt++;
+            Tov_UserInfo.Instance.eventShop.CountPurchase(bought.tid);
+            Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
+        }
+
         LoadShopData();
     }
 

@@ -152,7 +152,9 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
     private void ResultPurchase(string toast, int extra)
     {
         Popups.Toast(Tov_Language.STR(toast));
-        shopItems.Refresh();
+
+        // The coins that were spent may be missing for goods of either tab.
+        Array.ForEach(shopUI.shopPage, static page => page.shopItems.Refresh());
         if (extra > 0)
         {
             After(ExtraToastDelay, static () => Popups.Toast(Tov_Language.STR(MessageKey.FirstPurchaseBringsGift)));

@@ -19,6 +19,9 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     /// <summary>The place of the banner that this visit shows, unless its event is over.</summary>
     private int firstBanner;
 
+    /// <summary>Tells when a new day has begun, which brings missions, gifts, goods and hearts.</summary>
+    private readonly Renewal renewal = new();
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_GameEventManager Events => Tov_GameEventManager.Instance;
@@ -30,6 +33,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         BeginLines();
         HideEventMarks();
         Events.LoadGameEvent();
+        renewal.Restart();
 
         // Credits purchases that were paid for but cut off, for example by the end of the program.
         Tov_PurchaseManager.Instance.CheckRestoreItem();
@@ -45,13 +49,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         ShowEventButtons();
         CheckLineNotice();
         CheckGuildInvite();
-
-        // These light the red marks on the buttons.
-        Tov_MainUI main = Tov_MainUI.Instance;
-        main.SetInventory();
-        main.CheckNewMaile();
-        main.CheckFlyShipSkillPoint();
-        main.MarkExpeditions();
+        ShowMarks();
     }
 
     public override void HideMenu()
@@ -59,6 +57,37 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         base.HideMenu();
         map?.Node.SetActive(false);
         StopPassingNews();
+    }
+
+    /// <summary>Asks for what a new day has brought, as soon as nothing is open in the lobby. The computer may have slept there since yesterday.</summary>
+    protected override void OnUpdate()
+    {
+        Tov_MainUI main = Tov_MainUI.Instance;
+        if (renewal.IsDue && main.IsIdleInLobby)
+        {
+            renewal.Restart();
+            main.StartRoutine(BeginDay(main));
+        }
+    }
+
+    private static IEnumerator<Wait> BeginDay(Tov_MainUI main)
+    {
+        // The events come first, since their popups don't open before they are loaded.
+        Events.RequestEventList();
+        yield return Wait.Until(static () => Tov_Network.Instance.IsIdle);
+        Player.missionManager.RequestMissionList();
+        ShowMarks();
+        main.CheckWaiting();
+    }
+
+    /// <summary>Lights the red marks on the buttons.</summary>
+    private static void ShowMarks()
+    {
+        Tov_MainUI main = Tov_MainUI.Instance;
+        main.SetInventory();
+        main.CheckNewMaile();
+        main.CheckFlyShipSkillPoint();
+        main.redMark_shop.SetActive(ShopRedMarks.IsUnseenToday);
     }
 
     /// <summary>Shows the town. At the first time in a visit its heroes and the airship come in.</summary>

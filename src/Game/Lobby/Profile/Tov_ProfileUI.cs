@@ -31,7 +31,11 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
     protected override void OnEnabled()
     {
         SetProfile();
+
+        // Until the answer is there, the cabinet is empty but doesn't say that the player has won nothing.
         SetTrophies([]);
+        trophyEmpty.SetActive(false);
+        trophyCount.Value = "";
         RequestUserTrophy();
     }
 

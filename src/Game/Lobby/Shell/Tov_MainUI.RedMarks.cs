@@ -49,23 +49,12 @@ public sealed partial class Tov_MainUI
             CheckExpeditions();
         }
 
-        void CheckExpeditions() => Check(new Tov_NetExploreInfo(), player.exploreManager.Renew, next: MarkExpeditions);
+        void CheckExpeditions() => this.Ask(new Tov_NetExploreInfo(), apply: player.exploreManager.Renew, busy: false, quiet: true);
 
         void Check<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request, Action<TAnswer> apply, Action next)
             where TBody : class, new()
             where TAnswer : class, new() =>
             this.Ask(request, apply: apply, show: _ => next(), failed: _ => next(), busy: false, quiet: true);
-    }
-
-    /// <summary>Marks the way to the expeditions while one of them is back: the lobby's button for the world, and the place on the world's map.</summary>
-    public void MarkExpeditions()
-    {
-        bool isBack = Tov_UserInfo.Instance.exploreManager.IsAnyBack;
-        redMark_world.SetActive(isBack);
-        if (menus.GetValueOrDefault(Tov_MenuType.World) is Tov_WorldMenuUI world)
-        {
-            world.exploreMark.SetActive(isBack);
-        }
     }
 
     /// <summary>Shows on both buttons for the mailbox, the lobby's and the shop's, how many letters have a gift.</summary>
@@ -80,6 +69,20 @@ public sealed partial class Tov_MainUI
 
     /// <summary>Marks the airship while an element can be raised. The points may pay for one of them only, so the mark says 1.</summary>
     public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.CanRaiseAny ? 1 : 0);
+
+    /// <summary>
+    /// Marks the way to the expeditions while one of them is back: the lobby's button for the world, and the place on the world's map. It is called in each
+    /// frame, since an expedition may come back while the player looks at them.
+    /// </summary>
+    private void MarkExpeditions()
+    {
+        bool isBack = Tov_UserInfo.Instance.exploreManager.IsAnyBack;
+        redMark_world.SetActive(isBack);
+        if (menus.GetValueOrDefault(Tov_MenuType.World) is Tov_WorldMenuUI world)
+        {
+            world.exploreMark.SetActive(isBack);
+        }
+    }
 
     private void HideRedMarks() =>
         RedMark.Hide(redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship, redMark_world);

@@ -58,7 +58,6 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
             errand = (Tov_MenuType.World, (int)Tov_MenuType.ScenarioMap);
         }
 
-        redMark_shop.SetActive(ShopRedMarks.IsUnseenToday);
         if (Tov_TutorialManager.Instance is { IsLeading: true } tutorial)
         {
             tutorial.StartTutorialGuide(TutorialType.Guide_1, restart: true);
@@ -100,6 +99,8 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         {
             PressBack();
         }
+
+        MarkExpeditions();
     }
 
     /// <summary>Plays the tune of a menu. Most menus share the lobby's. The campaign's map plays the tunes of its lands itself.</summary>

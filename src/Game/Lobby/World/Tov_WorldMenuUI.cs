@@ -50,7 +50,6 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         base.SetMenu(deep);
         this.deep = deep;
         RequestStageList();
-        mainUI.MarkExpeditions();
         bool guideShows = !Tov_TutorialManager.Instance.IsLeading;
         guideMissionPanel.Node.SetActive(guideShows);
         if (guideShows)
