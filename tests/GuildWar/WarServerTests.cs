@@ -109,10 +109,14 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal((40, 0, 0), player.Report(star: 0, 5, 4, 3, 2, 1));
         player.BuyShortcut(WarShortcut.Repair);
 
-        // The player ends the program during the battle, and comes back.
+        // The player ends the program during the battle, comes back, and is told what has become of it.
         Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(1)));
+        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+        int notices = Notices();
         server.Ask(new Tov_UserGame(), player.Key);
-        Assert.Equal(Sunk, player.Ship.action_state);
+        Assert.Equal((Sunk, notices + 1), (player.Ship.action_state, Notices()));
+
+        int Notices() => server.Ask(new Tov_NetNotice(), player.Key).Answer.notice.Length;
     }
 
     [Fact]

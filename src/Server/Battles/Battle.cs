@@ -47,6 +47,9 @@ internal sealed class Battle
     /// </summary>
     public string givenBackAt = "";
 
+    /// <summary>The login at which a battle of the guild war that broke off was counted as lost. It is kept and told in the same way.</summary>
+    public string forfeitedAt = "";
+
     /// <summary>The mode's own tickets that it has cost. The arena doesn't note them here: a fight there costs one ticket, or else gems.</summary>
     public int tickets;
 
@@ -74,7 +77,7 @@ internal sealed class Battle
         battle.answer = null;
         battle.gems = battle.tickets = 0;
         battle.login = call.Account.UniqueKey;
-        battle.givenBackAt = "";
+        battle.givenBackAt = battle.forfeitedAt = "";
         return battle;
     }
 

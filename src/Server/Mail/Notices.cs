@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// Tells a new player what the game is, and that the other players are made up: with notices in the lobby during the first days, and with a letter that
-/// stays, <see cref="Mailbox.Welcome"/>. Anybody hears of a battle whose price came back with the present login.
+/// stays, <see cref="Mailbox.Welcome"/>. Anybody hears of a battle that broke off, if its price came back with the present login or it counts as lost.
 /// </summary>
 [Endpoint("user/notice")]
 internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
@@ -22,6 +22,10 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
         if (call.Get<Battle>().givenBackAt == call.Account.UniqueKey)
         {
             notices.Add(Notice(Line, "notice_battle", call.Now));
+        }
+        else if (call.Get<Battle>().forfeitedAt == call.Account.UniqueKey)
+        {
+            notices.Add(Notice(Line, "notice_war_battle", call.Now));
         }
 
         if (call.Now < made + ShownFor)
