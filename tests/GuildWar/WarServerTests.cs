@@ -97,6 +97,22 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_was_online_earlier_than_players_have_seen()
+    {
+        server.Now = Monday.AddHours(8);
+        int[] members = server.Touch(player.Key, static call =>
+            GuildHall.UpToDate(call).GuildOf(call.UserKey)!.members.Select(static member => member.key).Where(Town.IsResident).ToArray());
+        DateTime[] before = Seen();
+
+        // Only now the war is played from its start.
+        server.Now += TimeSpan.FromMinutes(1);
+        player.Look();
+        Assert.All(Seen().Zip(before), pair => Assert.True(pair.First == pair.Second || pair.First > server.Now.AddMinutes(-1), $"{pair}"));
+
+        DateTime[] Seen() => server.Touch(player.Key, call => members.Select(key => PublicProfile.Of(key, call)!.Seen).ToArray());
+    }
+
+    [Fact]
     public void A_victory_needs_its_code_and_a_battle_that_is_left_is_lost()
     {
         server.Now = Monday;

@@ -6,6 +6,9 @@ internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
     protected override Tov_NetFriendList.ResultInfo Answer(NoData body, Call call)
     {
         Friends friends = call.Get<Friends>();
+
+        // Friends are also online while they sail in a war.
+        WarOffice.Update(call);
         var rows = new List<Tov_NetFriendList.UserFriendData>();
         foreach (Friend friend in friends.list.ToArray())
         {

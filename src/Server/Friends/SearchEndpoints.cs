@@ -10,6 +10,9 @@ internal sealed class FriendRecommend : Handler<Tov_NetFriendRecommend.userData,
     protected override Tov_NetFriendRecommend.ResultInfo Answer(Tov_NetFriendRecommend.userData body, Call call)
     {
         Friends friends = call.Get<Friends>();
+
+        // Players are also online while they sail in a war.
+        WarOffice.Update(call);
         int page = Math.Clamp(body.page, 0, Pages - 1);
         int days = (call.Today - call.Accounts.MadeAt(call.UserKey).Date).Days;
         IEnumerable<Resident> near = Town.UpToDate(call).residents.Where(resident => !friends.list.Exists(friend => friend.key == resident.key))

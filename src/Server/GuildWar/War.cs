@@ -19,6 +19,9 @@ internal sealed class War
     public int season;
     public DateTime begins, ends;
 
+    /// <summary>When somebody first looked at the war. All that had happened since its start was played in that moment.</summary>
+    public DateTime launched;
+
     /// <summary>The state of the war's own random numbers. With them the war goes the same way, however often somebody looks at it.</summary>
     public ulong chance;
 

@@ -51,6 +51,7 @@ internal static class WarMatching
     /// </summary>
     public static void Launch(War war, Guild guild, Call call)
     {
+        war.launched = call.Now;
         war.ours.ships = [.. guild.members.Select(member => ShipOf(member.key, call)).OfType<Ship>().OrderByDescending(static ship => ship.IsReal)];
 
         // Nobody attacks the players on the first evening, or before they have joined the guild.

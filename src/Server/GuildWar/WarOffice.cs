@@ -60,9 +60,22 @@ internal sealed class WarOffice
         return office;
     }
 
-    /// <summary>The end of what a resident has last done in a war, which may lie ahead, or the earliest time of all.</summary>
-    public static DateTime LastAct(int resident, Call call) =>
-        call.Shared<WarOffice>().wars.Values.SelectMany(static war => war.Ships()).FirstOrDefault(ship => ship.key == resident)?.busyUntil ?? default;
+    /// <summary>
+    /// The end of what a resident has last done in a war, which may lie ahead, or the earliest time of all. What was played only afterwards, when somebody
+    /// first looked at the war, doesn't count, since players may have seen by then when the resident was last online.
+    /// </summary>
+    public static DateTime LastAct(int resident, Call call)
+    {
+        foreach (War war in call.Shared<WarOffice>().wars.Values)
+        {
+            if (war.Ships().FirstOrDefault(ship => ship.key == resident) is { } ship)
+            {
+                return ship.busyUntil > war.launched ? ship.busyUntil : default;
+            }
+        }
+
+        return default;
+    }
 
     /// <summary>Ends a real player's battle that was never reported. It counts as lost.</summary>
     public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, felled: [], won: false, now);
