@@ -131,14 +131,21 @@ public sealed class ArenaServerTests : IDisposable
         Join(Score);
         Tov_NetPvpGameEnd late = Start(stars: 3);
 
-        // The player closes the game during the fight, and signs in again.
-        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+        // The player closes the game during the fight, signs in again, and is told once that the fight is lost.
+        LogIn();
+        int notices = Notices();
+        LogIn();
+        Assert.Equal(notices - 1, Notices());
         Tov_NetPvpInfo.ResultInfo info = Info;
         Assert.Equal((2, 0, 0), (info.tier, info.play_cnt, info.pvp_point));
 
         // By the table a defeat costs 12 points. The scores of both sides make that one third to five thirds.
         Assert.InRange(Score - info.score, 12 / 3, 12 * 5 / 3);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(late, player).Result);
+
+        void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+
+        int Notices() => server.Ask(new Tov_NetNotice(), player).Answer.notice.Length;
     }
 
     [Fact]

@@ -47,7 +47,9 @@ internal sealed class Battle
     /// </summary>
     public string givenBackAt = "";
 
-    /// <summary>The login at which a battle of the guild war that broke off was counted as lost. It is kept and told in the same way.</summary>
+    /// <summary>
+    /// The login at which the player learnt that a battle in an arena or in the guild war broke off, and so counts as lost. It is kept in the same way.
+    /// </summary>
     public string forfeitedAt = "";
 
     /// <summary>The mode's own tickets that it has cost. The arena doesn't note them here: a fight there costs one ticket, or else gems.</summary>
@@ -125,7 +127,19 @@ internal sealed class Battle
     {
         int player = account.UserKey;
         Battle battle = call.Of<Battle>(player);
-        if (!battle.IsOpen(call) || battle is { tickets: 0, gems: 0 })
+        if (!battle.IsOpen(call))
+        {
+            return;
+        }
+
+        if (battle.mode is ArenaStart.Arena or ArenaStart.Limit)
+        {
+            // The player is told once.
+            battle.forfeitedAt = battle.forfeitedAt.Length == 0 ? account.UniqueKey : battle.forfeitedAt;
+            return;
+        }
+
+        if (battle is { tickets: 0, gems: 0 })
         {
             return;
         }
@@ -144,7 +158,7 @@ internal sealed class Battle
                 call.Of<Bag>(player).Add(Tov_Property.Gem, battle.gems);
                 break;
             default:
-                // An arena, which gives nothing back, or a battle that the player has left.
+                // A battle that the player has left.
                 return;
         }
 

@@ -25,7 +25,7 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
         }
         else if (call.Get<Battle>().forfeitedAt == call.Account.UniqueKey)
         {
-            notices.Add(Notice(Line, "notice_war_battle", call.Now));
+            notices.Add(Notice(Line, "notice_lost_battle", call.Now));
         }
 
         if (call.Now < made + ShownFor)
