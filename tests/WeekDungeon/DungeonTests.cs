@@ -222,8 +222,18 @@ public sealed class DungeonTests
             ],
             Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
 
+        // The start of the next fight lies where the result had its button, and an impatient player presses on there.
+        game.Play("sleep 1");
+        Vector2 next = NodeFinder.PointOf(NodeFinder.Find(game.Stage, "won/exit")!);
+        game.Play("tap won/exit");
+        for (int i = 0; i < 6; i++)
+        {
+            game.Play("sleep 0.6");
+            game.Stage.Input.PointerDown(next);
+            game.Stage.Input.PointerUp(next);
+        }
+
         game.Play($"""
-            tap won/exit
             {BackInMenu}
             expect tickets 5
             expect ticketTime 3h 59m

@@ -31,6 +31,9 @@ public sealed partial class Tov_MainUI
     /// <summary>Whether the loading screen still covers the way to the menu that the scene change has asked for.</summary>
     private bool loadingShow;
 
+    /// <summary>The frame in which the loading screen came up.</summary>
+    private long loadingSince;
+
     /// <summary>Takes the loading screen down, once that has begun.</summary>
     private Routine? loadingEnd;
 
@@ -184,6 +187,7 @@ public sealed partial class Tov_MainUI
     private void ShowStartLoading()
     {
         loadingShow = true;
+        loadingSince = Stage.Clock.Frame;
         Tov_GameManager.Instance.SetLoadingUI();
     }
 
@@ -207,6 +211,12 @@ public sealed partial class Tov_MainUI
         double latest = Stage.Clock.Time + LongestLoading;
         yield return Wait.Until(() => !BusySign.IsShown || Tov_MessageManager.Instance.IsPopupOpen || Stage.Clock.Time > latest);
         loadingShow = false;
+        if (Stage.Input.LastPress > loadingSince)
+        {
+            // Whoever still presses "Next" must not press what now comes up at the same place, such as the start of another fight.
+            Stage.Input.TakeBySurprise();
+        }
+
         Tov_GameManager.Instance.EndLoadingUI();
     }
 

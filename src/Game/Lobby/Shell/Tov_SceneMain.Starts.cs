@@ -49,7 +49,12 @@ public sealed partial class Tov_SceneMain
             {
                 data = new() { day = dungeon.curWeekDay, lv = dungeon.difficulty + 1, country = dungeon.selectDungeonId },
             },
-            answer => Begin(answer.time, Manager.SetWeekScene));
+            answer => Begin(answer.time, Manager.SetWeekScene),
+            known: new()
+            {
+                // The player was quicker than the answer that says how many tickets are left.
+                [Tov_NetErrorCode.NOT_ENOUGH_TICKET] = static () => Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughDungeonTickets)),
+            });
     }
 
     public void StartRaid() =>
