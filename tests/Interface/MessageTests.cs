@@ -191,6 +191,11 @@ public sealed class MessageTests : IDisposable
         Assert.InRange(tops[2] - tops[1], 30, 100);
         lobby.Stage.RunSeconds(0.5f);
         Assert.Empty(Messages.toastList);
+
+        // What was said before about the same thing isn't so any more.
+        Messages.ShowToast("Repeat is on.", UsualColour, subject: "repeat");
+        Messages.ShowToast("Repeat is off.", UsualColour, subject: "repeat");
+        Assert.Single(Messages.toastList);
     }
 
     [Fact]

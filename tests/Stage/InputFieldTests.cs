@@ -70,6 +70,18 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void Enter_leaves_a_field_open_if_it_was_meant_for_what_the_screen_covers()
+    {
+        InputField field = MakeField(width: 280, maxLength: 8);
+        field.BeginEdit();
+        Stage.Input.TakeBySurprise();
+        Stage.Input.Press(EditKey.Enter);
+        Stage.Input.Type("Nora");
+        Stage.RunFrame();
+        Assert.Equal("Nora", field.Value);
+    }
+
+    [Fact]
     public void A_field_cuts_no_sign_in_two_at_its_limit_and_shows_the_end_of_a_long_value()
     {
         InputField field = MakeField(width: 280, maxLength: 4);

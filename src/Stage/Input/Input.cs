@@ -190,6 +190,13 @@ public sealed class Input(Stage stage)
     /// </summary>
     public void Press(EditKey key, bool byWord = false, bool marks = false) => waiting.Enqueue(() =>
     {
+        if (key == EditKey.Enter && surprise.IsOn)
+        {
+            // The key was meant for what the screen covers, so it doesn't end the typing in a field of the screen either.
+            surprise.NotePress();
+            return;
+        }
+
         bool wasTyping = Typing != null;
         Typing?.Press(key, byWord, marks);
         if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))

@@ -110,6 +110,6 @@ public sealed partial class Tov_ScenarioUI
             picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? sprite + "_on" : sprite);
         }
 
-        Popups.Toast(told);
+        Popups.Toast(told, subject: key);
     }
 }

@@ -103,7 +103,8 @@ public static class Popups
     /// <summary>Shows a short text that disappears by itself.</summary>
     /// <param name="text">The text.</param>
     /// <param name="colour">The text's colour as 0xRRGGBB. 0 keeps that of the toast.</param>
-    public static void Toast(string text, uint colour = 0) => Messages.ShowToast(text, colour);
+    /// <param name="subject">What the toast is about, if it replaces an older one about the same.</param>
+    public static void Toast(string text, uint colour = 0, string? subject = null) => Messages.ShowToast(text, colour, subject);
 
     /// <summary>Shows a toast with the sound of a refusal.</summary>
     public static void Refuse(string text)

@@ -20,8 +20,14 @@ public sealed partial class Tov_MessageManager
 
     /// <param name="msg">The text.</param>
     /// <param name="color">The text's colour as 0xRRGGBB. 0 keeps that of the toast.</param>
-    public void ShowToast(string msg, uint color)
+    /// <param name="subject">What the toast is about, if it replaces an older one about the same.</param>
+    public void ShowToast(string msg, uint color, string? subject = null)
     {
+        if (subject != null)
+        {
+            toastList.FindAll(toast => toast.Get<Tov_ToastBox>()?.Subject == subject).ForEach(DestroyToast);
+        }
+
         if (Create(toastBoxName, ToastRoot) is not { } toast)
         {
             return;
@@ -31,6 +37,7 @@ public sealed partial class Tov_MessageManager
         if (toast.Get<Tov_ToastBox>() is { } box)
         {
             box.SetMessage(msg);
+            box.Subject = subject;
             if (color != 0)
             {
                 box.SetColor(color);

@@ -43,6 +43,9 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The game time at which the toast came.</summary>
     private float shownAt;
 
+    /// <summary>What the toast is about, if a newer one about the same replaces it.</summary>
+    public string? Subject { get; set; }
+
     private float Height => paper.Node.Place!.ActualSize.Y;
 
     private static bool IsCovered => Tov_MessageManager.Instance.IsPopupOpen || Tov_MainUI.InstanceOrNone is { IsPanelOpen: true };
