@@ -9,6 +9,9 @@ namespace Tests.Missions;
 /// <summary>The missions of the game's own tables, which also name the counts and the rewards that are expected here.</summary>
 public sealed class MissionPanelTests
 {
+    /// <summary>The guide mission to retire a hero. The next one asks for five levels.</summary>
+    private const int RetireHero = 8;
+
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
     [Fact]
@@ -131,13 +134,7 @@ public sealed class MissionPanelTests
     [Fact]
     public async Task The_next_guide_mission_shows_what_was_done_before_wherever_the_player_goes()
     {
-        const int RetireHero = 8;
-        await using GameRun game = Begin(static call =>
-        {
-            call.Get<MissionBook>().guide = RetireHero;
-            call.Count(MissionEvent.HeroRetired, 1);
-            call.Count(MissionEvent.HeroLevelGained, 4);
-        });
+        await using GameRun game = BeginWithHeroRetired();
 
         // The player leaves the page while it still celebrates the reward.
         game.Play("""
@@ -150,13 +147,7 @@ public sealed class MissionPanelTests
     [Fact]
     public async Task The_guide_goes_on_after_a_reward_of_which_the_game_never_heard()
     {
-        const int RetireHero = 8;
-        await using GameRun game = Begin(static call =>
-        {
-            call.Get<MissionBook>().guide = RetireHero;
-            call.Count(MissionEvent.HeroRetired, 1);
-            call.Count(MissionEvent.HeroLevelGained, 4);
-        });
+        await using GameRun game = BeginWithHeroRetired();
         game.Change(static call => call.Get<MissionBook>().ClaimGuide(RetireHero, call));
         game.Play("""
             tap guideMission/done/go
@@ -212,4 +203,12 @@ public sealed class MissionPanelTests
 
     /// <summary>Presses the button of a mission in the list that shows.</summary>
     private static void Claim(GameRun game, int mission) => game.TapCell<Tov_MissionUIItem>("rows", mission - 1, "claim");
+
+    /// <summary>Begins with a hero retired, as the guide mission asks, and four of the five levels gained that the next one wants.</summary>
+    private static GameRun BeginWithHeroRetired() => Begin(static call =>
+    {
+        call.Get<MissionBook>().guide = RetireHero;
+        call.Count(MissionEvent.HeroRetired, 1);
+        call.Count(MissionEvent.HeroLevelGained, 4);
+    });
 }
