@@ -97,6 +97,28 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void Guilds_keep_their_size_in_a_war_and_their_members_after_it()
+    {
+        int[][] before = Guilds();
+        server.Now = Monday;
+        player.Look();
+
+        // Volunteers make the enemy's guild grow, but leave no gap at home.
+        int[][] atWar = Guilds();
+        Assert.NotEqual(before, atWar);
+        Assert.All(before.Zip(atWar), static guild => Assert.InRange(guild.Second.Length, guild.First.Length, Guild.MostMembers));
+        server.Now = Monday.AddHours(24.5);
+        server.Ask(new Tov_UserGame(), player.Key);
+
+        // Others may have joined in the night.
+        Assert.All(before.Zip(Guilds()), static guild => Assert.Empty(guild.First.Except(guild.Second)));
+
+        // The members of each guild.
+        int[][] Guilds() => server.Touch(player.Key, static call => GuildHall.UpToDate(call).guilds
+            .Select(static guild => guild.members.Select(static member => member.key).Order().ToArray()).ToArray());
+    }
+
+    [Fact]
     public void Nobody_was_online_earlier_than_players_have_seen()
     {
         server.Now = Monday.AddHours(8);

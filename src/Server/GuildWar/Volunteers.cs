@@ -7,15 +7,14 @@ internal sealed class Volunteer
 {
     public int key;
 
-    /// <summary>The member with whom the volunteer has changed places, or 0 if the guild had nobody else without a ship.</summary>
+    /// <summary>
+    /// The resident with whom the volunteer has changed places: a member of the enemy's guild or, if nobody there was without a ship, somebody without a
+    /// guild. It is 0 if the volunteer had no place to give.
+    /// </summary>
     public int replaced;
 
-    /// <summary>
-    /// For a volunteer who has changed places with nobody, the key of the guild that they come from, and their place there. Both are empty for somebody
-    /// without a guild.
-    /// </summary>
-    public int home;
-    public GuildMember? place;
+    /// <summary>Whether the enemy's guild has one member more by this volunteer.</summary>
+    public bool isExtra;
 }
 
 /// <summary>Lets volunteers join the enemy's guild at the start of a war, and brings them home afterwards.</summary>
@@ -49,10 +48,15 @@ internal static class Volunteers
             }
             else if (!guild.IsFull)
             {
-                GuildMember? place = home?.Find(key);
-                home?.members.Remove(place!);
-                guild.members.Add(new GuildMember { key = key, joined = war.begins });
-                war.volunteers.Add(new Volunteer { key = key, home = home?.key ?? 0, place = place });
+                // Somebody must keep the volunteer's place at home, since no guild shall shrink by a war.
+                int standIn = home == null ? 0 : StandInFor(key, war, hall, call);
+                bool mayLeave = home == null || standIn != 0;
+                if (mayLeave)
+                {
+                    ChangePlaces(key, standIn, hall);
+                    guild.members.Add(new GuildMember { key = key, joined = war.begins });
+                    war.volunteers.Add(new Volunteer { key = key, replaced = standIn, isExtra = true });
+                }
             }
         }
 
@@ -72,27 +76,29 @@ internal static class Volunteers
                 continue;
             }
 
-            if (volunteer.replaced == 0)
+            if (volunteer.isExtra)
             {
                 // If nobody else is left, this deletes the guild.
                 hall.Remove(guild, member, call);
-                if (volunteer.place != null && hall.Find(volunteer.home) is { IsFull: false } home)
-                {
-                    home.members.Add(volunteer.place);
-                }
             }
-            else
+
+            // If real players have taken in the replaced resident meanwhile, they keep their new mate.
+            bool hasNewHome = hall.GuildOf(volunteer.replaced) is { HasRealPlayers: true };
+            if (volunteer.replaced != 0 && !hasNewHome)
             {
-                // If real players have taken in the replaced member meanwhile, they keep their new mate.
-                bool hasNewHome = hall.GuildOf(volunteer.replaced) is { HasRealPlayers: true };
-                if (!hasNewHome)
-                {
-                    ChangePlaces(volunteer.key, volunteer.replaced, hall);
-                }
+                ChangePlaces(volunteer.key, volunteer.replaced, hall);
             }
         }
 
         war.volunteers.Clear();
+    }
+
+    /// <summary>Somebody without a guild who is about as strong as a volunteer, or 0 if there is nobody.</summary>
+    private static int StandInFor(int volunteer, War war, GuildHall hall, Call call)
+    {
+        int power = GuildHall.StrengthOf(volunteer, call);
+        return Town.UpToDate(call).residents.Where(resident => hall.GuildOf(resident.key) == null && war.theirs.Find(resident.key) == null)
+            .MinBy(resident => Math.Abs(resident.UsualPower(call) - power))?.key ?? 0;
     }
 
     /// <summary>Gives each of two residents the other's place in a guild, with all that its member has done for it. One of them may have no guild.</summary>
