@@ -63,12 +63,12 @@ internal sealed class DoubleClick(Stage stage)
 
     /// <summary>
     /// Notes a press that didn't count. A hand that goes on pressing hasn't stopped yet, so the time for that begins anew. Only over a button that does harm
-    /// may this go on for long. Elsewhere the game would seem to be stuck.
+    /// may this go on for long. Elsewhere, and where quick presses are meant, the game would seem to be stuck.
     /// </summary>
     public void NoteIgnoredPress()
     {
         changedAt = Now;
-        if (WasPressedLately && under is Button { Harms: true })
+        if (WasPressedLately && under is Button { Harms: true, Repeats: false })
         {
             pressedAt = Now;
         }
