@@ -70,8 +70,12 @@ public sealed class WidgetTests : IDisposable
         Button high = widgets.AddButton("high", Vector2.Zero, new Vector2(200, 100));
         high.Click.Add(high.Node.Destroy);
         widgets.Tap(At(0, 0));
-        Stage.RunSeconds(0.45f);
-        widgets.TapAtOnce(At(0, 0));
+        for (int further = 0; further < 4; further++)
+        {
+            Stage.RunSeconds(0.5f);
+            widgets.TapAtOnce(At(0, 0));
+        }
+
         Assert.Equal(["high"], Notes);
         Stage.RunSeconds(0.9f);
         widgets.TapAtOnce(At(0, 0));

@@ -55,10 +55,7 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
         ShowSteps(open);
         questionText.Value = AirshipLantern.Name(element) + Tov_Language.STR("value_ship_rising");
         amount.Node.SetActive(false);
-        cost.Node.SetActive(false);
-
-        // The only button that is left stands in the middle.
-        btnCancel!.Node.LocalPosition = btnCancel.Node.LocalPosition with { X = 0 };
+        btnOk!.Interactable = false;
     }
 
     /// <summary>Shows the first and the last level of some steps, and what they give and cost.</summary>

@@ -9,13 +9,12 @@ namespace Stagecraft;
 internal sealed class DoubleClick(Stage stage)
 {
     /// <summary>
-    /// The frames that a quick hand needs to stop after something has changed under it: 0.3 s. <see cref="DoubleKey"/> and <see cref="RenewedControls"/> count
-    /// with them.
+    /// The frames that a quick hand needs to stop after something has changed under it: 0.3 s. <see cref="RenewedControls"/> counts with them.
     /// </summary>
     public const int FramesToStop = (int)(0.3f / Clock.FrameTime);
 
-    /// <summary>The same for a slow hand's second press at the same place: 0.45 s.</summary>
-    private const int SlowFramesToStop = (int)(0.45f / Clock.FrameTime);
+    /// <summary>The same for a slow hand's second press at the same place: 0.45 s. <see cref="DoubleKey"/> counts with them.</summary>
+    public const int SlowFramesToStop = (int)(0.45f / Clock.FrameTime);
 
     /// <summary>The same if the second press would do harm: 0.8 s.</summary>
     private const int FramesToAvoidHarm = (int)(0.8f / Clock.FrameTime);
@@ -61,6 +60,19 @@ internal sealed class DoubleClick(Stage stage)
 
     /// <summary>Notes that the screen has changed under the hand.</summary>
     public void NoteChange() => changedAt = Now;
+
+    /// <summary>
+    /// Notes a press that didn't count. A hand that goes on pressing hasn't stopped yet, so the time for that begins anew. Only over a button that does harm
+    /// may this go on for long. Elsewhere, and where quick presses are meant, the game would seem to be stuck.
+    /// </summary>
+    public void NoteIgnoredPress()
+    {
+        changedAt = Now;
+        if (WasPressedLately && under is Button { Harms: true, Repeats: false })
+        {
+            pressedAt = Now;
+        }
+    }
 
     /// <summary>Whether a press there would be the second half of a double click, whose target has gone since the first half.</summary>
     public bool IsSecondHalf(Vector2 point)

@@ -94,9 +94,8 @@ public sealed class Input(Stage stage)
         ignoresPress = IsSettling(point);
         if (ignoresPress)
         {
-            // A hand that goes on pressing hasn't stopped yet, so the time for that begins anew.
             surprise.NotePress();
-            doubleClick.NoteChange();
+            doubleClick.NoteIgnoredPress();
             return;
         }
 
