@@ -156,6 +156,10 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal((0, 0), (Info.score, Record.Length));
         int score = Fight(stars: 3).score;
         server.Now += TimeSpan.FromDays(1);
+
+        // The world's map, which the player sees first, tells the same rank as the arena.
+        int rankOnMap = server.Ask(new Tov_NetTicketTotal(), player).Answer.pvp_rank;
+        Assert.Equal(Info.rank, rankOnMap);
         int now = Info.score;
         Tov_NetPvpRecordList.UserBattleRecordData[] defences = [.. Record.Where(fight => fight.def_user_key == player)];
 
