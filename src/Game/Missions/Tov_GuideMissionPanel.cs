@@ -90,7 +90,13 @@ public sealed class Tov_GuideMissionPanel : Component
     protected override void OnUpdate()
     {
         bool isRewarding = Missions.isClaimingGuide || celebration is { IsDone: false };
-        if (Stage.Clock.Frame % LookEvery == 0 && !isRewarding && Current is var mission && (mission != shown || StateOf(mission) != shownState))
+        if (isRewarding || Stage.Clock.Frame % LookEvery != 0)
+        {
+            return;
+        }
+
+        Tov_MissionData? mission = Current;
+        if (mission != shown || StateOf(mission) != shownState)
         {
             SetMissionInfo();
         }
@@ -164,7 +170,14 @@ public sealed class Tov_GuideMissionPanel : Component
             apply: static answer => Missions.BeginGuideMission(answer.idx),
             show: _ => ShowReward(done),
             known: new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.ALREADY_REWARD] = GoOn },
-            failed: static code => Missions.isClaimingGuide = code == Tov_NetErrorCode.ALREADY_REWARD);
+            failed: static code =>
+            {
+                // In this one case the next mission ends the claim when it begins, as it does after a good answer.
+                if (code != Tov_NetErrorCode.ALREADY_REWARD)
+                {
+                    Missions.isClaimingGuide = false;
+                }
+            });
 
         // The server has sent the reward before, but its answer was lost on the way.
         void GoOn()

@@ -45,12 +45,12 @@ internal sealed class Battle
     /// <summary>
     /// The login at which the price of a battle came back, until the next battle begins; otherwise empty. <see cref="Notices"/> tells the player of it.
     /// </summary>
-    public string givenBackAt = "";
+    public string refundLogin = "";
 
     /// <summary>
-    /// The login at which the player learnt that a battle in an arena or in the guild war broke off, and so counts as lost. It is kept in the same way.
+    /// The same for a battle in an arena or in the guild war that broke off: the login at which the player hears that it counts as lost.
     /// </summary>
-    public string forfeitedAt = "";
+    public string forfeitLogin = "";
 
     /// <summary>The mode's own tickets that it has cost. The arena doesn't note them here: a fight there costs one ticket, or else gems.</summary>
     public int tickets;
@@ -79,7 +79,7 @@ internal sealed class Battle
         battle.answer = null;
         battle.gems = battle.tickets = 0;
         battle.login = call.Account.UniqueKey;
-        battle.givenBackAt = battle.forfeitedAt = "";
+        battle.refundLogin = battle.forfeitLogin = "";
         return battle;
     }
 
@@ -107,8 +107,8 @@ internal sealed class Battle
     }
 
     /// <summary>
-    /// Gives up a battle that was never reported, so that its price is lost. A mode whose battles can be left without a report calls this when the player
-    /// is back on the screen from which they begin. What began before the present login is left to <see cref="GiveBackPrice"/>.
+    /// Closes a battle that was never reported, so that its price doesn't come back. A mode whose battles can be left without a report calls this when the
+    /// player is back on the screen from which they begin. What began before the present login is left to <see cref="GiveBackPrice"/>.
     /// </summary>
     public void Leave(string mode, Call call)
     {
@@ -127,19 +127,15 @@ internal sealed class Battle
     {
         int player = account.UserKey;
         Battle battle = call.Of<Battle>(player);
-        if (!battle.IsOpen(call))
+        if (battle is { mode: ArenaStart.Arena or ArenaStart.Limit, answer: null })
         {
+            // It is lost however long ago it began.
+            battle.mode = "";
+            battle.forfeitLogin = account.UniqueKey;
             return;
         }
 
-        if (battle.mode is ArenaStart.Arena or ArenaStart.Limit)
-        {
-            // The player is told once.
-            battle.forfeitedAt = battle.forfeitedAt.Length == 0 ? account.UniqueKey : battle.forfeitedAt;
-            return;
-        }
-
-        if (battle is { tickets: 0, gems: 0 })
+        if (!battle.IsOpen(call) || battle is { tickets: 0, gems: 0 })
         {
             return;
         }
@@ -163,7 +159,7 @@ internal sealed class Battle
         }
 
         battle.mode = "";
-        battle.givenBackAt = account.UniqueKey;
+        battle.refundLogin = account.UniqueKey;
     }
 
     /// <summary>Whether the battle was never reported, and began less than an hour ago.</summary>

@@ -35,8 +35,12 @@ internal sealed partial class GuildHall
     }
 
     /// <summary>The members, the master first.</summary>
-    public UserGuildMemberData[] Members(Guild guild, Call call) =>
-        [.. guild.members.OrderBy(static member => member.grade).ThenBy(static member => member.joined).Select(member => Row(member, call))];
+    public UserGuildMemberData[] Members(Guild guild, Call call)
+    {
+        // Residents are also online while they sail in a war.
+        WarOffice.Update(call);
+        return [.. guild.members.OrderBy(static member => member.grade).ThenBy(static member => member.joined).Select(member => Row(member, call))];
+    }
 
     private static UserGuildMemberData Row(GuildMember member, Call call)
     {

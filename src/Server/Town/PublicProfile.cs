@@ -40,6 +40,8 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
             return [];
         }
 
+        // Residents are also online while they sail in a war.
+        WarOffice.Update(call);
         IEnumerable<PublicProfile> players = call.Accounts.Search(wanted)
             .Where(account => account.UserKey != call.UserKey)
             .Select(account => Of(account, call));

@@ -66,8 +66,8 @@ public sealed class Input(Stage stage)
     /// <summary>Whether the pointer went down on a widget, so that the world has nothing to do with it.</summary>
     public bool IsOnWidget => press.Target != null;
 
-    /// <summary>The frame of the last press, whether it counted or not.</summary>
-    public long LastPress { get; private set; }
+    /// <summary>The frame in which the pointer was last pressed, whether that counted or not.</summary>
+    public long LastPointerPress { get; private set; }
 
     /// <summary>The distance after which a press becomes a drag, in screen units.</summary>
     public float DragThreshold { get; set; } = 12;
@@ -90,7 +90,7 @@ public sealed class Input(Stage stage)
     {
         MoveTo(point);
         frameIsFull = true;
-        LastPress = stage.Clock.Frame;
+        LastPointerPress = stage.Clock.Frame;
         ignoresPress = IsSettling(point);
         if (ignoresPress)
         {
