@@ -169,11 +169,14 @@ public sealed class Tov_GuideMissionPanel : Component
             quiet: true,
             apply: static answer => Missions.BeginGuideMission(answer.idx),
             show: _ => ShowReward(done),
-            known: new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.ALREADY_REWARD] = GoOn },
-            failed: static code =>
+            known: new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.ALREADY_REWARD] = static () => { } },
+            failed: code =>
             {
-                // In this one case the next mission ends the claim when it begins, as it does after a good answer.
-                if (code != Tov_NetErrorCode.ALREADY_REWARD)
+                if (code == Tov_NetErrorCode.ALREADY_REWARD)
+                {
+                    GoOn();
+                }
+                else
                 {
                     Missions.isClaimingGuide = false;
                 }
@@ -194,6 +197,9 @@ public sealed class Tov_GuideMissionPanel : Component
         Tov_MainUI.InstanceOrNone?.CheckNewMaile();
         if (!IsDestroyed && Node.IsActive)
         {
+            // The next mission may be done already, and its reward taken while it is still announced.
+            celebration?.Stop();
+            newMission.SetActive(false);
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
             Flourish.ToMailbox(Node, (Tov_Property)done.rewardType, done.rewardCount, SoundId.Gift);
@@ -209,7 +215,6 @@ public sealed class Tov_GuideMissionPanel : Component
         Tov_SoundManager.Play(SoundId.MissionNew);
         newMission.SetActive(true);
         yield return Wait.Seconds(NewTime);
-        rewardEffect.SetActive(false);
         newMission.SetActive(false);
     }
 

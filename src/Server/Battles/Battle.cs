@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>
 /// The player's last battle, in whatever mode of play. Clients report how it went; the battle says whether that can be true.
 /// <para>A battle is open from its start until its report, for an hour at most. An open battle whose report never comes has been paid for in vain, so the
-/// player may begin it anew for nothing (<see cref="IsAlreadyPaid"/>), or gets the price back at the next login (<see cref="GiveBackPrice"/>). A player
+/// player may begin it anew for nothing (<see cref="IsAlreadyPaid"/>), or gets the price back at the next login (<see cref="SettleBrokenOff"/>). A player
 /// who has left it on purpose gets neither (<see cref="Leave"/>).</para>
 /// </summary>
 [Stored("battle")]
@@ -107,8 +107,8 @@ internal sealed class Battle
     }
 
     /// <summary>
-    /// Closes a battle that was never reported, so that its price doesn't come back. A mode whose battles can be left without a report calls this when the
-    /// player is back on the screen from which they begin. What began before the present login is left to <see cref="GiveBackPrice"/>.
+    /// Closes a battle that was never reported, so that the next login has nothing to settle. A mode whose battles can be left without a report calls this
+    /// when the player is back on the screen from which they begin. What began before the present login is left to <see cref="SettleBrokenOff"/>.
     /// </summary>
     public void Leave(string mode, Call call)
     {
@@ -119,15 +119,15 @@ internal sealed class Battle
     }
 
     /// <summary>
-    /// Gives back what a battle cost that the end of the program broke off. To be called at a new login, whose client knows nothing of the battle. The
-    /// arena counts such a fight as lost.
+    /// Settles a battle that the end of the program broke off. What it cost comes back, but in an arena and in the guild war it counts as lost. To be called
+    /// at a new login, whose client knows nothing of the battle.
     /// </summary>
     /// <param name="account">Who logs in. The request itself doesn't name the player yet.</param>
-    public static void GiveBackPrice(Account account, Call call)
+    public static void SettleBrokenOff(Account account, Call call)
     {
         int player = account.UserKey;
         Battle battle = call.Of<Battle>(player);
-        if (battle is { mode: ArenaStart.Arena or ArenaStart.Limit, answer: null })
+        if (battle is { mode: ArenaStart.Arena or ArenaStart.Limit or WarAttack.Start, answer: null })
         {
             // It is lost however long ago it began.
             battle.mode = "";

@@ -40,7 +40,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
             return [];
         }
 
-        // Residents are also online while they sail in a war.
+        // The wars also decide when somebody was last online, so they are played up to now first.
         WarOffice.Update(call);
         IEnumerable<PublicProfile> players = call.Accounts.Search(wanted)
             .Where(account => account.UserKey != call.UserKey)
