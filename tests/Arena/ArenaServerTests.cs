@@ -63,6 +63,13 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
         Assert.Equal((3 * FameForWin) + (2 * FameForLoss) + Tov_PvpManager.RewardFame, Info.pvp_point);
         Assert.Equal([Tov_PvpManager.RewardGems], Letters("letter_arena"));
+
+        // Who forgets to collect it gets it on another day, and once too.
+        server.Now += TimeSpan.FromDays(1);
+        Array.ForEach([1, 1, 1, 1, 1], stars => Fight(stars));
+        server.Now += TimeSpan.FromDays(2);
+        _ = (Info, Info);
+        Assert.Equal([Tov_PvpManager.RewardGems, Tov_PvpManager.RewardGems], Letters("letter_arena"));
     }
 
     [Fact]
@@ -157,6 +164,10 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal((0, 0), (Info.score, Record.Length));
         int score = Fight(stars: 3).score;
         server.Now += TimeSpan.FromDays(1);
+
+        // The world's map, which the player sees first, tells the same rank as the arena.
+        int rankOnMap = server.Ask(new Tov_NetTicketTotal(), player).Answer.pvp_rank;
+        Assert.Equal(Info.rank, rankOnMap);
         int now = Info.score;
         Tov_NetPvpRecordList.UserBattleRecordData[] defences = [.. Record.Where(fight => fight.def_user_key == player)];
 

@@ -41,6 +41,14 @@ public sealed class MailboxTests
             """);
         Assert.Equal((1500, false), (Player.gold, Tov_MainUI.Instance.curMenu!.bPaused));
         game.AssertMatchesServer();
+
+        // Before the first visit to the dungeon, the client doesn't know how many of its tickets the player has.
+        game.Change(static call => call.GiveLetter(Tov_Property.Ticket_Week, 2));
+        game.Play($"""
+            {OpenRewards}
+            tap take
+            wait "Dungeon tickets ×2 received!"
+            """);
     }
 
     [Fact]

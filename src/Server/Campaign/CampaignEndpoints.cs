@@ -71,12 +71,20 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
             daily_dungeon = call.Get<DungeonTickets>().Left(call),
             pvp = isArenaOpen ? call.Get<ArenaTickets>().Left(call) : 0,
             pvp_open = isArenaOpen ? 1 : 0,
-            pvp_rank = isArenaOpen ? new ArenaMode(call).Rank() : 0,
+            pvp_rank = isArenaOpen ? ArenaRank(call) : 0,
             top_normal = towers.PlaysLeft(FirstTower, call),
             top_element = towers.PlaysLeft(AnyElementTower, call),
             raid = guild == null ? 0 : call.Get<RaidTickets>().Left(call),
             raid_open = guild == null ? 0 : 1,
             raid_rank = guild == null ? 0 : GuildHall.UpToDate(call).Ranking().IndexOf(guild) + 1,
         };
+    }
+
+    /// <summary>The player's place in the arena, after the attacks of others since the last look.</summary>
+    private static int ArenaRank(Call call)
+    {
+        var arena = new ArenaMode(call);
+        arena.Defend();
+        return arena.Rank();
     }
 }

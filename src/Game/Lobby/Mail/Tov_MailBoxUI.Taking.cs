@@ -43,7 +43,7 @@ public sealed partial class Tov_MailBoxUI
         List<Gain> gains = [];
         this.Ask(
             new Tov_NetMailReceive { data = new() { idx = mail.typeKey, mail_type = (int)mail.type, item_key = (int)mail.FirstGift } },
-            apply: answer => gains = TakeOver(answer.item),
+            apply: answer => gains = [.. TakeOver(answer.item).Select(gain => gain with { Count = CountIn(mail, gain) })],
             show: answer => ResultReceiveItem(mail, answer.item, gains),
             known: LetterIsGone);
     }
@@ -190,6 +190,12 @@ public sealed partial class Tov_MailBoxUI
         Player.SetAmount(item, total);
         return gain;
     }
+
+    /// <summary>
+    /// How much of an item came with a letter. If the letter names the item, its own number holds: tickets come back by themselves, so the player may have
+    /// had more of them than the client knew.
+    /// </summary>
+    private static int CountIn(Tov_PostMail mail, Gain gain) => Array.Find(mail.itemData, gift => gift.itemId == gain.Item)?.count ?? gain.Count;
 
     /// <summary>Lets what has been gained fly to its purses.</summary>
     private static void Celebrate(Node from, List<Gain> gains)
