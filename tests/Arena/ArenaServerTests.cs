@@ -63,13 +63,6 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
         Assert.Equal((3 * FameForWin) + (2 * FameForLoss) + Tov_PvpManager.RewardFame, Info.pvp_point);
         Assert.Equal([Tov_PvpManager.RewardGems], Letters("letter_arena"));
-
-        // Who forgets to collect it gets it on another day, and once too.
-        server.Now += TimeSpan.FromDays(1);
-        Array.ForEach([1, 1, 1, 1, 1], stars => Fight(stars));
-        server.Now += TimeSpan.FromDays(2);
-        _ = (Info, Info);
-        Assert.Equal([Tov_PvpManager.RewardGems, Tov_PvpManager.RewardGems], Letters("letter_arena"));
     }
 
     [Fact]

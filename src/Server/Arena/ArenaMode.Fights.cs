@@ -59,25 +59,6 @@ internal sealed partial class ArenaMode
         }
     }
 
-    /// <summary>Pays the reward of a day's fights: the fame at once, and the gems by letter.</summary>
-    public void PayDay()
-    {
-        call.Get<ArenaBook>().points += Tov_PvpManager.RewardFame;
-        call.Get<Mailbox>().Send("letter_arena", Tov_Property.Gem, Tov_PvpManager.RewardGems, call);
-    }
-
-    /// <summary>Pays the reward of the last day with fights, if the player has earned it but not collected it before midnight.</summary>
-    private void PayPastDay()
-    {
-        Daily fights = Standing.fights;
-        bool isUnpaid = fights.count >= Tov_PvpManager.FightsForReward && Standing.rewards.day < fights.day;
-        if (isUnpaid && fights.day < call.Today)
-        {
-            Standing.rewards = new Daily { day = fights.day, count = 1 };
-            PayDay();
-        }
-    }
-
     /// <summary>Lets residents attack the stored squad for the time since the player last looked. Power and luck decide, without a fight.</summary>
     public void Defend()
     {

@@ -22,8 +22,8 @@ internal sealed partial class ArenaMode
     private int? power;
 
     /// <summary>
-    /// Finds the arena of the request's endpoint, and settles the day and the seasons that have passed since the player was last here. For an endpoint that
-    /// belongs to neither it is the regular arena.
+    /// Finds the arena of the request's endpoint, and ends the seasons that have passed since the player was last here. For an endpoint that belongs to
+    /// neither it is the regular arena.
     /// </summary>
     public ArenaMode(Call call)
     {
@@ -31,7 +31,6 @@ internal sealed partial class ArenaMode
         IsLimit = call.Endpoint.StartsWith(LimitEndpoints, StringComparison.Ordinal);
         ArenaBook book = call.Get<ArenaBook>();
         Standing = IsLimit ? book.limit : book.arena;
-        PayPastDay();
         EndPastSeasons();
     }
 
