@@ -97,9 +97,8 @@ public sealed class CalendarTests
             """);
         Assert.Equal([(Elixir, 200), (Gems, 5), (Gems, 30)], game.TakeLetters());
 
-        // The second step of the lanterns and of the stages was reached and never claimed. It comes by letter.
+        // The second step of the lanterns and of the stages was reached and never claimed.
         game.ComeBackIn(28);
-        Assert.Equal([(Gems, 20), (Gems, 5)], game.TakeLetters());
         game.Play("""
             gone cookieMark
             gone track

@@ -50,30 +50,16 @@ internal sealed class Festival : IInitializable
         return found;
     }
 
-    public void ClaimLanterns(int step, Call call) => PayLanterns(Require(step, lanterns, lanternsTaken, call), call);
-
-    public void ClaimMission(int step, Call call) => PayMission(Require(step, stagesWon, missionsTaken, call), call);
-
-    /// <summary>Once the festival is over, sends what the player has earned but not collected.</summary>
-    public void SendRest(Call call)
+    public void ClaimLanterns(int step, Call call)
     {
-        if (IsOn(call))
-        {
-            return;
-        }
+        EventMissionData.Param row = TakeStep(step, lanterns, lanternsTaken, call);
+        call.Get<Mailbox>().Send("letter_festival", (Tov_Property)row.reward, row.rewardCount, call);
+    }
 
-        foreach (EventMissionData.Param step in Steps(call))
-        {
-            if (lanterns >= step.count && !lanternsTaken.Contains(step.level))
-            {
-                PayLanterns(step, call);
-            }
-
-            if (stagesWon >= step.count && !missionsTaken.Contains(step.level))
-            {
-                PayMission(step, call);
-            }
-        }
+    public void ClaimMission(int step, Call call)
+    {
+        TakeStep(step, stagesWon, missionsTaken, call);
+        call.Get<Mailbox>().Send("letter_festival", Tov_Property.Gem, GemsForStep, call);
     }
 
     public Tov_NetGameEventList.EventMissionData Row()
@@ -139,47 +125,33 @@ internal sealed class Festival : IInitializable
         };
     }
 
-    private void PayLanterns(EventMissionData.Param step, Call call)
-    {
-        lanternsTaken.Add(step.level);
-        call.Get<Mailbox>().Send("letter_festival", (Tov_Property)step.reward, step.rewardCount, call);
-    }
-
-    private void PayMission(EventMissionData.Param step, Call call)
-    {
-        missionsTaken.Add(step.level);
-        call.Get<Mailbox>().Send("letter_festival", Tov_Property.Gem, GemsForStep, call);
-    }
-
-    /// <summary>The row of a step that can be paid. The request is refused if the count hasn't reached the step, or if it was taken before.</summary>
-    private EventMissionData.Param Require(int step, int count, List<int> taken, Call call)
+    /// <summary>Marks a step as taken and gives its row. The request is refused if the count hasn't reached it, or if it was taken before.</summary>
+    private EventMissionData.Param TakeStep(int step, int count, List<int> taken, Call call)
     {
         if (taken.Contains(step))
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, $"step {step} was paid");
         }
 
-        return IsOn(call) && Steps(call).Find(row => row.level == step) is { } found && count >= found.count
-            ? found
-            : throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"step {step} is not reached");
+        if (!IsOn(call) || Steps(call).Find(row => row.level == step) is not { } found || count < found.count)
+        {
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"step {step} is not reached");
+        }
+
+        taken.Add(step);
+        return found;
     }
 }
 
-/// <summary>Tells the calendars and the festival. The lobby asks for it at each visit, so what is left of events that are over is sent here.</summary>
 [Endpoint("event/mission/list")]
 internal sealed class GameEventList : Handler<NoData, Tov_NetGameEventList.ResultInfo>
 {
-    protected override Tov_NetGameEventList.ResultInfo Answer(NoData body, Call call)
+    protected override Tov_NetGameEventList.ResultInfo Answer(NoData body, Call call) => new()
     {
-        call.Get<Festival>().SendRest(call);
-        call.Get<NewcomerStars>().SendRest(call);
-        return new()
-        {
-            month = call.Get<Attendance>().Row(Attendance.MonthCard, call),
-            week = call.Get<Attendance>().Row(Attendance.WeekCard, call),
-            collect = call.Get<Festival>().Row(),
-        };
-    }
+        month = call.Get<Attendance>().Row(Attendance.MonthCard, call),
+        week = call.Get<Attendance>().Row(Attendance.WeekCard, call),
+        collect = call.Get<Festival>().Row(),
+    };
 }
 
 [Endpoint("event/mission/collect/reward")]

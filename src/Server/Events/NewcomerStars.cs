@@ -12,29 +12,7 @@ internal sealed class NewcomerStars : IPlayerState, IInitializable
     /// <summary>The steps whose reward was taken, by their ids in the table.</summary>
     public List<int> taken = [];
 
-    /// <summary>Whether <see cref="SendRest"/> has sent what was left at the end. Stars that the player wins later earn nothing here.</summary>
-    public bool isSettled;
-
     public void Initialize(Call call, int owner) => end = call.Today.AddDays(Days - 1);
-
-    /// <summary>Whether the event is on. It runs to the end of its last day.</summary>
-    public bool IsOn(Call call) => call.Today <= end.Date;
-
-    /// <summary>Once the event is over, sends what the player has earned but not collected.</summary>
-    public void SendRest(Call call)
-    {
-        if (!IsOn(call) && !isSettled)
-        {
-            isSettled = true;
-            call.Data.GetNewbieMissionData().FindAll(step => StateOf(step, call) == StepReward.Waiting).ForEach(step => Pay(step, call));
-        }
-    }
-
-    public void Pay(NewbieMissionData.Param step, Call call)
-    {
-        taken.Add(step.id);
-        call.Get<Mailbox>().Send("letter_newcomer", (Tov_Property)step.reward, step.rewardCount, call);
-    }
 
     public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
@@ -64,13 +42,15 @@ internal sealed class NewcomerReward : Handler<Tov_NetNewbieMissionGetReward.use
         NewcomerStars stars = call.Get<NewcomerStars>();
         NewbieMissionData.Param? step = call.Data.GetNewbieMissionData().Find(row => row.id == body.idx);
 
-        if (step == null || !stars.IsOn(call) || stars.StateOf(step, call) != StepReward.Waiting)
+        // The event runs to the end of its last day.
+        if (step == null || stars.end.Date < call.Today || stars.StateOf(step, call) != StepReward.Waiting)
         {
             int code = stars.taken.Contains(body.idx) ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD;
             throw new Refusal(code, $"step {body.idx} can't be taken");
         }
 
-        stars.Pay(step, call);
+        stars.taken.Add(step.id);
+        call.Get<Mailbox>().Send("letter_newcomer", (Tov_Property)step.reward, step.rewardCount, call);
         return new();
     }
 }
