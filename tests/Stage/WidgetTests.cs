@@ -282,6 +282,14 @@ public sealed class WidgetTests : IDisposable
         widgets.Tap(At(-300, 0));
         widgets.Tap(At(50, 0));
         Assert.Equal(["toggle False", "slider 0.75"], Notes);
+
+        // The handle follows even the shortest way.
+        Stage.RunSeconds(1);
+        Stage.Input.PointerDown(At(50, 0));
+        Stage.Input.PointerMove(At(46, 0));
+        Stage.Input.PointerUp(At(46, 0));
+        Stage.RunSeconds(0.1f);
+        Assert.Equal("slider 0.73", Notes[^1]);
     }
 
     [Fact]

@@ -44,7 +44,9 @@ internal sealed class PointerPress(Stage stage)
 
     public void Move(Vector2 point, Vector2 change)
     {
-        if (dragged == null && Vector2.Distance(point, start) >= stage.Input.DragThreshold && Target.Exists())
+        // A slider follows at once. Anywhere else a short way still belongs to a click.
+        float threshold = pressed is Slider ? 0 : stage.Input.DragThreshold;
+        if (dragged == null && Vector2.Distance(point, start) >= threshold && Target.Exists())
         {
             dragged = WidgetFinder.ControlAbove(Target.Node, static control => control.KeepsDrag && control.IsUsable);
 
