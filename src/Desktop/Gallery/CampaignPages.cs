@@ -12,7 +12,7 @@ internal sealed class CampaignPages : PageFamily
     [
         Page("map-first", cleared: 0, played: 0),
         Page("map", cleared: 39, played: 39),
-        Page("map-banner", cleared: 112, played: 110, static map => map.ViewBanner(Tov_MapMenuUI.Expeditions)),
+        Page("map-banner", cleared: 112, played: 110, ShowAllNews),
         Page("map-new-land", cleared: 112, played: 110, CelebrateNewLand),
         Page("squad", cleared: 39, played: 36, static map => map.chapterUI[map.curChapter].SelectStage(stage: 7)),
 
@@ -39,6 +39,12 @@ internal sealed class CampaignPages : PageFamily
         // By then the airship has reached the next stage.
         Seconds = 3,
     };
+
+    private static void ShowAllNews(Tov_MapMenuUI map)
+    {
+        map.ViewBanner(Tov_MapMenuUI.Expeditions);
+        map.ViewBanner(Tov_MapMenuUI.Missions);
+    }
 
     /// <summary>Shows the feast for the land that opens once the last stage of the one before is cleared.</summary>
     private static void CelebrateNewLand(Tov_MapMenuUI map)

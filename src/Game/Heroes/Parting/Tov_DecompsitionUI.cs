@@ -91,9 +91,16 @@ public sealed class Tov_DecompsitionUI : Component
     /// <summary>Takes back all picks of a rank, or picks all its heroes if there are none.</summary>
     public void OnSelectWorth(int worth)
     {
-        if (decompSelect.RemoveAll(hero => hero.worth == worth) == 0)
+        Tov_InvenHeroData[] heroes = [.. decompHeros.Where(hero => hero.worth == worth)];
+        if (heroes.Length == 0)
         {
-            decompSelect.AddRange(decompHeros.Where(hero => hero.worth == worth));
+            Popups.Refuse(Tov_Language.STR("value_retire_rank_empty"));
+            return;
+        }
+
+        if (decompSelect.RemoveAll(heroes.Contains) == 0)
+        {
+            decompSelect.AddRange(heroes);
         }
 
         inventory.Refresh();

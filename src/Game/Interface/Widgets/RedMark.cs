@@ -6,6 +6,9 @@ namespace Hollin.TovRPG;
 /// <summary>Switches red marks, which tell the player that something waits behind a button. Their template is <c>interface/badge</c>.</summary>
 public static class RedMark
 {
+    /// <summary>The usual width of a mark, and the one for a number with three digits.</summary>
+    private const float Width = 28, LargeWidth = 38;
+
     /// <summary>Shows the mark with the number on it, or hides it when the number is 0.</summary>
     public static void Show(Node mark, int count)
     {
@@ -13,6 +16,8 @@ public static class RedMark
         if (mark.GetBelow<Text>() is { } number)
         {
             number.Value = count.ToString(CultureInfo.InvariantCulture);
+            Place place = mark.UsePlace();
+            place.Size = place.Size with { X = count > 99 ? LargeWidth : Width };
         }
     }
 

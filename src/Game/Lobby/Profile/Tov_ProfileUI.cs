@@ -32,8 +32,7 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
     {
         SetProfile();
 
-        // Until the answer is there, the cabinet is empty but doesn't say that the player has won nothing.
-        SetTrophies([]);
+        // Until the answer is there, nothing says that the player has won no trophies or cleared no chapters.
         trophyEmpty.SetActive(false);
         trophyCount.Value = "";
         RequestUserTrophy();
