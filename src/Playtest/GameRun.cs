@@ -224,7 +224,8 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     }
 
     /// <summary>
-    /// Takes the port. A request of another test may have got it for its own end of a connection, since the server has let it go. Then this waits for its end.
+    /// Takes the port while no server uses it. Another test's request may be using it just then, as its own side of a connection. Then this waits until that
+    /// request is over.
     /// </summary>
     private static Socket Reserve(int port)
     {
@@ -237,9 +238,14 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
                 socket.Bind(new IPEndPoint(IPAddress.Loopback, port));
                 return socket;
             }
-            catch (SocketException fault) when (fault.SocketErrorCode == SocketError.AddressAlreadyInUse && watch.Elapsed < TimeSpan.FromSeconds(10))
+            catch (SocketException) when (watch.Elapsed < TimeSpan.FromSeconds(10))
             {
                 Thread.Sleep(50);
+            }
+            catch
+            {
+                socket.Dispose();
+                throw;
             }
         }
     }

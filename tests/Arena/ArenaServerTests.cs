@@ -111,6 +111,10 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal((Score, TicketsADay, unknown.data!.target), (info.score, info.ticket, Match().Answer.target_info!.user_key));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(unknown, player).Result);
 
+        // At the next login no defeat is told of.
+        LogIn();
+        Assert.Equal(0, Notices());
+
         // Without a ticket the fight is paid for with gems. The button is pressed twice, and the second press costs nothing.
         int gems = server.Touch<ArenaTickets, int>(player, static (tickets, call) =>
         {
@@ -131,7 +135,8 @@ public sealed class ArenaServerTests : IDisposable
         Join(Score);
         Tov_NetPvpGameEnd late = Start(stars: 3);
 
-        // The player closes the game during the fight, signs in again, and is told once that the fight is lost.
+        // The player closes the game during the fight, signs in again hours later, and is told once that the fight is lost.
+        server.Now += TimeSpan.FromHours(5);
         LogIn();
         int notices = Notices();
         LogIn();
@@ -142,10 +147,6 @@ public sealed class ArenaServerTests : IDisposable
         // By the table a defeat costs 12 points. The scores of both sides make that one third to five thirds.
         Assert.InRange(Score - info.score, 12 / 3, 12 * 5 / 3);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(late, player).Result);
-
-        void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
-
-        int Notices() => server.Ask(new Tov_NetNotice(), player).Answer.notice.Length;
     }
 
     [Fact]
@@ -246,6 +247,12 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     private void Join(int score = 0) => player = server.JoinGrown(7, call => call.JoinArena(score));
+
+    /// <summary>Signs the player in anew, as the next start of the program does.</summary>
+    private void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+
+    /// <summary>The number of notices that the player gets at the start.</summary>
+    private int Notices() => server.Ask(new Tov_NetNotice(), player).Answer.notice.Length;
 
     /// <param name="pay">1 for another opponent than the last one, which costs gold.</param>
     private (int Result, Tov_NetPvpMatchUser.ResultInfo Answer) Match(int pay = 0) =>

@@ -268,6 +268,8 @@ public sealed class MapTests
         // All that was asked for is answered first, and the world menu tells its news a little later.
         Assert.True(run.Stage.RunUntil(static () => Tov_Network.Instance.netQueue.Count == 0));
         run.Stage.RunSeconds(8);
+
+        // This closes all popups, one in each frame.
         run.Until(static () => !Tov_MessageManager.Instance.BackKey());
         run.Until(() => !run.UI.indicatorShow && !run.UI.gameStart);
 

@@ -112,8 +112,10 @@ public sealed class WarServerTests : IDisposable
         DateTime[] Seen() => server.Touch(player.Key, call => members.Select(key => PublicProfile.Of(key, call)!.Seen).ToArray());
     }
 
-    [Fact]
-    public void A_victory_needs_its_code_and_a_battle_that_is_left_is_lost()
+    [Theory]
+    [InlineData(5)]
+    [InlineData(120)]
+    public void A_victory_needs_its_code_and_a_battle_that_is_left_is_lost(int minutesAway)
     {
         server.Now = Monday;
         Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(0)));
@@ -127,12 +129,11 @@ public sealed class WarServerTests : IDisposable
 
         // The player ends the program during the battle, comes back, and is told what has become of it.
         Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(1)));
+        server.Now += TimeSpan.FromMinutes(minutesAway);
         server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
-        int notices = Notices();
         server.Ask(new Tov_UserGame(), player.Key);
-        Assert.Equal((Sunk, notices + 1), (player.Ship.action_state, Notices()));
-
-        int Notices() => server.Ask(new Tov_NetNotice(), player.Key).Answer.notice.Length;
+        Assert.Equal(Sunk, player.Ship.action_state);
+        Assert.Single(server.Ask(new Tov_NetNotice(), player.Key).Answer.notice);
     }
 
     [Fact]
@@ -213,7 +214,7 @@ public sealed class WarServerTests : IDisposable
             states.UnionWith(seen.player_list.Select(static ship => (Tov_GuildWarUser.WarState)ship.action_state));
             lines.UnionWith(seen.log_list.Select(static line => (Tov_GuildWarLog.ActionType)line.action_type));
 
-            // An enemy lies still for clients, which write only then how often the ship was sunk.
+            // Clients never see an enemy sail, since they write only below a ship that lies still how often it was sunk.
             Assert.DoesNotContain(seen.enemy_list, static ship => ship.state == (int)Tov_GuildWarUser.WarState.move);
 
             // Whoever sails is online.

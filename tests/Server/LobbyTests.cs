@@ -99,7 +99,8 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal((0, 1), Card());
         Assert.Equal([Tov_Property.Upgrade_1, Tov_Property.GoldCoin], Letters().Select(static letter => (Tov_Property)letter.item_key_01));
 
-        // The player comes on three days before the card of two days is stamped. The third visit counts on the next card.
+        // The player comes on three days, and stamps the card of two days only on the last of them. That day already counts for the next card, so the day
+        // after is its second.
         server.Now += TimeSpan.FromDays(1);
         Assert.Equal((0, 2), Card());
         server.Now += TimeSpan.FromDays(1);

@@ -5,7 +5,7 @@ namespace ContentBuilder.Landscapes;
 /// <summary>Says how a sprite of a theme looks. Things for which all of this is the same share a sprite.</summary>
 /// <param name="Piece">The drawing.</param>
 /// <param name="Depth">The name of its depth, which decides about haze, edge and shadow.</param>
-/// <param name="Size">Factor on the drawing. What the game scales a little further for single things stands in <see cref="Placed"/>.</param>
+/// <param name="Size">Factor on the drawing. Things that share a sprite can still be smaller than it: see <see cref="Placed"/>.</param>
 /// <param name="Mirrored">Whether the drawing is mirrored here, which keeps its light on the right side. It takes a sprite of its own.</param>
 /// <param name="Main">The colour of the class "main".</param>
 /// <param name="Side">The colour of the party that the thing belongs to.</param>

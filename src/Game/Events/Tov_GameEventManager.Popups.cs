@@ -83,8 +83,8 @@ public sealed partial class Tov_GameEventManager
         {
             bool followsAnother = !IsPopupClosed();
 
-            // The player may have opened something else meanwhile, which a popup must not cover. Or the player has come back to the lobby, which loads the
-            // events anew. The calendar would claim its gift before that answer, which then offers the same gift once more.
+            // The player may have opened something else meanwhile, which a popup must not cover. Nor may one open while the lobby loads the events anew: the
+            // calendar would claim its gift, and the answer, which is older, would offer it again.
             yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && !isLoading && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {

@@ -90,7 +90,13 @@ public sealed class Tov_GuideMissionPanel : Component
     protected override void OnUpdate()
     {
         bool isRewarding = Missions.isClaimingGuide || celebration is { IsDone: false };
-        if (Stage.Clock.Frame % LookEvery == 0 && !isRewarding && Current is var mission && (mission != shown || StateOf(mission) != shownState))
+        if (isRewarding || Stage.Clock.Frame % LookEvery != 0)
+        {
+            return;
+        }
+
+        Tov_MissionData? mission = Current;
+        if (mission != shown || StateOf(mission) != shownState)
         {
             SetMissionInfo();
         }
@@ -163,8 +169,18 @@ public sealed class Tov_GuideMissionPanel : Component
             quiet: true,
             apply: static answer => Missions.BeginGuideMission(answer.idx),
             show: _ => ShowReward(done),
-            known: new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.ALREADY_REWARD] = GoOn },
-            failed: static code => Missions.isClaimingGuide = code == Tov_NetErrorCode.ALREADY_REWARD);
+            known: new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.ALREADY_REWARD] = static () => { } },
+            failed: code =>
+            {
+                if (code == Tov_NetErrorCode.ALREADY_REWARD)
+                {
+                    GoOn();
+                }
+                else
+                {
+                    Missions.isClaimingGuide = false;
+                }
+            });
 
         // The server has sent the reward before, but its answer was lost on the way.
         void GoOn()
@@ -181,6 +197,9 @@ public sealed class Tov_GuideMissionPanel : Component
         Tov_MainUI.InstanceOrNone?.CheckNewMaile();
         if (!IsDestroyed && Node.IsActive)
         {
+            // The next mission may be done already, and its reward taken while it is still announced.
+            celebration?.Stop();
+            newMission.SetActive(false);
             missionComplete.Node.SetActive(false);
             rewardEffect.SetActive(true);
             Flourish.ToMailbox(Node, (Tov_Property)done.rewardType, done.rewardCount, SoundId.Gift);
@@ -196,7 +215,6 @@ public sealed class Tov_GuideMissionPanel : Component
         Tov_SoundManager.Play(SoundId.MissionNew);
         newMission.SetActive(true);
         yield return Wait.Seconds(NewTime);
-        rewardEffect.SetActive(false);
         newMission.SetActive(false);
     }
 

@@ -39,6 +39,7 @@ internal sealed partial class ArenaMode
 
         Battle battle = call.Get<Battle>();
         bool isClientUnaware = battle.IsAlreadyPaid(Start, rival.Key, call) && battle.login == call.Account.UniqueKey;
+        battle.Leave(Start, call);
         if (!isClientUnaware)
         {
             EndFight(stars: 0);

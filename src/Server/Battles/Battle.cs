@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>
 /// The player's last battle, in whatever mode of play. Clients report how it went; the battle says whether that can be true.
 /// <para>A battle is open from its start until its report, for a day at most. An open battle whose report never comes has been paid for in vain, so the
-/// player may begin it anew for nothing (<see cref="IsAlreadyPaid"/>), or gets the price back at the next login (<see cref="GiveBackPrice"/>). A player
+/// player may begin it anew for nothing (<see cref="IsAlreadyPaid"/>), or gets the price back at the next login (<see cref="SettleBrokenOff"/>). A player
 /// who has left it on purpose gets neither (<see cref="Leave"/>).</para>
 /// </summary>
 [Stored("battle")]
@@ -45,12 +45,12 @@ internal sealed class Battle
     /// <summary>
     /// The login at which the price of a battle came back, until the next battle begins; otherwise empty. <see cref="Notices"/> tells the player of it.
     /// </summary>
-    public string givenBackAt = "";
+    public string refundLogin = "";
 
     /// <summary>
-    /// The login at which the player learnt that a battle in an arena or in the guild war broke off, and so counts as lost. It is kept in the same way.
+    /// The same for a battle in an arena or in the guild war that broke off: the login at which the player hears that it counts as lost.
     /// </summary>
-    public string forfeitedAt = "";
+    public string forfeitLogin = "";
 
     /// <summary>The mode's own tickets that it has cost. The arena doesn't note them here: a fight there costs one ticket, or else gems.</summary>
     public int tickets;
@@ -79,7 +79,7 @@ internal sealed class Battle
         battle.answer = null;
         battle.gems = battle.tickets = 0;
         battle.login = call.Account.UniqueKey;
-        battle.givenBackAt = battle.forfeitedAt = "";
+        battle.refundLogin = battle.forfeitLogin = "";
         return battle;
     }
 
@@ -107,8 +107,8 @@ internal sealed class Battle
     }
 
     /// <summary>
-    /// Gives up a battle that was never reported, so that its price is lost. A mode whose battles can be left without a report calls this when the player
-    /// is back on the screen from which they begin. What began before the present login is left to <see cref="GiveBackPrice"/>.
+    /// Closes a battle that was never reported, so that the next login has nothing to settle. A mode whose battles can be left without a report calls this
+    /// when the player is back on the screen from which they begin. What began before the present login is left to <see cref="SettleBrokenOff"/>.
     /// </summary>
     public void Leave(string mode, Call call)
     {
@@ -119,27 +119,23 @@ internal sealed class Battle
     }
 
     /// <summary>
-    /// Gives back what a battle cost that the end of the program broke off. To be called at a new login, whose client knows nothing of the battle. The
-    /// arena counts such a fight as lost.
+    /// Settles a battle that the end of the program broke off. What it cost comes back, but in an arena and in the guild war it counts as lost. To be called
+    /// at a new login, whose client knows nothing of the battle.
     /// </summary>
     /// <param name="account">Who logs in. The request itself doesn't name the player yet.</param>
-    public static void GiveBackPrice(Account account, Call call)
+    public static void SettleBrokenOff(Account account, Call call)
     {
         int player = account.UserKey;
         Battle battle = call.Of<Battle>(player);
-        if (!battle.IsOpen(call))
+        if (battle is { mode: ArenaStart.Arena or ArenaStart.Limit or WarAttack.Start, answer: null })
         {
+            // It is lost however long ago it began.
+            battle.mode = "";
+            battle.forfeitLogin = account.UniqueKey;
             return;
         }
 
-        if (battle.mode is ArenaStart.Arena or ArenaStart.Limit)
-        {
-            // The player is told once.
-            battle.forfeitedAt = battle.forfeitedAt.Length == 0 ? account.UniqueKey : battle.forfeitedAt;
-            return;
-        }
-
-        if (battle is { tickets: 0, gems: 0 })
+        if (!battle.IsOpen(call) || battle is { tickets: 0, gems: 0 })
         {
             return;
         }
@@ -163,7 +159,7 @@ internal sealed class Battle
         }
 
         battle.mode = "";
-        battle.givenBackAt = account.UniqueKey;
+        battle.refundLogin = account.UniqueKey;
     }
 
     /// <summary>Whether the battle was never reported, and began less than a day ago.</summary>

@@ -7,7 +7,7 @@ internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
     {
         Friends friends = call.Get<Friends>();
 
-        // Friends are also online while they sail in a war.
+        // The wars also decide when somebody was last online, so they are played up to now first.
         WarOffice.Update(call);
         var rows = new List<Tov_NetFriendList.UserFriendData>();
         foreach (Friend friend in friends.list.ToArray())

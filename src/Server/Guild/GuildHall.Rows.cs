@@ -35,15 +35,19 @@ internal sealed partial class GuildHall
     }
 
     /// <summary>The members, the master first.</summary>
-    public UserGuildMemberData[] Members(Guild guild, Call call) =>
-        [.. guild.members.OrderBy(static member => member.grade).ThenBy(static member => member.joined).Select(member => Row(member, call))];
+    public UserGuildMemberData[] Members(Guild guild, Call call)
+    {
+        // The wars also decide when somebody was last online, so they are played up to now first.
+        WarOffice.Update(call);
+        return [.. guild.members.OrderBy(static member => member.grade).ThenBy(static member => member.joined).Select(member => Row(member, call))];
+    }
 
     private static UserGuildMemberData Row(GuildMember member, Call call)
     {
         PublicProfile? person = PublicProfile.Of(member.key, call);
 
         // Of the real players, only the one who asks counts as present.
-        bool isOnline = member.key == call.UserKey || Town.UpToDate(call).Find(member.key)?.IsOnline(call.Now) == true;
+        bool isOnline = member.key == call.UserKey || (Town.IsResident(member.key) && person?.Seen == call.Now);
         return new UserGuildMemberData
         {
             user_key = member.key,

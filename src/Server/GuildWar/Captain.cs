@@ -53,7 +53,6 @@ internal sealed class Captain : IPlayerState
         if (WarOffice.Update(call).OpenBattle(call) is { } battle)
         {
             WarOffice.Forfeit(battle.War, battle.Ship, call.Now);
-            call.Get<Battle>().forfeitedAt = call.Account.UniqueKey;
 
             // The war may have waited only for this battle. Then it ends now.
             WarOffice.Update(call);

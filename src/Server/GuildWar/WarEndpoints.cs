@@ -45,7 +45,8 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
             return State.unknown;
         }
 
-        // The other side is told only where a ship is now. Clients write below a ship that lies still how often it was sunk.
+        // The other side sees no voyages. So a ship that sails seems to lie still, and clients write below it how often it was sunk, as they do only for such
+        // ships.
         return asEnemy && ship.state == State.move ? State.stand : ship.state;
     }
 

@@ -61,8 +61,8 @@ internal sealed class WarOffice
     }
 
     /// <summary>
-    /// The end of what a resident has last done in a war, which may lie ahead, or the earliest time of all. What was played only afterwards, when somebody
-    /// first looked at the war, doesn't count, since players may have seen by then when the resident was last online.
+    /// The end of what a resident has last done in a war, which may lie ahead, or the earliest time of all. What happened before the war's launch doesn't
+    /// count. It was made up only then, when players may already have read that the resident was last online earlier.
     /// </summary>
     public static DateTime LastAct(int resident, Call call)
     {

@@ -19,11 +19,11 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
         var notices = new List<NoticeData>();
 
         // A client shows one line at each start of the program, which is the first of them.
-        if (call.Get<Battle>().givenBackAt == call.Account.UniqueKey)
+        if (call.Get<Battle>().refundLogin == call.Account.UniqueKey)
         {
             notices.Add(Notice(Line, "notice_battle", call.Now));
         }
-        else if (call.Get<Battle>().forfeitedAt == call.Account.UniqueKey)
+        else if (call.Get<Battle>().forfeitLogin == call.Account.UniqueKey)
         {
             notices.Add(Notice(Line, "notice_lost_battle", call.Now));
         }

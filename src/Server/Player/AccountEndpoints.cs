@@ -33,7 +33,7 @@ internal sealed class UserCheck : Handler<Tov_NetUserCheck.userData, Tov_NetUser
         call.Of<PlayerProgress>(account.UserKey).LogIn(language, call);
 
         // The player may have paid for a battle that the end of the program broke off.
-        Battle.GiveBackPrice(account, call);
+        Battle.SettleBrokenOff(account, call);
         return account;
     }
 

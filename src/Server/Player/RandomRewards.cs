@@ -121,10 +121,10 @@ internal static class RandomRewards
         float value = call.Table<OptionValue>().Rows().Find(row => row.id == option)?.value.ElementAtOrDefault(piece.grade) ?? 0;
         float rolled = value * (LeastOption + (dice.NextSingle() * (MostOption - LeastOption)));
 
-        // The value has no more digits than players see, so that the sums on a hero's page are right. Percentages have two decimals, as have small numbers such
-        // as the knock-back resistance. Attack and health are whole.
-        bool isPlainNumber = call.Data.GetTreasureOption(option)?.vaue == 0;
-        int decimals = value < 1 ? 2 : 0;
-        return MathF.Round(rolled, isPlainNumber ? decimals : 4);
+        // The value has no more digits than players see, so that the sums on a hero's page are right. A share such as 0.1234 shows as 12.34 %. Small numbers
+        // such as the knock-back resistance show two decimals, and attack and health are whole.
+        bool isShare = call.Data.GetTreasureOption(option)?.vaue != 0;
+        int decimals = isShare ? 4 : value < 1 ? 2 : 0;
+        return MathF.Round(rolled, decimals);
     }
 }

@@ -40,6 +40,8 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
             return [];
         }
 
+        // The wars also decide when somebody was last online, so they are played up to now first.
+        WarOffice.Update(call);
         IEnumerable<PublicProfile> players = call.Accounts.Search(wanted)
             .Where(account => account.UserKey != call.UserKey)
             .Select(account => Of(account, call));

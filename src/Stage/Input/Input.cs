@@ -66,8 +66,8 @@ public sealed class Input(Stage stage)
     /// <summary>Whether the pointer went down on a widget, so that the world has nothing to do with it.</summary>
     public bool IsOnWidget => press.Target != null;
 
-    /// <summary>The frame of the last press, whether it counted or not.</summary>
-    public long LastPress { get; private set; }
+    /// <summary>The frame in which the pointer was last pressed, whether that counted or not.</summary>
+    public long LastPointerPress { get; private set; }
 
     /// <summary>The distance after which a press becomes a drag, in screen units.</summary>
     public float DragThreshold { get; set; } = 12;
@@ -90,7 +90,7 @@ public sealed class Input(Stage stage)
     {
         MoveTo(point);
         frameIsFull = true;
-        LastPress = stage.Clock.Frame;
+        LastPointerPress = stage.Clock.Frame;
         ignoresPress = IsSettling(point);
         if (ignoresPress)
         {
@@ -190,25 +190,24 @@ public sealed class Input(Stage stage)
     /// </summary>
     public void Press(EditKey key, bool byWord = false, bool marks = false) => waiting.Enqueue(() =>
     {
-        if (key == EditKey.Enter && surprise.IsOn)
+        bool wasTyping = Typing != null;
+        bool goesOn = key == EditKey.Enter || (key == EditKey.Space && !wasTyping);
+        if (goesOn && surprise.IsOn)
         {
-            // The key was meant for what the screen covers, so it doesn't end the typing in a field of the screen either.
+            // The player hasn't seen the new screen yet, so the key doesn't end the typing in one of its fields either.
             surprise.NotePress();
             return;
         }
 
-        bool wasTyping = Typing != null;
         Typing?.Press(key, byWord, marks);
-        if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))
+        if (goesOn)
         {
             frameIsFull = true;
             bool Listens(ButtonKeys keys) => key == EditKey.Enter
                 ? keys is ButtonKeys.Enter or ButtonKeys.EnterOrSpace or ButtonKeys.EnterOrBack
                 : keys == ButtonKeys.EnterOrSpace;
             Button? button = WidgetFinder.ButtonFor(stage, Listens, harmless: true);
-            bool isMeantForButton = doubleKey.TryTake(key, button);
-            surprise.NotePress();
-            if (!isMeantForButton || surprise.IsOn)
+            if (!doubleKey.TryTake(key, button))
             {
                 return;
             }

@@ -55,14 +55,14 @@ public static class EquipTexts
         HeroStatLines.Decimals(piece.value[index] + (piece.levelPlus.ElementAtOrDefault(index) * level));
 
     /// <summary>
-    /// The attack and the health that a hero gets from a piece, such as "Cinder gets: Attack +9". These are the numbers by which the hero's page will rise.
+    /// The attack and the health that a hero gets from a piece, such as "Cinder gets: Attack +9", whatever the hero wears now.
     /// </summary>
     public static string GiftLine(Tov_InvenEquipData piece, Tov_InvenHeroData hero)
     {
         (int attack, int health) = HeroSheet.Gain(piece, hero);
-        IEnumerable<string> lines = new[] { ("value_attack", attack), ("value_health", health) }
-            .Where(static gain => gain.Item2 > 0)
-            .Select(static gain => $"{Tov_Language.STR(gain.Item1)} {Format.Gain(gain.Item2)}");
+        IEnumerable<string> lines = new (string Name, int Amount)[] { ("value_attack", attack), ("value_health", health) }
+            .Where(static gain => gain.Amount > 0)
+            .Select(static gain => $"{Tov_Language.STR(gain.Name)} {Format.Gain(gain.Amount)}");
         return Tov_Language.STR("value_menu_equip_gift", HeroPortrait.Name(hero.heroId), string.Join(" · ", lines));
     }
 

@@ -32,8 +32,13 @@ public sealed class WindowPaper : Component
         // A window opens above all others of its layer. Only a battle's pause panel can open below one, since a question may be there before the fight.
         foreach (WindowPaper other in Stage.Roots.SelectMany(static root => root.GetAllBelow<WindowPaper>()))
         {
+            if (other == this)
+            {
+                continue;
+            }
+
             (WindowPaper upper, WindowPaper lower) = other.Layer > Layer ? (other, this) : (this, other);
-            if (upper != lower && lower.Width <= upper.Width + Margin)
+            if (lower.Width <= upper.Width + Margin)
             {
                 lower.above.Add(upper);
             }

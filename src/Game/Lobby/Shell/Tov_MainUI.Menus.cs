@@ -211,7 +211,7 @@ public sealed partial class Tov_MainUI
         double latest = Stage.Clock.Time + LongestLoading;
         yield return Wait.Until(() => !BusySign.IsShown || Tov_MessageManager.Instance.IsPopupOpen || Stage.Clock.Time > latest);
         loadingShow = false;
-        if (Stage.Input.LastPress > loadingSince)
+        if (Stage.Input.LastPointerPress > loadingSince)
         {
             // Whoever still presses "Next" must not press what now comes up at the same place, such as the start of another fight.
             Stage.Input.TakeBySurprise();

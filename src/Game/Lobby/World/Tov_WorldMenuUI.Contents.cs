@@ -23,7 +23,7 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>The modes, beginning with the one that is unlocked last.</summary>
     private Content[] contents = [];
 
-    /// <summary>Whether the popup about a new level hasn't opened yet.</summary>
+    /// <summary>Whether the popup about a new level is still to open.</summary>
     private bool isLevelUntold;
 
     /// <summary>

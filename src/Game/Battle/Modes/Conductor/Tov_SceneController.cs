@@ -214,8 +214,8 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
         // A battle pauses while its window is minimised or a popup lies over it, even if it has only begun since then. A player who comes back finds the pause
         // panel.
-        bool isAttended = !Stage.IsAway && Tov_MessageManager.InstanceOrNone is not { IsPopupOpen: true };
-        if (!isAttended && bStart && sceneGameType != Tov_SceneGameType.Intro)
+        bool mustWait = Stage.IsAway || Tov_MessageManager.InstanceOrNone is { IsPopupOpen: true };
+        if (mustWait && bStart && sceneGameType != Tov_SceneGameType.Intro)
         {
             gameUI?.PauseGame();
         }

@@ -63,25 +63,27 @@ public abstract partial class HeroSlotsUI
     protected override void OnUpdate()
     {
         Array.ForEach(heroSlots, static slot => slot.Run());
-        if (!gameStart)
+        if (Stage.Input.Back)
         {
-            // There is nothing to pause, but a question may lie over the screen.
-            if (Stage.Input.Back)
-            {
-                Tov_MessageManager.Instance.BackKey();
-            }
-
-            return;
+            PressBack();
         }
 
-        if (Stage.Input.Back && Conductor.sceneGameType != Tov_SceneGameType.Intro)
+        if (gameStart && !Conductor.SceneEnd)
+        {
+            Tov_BubbleManager.Instance.CheckBubble();
+        }
+    }
+
+    /// <summary>Closes a question that lies over the screen, or else pauses the battle. Before the fight and in the opening there is nothing to pause.</summary>
+    private void PressBack()
+    {
+        if (gameStart && Conductor.sceneGameType != Tov_SceneGameType.Intro)
         {
             TogglePause();
         }
-
-        if (!Conductor.SceneEnd)
+        else
         {
-            Tov_BubbleManager.Instance.CheckBubble();
+            Tov_MessageManager.Instance.BackKey();
         }
     }
 
