@@ -59,6 +59,17 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void A_late_celebration_names_the_land_that_the_cleared_chapter_has_opened()
+    {
+        // The player has fought in the new land before the celebration came.
+        using var run = new CampaignRun(cleared: 41, played: 41);
+        run.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);
+        run.Open();
+        run.Until(() => run.Map.chapterClear.IsActive);
+        Assert.Equal("Land 6 is open!", run.Map.chapterClear.Get<Tov_ChapterClearEffect>()!.explain.Value);
+    }
+
+    [Fact]
     public void The_map_stays_with_the_next_stage_while_the_airship_follows()
     {
         using var run = new CampaignRun(cleared: 40, played: 40);

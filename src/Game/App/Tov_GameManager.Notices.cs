@@ -28,6 +28,12 @@ public sealed partial class Tov_GameManager
         return isOnline;
     }
 
+    /// <summary>
+    /// For a quiet request that costs something. Without an answer the server may have done it all the same, so the player mustn't be asked to try again. This
+    /// message leads to the title, and the next login shows what has happened.
+    /// </summary>
+    public static void TellNoAnswer() => Instance.NetErrorMessage(Tov_NetErrorCode.CONNECTION_ERROR);
+
     /// <summary>Tells the player of a failed request. Screens call it for every result code that they don't handle themselves.</summary>
     /// <param name="errcode">The request's result.</param>
     /// <param name="read">Runs when the player has read a message that leads nowhere by itself.</param>

@@ -151,10 +151,15 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
         where TBody : class, new()
         where TAnswer : class, new()
     {
-        return this.Ask(request, apply: _ => Finish(), show: credited, known: new() { [AlreadyCredited] = Finish }, quiet: true, failed: code =>
+        Dictionary<int, Action> known = new()
         {
-            // This also runs after the known code. But then nothing has failed, and Finish has already told the store.
-            if (code != AlreadyCredited)
+            [AlreadyCredited] = Finish,
+            [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer,
+        };
+        return this.Ask(request, apply: _ => Finish(), show: credited, known: known, quiet: true, failed: code =>
+        {
+            // This also runs after the known codes, which need no further message.
+            if (!known.ContainsKey(code))
             {
                 Popups.Message(Tov_Language.STR(MessageKey.RequestFailed));
             }

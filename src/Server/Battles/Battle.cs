@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// The player's last battle, in whatever mode of play. Clients report how it went; the battle says whether that can be true.
-/// <para>A battle is open from its start until its report, for an hour at most. An open battle whose report never comes has been paid for in vain, so the
+/// <para>A battle is open from its start until its report, for a day at most. An open battle whose report never comes has been paid for in vain, so the
 /// player may begin it anew for nothing (<see cref="IsAlreadyPaid"/>), or gets the price back at the next login (<see cref="SettleBrokenOff"/>). A player
 /// who has left it on purpose gets neither (<see cref="Leave"/>).</para>
 /// </summary>
@@ -13,7 +13,7 @@ internal sealed class Battle
     private const int Shortest = 2;
 
     /// <summary>The seconds for which a battle stays open. After that, its price is lost.</summary>
-    private const int OpenFor = 3600;
+    private const int OpenFor = 24 * 3600;
 
     /// <summary>The endpoint of its start; empty when there was none.</summary>
     public string mode = "";
@@ -162,7 +162,7 @@ internal sealed class Battle
         battle.refundLogin = account.UniqueKey;
     }
 
-    /// <summary>Whether the battle was never reported, and began less than an hour ago.</summary>
+    /// <summary>Whether the battle was never reported, and began less than a day ago.</summary>
     private bool IsOpen(Call call) => answer == null && Seconds(call) - time is >= 0 and < OpenFor;
 
     private static int Seconds(Call call) => (int)new DateTimeOffset(call.Now).ToUnixTimeSeconds();

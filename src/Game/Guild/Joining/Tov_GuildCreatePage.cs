@@ -101,11 +101,12 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         failed: Refusals.IfNotListed(static () => Popups.Message(Tov_Language.STR(MessageKey.RequestFailed))),
         quiet: true);
 
-    /// <summary>The messages for the refusals of a new guild. The game's own server never refuses one because of a season's end.</summary>
+    /// <summary>The messages for the failures of a new guild. The game's own server never refuses one because of a season's end.</summary>
     private Dictionary<int, Action> Refusals => new(Tov_GuildJoinPage.JoinRefusals)
     {
         [Tov_NetErrorCode.PVP_SEASON_END] = TellSeasonEnd,
         [GuildErrorCode.NameTaken] = () => TellWrong("value_popup_guild_exist"),
+        [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer,
     };
 
     private void EndCreateGuild(Tov_NetGuildMake.ResultInfo answer)

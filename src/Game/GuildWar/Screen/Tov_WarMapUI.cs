@@ -80,10 +80,11 @@ public sealed partial class Tov_WarMapUI : Component
             StartRoutine(OpenStartPopup());
         }
 
-        // The result of a battle leaves this note after a victory.
-        if (Stage.Preferences.GetInt(PreferenceKey.WarBattleWon) == 1)
+        // The result of a battle leaves this note after a victory. If this war has only just begun, the victory belongs to the one before.
+        bool hasWon = Stage.Preferences.GetInt(PreferenceKey.WarBattleWon) == 1;
+        Stage.Preferences.Set(PreferenceKey.WarBattleWon, 0);
+        if (hasWon && isStartAnnounced)
         {
-            Stage.Preferences.Set(PreferenceKey.WarBattleWon, 0);
             Popups.Open<Tov_Popup_GuildWarBattleWin>();
         }
     }

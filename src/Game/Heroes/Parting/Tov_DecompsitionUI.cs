@@ -133,23 +133,13 @@ public sealed class Tov_DecompsitionUI : Component
             new Tov_NetDecomposition { data = new() { general_key_list = keys } },
             apply: answer => Retire(keys, answer),
             show: answer => DecompResult(bestFirst, answer),
-            quiet: true,
-            failed: TellFailure);
+            known: new() { [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer },
+            failed: static _ => Popups.Toast(Tov_Language.STR(MessageKey.RetiringFailed)),
+            quiet: true);
     }
 
     /// <summary>Runs when the player has closed the result.</summary>
     public void CloseDecompResult() => actionDecompResult?.Invoke();
-
-    private static void TellFailure(int code)
-    {
-        Popups.Toast(Tov_Language.STR(MessageKey.RetiringFailed));
-
-        // Without an answer the server may have retired the heroes or not. This message leads to the title, and the next login loads them anew.
-        if (code == Tov_NetErrorCode.CONNECTION_ERROR)
-        {
-            Tov_GameManager.Instance.NetErrorMessage(code);
-        }
-    }
 
     /// <summary>Takes the retired heroes from the player, and gives what they have left behind.</summary>
     private static void Retire(int[] keys, Tov_NetDecomposition.ResultInfo answer)

@@ -76,29 +76,27 @@ public sealed partial class Tov_MapMenuUI
         Tov_MainUI.Instance.OnBtnMission();
     }
 
-    /// <summary>Celebrates a chapter if the last battle has cleared one.</summary>
+    /// <summary>Celebrates a chapter if a battle has cleared one since the last celebration.</summary>
     private void CheckChapterClear()
     {
         if (Stage.Preferences.GetInt(PreferenceKey.ChapterCleared) > 0)
         {
-            // The map is at the stage that was played last, so the cleared chapter is the one in view.
             celebration?.Stop();
-            celebration = StartRoutine(CelebrateChapter(curChapter));
+            celebration = StartRoutine(CelebrateChapter());
         }
     }
 
     /// <summary>
     /// Shows the celebration after a delay, once no popup needs the screen. A player who leaves the map earlier sees it at the next visit.
     /// </summary>
-    /// <param name="chapter">The chapter that was cleared, counted from 0.</param>
-    private IEnumerator<Wait> CelebrateChapter(int chapter)
+    private IEnumerator<Wait> CelebrateChapter()
     {
         yield return Wait.Seconds(CelebrationDelay);
         yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
 
-        // The effect names the chapter that opens now. It counts from 1, and the map from 0.
-        int opening = chapter + 1;
-        chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(opening + 1);
+        // The player may have fought in another chapter since, so the number of stages won tells which one was cleared.
+        int cleared = Campaign.CurOpenStage / Campaign.StageCountInChapter;
+        chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(cleared + 1);
         chapterClear.SetActive(true);
         chapterClear.SetParent(Tov_MessageManager.Instance.PopupRoot, keepWorld: false);
         Stage.Preferences.Set(PreferenceKey.ChapterCleared, 0);
