@@ -89,6 +89,15 @@ public sealed class ScrollView : Control
         }
     }
 
+    /// <summary>Whether the player sees the whole of a child of the content.</summary>
+    public bool Shows(Node child)
+    {
+        Box area = child.UsePlace().Area;
+        return IsInView(area.Min) && IsInView(area.Max);
+
+        bool IsInView(Vector2 corner) => WidgetFinder.Covers(Node, child.ToWorld(corner));
+    }
+
     internal override void PointerDown(Vector2 point) => speed = Vector2.Zero;
 
     internal override void PointerMoved(Vector2 point, Vector2 change)
