@@ -183,6 +183,15 @@ public sealed class WidgetTests : IDisposable
         Stage.RunSeconds(2);
         Assert.InRange(scroll.Normalised.Y, 0, 0.9f);
 
+        // A hand that goes sideways can't scroll this list, so it still clicks.
+        scroll.Normalised = new Vector2(0, 1);
+        Stage.RunSeconds(1);
+        Stage.Input.PointerDown(At(-15, 80));
+        Stage.Input.PointerMove(At(15, 80));
+        Stage.Input.PointerUp(At(15, 80));
+        Stage.RunSeconds(0.1f);
+        Assert.Equal(["item 0", "item 0"], Notes);
+
         // A place beyond the end leads to the end.
         scroll.Normalised = new Vector2(0, -3);
         Stage.RunFrame();
@@ -191,7 +200,7 @@ public sealed class WidgetTests : IDisposable
 
         // Items outside of the view take no presses.
         widgets.Tap(At(0, -160));
-        Assert.Equal(2, Notes.Count);
+        Assert.Equal(3, Notes.Count);
     }
 
     [Theory]

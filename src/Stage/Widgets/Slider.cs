@@ -33,13 +33,14 @@ public class Slider : Control
     [Field]
     public Picture? FillPicture { get; set; }
 
-    internal override bool KeepsDrag => true;
-
     internal override void PointerDown(Vector2 point)
     {
         base.PointerDown(point);
         Take(point);
     }
+
+    /// <summary>The handle follows even the shortest way.</summary>
+    internal override bool FollowsDrag(Vector2 way) => true;
 
     internal override void PointerMoved(Vector2 point, Vector2 change) => Take(point);
 
