@@ -302,11 +302,24 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_scrollbars_handle_stays_where_it_is_taken_and_comes_to_a_press_beside_it()
+    public void A_handle_stays_where_it_is_taken_and_comes_to_a_press_beside_it()
     {
+        Node sliderNode = widgets.Add("slider", new Vector2(0, 0), new Vector2(200, 50));
+        sliderNode.Add<Picture>();
+        Slider slider = sliderNode.Add<Slider>();
+        slider.Handle = Stage.Create("handle", sliderNode);
+        slider.Handle.UsePlace().Size = new Vector2(30);
+        slider.Value = 0.5f;
+        widgets.Tap(At(12, 0));
+        Assert.Equal(0.5f, slider.Value, 0.001f);
+        widgets.Tap(At(-50, 0));
+        Assert.Equal(0.25f, slider.Value, 0.001f);
+
         Node barNode = widgets.Add("bar", new Vector2(300, 0), new Vector2(20, 200));
         barNode.Add<Picture>();
         Scrollbar bar = barNode.Add<Scrollbar>();
+        bar.Handle = Stage.Create("handle", barNode);
+        bar.Handle.UsePlace();
         bar.Vertical = true;
         bar.HandlePart = 0.5f;
         bar.Value = 1;
