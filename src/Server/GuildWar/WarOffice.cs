@@ -70,7 +70,7 @@ internal sealed class WarOffice
         {
             if (war.Ships().FirstOrDefault(ship => ship.key == resident) is { } ship)
             {
-                return ship.busyUntil > war.launched ? ship.busyUntil : default;
+                return LastAct(ship, war);
             }
         }
 
@@ -94,6 +94,8 @@ internal sealed class WarOffice
         return null;
     }
 
+    private static DateTime LastAct(Ship ship, War war) => ship.busyUntil > war.launched ? ship.busyUntil : default;
+
     /// <summary>Brings a war up to date, and pays it when it is over.</summary>
     /// <returns>Whether it is over and paid.</returns>
     private static bool Advance(War war, Call call)
@@ -109,6 +111,11 @@ internal sealed class WarOffice
         call.MustStore();
         WarResult.Pay(war, call);
         Volunteers.GoHome(war, call);
+        foreach (Ship ship in war.Ships())
+        {
+            Town.UpToDate(call).Find(ship.key)?.sailed = LastAct(ship, war);
+        }
+
         return true;
     }
 }
