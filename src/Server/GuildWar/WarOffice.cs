@@ -77,6 +77,10 @@ internal sealed class WarOffice
         return default;
     }
 
+    /// <summary>Whether a resident has a ship in a war that isn't over.</summary>
+    public static bool IsAtSea(int resident, Call call) =>
+        call.Shared<WarOffice>().wars.Values.Any(war => war.Ships().Any(ship => ship.key == resident));
+
     /// <summary>Ends a real player's battle that was never reported. It counts as lost.</summary>
     public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, felled: [], won: false, now);
 
