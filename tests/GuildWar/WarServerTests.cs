@@ -131,7 +131,17 @@ public sealed class WarServerTests : IDisposable
         player.Look();
         Assert.All(Seen().Zip(before), pair => Assert.True(pair.First == pair.Second || pair.First > server.Now.AddMinutes(-1), $"{pair}"));
 
-        DateTime[] Seen() => server.Touch(player.Key, call => members.Select(key => PublicProfile.Of(key, call)!.Seen).ToArray());
+        // What they did at sea still counts when the war is over.
+        server.Now = Monday.AddHours(24).AddMinutes(-1);
+        before = Seen();
+        server.Now += TimeSpan.FromMinutes(2);
+        Assert.All(Seen().Zip(before), static pair => Assert.True(pair.First >= pair.Second, $"{pair}"));
+
+        DateTime[] Seen() => server.Touch(player.Key, call =>
+        {
+            WarOffice.Update(call);
+            return members.Select(key => PublicProfile.Of(key, call)!.Seen).ToArray();
+        });
     }
 
     [Theory]
