@@ -131,7 +131,17 @@ public sealed class WarServerTests : IDisposable
         player.Look();
         Assert.All(Seen().Zip(before), pair => Assert.True(pair.First == pair.Second || pair.First > server.Now.AddMinutes(-1), $"{pair}"));
 
-        DateTime[] Seen() => server.Touch(player.Key, call => members.Select(key => PublicProfile.Of(key, call)!.Seen).ToArray());
+        // What they did at sea still counts when the war is over.
+        server.Now = Monday.AddHours(24).AddMinutes(-1);
+        before = Seen();
+        server.Now += TimeSpan.FromMinutes(2);
+        Assert.All(Seen().Zip(before), static pair => Assert.True(pair.First >= pair.Second, $"{pair}"));
+
+        DateTime[] Seen() => server.Touch(player.Key, call =>
+        {
+            WarOffice.Update(call);
+            return members.Select(key => PublicProfile.Of(key, call)!.Seen).ToArray();
+        });
     }
 
     [Theory]
@@ -238,6 +248,12 @@ public sealed class WarServerTests : IDisposable
 
             // Clients never see an enemy sail, since they write only below a ship that lies still how often it was sunk.
             Assert.DoesNotContain(seen.enemy_list, static ship => ship.state == (int)Tov_GuildWarUser.WarState.move);
+
+            // The enemy's view shows the same ships in the same places.
+            Tov_NetGuildWarEnemyFieldInfo.ResultInfo theirView = other.Ask(new Tov_NetGuildWarEnemyFieldInfo(), twin.Key).Answer;
+            Assert.Equal(
+                seen.enemy_list.Select(static ship => (ship.user_key, ship.pos_x, ship.pos_y)),
+                theirView.player_list.Select(static ship => (ship.user_key, ship.pos_x, ship.pos_y)));
 
             // Whoever sails is online.
             IEnumerable<int> sailing = seen.player_list.Where(static ship => ship.action_state == (int)Tov_GuildWarUser.WarState.move).Select(static ship => ship.user_key);

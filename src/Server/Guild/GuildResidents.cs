@@ -196,8 +196,9 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
             }
         }
 
-        // Whoever is about to move away might be gone before the guild answers.
+        // Whoever is about to move away might be gone before the guild answers, and whoever sails in a war may be the guild's enemy.
         bool IsFree(Resident resident) => resident.Days(call) < Town.Oldest - DaysOfPatience
+            && !WarOffice.IsAtSea(resident.key, call)
             && !IsApplying(resident.key)
             && !guild.turnedAway.Contains(resident.key)
             && (hall.GuildOf(resident.key) is not { } old || MayLeave(resident, old));

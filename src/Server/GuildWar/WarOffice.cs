@@ -70,12 +70,16 @@ internal sealed class WarOffice
         {
             if (war.Ships().FirstOrDefault(ship => ship.key == resident) is { } ship)
             {
-                return ship.busyUntil > war.launched ? ship.busyUntil : default;
+                return LastAct(ship, war);
             }
         }
 
         return default;
     }
+
+    /// <summary>Whether a resident has a ship in a war that isn't over.</summary>
+    public static bool IsAtSea(int resident, Call call) =>
+        call.Shared<WarOffice>().wars.Values.Any(war => war.Ships().Any(ship => ship.key == resident));
 
     /// <summary>Ends a real player's battle that was never reported. It counts as lost.</summary>
     public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, felled: [], won: false, now);
@@ -94,6 +98,8 @@ internal sealed class WarOffice
         return null;
     }
 
+    private static DateTime LastAct(Ship ship, War war) => ship.busyUntil > war.launched ? ship.busyUntil : default;
+
     /// <summary>Brings a war up to date, and pays it when it is over.</summary>
     /// <returns>Whether it is over and paid.</returns>
     private static bool Advance(War war, Call call)
@@ -109,6 +115,11 @@ internal sealed class WarOffice
         call.MustStore();
         WarResult.Pay(war, call);
         Volunteers.GoHome(war, call);
+        foreach (Ship ship in war.Ships())
+        {
+            Town.UpToDate(call).Find(ship.key)?.sailed = LastAct(ship, war);
+        }
+
         return true;
     }
 }

@@ -38,6 +38,9 @@ internal sealed class Resident
     /// <summary>The number of real players who are friends with this resident. If there is one, the resident never leaves the town.</summary>
     public int friends;
 
+    /// <summary>The time at which the resident was last online in a war that is over.</summary>
+    public DateTime sailed;
+
     /// <summary>The last day on which somebody asked for the squad's power, and that power.</summary>
     private (DateTime Day, int Power) measured;
 
@@ -49,7 +52,7 @@ internal sealed class Resident
     public DateTime Seen(Call call)
     {
         DateTime now = call.Now;
-        DateTime end = EndOfVisit(now);
+        DateTime end = new[] { EndOfVisit(now), sailed }.Max();
         return end < now ? end : now;
     }
 
