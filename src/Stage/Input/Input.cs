@@ -118,15 +118,9 @@ public sealed class Input(Stage stage)
 
         WentUp = true;
         IsHeld = false;
-        if (renewed.HasOneAt(point))
-        {
-            // The control was pressed when it still stood for something else.
-            press.End();
-        }
-        else
-        {
-            press.Up(point);
-        }
+
+        // The control may stand for something else since it was pressed.
+        press.Up(point, clicks: !renewed.HasOneAt(point));
     });
 
     /// <summary>Ends a press because the window has lost the focus. Whatever was dragged stays where it is, and nothing is clicked.</summary>

@@ -66,21 +66,7 @@ internal sealed class PointerPress(Stage stage)
         }
     }
 
-    public void Up(Vector2 point) => LetGo(point, clicks: true);
-
-    /// <summary>Lets go without a click.</summary>
-    public void End() => LetGo(stage.Input.Pointer, clicks: false);
-
-    public void Wheel(Vector2 point, float turns)
-    {
-        if (WidgetFinder.At(stage, point) is { } target
-            && WidgetFinder.ControlAbove(target.Node, static control => control is ScrollView { IsUsable: true }) is ScrollView view)
-        {
-            view.Wheel(turns);
-        }
-    }
-
-    private void LetGo(Vector2 point, bool clicks)
+    public void Up(Vector2 point, bool clicks)
     {
         Control? released = pressed;
         Control? moved = dragged;
@@ -94,6 +80,18 @@ internal sealed class PointerPress(Stage stage)
         if (released.Exists())
         {
             released.PointerUp(point, inside: clicks && WidgetFinder.ControlAt(stage, point) == released);
+        }
+    }
+
+    /// <summary>Lets go without a click.</summary>
+    public void End() => Up(stage.Input.Pointer, clicks: false);
+
+    public void Wheel(Vector2 point, float turns)
+    {
+        if (WidgetFinder.At(stage, point) is { } target
+            && WidgetFinder.ControlAbove(target.Node, static control => control is ScrollView { IsUsable: true }) is ScrollView view)
+        {
+            view.Wheel(turns);
         }
     }
 }
