@@ -257,6 +257,12 @@ public sealed class WarServerTests : IDisposable
             // Clients never see an enemy sail, since they write only below a ship that lies still how often it was sunk.
             Assert.DoesNotContain(seen.enemy_list, static ship => ship.state == (int)Tov_GuildWarUser.WarState.move);
 
+            // The enemy's view shows the same ships in the same places.
+            Tov_NetGuildWarEnemyFieldInfo.ResultInfo theirView = other.Ask(new Tov_NetGuildWarEnemyFieldInfo(), twin.Key).Answer;
+            Assert.Equal(
+                seen.enemy_list.Select(static ship => (ship.user_key, ship.pos_x, ship.pos_y)),
+                theirView.player_list.Select(static ship => (ship.user_key, ship.pos_x, ship.pos_y)));
+
             // Whoever sails is online.
             IEnumerable<int> sailing = seen.player_list.Where(static ship => ship.action_state == (int)Tov_GuildWarUser.WarState.move).Select(static ship => ship.user_key);
             Assert.All(sailing, key => Assert.Equal(other.Now, other.Touch(twin.Key, call => PublicProfile.Of(key, call)!.Seen)));

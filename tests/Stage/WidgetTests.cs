@@ -183,6 +183,15 @@ public sealed class WidgetTests : IDisposable
         Stage.RunSeconds(2);
         Assert.InRange(scroll.Normalised.Y, 0, 0.9f);
 
+        // A hand that goes sideways can't scroll this list, so it still clicks.
+        scroll.Normalised = new Vector2(0, 1);
+        Stage.RunSeconds(1);
+        Stage.Input.PointerDown(At(-15, 80));
+        Stage.Input.PointerMove(At(15, 80));
+        Stage.Input.PointerUp(At(15, 80));
+        Stage.RunSeconds(0.1f);
+        Assert.Equal(["item 0", "item 0"], Notes);
+
         // A place beyond the end leads to the end.
         scroll.Normalised = new Vector2(0, -3);
         Stage.RunFrame();
@@ -191,7 +200,7 @@ public sealed class WidgetTests : IDisposable
 
         // Items outside of the view take no presses.
         widgets.Tap(At(0, -160));
-        Assert.Equal(2, Notes.Count);
+        Assert.Equal(3, Notes.Count);
     }
 
     [Theory]
@@ -293,11 +302,24 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_scrollbars_handle_stays_where_it_is_taken_and_comes_to_a_press_beside_it()
+    public void A_handle_stays_where_it_is_taken_and_comes_to_a_press_beside_it()
     {
+        Node sliderNode = widgets.Add("slider", new Vector2(0, 0), new Vector2(200, 50));
+        sliderNode.Add<Picture>();
+        Slider slider = sliderNode.Add<Slider>();
+        slider.Handle = Stage.Create("handle", sliderNode);
+        slider.Handle.UsePlace().Size = new Vector2(30);
+        slider.Value = 0.5f;
+        widgets.Tap(At(12, 0));
+        Assert.Equal(0.5f, slider.Value, 0.001f);
+        widgets.Tap(At(-50, 0));
+        Assert.Equal(0.25f, slider.Value, 0.001f);
+
         Node barNode = widgets.Add("bar", new Vector2(300, 0), new Vector2(20, 200));
         barNode.Add<Picture>();
         Scrollbar bar = barNode.Add<Scrollbar>();
+        bar.Handle = Stage.Create("handle", barNode);
+        bar.Handle.UsePlace();
         bar.Vertical = true;
         bar.HandlePart = 0.5f;
         bar.Value = 1;

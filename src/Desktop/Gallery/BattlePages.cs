@@ -65,13 +65,14 @@ internal sealed class BattlePages : PageFamily
         getExp = 60,
         getGold = 2400,
         getHeroExp = 40,
-        rewardType = (int)Tov_Property.Gem,
-        rewardCount = 100,
+        getGuildPoint = 6,
         getItems = new()
         {
             [(int)Tov_Property.Upgrade_1] = 12,
             [(int)Tov_Property.Promotion_1] = 1,
             [(int)Tov_Property.Upgrade_4] = 2,
+            [(int)Tov_Property.Upgrade_2] = 2,
+            [PaperLantern] = 5,
             [(int)Tov_Property.Upgrade_3] = 4,
         },
     };

@@ -130,10 +130,17 @@ internal sealed class WarEnemyField : Handler<NoData, Tov_NetGuildWarEnemyFieldI
     protected override Tov_NetGuildWarEnemyFieldInfo.ResultInfo Answer(NoData body, Call call)
     {
         (War war, _) = call.MyWar();
+        Tov_NetGuildWarFieldInfo.PlayerData[] theirs = [.. war.theirs.ships.Select(ship => WarField.Player(ship, war, call))];
+        foreach ((Tov_NetGuildWarFieldInfo.PlayerData row, Ship ship) in theirs.Zip(war.theirs.ships))
+        {
+            // Clients draw no voyages in this view, so each ship stands where it is now.
+            (row.pos_x, row.pos_y) = ship.CellAt(call.Now);
+        }
+
         return new()
         {
             match = war.RowForEnemy(call),
-            player_list = [.. war.theirs.ships.Select(ship => WarField.Player(ship, war, call))],
+            player_list = theirs,
             enemy_list = [.. war.ours.ships.Select(ship => WarField.Enemy(ship, war, call))],
             event_pos_list = [.. war.floating],
             end_date = Wire.WriteTime(war.ends),

@@ -44,14 +44,11 @@ internal sealed class PointerPress(Stage stage)
 
     public void Move(Vector2 point, Vector2 change)
     {
-        // A slider follows at once. Anywhere else a short way still belongs to a click.
-        float threshold = pressed is Slider ? 0 : stage.Input.DragThreshold;
-        if (dragged == null && Vector2.Distance(point, start) >= threshold && Target.Exists())
+        if (dragged == null && Target.Exists())
         {
-            dragged = WidgetFinder.ControlAbove(Target.Node, static control => control.KeepsDrag && control.IsUsable);
-
-            // The way up to the threshold counts too.
+            // The way that was too short until now counts too.
             change = point - start;
+            dragged = WidgetFinder.ControlAbove(Target.Node, control => control.IsUsable && control.FollowsDrag(change));
 
             // What was pressed is let go without a click when the list under it moves.
             if (dragged != null && pressed != null && dragged != pressed)

@@ -71,8 +71,8 @@ public abstract class Control : Component
     /// <param name="inside">Whether the control is still on top there. It is false in any case if a scroll view has taken the drag.</param>
     internal virtual void PointerUp(Vector2 point, bool inside) => SetPressed(false);
 
-    /// <summary>Whether the control wants the pointer's movements itself, also inside a scroll view.</summary>
-    internal virtual bool KeepsDrag => false;
+    /// <summary>Whether the control follows the pointer once it has gone this way since the press. Until then the press can still become a click.</summary>
+    internal virtual bool FollowsDrag(Vector2 way) => false;
 
     // How the control looks.
 

@@ -81,8 +81,6 @@ public sealed partial class InputField : Control
     /// <summary>The marked part of the value.</summary>
     internal string Marked => value[MarkedFrom..MarkedTo];
 
-    internal override bool KeepsDrag => IsEditing;
-
     private protected override Sprite? StateSprite => IsEditing ? FocusSprite : base.StateSprite;
 
     private bool HasMarked => anchor != Caret;
@@ -112,6 +110,8 @@ public sealed partial class InputField : Control
 
         lastPress = (point, now);
     }
+
+    internal override bool FollowsDrag(Vector2 way) => IsEditing && way.Length() >= Stage.Input.DragThreshold;
 
     internal override void PointerMoved(Vector2 point, Vector2 change) => MoveCaret(IndexAt(point), marks: true);
 

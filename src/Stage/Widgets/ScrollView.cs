@@ -76,8 +76,6 @@ public sealed class ScrollView : Control
         }
     }
 
-    internal override bool KeepsDrag => true;
-
     /// <summary>Scrolls a child of the content as near to the middle of the view as the content allows.</summary>
     public void Centre(Node child)
     {
@@ -89,7 +87,24 @@ public sealed class ScrollView : Control
         }
     }
 
+    /// <summary>Whether the player sees the whole of a child of the content.</summary>
+    public bool Shows(Node child)
+    {
+        Box area = child.UsePlace().Area;
+        return IsInView(area.Min) && IsInView(area.Max);
+
+        bool IsInView(Vector2 corner) => WidgetFinder.Covers(Node, child.ToWorld(corner));
+    }
+
     internal override void PointerDown(Vector2 point) => speed = Vector2.Zero;
+
+    /// <summary>A movement that can't scroll the content doesn't count, so that a click on it stays a click.</summary>
+    internal override bool FollowsDrag(Vector2 way)
+    {
+        Vector2 room = Room;
+        var scrolling = new Vector2(Horizontal && room.X > 0 ? way.X : 0, Vertical && room.Y > 0 ? way.Y : 0);
+        return scrolling.Length() >= Stage.Input.DragThreshold;
+    }
 
     internal override void PointerMoved(Vector2 point, Vector2 change)
     {

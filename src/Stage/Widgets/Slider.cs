@@ -7,6 +7,9 @@ public class Slider : Control
 {
     private float value;
 
+    /// <summary>The distance from the handle's middle to the point at which the player holds it, as a part of the rectangle.</summary>
+    private float grip;
+
     /// <summary>The chosen value, from 0 to 1. Setting it by code runs no listener.</summary>
     [Field]
     public float Value
@@ -33,13 +36,28 @@ public class Slider : Control
     [Field]
     public Picture? FillPicture { get; set; }
 
-    internal override bool KeepsDrag => true;
-
+    /// <summary>Takes hold of the handle. If the press is beside the handle, it first moves there.</summary>
     internal override void PointerDown(Vector2 point)
     {
         base.PointerDown(point);
+        grip = 0;
+        if (Handle?.Place is { } place)
+        {
+            float from = PartAt(Handle.ToWorld(place.Area.Min));
+            float to = PartAt(Handle.ToWorld(place.Area.Max));
+            float part = PartAt(point);
+            if (part >= from && part <= to)
+            {
+                grip = part - ((from + to) / 2);
+                return;
+            }
+        }
+
         Take(point);
     }
+
+    /// <summary>The handle follows even the shortest way.</summary>
+    internal override bool FollowsDrag(Vector2 way) => true;
 
     internal override void PointerMoved(Vector2 point, Vector2 change) => Take(point);
 
@@ -57,7 +75,7 @@ public class Slider : Control
         FillPicture?.Fill = value;
     }
 
-    /// <summary>The value at a part (0 to 1) of the rectangle.</summary>
+    /// <summary>The value with which the handle's middle lies at a part (0 to 1) of the rectangle.</summary>
     protected virtual float ValueAt(float part) => part;
 
     private void Take(Vector2 point)
@@ -67,7 +85,7 @@ public class Slider : Control
             return;
         }
 
-        float taken = Math.Clamp(ValueAt(PartAt(point)), 0, 1);
+        float taken = Math.Clamp(ValueAt(PartAt(point) - grip), 0, 1);
         if (taken != value)
         {
             Value = taken;
@@ -92,9 +110,6 @@ public sealed class Scrollbar : Slider
 
     private float handlePart = 0.2f;
 
-    /// <summary>The distance from the handle's middle to the point at which the player holds it, as a part of the track.</summary>
-    private float grip;
-
     /// <summary>The length of the handle as a part of the track.</summary>
     [Field]
     public float HandlePart
@@ -111,14 +126,6 @@ public sealed class Scrollbar : Slider
         }
     }
 
-    /// <summary>Takes hold of the handle. If the press is beside the handle, it first moves there.</summary>
-    internal override void PointerDown(Vector2 point)
-    {
-        grip = PartAt(point) - (Value * (1 - handlePart)) - (handlePart / 2);
-        grip = Math.Abs(grip) <= handlePart / 2 ? grip : 0;
-        base.PointerDown(point);
-    }
-
     protected override void Show()
     {
         if (Handle?.Place is not { } place)
@@ -132,5 +139,5 @@ public sealed class Scrollbar : Slider
         place.OffsetMin = place.OffsetMax = Vector2.Zero;
     }
 
-    protected override float ValueAt(float part) => handlePart >= 1 ? 0 : (part - grip - (handlePart / 2)) / (1 - handlePart);
+    protected override float ValueAt(float part) => handlePart >= 1 ? 0 : (part - (handlePart / 2)) / (1 - handlePart);
 }

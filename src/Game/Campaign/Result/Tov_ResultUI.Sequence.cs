@@ -65,8 +65,7 @@ public sealed partial class Tov_ResultUI
     /// <summary>Shows the reward of a first victory and the buttons. A stage that is being repeated begins again after a while.</summary>
     public void RewardAnimEnd()
     {
-        bool hasFirstReward = resultInfo.rewardType > 0;
-        if (hasFirstReward)
+        if (HasFirstReward)
         {
             firstReward.SetActive(true);
             firstReward.Get<Tov_ScenarioFirstReward>()?.SetReward(resultInfo.rewardType, resultInfo.rewardCount);
@@ -76,7 +75,7 @@ public sealed partial class Tov_ResultUI
         if (Conductor.AutoLoop)
         {
             repeats.SetActive(true);
-            After(hasFirstReward ? FirstLoopTime : LoopTime, Repeat);
+            After(HasFirstReward ? FirstLoopTime : LoopTime, Repeat);
         }
 
         // Nothing reads this at present.

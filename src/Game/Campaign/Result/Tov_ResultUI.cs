@@ -10,6 +10,9 @@ public sealed partial class Tov_ResultUI : Component
     /// <summary>The elixir, which has a line of its own and isn't listed with the items, and the guild coins, which are listed with them.</summary>
     private const int Elixir = (int)Tov_Property.Upgrade_1, GuildCoins = (int)Tov_Property.GuildPoint;
 
+    /// <summary>The width of the list of items beside the reward of a first victory, and without one.</summary>
+    private const float ShortRow = 548, LongRow = 826;
+
     public Tov_ResultStarEvent starEvent;
 
     /// <summary>Tells what brings all stars. Its plate shows only if one is missing.</summary>
@@ -70,6 +73,8 @@ public sealed partial class Tov_ResultUI : Component
     /// <summary>Whether the battle belonged to the opening. Then the player has no level and no stage yet.</summary>
     [State]
     public bool introResult;
+
+    private bool HasFirstReward => resultInfo.rewardType > 0;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -219,6 +224,8 @@ public sealed partial class Tov_ResultUI : Component
             items.Add((GuildCoins, info.getGuildPoint));
         }
 
+        Place row = itemObjects.view!.Node.UsePlace();
+        row.Size = row.Size with { X = HasFirstReward ? ShortRow : LongRow };
         itemObjects.Show(items, static (Tov_ResultGetItem cell, (int Id, int Count) item) => cell.SetItem(item.Id, item.Count));
     }
 

@@ -140,6 +140,11 @@ public sealed class SquadEditor : Component
         SelectSlotHero(index);
         Refresh();
         changed?.Invoke();
+        if (hero.isExplore)
+        {
+            // The team of an expedition loses whoever has joined a squad.
+            Popups.Toast(Tov_Language.STR("value_squad_traveller"));
+        }
     }
 
     /// <summary>Takes the hero out of a slot.</summary>

@@ -130,7 +130,8 @@ public sealed class CellList : Component
     }
 
     /// <summary>
-    /// Brings an entry to the middle of the view as soon as its cell is there. 0 scrolls to the start, and for an index outside the list the view stays.
+    /// Brings an entry to the middle of the view as soon as its cell is there. 0 scrolls to the start. For an entry that shows already, and for an index
+    /// outside the list, the view stays.
     /// </summary>
     public void ScrollTo(int index) => scrollTarget = index >= 0 && index < Count ? index : null;
 
@@ -161,7 +162,10 @@ public sealed class CellList : Component
 
             // The cells that were made in this frame have no place yet.
             Content.Get<ListLayout>()?.Rebuild();
-            view?.Centre(cells[index]);
+            if (index == 0 || view?.Shows(cells[index]) == false)
+            {
+                view?.Centre(cells[index]);
+            }
         }
     }
 

@@ -18,6 +18,10 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
     public Node? itemOpen, itemClose;
 
     public StageNews? news;
+
+    /// <summary>Tells that each victory starts the stage again, since the player left that switch on.</summary>
+    public Node repeats;
+
     public Purse ticket;
 
     /// <summary>The stage, counted from 0 over the whole campaign. The opener sets it.</summary>
@@ -69,6 +73,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         ScenarioData.Param? row = Tov_Data.Instance.GetScenarioData(chapter, info.stageNumber);
         ShowPrice(row?.ticket ?? 0);
         news?.Show(info.stageNumber + 1, row);
+        repeats.SetActive(Stage.Preferences.GetInt(PreferenceKey.AutoRepeat) > 0);
     }
 
     /// <summary>
