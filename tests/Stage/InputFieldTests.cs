@@ -82,6 +82,20 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void The_player_can_scroll_a_list_while_typing()
+    {
+        InputField field = MakeField(width: 280);
+        Node list = widgets.Add("list", new Vector2(0, 200), new Vector2(280, 200));
+        list.Add<Picture>();
+        list.Add<ScrollView>();
+        field.BeginEdit();
+        widgets.Tap(At(0, 200));
+        Stage.Input.Type("on");
+        Stage.RunFrame();
+        Assert.Equal("on", field.Value);
+    }
+
+    [Fact]
     public void A_field_cuts_no_sign_in_two_at_its_limit_and_shows_the_end_of_a_long_value()
     {
         InputField field = MakeField(width: 280, maxLength: 4);

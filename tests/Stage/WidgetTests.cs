@@ -144,6 +144,14 @@ public sealed class WidgetTests : IDisposable
         Stage.RunSeconds(0.4f);
         widgets.TapAtOnce(At(0, 0));
         Assert.Equal(["row"], Notes);
+
+        // It may also move there while the button is held.
+        Stage.Input.PointerDown(At(0, 0));
+        Stage.RunSeconds(0.05f);
+        Stage.Input.Renew(row.Node);
+        Stage.Input.PointerUp(At(0, 0));
+        Stage.RunSeconds(0.1f);
+        Assert.Single(Notes);
     }
 
     /// <summary>A canvas is 720 high if it matches the height (1), and 1280 wide if it matches the width (0). No screen is narrower than 4 to 3.</summary>

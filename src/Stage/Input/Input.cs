@@ -118,7 +118,15 @@ public sealed class Input(Stage stage)
 
         WentUp = true;
         IsHeld = false;
-        press.Up(point);
+        if (renewed.HasOneAt(point))
+        {
+            // The control was pressed when it still stood for something else.
+            press.End();
+        }
+        else
+        {
+            press.Up(point);
+        }
     });
 
     /// <summary>Ends a press because the window has lost the focus. Whatever was dragged stays where it is, and nothing is clicked.</summary>

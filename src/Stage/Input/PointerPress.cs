@@ -26,7 +26,9 @@ internal sealed class PointerPress(Stage stage)
             scroll.PointerDown(point);
         }
 
-        if (stage.Input.Typing is { } typing && typing != pressed)
+        // Who only scrolls, as to read older lines of a chat, goes on typing.
+        bool scrolls = pressed == null ? scroll != null : pressed is Scrollbar;
+        if (stage.Input.Typing is { } typing && typing != pressed && !scrolls)
         {
             typing.FinishEdit();
         }

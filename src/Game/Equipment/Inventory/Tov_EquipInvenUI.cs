@@ -44,7 +44,7 @@ public sealed class Tov_EquipInvenUI : Component
         ResetInven();
     }
 
-    /// <summary>Lists the pieces of the chosen kind, the worn and the best ones first, and selects one.</summary>
+    /// <summary>Lists the pieces of the chosen kind, the worn and the best ones first, selects one and scrolls to it.</summary>
     /// <param name="selected">The piece to select. Without it, or if it is gone, the first one is selected.</param>
     public void ResetInven(Tov_InvenEquipData? selected = null)
     {
@@ -53,7 +53,7 @@ public sealed class Tov_EquipInvenUI : Component
         Tov_InvenEquipData? kept = Array.Find(listed, piece => piece.invenKey == selected?.invenKey);
         MoveSelection(kept ?? listed.FirstOrDefault());
         LoadEquipItem();
-        items.ScrollTo(0);
+        items.ScrollTo(Array.IndexOf(listed, selectItem));
         ShowCount();
     }
 
