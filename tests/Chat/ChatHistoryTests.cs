@@ -29,21 +29,30 @@ public sealed class ChatHistoryTests
         // It is noon.
         DateTime begin = server.Now;
         string[] before = Talk();
+
+        // Whoever joins the guild now has said nothing in it before.
+        server.Touch(player, static call =>
+        {
+            var hall = GuildHall.UpToDate(call);
+            Town.UpToDate(call).residents.FindAll(resident => hall.GuildOf(resident.key) == null)
+                .ForEach(resident => hall.Admit(hall.GuildOf(call.UserKey)!, resident.key, call));
+        });
+        Assert.Equal(before, Talk());
         server.Restart();
         server.Now = begin.AddMinutes(20);
         string[] after = Talk();
 
         // The player hears what was said to everybody and in the own guild, but nothing from another one.
-        Assert.Equal(["12:00 hello", "12:00 well fought"], after[..2]);
+        Assert.Equal(["12:00 Sorrel7: hello", "12:00 Sorrel7: well fought"], after[..2]);
 
         // What the residents said last before the restart is still heard after it.
         Assert.Contains(before[^1], after[2..]);
         server.Now = begin.AddDays(2);
-        Assert.DoesNotContain("12:00 hello", Talk());
+        Assert.DoesNotContain("12:00 Sorrel7: hello", Talk());
 
         // What a player hears who comes into the chat now, with the times.
         string[] Talk() => server.Touch<PlayerProgress, string[]>(player, static (_, call) =>
-            [.. new ChatNews(call.Now).Collect(call).OfType<Tov_SocketChat>().Select(static line => $"{line.data!.time[11..16]} {line.data.msg}")]);
+            [.. new ChatNews(call.Now).Collect(call).OfType<Tov_SocketChat>().Select(static line => $"{line.data!.time[11..16]} {line.data.name}: {line.data.msg}")]);
     }
 
     [Fact]

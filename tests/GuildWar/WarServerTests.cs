@@ -100,22 +100,30 @@ public sealed class WarServerTests : IDisposable
     public void Guilds_keep_their_size_in_a_war_and_their_members_after_it()
     {
         int[][] before = Guilds();
+        int[] masters = OfGuilds(static guild => guild.Master.key);
         server.Now = Monday;
         player.Look();
+        Assert.Equal(masters, OfGuilds(static guild => guild.Master.key));
 
         // Volunteers make the enemy's guild grow, but leave no gap at home.
         int[][] atWar = Guilds();
         Assert.NotEqual(before, atWar);
         Assert.All(before.Zip(atWar), static guild => Assert.InRange(guild.Second.Length, guild.First.Length, Guild.MostMembers));
+        server.Now = Monday.AddHours(23.5);
+        int[] scores = OfGuilds(static guild => guild.Score());
         server.Now = Monday.AddHours(24.5);
         server.Ask(new Tov_UserGame(), player.Key);
+
+        // Volunteers take no raid score along when they go home.
+        Assert.All(scores.Zip(OfGuilds(static guild => guild.Score())), static pair => Assert.True(pair.Second >= pair.First, $"{pair}"));
 
         // Others may have joined in the night.
         Assert.All(before.Zip(Guilds()), static guild => Assert.Empty(guild.First.Except(guild.Second)));
 
         // The members of each guild.
-        int[][] Guilds() => server.Touch(player.Key, static call => GuildHall.UpToDate(call).guilds
-            .Select(static guild => guild.members.Select(static member => member.key).Order().ToArray()).ToArray());
+        int[][] Guilds() => OfGuilds(static guild => guild.members.Select(static member => member.key).Order().ToArray());
+
+        T[] OfGuilds<T>(Func<Guild, T> value) => server.Touch(player.Key, call => GuildHall.UpToDate(call).guilds.Select(value).ToArray());
     }
 
     [Fact]

@@ -70,7 +70,7 @@ internal sealed partial class ArenaMode
         while (Standing.takesPart && Standing.defendedUntil + AttackInterval <= call.Now)
         {
             Standing.defendedUntil += AttackInterval;
-            RankedPlayer attacker = FindOpponent();
+            RankedPlayer attacker = FindOpponent(attack: Standing.defendedUntil);
             float odds = MathF.Pow(StrengthOf(attacker) / Math.Max(1, ProvenPower), Decisiveness);
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
             int change = Standing.Gain(Stake(attacker, won: holds) / DefenceDivisor, Sheet, call);

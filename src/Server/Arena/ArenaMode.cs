@@ -95,7 +95,8 @@ internal sealed partial class ArenaMode
     };
 
     /// <summary>Finds somebody of about the player's strength whom the player hasn't just met.</summary>
-    public RankedPlayer FindOpponent()
+    /// <param name="attack">The time of an attack on the player, which only somebody who was online then can have made.</param>
+    public RankedPlayer FindOpponent(DateTime? attack = null)
     {
         HashSet<int> met =
         [
@@ -105,7 +106,9 @@ internal sealed partial class ArenaMode
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
         float Distance(int otherPower) => otherPower > ProvenPower ? 2 * (otherPower - ProvenPower) : ProvenPower - otherPower;
-        IEnumerable<RankedPlayer> others = Town.UpToDate(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key));
+        Town town = Town.UpToDate(call);
+        bool CanFight(RankedPlayer rival) => attack == null || town.Find(rival.Key)!.IsOnline(attack.Value);
+        IEnumerable<RankedPlayer> others = town.ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key) && CanFight(rival));
         RankedPlayer[] near = [.. others.OrderBy(rival => Distance(StrengthOf(rival))).Take(Candidates)];
         return near[call.Random.Next(near.Length)];
     }

@@ -70,7 +70,8 @@ internal static class TownTalk
         else if (happening == Happening.GuildTalk && guild != null && Remark(minute) is { } remark)
         {
             // A member who is a real player says nothing here.
-            Resident[] mates = [.. guild.members.Select(member => Town.UpToDate(call).Find(member.key)).OfType<Resident>()];
+            IEnumerable<Resident> mates =
+                guild.members.Where(member => member.joined <= time).Select(member => Town.UpToDate(call).Find(member.key)).OfType<Resident>();
             if (Speaker(mates) is { } mate)
             {
                 yield return ChatRoom.Line(MessageType.GuildChat, mate, call.Text(remark), time);
@@ -83,11 +84,13 @@ internal static class TownTalk
             yield return new Tov_SocketNotice { pid = (int)MessageType.OneLineNotice, data = new() { msg = call.Text($"chat_tip_{tip}") } };
         }
 
-        // Only somebody who was online in that minute can have said something.
+        // Only somebody who was online in that minute can have said something. Each of them throws dice, and the highest number speaks. So it is still the
+        // same one after others have come or gone.
         PublicProfile? Speaker(IEnumerable<Resident> residents)
         {
-            Resident[] online = [.. residents.Where(resident => resident.IsOnline(time))];
-            return online.Length == 0 ? null : PublicProfile.Of(online[Dice(minute, Chance.Speaker).Next(online.Length)], call);
+            int toss = Dice(minute, Chance.Speaker).Next();
+            Resident? speaker = residents.Where(resident => resident.IsOnline(time)).MaxBy(resident => resident.Dice(toss).Next());
+            return speaker == null ? null : PublicProfile.Of(speaker, call);
         }
     }
 

@@ -28,8 +28,9 @@ internal static class Volunteers
             return;
         }
 
-        // Plain members change places first, so that the guild keeps its leaders as long as it can.
-        IEnumerable<GuildMember> ashore = guild.members.Where(member => member.IsResident() && war.theirs.Find(member.key) == null);
+        // The guild keeps its master. Plain members change places before the deputy does.
+        IEnumerable<GuildMember> ashore =
+            guild.members.Where(member => member.IsResident() && member != guild.Master && war.theirs.Find(member.key) == null);
         Queue<int> replaceable = new(ashore.OrderByDescending(static member => member.grade).Select(static member => member.key));
         foreach (int key in war.theirs.ships.Select(static ship => ship.key).Where(key => guild.Find(key) == null).ToArray())
         {
@@ -54,7 +55,9 @@ internal static class Volunteers
                 if (mayLeave)
                 {
                     ChangePlaces(key, standIn, hall);
-                    guild.members.Add(new GuildMember { key = key, joined = war.begins });
+
+                    // A member's raids count only after joining, so this one's never do. Otherwise the guild's score would fall when the volunteer goes home.
+                    guild.members.Add(new GuildMember { key = key, joined = war.ends });
                     war.volunteers.Add(new Volunteer { key = key, replaced = standIn, isExtra = true });
                 }
             }

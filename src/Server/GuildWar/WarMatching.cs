@@ -21,8 +21,8 @@ internal static class WarMatching
     /// </summary>
     private static readonly TimeSpan FirstEvening = TimeSpan.FromHours(8);
 
-    /// <summary>The number of guilds, those nearest in power, from which the enemy is drawn.</summary>
-    private const int Candidates = 3;
+    /// <summary>The number of guilds, those whose members are nearest in power to ours, from which the enemy is drawn.</summary>
+    private const int Candidates = 2;
 
     /// <summary>A member of the enemy guild is taken even when a stranger's power fits better by this part.</summary>
     private const double OwnMemberBonus = 0.05;
@@ -30,7 +30,7 @@ internal static class WarMatching
     /// <summary>Finds a guild its enemy; null while there is no guild of residents.</summary>
     public static War? Match(Guild guild, WarClock clock, Call call)
     {
-        long strength = StrengthOf(guild, call);
+        double strength = StrengthOf(guild, call);
         IEnumerable<Guild> others = GuildHall.UpToDate(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key));
         Guild[] near = [.. others.OrderBy(other => Math.Abs(StrengthOf(other, call) - strength)).Take(Candidates)];
         return near.Length == 0 ? null : new War
@@ -161,9 +161,12 @@ internal static class WarMatching
         };
     }
 
-    /// <summary>About how strong a guild is.</summary>
-    private static long StrengthOf(Guild guild, Call call) =>
-        guild.members.Sum(member => (long)(Town.UpToDate(call).Find(member.key)?.UsualPower(call) ?? PowerOf(member.key, call)));
+    /// <summary>
+    /// About how strong the members of a guild are. Their number doesn't count: the nearer they are to our members, the more of them can sail themselves, and
+    /// the fewer others must join their guild for the war.
+    /// </summary>
+    private static double StrengthOf(Guild guild, Call call) =>
+        guild.members.Average(member => (double)(Town.UpToDate(call).Find(member.key)?.UsualPower(call) ?? PowerOf(member.key, call)));
 
     /// <summary>
     /// The cells of a harbour on which ships lie. They are a knight's move apart, and those nearest to the middle of the sea come first.
