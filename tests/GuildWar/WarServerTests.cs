@@ -174,6 +174,27 @@ public sealed class WarServerTests : IDisposable
         server.Ask(new Tov_UserGame(), player.Key);
         Assert.Equal(Sunk, player.Ship.action_state);
         Assert.Single(server.Ask(new Tov_NetNotice(), player.Key).Answer.notice);
+
+        // Whoever was back in the lobby after such a battle hears nothing at the next start.
+        player.BuyShortcut(WarShortcut.Repair);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(2)));
+        server.Ask(new Tov_UserGame(), player.Key);
+        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+        Assert.Empty(server.Ask(new Tov_NetNotice(), player.Key).Answer.notice);
+    }
+
+    [Fact]
+    public void The_guild_shows_those_online_who_sail()
+    {
+        // The clock must run, as it does in the game.
+        server.Tick = TimeSpan.FromTicks(1);
+        int[] sailing = [];
+        for (server.Now = Monday.AddHours(1); sailing.Length == 0; server.Now += TimeSpan.FromMinutes(5))
+        {
+            sailing = [.. player.Look().player_list.Where(static ship => ship.action_state == (int)Tov_GuildWarUser.WarState.move).Select(static ship => ship.user_key)];
+            UserGuildMemberData[] members = server.Ask(new Tov_NetGuildMemberList(), player.Key).Answer.member_list;
+            Assert.All(sailing, key => Assert.Equal(1, members.Single(member => member.user_key == key).is_connect));
+        }
     }
 
     [Fact]

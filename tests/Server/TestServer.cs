@@ -41,6 +41,9 @@ internal sealed class TestServer : IDisposable
 
     public DateTime Now { get; set; } = new(2026, 5, 1, 12, 0, 0);
 
+    /// <summary>How far the clock goes on whenever the server looks at it. By default it stands still.</summary>
+    public TimeSpan Tick { get; set; }
+
     /// <summary>Sends a request as the game does, and gives the result code and the answer.</summary>
     public (int Result, TAnswer Answer) Ask<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request, int userKey = 0)
         where TBody : class, new()
@@ -232,5 +235,5 @@ internal sealed class TestServer : IDisposable
         }
     }
 
-    private GameServer Start() => new(new ServerSetup { DataFolder = data, ContentFolder = content ?? tables.Path, Calendar = () => Now, Seed = 1 });
+    private GameServer Start() => new(new ServerSetup { DataFolder = data, ContentFolder = content ?? tables.Path, Calendar = () => Now += Tick, Seed = 1 });
 }

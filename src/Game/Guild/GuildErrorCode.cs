@@ -12,13 +12,4 @@ public static class GuildErrorCode
 
     /// <summary>The guild's level is too low for these goods.</summary>
     public const int LevelTooLow = -514;
-
-    /// <summary>Makes a handler for a failed request. It runs an action, but only if the result code isn't among those in <paramref name="known"/>.</summary>
-    public static Action<int> IfNotListed(this Dictionary<int, Action> known, Action act) => code =>
-    {
-        if (!known.ContainsKey(code))
-        {
-            act();
-        }
-    };
 }

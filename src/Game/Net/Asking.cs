@@ -85,6 +85,15 @@ public static class Asking
             }
         }
     }
+
+    /// <summary>Makes a handler for a failed request. It runs an action, but only if the result code isn't among those in <paramref name="known"/>.</summary>
+    public static Action<int> IfNotListed(this Dictionary<int, Action> known, Action act) => code =>
+    {
+        if (!known.ContainsKey(code))
+        {
+            act();
+        }
+    };
 }
 
 /// <summary>A request that a screen has sent and that has no answer yet.</summary>

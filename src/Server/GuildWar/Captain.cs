@@ -50,6 +50,7 @@ internal sealed class Captain : IPlayerState
     /// </summary>
     public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
+        call.Get<Battle>().Leave(WarAttack.Start, call);
         if (WarOffice.Update(call).OpenBattle(call) is { } battle)
         {
             WarOffice.Forfeit(battle.War, battle.Ship, call.Now);

@@ -38,8 +38,10 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
         }
     }
 
-    /// <summary>The machine's time, for what takes minutes or hours. It may have been set back, so days and seasons use <see cref="Today"/>.</summary>
-    public DateTime Now => Stage.Current.Clock.Now;
+    /// <summary>
+    /// The machine's time when the request came, for what takes minutes or hours. It may have been set back, so days and seasons use <see cref="Today"/>.
+    /// </summary>
+    public DateTime Now { get; } = Stage.Current.Clock.Now;
 
     /// <summary>The date, which never goes back.</summary>
     public DateTime Today => Shared<LatestDay>().Reach(Now);

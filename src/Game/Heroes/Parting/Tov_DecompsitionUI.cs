@@ -128,13 +128,14 @@ public sealed class Tov_DecompsitionUI : Component
     {
         int[] keys = [.. decompSelect.Select(static hero => hero.invenKey)];
         int[] bestFirst = [.. decompSelect.OrderByDescending(static hero => hero.worth).Select(static hero => hero.heroId)];
+        Dictionary<int, Action> known = new() { [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer };
         Tov_SoundManager.Play(SoundId.Done);
         this.Ask(
             new Tov_NetDecomposition { data = new() { general_key_list = keys } },
             apply: answer => Retire(keys, answer),
             show: answer => DecompResult(bestFirst, answer),
-            known: new() { [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer },
-            failed: static _ => Popups.Toast(Tov_Language.STR(MessageKey.RetiringFailed)),
+            known: known,
+            failed: known.IfNotListed(static () => Popups.Toast(Tov_Language.STR(MessageKey.RetiringFailed))),
             quiet: true);
     }
 
