@@ -169,14 +169,11 @@ public sealed class Tov_GuideMissionPanel : Component
             quiet: true,
             apply: static answer => Missions.BeginGuideMission(answer.idx),
             show: _ => ShowReward(done),
-            known: new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.ALREADY_REWARD] = static () => { } },
-            failed: code =>
+            known: new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.ALREADY_REWARD] = GoOn },
+            failed: static code =>
             {
-                if (code == Tov_NetErrorCode.ALREADY_REWARD)
-                {
-                    GoOn();
-                }
-                else
+                // This also runs after GoOn, with which the claim goes on until the next mission has begun.
+                if (code != Tov_NetErrorCode.ALREADY_REWARD)
                 {
                     Missions.isClaimingGuide = false;
                 }

@@ -27,7 +27,7 @@ internal sealed partial class ArenaMode
     }
 
     /// <summary>
-    /// Ends a fight whose report never came. If the login that began it asks again soon, the answer to the start was lost. The client then knows of no
+    /// Ends a fight whose report never came. If the login that began it asks again within a day, the answer to the start was lost. The client then knows of no
     /// fight, and the player gets the price back. In any other case the fight counts as lost, since the end of the program may have broken it off.
     /// </summary>
     public void EndAbandonedFight()
@@ -70,7 +70,9 @@ internal sealed partial class ArenaMode
         while (Standing.takesPart && Standing.defendedUntil + AttackInterval <= call.Now)
         {
             Standing.defendedUntil += AttackInterval;
-            RankedPlayer attacker = FindOpponent(attack: Standing.defendedUntil);
+
+            // Only somebody who was online then can have attacked.
+            RankedPlayer attacker = FindOpponent(onlineAt: Standing.defendedUntil);
             float odds = MathF.Pow(StrengthOf(attacker) / Math.Max(1, ProvenPower), Decisiveness);
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
             int change = Standing.Gain(Stake(attacker, won: holds) / DefenceDivisor, Sheet, call);

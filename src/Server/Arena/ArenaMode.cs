@@ -95,8 +95,8 @@ internal sealed partial class ArenaMode
     };
 
     /// <summary>Finds somebody of about the player's strength whom the player hasn't just met.</summary>
-    /// <param name="attack">The time of an attack on the player, which only somebody who was online then can have made.</param>
-    public RankedPlayer FindOpponent(DateTime? attack = null)
+    /// <param name="onlineAt">The time at which the opponent must have been online, or null if that doesn't matter.</param>
+    public RankedPlayer FindOpponent(DateTime? onlineAt = null)
     {
         HashSet<int> met =
         [
@@ -107,8 +107,8 @@ internal sealed partial class ArenaMode
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
         float Distance(int otherPower) => otherPower > ProvenPower ? 2 * (otherPower - ProvenPower) : ProvenPower - otherPower;
         Town town = Town.UpToDate(call);
-        bool CanFight(RankedPlayer rival) => attack == null || town.Find(rival.Key)!.IsOnline(attack.Value);
-        IEnumerable<RankedPlayer> others = town.ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key) && CanFight(rival));
+        bool WasThere(RankedPlayer rival) => onlineAt is not { } time || town.Find(rival.Key)!.IsOnline(time);
+        IEnumerable<RankedPlayer> others = town.ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key) && WasThere(rival));
         RankedPlayer[] near = [.. others.OrderBy(rival => Distance(StrengthOf(rival))).Take(Candidates)];
         return near[call.Random.Next(near.Length)];
     }

@@ -7,7 +7,6 @@ internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
     {
         Friends friends = call.Get<Friends>();
 
-        // The wars also decide when somebody was last online, so they are played up to now first.
         WarOffice.Update(call);
         var rows = new List<Tov_NetFriendList.UserFriendData>();
         foreach (Friend friend in friends.list.ToArray())

@@ -11,7 +11,6 @@ internal sealed class FriendRecommend : Handler<Tov_NetFriendRecommend.userData,
     {
         Friends friends = call.Get<Friends>();
 
-        // The wars also decide when somebody was last online, so they are played up to now first.
         WarOffice.Update(call);
         int page = Math.Clamp(body.page, 0, Pages - 1);
         int days = (call.Today - call.Accounts.MadeAt(call.UserKey).Date).Days;

@@ -37,7 +37,6 @@ internal sealed partial class GuildHall
     /// <summary>The members, the master first.</summary>
     public UserGuildMemberData[] Members(Guild guild, Call call)
     {
-        // The wars also decide when somebody was last online, so they are played up to now first.
         WarOffice.Update(call);
         return [.. guild.members.OrderBy(static member => member.grade).ThenBy(static member => member.joined).Select(member => Row(member, call))];
     }

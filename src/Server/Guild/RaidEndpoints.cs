@@ -62,7 +62,6 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
         if (!call.Get<Battle>().IsAlreadyPaid(GuildRaid.Start, GuildRaid.Season(call), call))
         {
             call.Get<RaidTickets>().Take(call);
-            call.Count(MissionEvent.RaidFought);
         }
 
         var battle = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadNumber.GuildRaid, call);
@@ -84,6 +83,7 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
     protected override Tov_NetGuildRaidEnd.ResultInfo Take(Tov_NetGuildRaidEnd.userData body, Battle battle, Call call)
     {
         (_, Guild guild, GuildMember member) = call.MyGuild();
+        call.Count(MissionEvent.RaidFought);
         long most = (long)MostForPower * call.Get<SquadBook>().Power(battle.squad, call);
         int score = (int)Math.Clamp(body.score, 0, Math.Min(most, int.MaxValue));
         if (score > 0)

@@ -9,7 +9,7 @@ internal sealed class Volunteer
 
     /// <summary>
     /// The resident with whom the volunteer has changed places: a member of the enemy's guild or, if nobody there was without a ship, somebody without a
-    /// guild. It is 0 if the volunteer had no place to give.
+    /// guild. It is 0 for somebody without a guild who has joined in addition to all members.
     /// </summary>
     public int replaced;
 
@@ -56,8 +56,8 @@ internal static class Volunteers
                 {
                     ChangePlaces(key, standIn, hall);
 
-                    // A member's raids count only after joining, so this one's never do. Otherwise the guild's score would fall when the volunteer goes home.
-                    guild.members.Add(new GuildMember { key = key, joined = war.ends });
+                    // Raids count only from the day of joining, so this member's never do. Otherwise the guild's score would fall when the volunteer goes home.
+                    guild.members.Add(new GuildMember { key = key, joined = DateTime.MaxValue });
                     war.volunteers.Add(new Volunteer { key = key, replaced = standIn, isExtra = true });
                 }
             }
@@ -100,8 +100,12 @@ internal static class Volunteers
     private static int StandInFor(int volunteer, War war, GuildHall hall, Call call)
     {
         int power = GuildHall.StrengthOf(volunteer, call);
-        return Town.UpToDate(call).residents.Where(resident => hall.GuildOf(resident.key) == null && war.theirs.Find(resident.key) == null)
-            .MinBy(resident => Math.Abs(resident.UsualPower(call) - power))?.key ?? 0;
+        return Town.UpToDate(call).residents.Where(IsFree).MinBy(resident => Math.Abs(resident.UsualPower(call) - power))?.key ?? 0;
+
+        // Whoever has applied to a player's guild has to stay free for its answer.
+        bool IsFree(Resident resident) => hall.GuildOf(resident.key) == null
+            && war.theirs.Find(resident.key) == null
+            && !hall.guilds.Exists(guild => guild.applicants.ContainsKey(resident.key));
     }
 
     /// <summary>Gives each of two residents the other's place in a guild, with all that its member has done for it. One of them may have no guild.</summary>

@@ -45,8 +45,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
             return State.unknown;
         }
 
-        // The other side sees no voyages. So a ship that sails seems to lie still, and clients write below it how often it was sunk, as they do only for such
-        // ships.
+        // Clients write how often a ship was sunk only below one that lies still.
         return asEnemy && ship.state == State.move ? State.stand : ship.state;
     }
 

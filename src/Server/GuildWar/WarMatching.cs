@@ -162,8 +162,8 @@ internal static class WarMatching
     }
 
     /// <summary>
-    /// About how strong the members of a guild are. Their number doesn't count: the nearer they are to our members, the more of them can sail themselves, and
-    /// the fewer others must join their guild for the war.
+    /// How strong the members of a guild are on average. The nearer two guilds are in this, the more of the enemy's members can sail themselves, and the fewer
+    /// others must join their guild for the war.
     /// </summary>
     private static double StrengthOf(Guild guild, Call call) =>
         guild.members.Average(member => (double)(Town.UpToDate(call).Find(member.key)?.UsualPower(call) ?? PowerOf(member.key, call)));

@@ -64,18 +64,10 @@ internal sealed class WarOffice
     /// The end of what a resident has last done in a war, which may lie ahead, or the earliest time of all. What happened before the war's launch doesn't
     /// count. It was made up only then, when players may already have read that the resident was last online earlier.
     /// </summary>
-    public static DateTime LastAct(int resident, Call call)
-    {
-        foreach (War war in call.Shared<WarOffice>().wars.Values)
-        {
-            if (war.Ships().FirstOrDefault(ship => ship.key == resident) is { } ship)
-            {
-                return LastAct(ship, war);
-            }
-        }
-
-        return default;
-    }
+    public static DateTime LastAct(int resident, Call call) => call.Shared<WarOffice>().wars.Values
+        .Select(war => war.Ships().FirstOrDefault(ship => ship.key == resident) is { } ship ? LastAct(ship, war) : default)
+        .DefaultIfEmpty()
+        .Max();
 
     /// <summary>Whether a resident has a ship in a war that isn't over.</summary>
     public static bool IsAtSea(int resident, Call call) =>
@@ -117,7 +109,11 @@ internal sealed class WarOffice
         Volunteers.GoHome(war, call);
         foreach (Ship ship in war.Ships())
         {
-            Town.UpToDate(call).Find(ship.key)?.sailed = LastAct(ship, war);
+            if (Town.UpToDate(call).Find(ship.key) is { } resident)
+            {
+                // The resident may have sailed in another war too.
+                resident.sailed = new[] { resident.sailed, LastAct(ship, war) }.Max();
+            }
         }
 
         return true;

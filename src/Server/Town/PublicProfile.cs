@@ -3,7 +3,9 @@ namespace Hollin.TovRPG.Server;
 /// <summary>What everybody can know of a player, real or not.</summary>
 /// <param name="Level">From 1.</param>
 /// <param name="Profile">The picture that the player has chosen.</param>
-/// <param name="Seen">When the player was last online.</param>
+/// <param name="Seen">
+/// When the player was last online. For a resident the wars decide it too, so whoever shows it calls <see cref="WarOffice.Update"/> first.
+/// </param>
 internal sealed record PublicProfile(int Key, string Name, int Level, int Profile, DateTime Seen)
 {
     /// <summary>The most players that a search finds.</summary>
@@ -40,7 +42,6 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
             return [];
         }
 
-        // The wars also decide when somebody was last online, so they are played up to now first.
         WarOffice.Update(call);
         IEnumerable<PublicProfile> players = call.Accounts.Search(wanted)
             .Where(account => account.UserKey != call.UserKey)

@@ -9,12 +9,10 @@ namespace Stagecraft;
 internal sealed class DoubleClick(Stage stage)
 {
     /// <summary>
-    /// The frames that a quick hand needs to stop after something has changed under it: 0.3 s. <see cref="RenewedControls"/> counts with them.
+    /// The frames for which a second press at the same place doesn't count after something has changed there: 0.45 s, since some hands are slow.
+    /// <see cref="DoubleKey"/> counts with them.
     /// </summary>
-    public const int FramesToStop = (int)(0.3f / Clock.FrameTime);
-
-    /// <summary>The same for a slow hand's second press at the same place: 0.45 s. <see cref="DoubleKey"/> counts with them.</summary>
-    public const int SlowFramesToStop = (int)(0.45f / Clock.FrameTime);
+    public const int FramesToStop = (int)(0.45f / Clock.FrameTime);
 
     /// <summary>The same if the second press would do harm: 0.8 s.</summary>
     private const int FramesToAvoidHarm = (int)(0.8f / Clock.FrameTime);
@@ -62,8 +60,8 @@ internal sealed class DoubleClick(Stage stage)
     public void NoteChange() => changedAt = Now;
 
     /// <summary>
-    /// Notes a press that didn't count. A hand that goes on pressing hasn't stopped yet, so the time for that begins anew. Only over a button that does harm
-    /// may this go on for long. Elsewhere, and where quick presses are meant, the game would seem to be stuck.
+    /// Notes a press that didn't count. A hand that goes on pressing hasn't stopped yet, so the wait begins anew. It still ends a second after the last press
+    /// that counted, or the game would seem to be stuck. Only over a button that does harm, and isn't meant for quick presses, is there no such end.
     /// </summary>
     public void NoteIgnoredPress()
     {
@@ -83,7 +81,7 @@ internal sealed class DoubleClick(Stage stage)
             return false;
         }
 
-        int framesToStop = under is Button { Harms: true } ? FramesToAvoidHarm : SlowFramesToStop;
+        int framesToStop = under is Button { Harms: true } ? FramesToAvoidHarm : FramesToStop;
         bool hasJustChanged = changedAt is { } change && Now - change < framesToStop;
         return WasPressedLately && hasJustChanged && Vector2.Distance(point, pressPoint) < stage.Input.DragThreshold;
     }

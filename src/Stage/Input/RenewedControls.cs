@@ -5,6 +5,9 @@ namespace Stagecraft;
 /// <summary>Controls that have just come to stand for something else, like a row of a list that has moved up. A press may still mean what was there.</summary>
 internal sealed class RenewedControls(Stage stage)
 {
+    /// <summary>The frames that a hand needs to stop after a control has changed: 0.3 s.</summary>
+    private const int FramesToStop = (int)(0.3f / Clock.FrameTime);
+
     /// <summary>The nodes whose controls have changed, on the node itself and below it.</summary>
     private readonly HashSet<Node> nodes = [];
 
@@ -12,7 +15,7 @@ internal sealed class RenewedControls(Stage stage)
     private long? renewedAt;
 
     /// <summary>Whether the last of them was added so lately that a hand may not have stopped yet.</summary>
-    private bool IsFresh => renewedAt is { } last && stage.Clock.Frame - last < DoubleClick.FramesToStop;
+    private bool IsFresh => renewedAt is { } last && stage.Clock.Frame - last < FramesToStop;
 
     public void Add(Node node)
     {

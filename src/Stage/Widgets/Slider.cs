@@ -94,7 +94,7 @@ public class Slider : Control
     }
 
     /// <summary>How far along the rectangle a point of the screen lies: 0 is its beginning and 1 its end.</summary>
-    private protected float PartAt(Vector2 point)
+    private float PartAt(Vector2 point)
     {
         Box area = Node.UsePlace().Area;
         Vector2 part = (Node.ToLocal(point) - area.Min) / Vector2.Max(area.Size, Vector2.One);

@@ -31,7 +31,7 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
         guildName.Value = $"{Text.Escape(Guild.guildInfo.guildName)} {Format.Level(Guild.guildInfo.level)}";
         addPoint.Value = Format.Gain(result.getScore);
         eventCard.SetActive(result.clear && result.getEventCount > 0);
-        cardNames.Value = CardNames();
+        cardNames.Value = Tov_Language.STR("value_war_cards_helped", CardNames());
 
         // In a war these two fields hold the bonus for victories in a row, and the number of those.
         int bonus = result.getGuildPoint;

@@ -94,9 +94,9 @@ public sealed partial class Tov_MapMenuUI
         yield return Wait.Seconds(CelebrationDelay);
         yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
 
-        // The player may have fought in another chapter since, so the number of stages won tells which one was cleared.
-        int cleared = Campaign.CurOpenStage / Campaign.StageCountInChapter;
-        chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(cleared + 1);
+        // The effect names the land that has opened. The player may have fought in it since, so the number of stages won tells which one it is.
+        int opened = (Campaign.CurOpenStage / Campaign.StageCountInChapter) + 1;
+        chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(opened);
         chapterClear.SetActive(true);
         chapterClear.SetParent(Tov_MessageManager.Instance.PopupRoot, keepWorld: false);
         Stage.Preferences.Set(PreferenceKey.ChapterCleared, 0);
