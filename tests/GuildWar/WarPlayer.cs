@@ -11,7 +11,8 @@ internal sealed class WarPlayer
 {
     private readonly TestServer server;
 
-    public WarPlayer(TestServer server, string name)
+    /// <param name="guild">Which of the guilds with room the player joins, counted from 0.</param>
+    public WarPlayer(TestServer server, string name, int guild = 0)
     {
         this.server = server;
         Key = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.Gem, 500), name);
@@ -30,7 +31,7 @@ internal sealed class WarPlayer
                 },
             },
             Key);
-        server.Touch(Key, call => JoinAnyGuild(call, choice: 0));
+        server.Touch(Key, call => JoinAnyGuild(call, choice: guild));
         server.Ask(new Tov_NetGuildWarMatchInfo(), Key);
     }
 

@@ -109,13 +109,8 @@ public sealed class WarServerTests : IDisposable
         int[][] atWar = Guilds();
         Assert.NotEqual(before, atWar);
         Assert.All(before.Zip(atWar), static guild => Assert.InRange(guild.Second.Length, guild.First.Length, Guild.MostMembers));
-        server.Now = Monday.AddHours(23.5);
-        int[] scores = OfGuilds(static guild => guild.Score());
         server.Now = Monday.AddHours(24.5);
         server.Ask(new Tov_UserGame(), player.Key);
-
-        // Volunteers take no raid score along when they go home.
-        Assert.All(scores.Zip(OfGuilds(static guild => guild.Score())), static pair => Assert.True(pair.Second >= pair.First, $"{pair}"));
 
         // Others may have joined in the night.
         Assert.All(before.Zip(Guilds()), static guild => Assert.Empty(guild.First.Except(guild.Second)));
@@ -124,6 +119,24 @@ public sealed class WarServerTests : IDisposable
         int[][] Guilds() => OfGuilds(static guild => guild.members.Select(static member => member.key).Order().ToArray());
 
         T[] OfGuilds<T>(Func<Guild, T> value) => server.Touch(player.Key, call => GuildHall.UpToDate(call).guilds.Select(value).ToArray());
+    }
+
+    [Fact]
+    public void Volunteers_take_no_raid_score_along_when_they_go_home()
+    {
+        // This guild's enemy is so small that volunteers join it in addition to its members.
+        var small = new WarPlayer(server, "Maple8", guild: 12);
+        server.Now = Monday;
+        small.Look();
+        Assert.True(server.Touch(small.Key, static call => WarOffice.Update(call).wars.Values.Any(static war => war.volunteers.Exists(static one => one.isExtra))));
+
+        // Nobody looks at the war until long after its end, and the residents have raided meanwhile.
+        server.Now = Monday.AddHours(44);
+        int[] before = Scores();
+        server.Touch(small.Key, static call => WarOffice.Update(call));
+        Assert.Equal(before, Scores());
+
+        int[] Scores() => server.Touch(small.Key, static call => GuildHall.UpToDate(call).guilds.Select(static guild => guild.Score()).ToArray());
     }
 
     [Fact]

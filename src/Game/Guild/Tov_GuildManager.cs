@@ -71,6 +71,7 @@ public sealed class Tov_GuildManager
     public void Leave()
     {
         guildInfo.guildId = -1;
+        guildInfo.guildName = "";
         isGuild = isJoinList = false;
         Array.Clear(guildBuff);
     }

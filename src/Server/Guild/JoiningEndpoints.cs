@@ -4,12 +4,17 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild/recommend")]
 internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.ResultInfo>
 {
-    private const int Shown = 5;
+    /// <summary>The number of guilds that are shown, and of those from which they are drawn.</summary>
+    private const int Shown = 5, Candidates = 10;
 
     protected override Tov_NetGuildRecommend.ResultInfo Answer(NoData body, Call call)
     {
         var hall = GuildHall.UpToDate(call);
-        return new() { guild_list = [.. hall.Recommend(call.UserKey, call).Take(Shown).Select(guild => hall.Row(guild, call))] };
+        Guild[] near = [.. hall.Recommend(call.UserKey, call).Take(Candidates)];
+
+        // The first one suits the player best. The others change, since players ask again to see more guilds.
+        call.Random.Shuffle(near.AsSpan(Math.Min(1, near.Length)));
+        return new() { guild_list = [.. near.Take(Shown).Select(guild => hall.Row(guild, call))] };
     }
 }
 

@@ -79,7 +79,8 @@ internal static class Volunteers
                 continue;
             }
 
-            if (volunteer.isExtra)
+            // Earlier versions noted only that nobody was replaced.
+            if (volunteer.isExtra || volunteer.replaced == 0)
             {
                 // If nobody else is left, this deletes the guild.
                 hall.Remove(guild, member, call);

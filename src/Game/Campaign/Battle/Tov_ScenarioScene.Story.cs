@@ -48,6 +48,7 @@ public sealed partial class Tov_ScenarioScene
         {
             sceneController.Pause(false);
             GameStartBegine();
+            sceneController.ScenarioUI?.RemindOfRepeating();
         }
         else
         {

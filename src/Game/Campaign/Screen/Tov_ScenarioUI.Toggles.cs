@@ -14,6 +14,8 @@ public sealed partial class Tov_ScenarioUI
     /// <summary>The switches for automatic skills, for repetition and for speed.</summary>
     public Button? autoButton, loopButton, speedButton;
 
+    private static string RepeatingText => Tov_Language.STR(MessageKey.RepeatOn, Format.Number(Tov_UserInfo.Instance.scenarioManager.SelectedTickets));
+
     /// <summary>
     /// Shows the switches for speed and for repetition, except in a new player's first battle. The one for speed needs the rules of the stage, which aren't
     /// there yet in <see cref="Init"/>. The one for repetition comes last, so that its toast lies above the others: it tells what repeating costs.
@@ -24,6 +26,15 @@ public sealed partial class Tov_ScenarioUI
         {
             SetUpSwitch(speedButton, OpensSpeed, PreferenceKey.AutoSpeed, OnSeepButton);
             SetUpSwitch(loopButton, OpensAuto, PreferenceKey.AutoRepeat, OnLoopButton);
+        }
+    }
+
+    /// <summary>Says once more what repeating costs, since a story has covered the first time.</summary>
+    public void RemindOfRepeating()
+    {
+        if (Conductor.AutoLoop)
+        {
+            Popups.Toast(RepeatingText, subject: PreferenceKey.AutoRepeat);
         }
     }
 
@@ -40,7 +51,7 @@ public sealed partial class Tov_ScenarioUI
     {
         Conductor.AutoLoop = !Conductor.AutoLoop;
         string told = Conductor.AutoLoop
-            ? Tov_Language.STR(MessageKey.RepeatOn, Format.Number(Tov_UserInfo.Instance.scenarioManager.SelectedTickets))
+            ? RepeatingText
             : Tov_Language.STR(MessageKey.SwitchedOff, Tov_Language.STR_UI("Text_repeat"));
         ShowAndStore(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, LoopPicture, told);
     }

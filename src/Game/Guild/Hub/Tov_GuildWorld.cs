@@ -186,7 +186,7 @@ public sealed partial class Tov_GuildWorld : Component
     private void ShowReward(int coins)
     {
         isReward = coins > 0;
-        guildReward.Value = Format.Gain(coins);
+        guildReward.Value = isReward ? Format.Gain(coins) : "";
         rewardButton.Show(ready: isReward);
         rewardAnim.SetFlag("new", isReward);
         rewardAnim.SetFlag("get", Guild.isGuild && !isReward);
