@@ -135,6 +135,7 @@ internal sealed class MissionPlayer(TestServer server)
     {
         Wait(TimeSpan.FromDays(1));
         Ask(new Tov_NetGuildRaidStart());
+        Ask(new Tov_NetGuildRaidEnd());
     }
 
     public void UpgradeEquipment()

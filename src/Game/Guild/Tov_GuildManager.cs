@@ -82,6 +82,7 @@ public sealed class Tov_GuildManager
         isGuild = guild != null;
         if (guild == null)
         {
+            guildInfo.guildName = "";
             return;
         }
 

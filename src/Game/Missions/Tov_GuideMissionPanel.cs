@@ -172,7 +172,7 @@ public sealed class Tov_GuideMissionPanel : Component
             known: new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.ALREADY_REWARD] = GoOn },
             failed: static code =>
             {
-                // This also runs after GoOn, with which the claim goes on until the next mission has begun.
+                // This also runs after GoOn. Then the claim ends only when the next mission has begun.
                 if (code != Tov_NetErrorCode.ALREADY_REWARD)
                 {
                     Missions.isClaimingGuide = false;

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 /// The player's last battle, in whatever mode of play. Clients report how it went; the battle says whether that can be true.
 /// <para>A battle is open from its start until its report, for a day at most. An open battle whose report never comes has been paid for in vain, so the
 /// player may begin it anew for nothing (<see cref="IsAlreadyPaid"/>), or gets the price back at the next login (<see cref="SettleBrokenOff"/>). In an
-/// arena and in the guild war it counts as lost instead. A player who has left a battle on purpose gets nothing (<see cref="Leave"/>).</para>
+/// arena and in the guild war that login finds it lost instead. A player who has left a battle on purpose gets nothing (<see cref="Leave"/>).</para>
 /// </summary>
 [Stored("battle")]
 internal sealed class Battle

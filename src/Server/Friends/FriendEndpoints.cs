@@ -6,8 +6,7 @@ internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
     protected override Tov_NetFriendList.ResultInfo Answer(NoData body, Call call)
     {
         Friends friends = call.Get<Friends>();
-
-        WarOffice.Update(call);
+        PublicProfile.UpdateSeen(call);
         var rows = new List<Tov_NetFriendList.UserFriendData>();
         foreach (Friend friend in friends.list.ToArray())
         {

@@ -10,8 +10,7 @@ internal sealed class FriendRecommend : Handler<Tov_NetFriendRecommend.userData,
     protected override Tov_NetFriendRecommend.ResultInfo Answer(Tov_NetFriendRecommend.userData body, Call call)
     {
         Friends friends = call.Get<Friends>();
-
-        WarOffice.Update(call);
+        PublicProfile.UpdateSeen(call);
         int page = Math.Clamp(body.page, 0, Pages - 1);
         int days = (call.Today - call.Accounts.MadeAt(call.UserKey).Date).Days;
         IEnumerable<Resident> near = Town.UpToDate(call).residents.Where(resident => !friends.list.Exists(friend => friend.key == resident.key))

@@ -37,7 +37,7 @@ internal sealed partial class GuildHall
     /// <summary>The members, the master first.</summary>
     public UserGuildMemberData[] Members(Guild guild, Call call)
     {
-        WarOffice.Update(call);
+        PublicProfile.UpdateSeen(call);
         return [.. guild.members.OrderBy(static member => member.grade).ThenBy(static member => member.joined).Select(member => Row(member, call))];
     }
 

@@ -57,6 +57,9 @@ internal sealed partial class GuildHall : IInitializable
     /// <summary>The guild of any player or resident, or null.</summary>
     public Guild? GuildOf(int player) => guilds.Find(guild => guild.Find(player) != null);
 
+    /// <summary>Whether somebody has applied to a guild and waits for its answer.</summary>
+    public bool IsApplying(int player) => guilds.Exists(guild => guild.applicants.ContainsKey(player));
+
     public string NameOf(int player) => GuildOf(player)?.name ?? "";
 
     /// <summary>

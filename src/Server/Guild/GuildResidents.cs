@@ -104,7 +104,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     private bool WantsGuild(Resident resident)
     {
         bool isLoner = resident.key % LonerEvery == 0;
-        bool hasPlans = hall.GuildOf(resident.key) != null || IsApplying(resident.key);
+        bool hasPlans = hall.GuildOf(resident.key) != null || hall.IsApplying(resident.key);
         return resident.Days(call) >= FirstGuildDay && !isLoner && !hasPlans;
     }
 
@@ -116,8 +116,6 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
             guild.members.Find(static member => member.grade == GuildGrade.Member && member.IsResident())?.grade = GuildGrade.Deputy;
         }
     }
-
-    private bool IsApplying(int player) => hall.guilds.Exists(guild => guild.applicants.ContainsKey(player));
 
     /// <summary>Finds a resident a guild of the same age, or lets them found one.</summary>
     private void Settle(Resident resident)
@@ -199,7 +197,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         // Whoever is about to move away might be gone before the guild answers, and whoever sails in a war may be the guild's enemy.
         bool IsFree(Resident resident) => resident.Days(call) < Town.Oldest - DaysOfPatience
             && !WarOffice.IsAtSea(resident.key, call)
-            && !IsApplying(resident.key)
+            && !hall.IsApplying(resident.key)
             && !guild.turnedAway.Contains(resident.key)
             && (hall.GuildOf(resident.key) is not { } old || MayLeave(resident, old));
 

@@ -12,9 +12,10 @@ internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.Res
         var hall = GuildHall.UpToDate(call);
         Guild[] near = [.. hall.Recommend(call.UserKey, call).Take(Candidates)];
 
-        // The first one suits the player best. The others change, since players ask again to see more guilds.
-        call.Random.Shuffle(near.AsSpan(Math.Min(1, near.Length)));
-        return new() { guild_list = [.. near.Take(Shown).Select(guild => hall.Row(guild, call))] };
+        // The nearest guild always comes first. The others are drawn, since players ask again to see more guilds.
+        Guild[] others = [.. near.Skip(1)];
+        call.Random.Shuffle(others);
+        return new() { guild_list = [.. near.Take(1).Concat(others).Take(Shown).Select(guild => hall.Row(guild, call))] };
     }
 }
 

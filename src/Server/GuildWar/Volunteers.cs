@@ -30,7 +30,7 @@ internal static class Volunteers
 
         // The guild keeps its master. Plain members change places before the deputy does.
         IEnumerable<GuildMember> ashore =
-            guild.members.Where(member => member.IsResident() && member != guild.Master && war.theirs.Find(member.key) == null);
+            guild.members.Where(member => member.IsResident() && member != guild.Master && !WarOffice.IsAtSea(member.key, call));
         Queue<int> replaceable = new(ashore.OrderByDescending(static member => member.grade).Select(static member => member.key));
         foreach (int key in war.theirs.ships.Select(static ship => ship.key).Where(key => guild.Find(key) == null).ToArray())
         {
@@ -50,7 +50,7 @@ internal static class Volunteers
             else if (!guild.IsFull)
             {
                 // Somebody must keep the volunteer's place at home, since no guild shall shrink by a war.
-                int standIn = home == null ? 0 : StandInFor(key, war, hall, call);
+                int standIn = home == null ? 0 : StandInFor(key, hall, call);
                 bool mayLeave = home == null || standIn != 0;
                 if (mayLeave)
                 {
@@ -79,7 +79,7 @@ internal static class Volunteers
                 continue;
             }
 
-            // Earlier versions noted only that nobody was replaced.
+            // Wars that an earlier version has stored don't know isExtra. In them an extra member is one who has replaced nobody.
             if (volunteer.isExtra || volunteer.replaced == 0)
             {
                 // If nobody else is left, this deletes the guild.
@@ -98,15 +98,15 @@ internal static class Volunteers
     }
 
     /// <summary>Somebody without a guild who is about as strong as a volunteer, or 0 if there is nobody.</summary>
-    private static int StandInFor(int volunteer, War war, GuildHall hall, Call call)
+    private static int StandInFor(int volunteer, GuildHall hall, Call call)
     {
         int power = GuildHall.StrengthOf(volunteer, call);
         return Town.UpToDate(call).residents.Where(IsFree).MinBy(resident => Math.Abs(resident.UsualPower(call) - power))?.key ?? 0;
 
         // Whoever has applied to a player's guild has to stay free for its answer.
         bool IsFree(Resident resident) => hall.GuildOf(resident.key) == null
-            && war.theirs.Find(resident.key) == null
-            && !hall.guilds.Exists(guild => guild.applicants.ContainsKey(resident.key));
+            && !WarOffice.IsAtSea(resident.key, call)
+            && !hall.IsApplying(resident.key);
     }
 
     /// <summary>Gives each of two residents the other's place in a guild, with all that its member has done for it. One of them may have no guild.</summary>

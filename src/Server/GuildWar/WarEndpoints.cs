@@ -45,7 +45,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
             return State.unknown;
         }
 
-        // Clients write how often a ship was sunk only below one that lies still.
+        // Clients write below a ship how often it was sunk, but only if it lies still.
         return asEnemy && ship.state == State.move ? State.stand : ship.state;
     }
 

@@ -63,12 +63,6 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
             throw Refusal.NotPossible($"tower {tower} admits heroes of its element");
         }
 
-        // The mission asks for fights in the first tower only.
-        if (tower == 0 && !isAlreadyPaid)
-        {
-            call.Count(MissionEvent.TowerFought);
-        }
-
         // The fight has cost either gems or one of the day's plays.
         battle.gems = paid;
         battle.tickets = paid > 0 ? 0 : 1;
@@ -94,6 +88,13 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
         TopMapData.Param map = call.Table<TopMapData>("mapdata").Rows(tower)[book.floors[tower]];
         var field = new StageField(map.data, call);
         call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
+
+        // The mission asks for fights in the first tower only.
+        if (tower == 0)
+        {
+            call.Count(MissionEvent.TowerFought);
+        }
+
         var gained = new OrderedDictionary<int, int>();
         bool isWon = body.star > 0;
         if (isWon)

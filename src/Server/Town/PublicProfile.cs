@@ -3,9 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>What everybody can know of a player, real or not.</summary>
 /// <param name="Level">From 1.</param>
 /// <param name="Profile">The picture that the player has chosen.</param>
-/// <param name="Seen">
-/// When the player was last online. For a resident the wars decide it too, so whoever shows it calls <see cref="WarOffice.Update"/> first.
-/// </param>
+/// <param name="Seen">When the player was last online. Whoever shows it calls <see cref="UpdateSeen"/> first.</param>
 internal sealed record PublicProfile(int Key, string Name, int Level, int Profile, DateTime Seen)
 {
     /// <summary>The most players that a search finds.</summary>
@@ -30,6 +28,9 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
         return new(resident.key, resident.name, resident.Progress(call).level, resident.profile, seen < call.Now ? seen : call.Now);
     }
 
+    /// <summary>Brings <see cref="Seen"/> up to date. Residents are also online while their ships sail, so the wars are played up to now.</summary>
+    public static void UpdateSeen(Call call) => WarOffice.Update(call);
+
     public static PublicProfile Require(int player, Call call) =>
         Of(player, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");
 
@@ -42,7 +43,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
             return [];
         }
 
-        WarOffice.Update(call);
+        UpdateSeen(call);
         IEnumerable<PublicProfile> players = call.Accounts.Search(wanted)
             .Where(account => account.UserKey != call.UserKey)
             .Select(account => Of(account, call));

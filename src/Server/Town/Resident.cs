@@ -46,7 +46,7 @@ internal sealed class Resident
 
     public int Days(Call call) => Math.Max(0, (call.Today - born).Days);
 
-    public bool IsOnline(DateTime time) => EndOfVisit(time) > time;
+    public bool IsOnline(DateTime time) => born <= time && EndOfVisit(time) > time;
 
     /// <summary>The time at which the resident was last online.</summary>
     public DateTime Seen(Call call)

@@ -12,7 +12,7 @@ internal sealed class DoubleClick(Stage stage)
     /// The frames for which a second press at the same place doesn't count after something has changed there: 0.45 s, since some hands are slow.
     /// <see cref="DoubleKey"/> counts with them.
     /// </summary>
-    public const int FramesToStop = (int)(0.45f / Clock.FrameTime);
+    public const int FramesToIgnore = (int)(0.45f / Clock.FrameTime);
 
     /// <summary>The same if the second press would do harm: 0.8 s.</summary>
     private const int FramesToAvoidHarm = (int)(0.8f / Clock.FrameTime);
@@ -81,8 +81,8 @@ internal sealed class DoubleClick(Stage stage)
             return false;
         }
 
-        int framesToStop = under is Button { Harms: true } ? FramesToAvoidHarm : FramesToStop;
-        bool hasJustChanged = changedAt is { } change && Now - change < framesToStop;
+        int framesToIgnore = under is Button { Harms: true } ? FramesToAvoidHarm : FramesToIgnore;
+        bool hasJustChanged = changedAt is { } change && Now - change < framesToIgnore;
         return WasPressedLately && hasJustChanged && Vector2.Distance(point, pressPoint) < stage.Input.DragThreshold;
     }
 

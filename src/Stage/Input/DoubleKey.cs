@@ -12,7 +12,7 @@ internal sealed class DoubleKey(Stage stage)
     private long? pressedAt;
 
     /// <summary>Whether a key was pressed so lately that the next press may be the other half of a double one.</summary>
-    public bool IsFresh => pressedAt is { } press && stage.Clock.Frame - press < DoubleClick.FramesToStop;
+    public bool IsFresh => pressedAt is { } press && stage.Clock.Frame - press < DoubleClick.FramesToIgnore;
 
     /// <summary>Notes the press of a key. Returns false if it follows the last one too soon to be meant for the button that it would press now.</summary>
     /// <param name="pressed">The key.</param>

@@ -29,7 +29,7 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
-    /// <summary>Says once more what repeating costs, since a story has covered the first time.</summary>
+    /// <summary>Tells once more what repeating costs, since a story has covered the first toast.</summary>
     public void RemindOfRepeating()
     {
         if (Conductor.AutoLoop)

@@ -11,7 +11,7 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
     /// <summary>The sign that cards have helped. It doesn't show after a defeat, where it would look as if the cards were lost.</summary>
     public Node eventCard;
 
-    /// <summary>The names of one or two cards, or the first name with the number of the others.</summary>
+    /// <summary>Tells which cards have helped: one or two by name, or the first one and the number of the others.</summary>
     public Text cardNames;
 
     /// <summary>The bonus for victories in a row.</summary>

@@ -94,7 +94,7 @@ public sealed partial class Tov_MapMenuUI
         yield return Wait.Seconds(CelebrationDelay);
         yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
 
-        // The effect names the land that has opened. The player may have fought in it since, so the number of stages won tells which one it is.
+        // The effect names the land that has opened. That follows from the stages won, whichever chapter the player has chosen meanwhile.
         int opened = (Campaign.CurOpenStage / Campaign.StageCountInChapter) + 1;
         chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(opened);
         chapterClear.SetActive(true);
