@@ -82,7 +82,6 @@ public sealed class Tov_GuildManager
         isGuild = guild != null;
         if (guild == null)
         {
-            guildInfo.guildName = "";
             return;
         }
 
