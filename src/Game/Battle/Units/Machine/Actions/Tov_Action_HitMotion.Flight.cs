@@ -45,15 +45,15 @@ public sealed partial class Tov_Action_HitMotion
         var flight = new Throw(velocity, floorHeight, Rest);
         int landings = 0;
         float angle = 0;
-        for (float elapsed = 0; elapsed < FlightTime && landings < kind.Landings && !flight.Rests; elapsed += FrameTime)
+        for (float elapsed = 0; elapsed < LongestFlight && landings < kind.Landings && !flight.Rests; elapsed += FrameTime)
         {
-            Move(ref flight, FlightStep, kind.KeepsBand);
+            Move(ref flight, FlightStep, kind.AvoidsFieldEnds);
             if (kind.IsJump && flight.Fell)
             {
                 soldier.isJump = true;
             }
 
-            if (kind.Spins)
+            if (kind.SpinsOnLanding)
             {
                 Spin(flight.Landed, elapsed, kind.SpinsInAir);
             }
@@ -105,10 +105,10 @@ public sealed partial class Tov_Action_HitMotion
     }
 
     /// <summary>Takes one step of a flight.</summary>
-    private void Move(ref Throw flight, float time, bool keepsBand)
+    private void Move(ref Throw flight, float time, bool avoidsFieldEnds)
     {
         Vector2 place = flight.Step(gameObject.Position, time);
-        if (keepsBand)
+        if (avoidsFieldEnds)
         {
             place.X = Math.Clamp(place.X, xBounds.Left, xBounds.Right);
         }
@@ -201,12 +201,12 @@ public sealed partial class Tov_Action_HitMotion
         public float Lean { get; init; }
 
         /// <summary>Whether the body turns at each landing instead of leaning.</summary>
-        public bool Spins { get; init; }
+        public bool SpinsOnLanding { get; init; }
 
-        /// <summary>Whether a spinning body turns between the landings too.</summary>
+        /// <summary>Whether such a body turns between the landings too.</summary>
         public bool SpinsInAir { get; init; }
 
-        /// <summary>Whether the unit can't leave the band in which units fight.</summary>
-        public bool KeepsBand { get; init; }
+        /// <summary>Whether the unit stops before the field's ends.</summary>
+        public bool AvoidsFieldEnds { get; init; }
     }
 }
