@@ -10,12 +10,12 @@ public sealed partial class Tov_UnitUIManager
     private const float IceBreakTime = 0.5f;
 
     /// <summary>
-    /// The place of a soldier's icons, seen from the point above its head, on which signs above the head hang. It is beside the gauge, since the numbers of
-    /// damage are above it.
+    /// Where the icon of a soldier's sign stands, seen from the point above the soldier's head: beside the gauge, since the numbers of damage are above it.
     /// </summary>
     private static readonly Vector2 BesideGauge = new(-0.5f, 0.16f);
 
-    // Signs on the body begin at the feet. So the heights of their icons are counted from the top of the head: above a hero's gauges, and beside a soldier's.
+    // A sign on the body hangs at the feet, so the height of its icon is counted from the top of the head. The icon is above a hero's gauges, but beside a
+    // soldier's.
     private const float HeroIconHeight = 0.7f;
     private const float SoldierIconHeight = -0.1f;
 
@@ -26,7 +26,7 @@ public sealed partial class Tov_UnitUIManager
     /// <summary>The size of the ice around a frozen unit, 0 to 3.</summary>
     public int conditionSize;
 
-    /// <summary>The unit of the distances between signs, in world units; see <see cref="Arrange"/>.</summary>
+    /// <summary>The step of the row in which signs stand, in world units; see <see cref="Arrange"/>.</summary>
     public float uiSpace;
 
     /// <summary>The signs that show, by their conditions.</summary>
@@ -131,7 +131,7 @@ public sealed partial class Tov_UnitUIManager
 
     /// <summary>
     /// Puts all signs in a row from left to right. By the rules of the game those on the body move too, so ice may stand beside the unit instead of around it.
-    /// In units of <see cref="uiSpace"/>, two signs stand at -1 and 1, three at -2, 0 and 3, and four at -3, -1, 2 and 5.
+    /// Counted in steps of <see cref="uiSpace"/>, two signs stand at -1 and 1, three at -2, 0 and 3, and four at -3, -1, 2 and 5.
     /// </summary>
     private void Arrange()
     {

@@ -107,8 +107,8 @@ public partial class Tov_Soldier
     public void SetHitEffect() => SetHitEffectTarget(targetObject);
 
     /// <summary>
-    /// Shows a spark at the place where a line between the two bodies meets the target, if that is near enough. Only the true places of the bodies decide that,
-    /// and not those where they are drawn in a throng: a spark draws a random number, so one more or less would change the rest of the battle.
+    /// Shows a spark where a line between the two bodies meets the target, if the target is near enough. In a throng bodies are drawn beside their true places,
+    /// but only the true places count here. Every spark draws a random number, so otherwise the pictures would change the battle.
     /// </summary>
     public void SetHitEffectTarget(Node? target)
     {
