@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// A skill that shows itself by another spark on the hero's strikes.
 /// <para>
 /// Those that make a strike stronger set <see cref="Tov_PassiveSkill.active"/>, and keep their spark until <see cref="PassiveEnd"/>, when the attack is over.
-/// That is called only for the first passive skill of a close fighter. With such a skill in any other slot, a hero would keep the spark for the rest of the battle.
+/// That is called only for the first passive skill of a close fighter. In any other slot such a skill would leave its spark for the rest of the battle.
 /// </para>
 /// </summary>
 public abstract class SparkPassive(Tov_PassiveCheckType trigger, string spark = "passive_week_hit") : TriggeredPassive(trigger, spark, package: "effect")
