@@ -16,6 +16,9 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// </summary>
     private const float LocalTimeOut = 30;
 
+    /// <summary>The seconds within which the second press of a double click comes.</summary>
+    private const float DoubleClickTime = 0.5f;
+
     /// <summary>A Monday morning. Tours and gallery pages begin at it, so that every run sees the same day.</summary>
     private static readonly DateTime ScriptedStart = new(2027, 1, 4, 9, 0, 0);
 
@@ -80,8 +83,11 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         var stage = new Stage(new StageSetup { ContentFolder = GameFiles.ContentFolder });
         GalleryPage.UseLanguage(Language ?? stage.Device.Language);
         MishapWindow.Put(stage);
-        new Mishap(reason, folder.Path, stage.Device.Quit).Tell(stage);
+        new Mishap(reason, folder.Path, Read: Close).Tell(stage);
         return stage;
+
+        // The window stays for a moment, so that the second press of a double click doesn't reach what lies behind it.
+        void Close() => stage.Find<MishapWindow>()!.After(DoubleClickTime, stage.Device.Quit);
     }
 
     /// <summary>A text for a box of the system. The plain letters that Linux writes there have no Hangul.</summary>
