@@ -147,7 +147,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         }
     }
 
-    protected override void OnCreated() => btnLevelUp.Get<Button>()!.MayClick = MayLevelUp;
+    protected override void OnCreated() => btnLevelUp.Get<Button>()!.MayClick = TakePress;
 
     protected override void OnEnabled()
     {
@@ -160,10 +160,10 @@ public sealed class Tov_HeroUpgradeUI : Component
     protected override void OnDisabled() => BeginAnew();
 
     /// <summary>
-    /// Whether a press of the button counts. It does while the effects of the last level play, and ends them, so that each of several quick presses brings a
-    /// level. After a double click, with "max" and at the cap the effects play to their end.
+    /// Decides whether a press of the button counts. While the effects of the last level play it counts too, and ends them, so that each of several quick
+    /// presses brings a level. After a double click, with "max" and at the cap the effects play to their end.
     /// </summary>
-    private bool MayLevelUp()
+    private bool TakePress()
     {
         bool isDoubleClick = Stage.Clock.Time - pressedAt < DoubleClickTime;
         bool wantsNextLevel = !isDoubleClick && !maxLevelToggle.IsChecked && !heroData.Growth.IsAtCap;
