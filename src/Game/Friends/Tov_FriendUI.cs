@@ -46,7 +46,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     public void SetFriend()
     {
         tabs.Select(ListTab);
-        MarkAdded(0);
+        MarkAdded(count: 0);
         ResetList();
     }
 
@@ -114,7 +114,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             RequestFriendList();
         }
 
-        MarkAdded(0);
+        MarkAdded(count: 0);
         if (curSelectItem >= 0)
         {
             showPanel.SetPanel(Friends.friendList[curSelectItem]);
