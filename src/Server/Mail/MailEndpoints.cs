@@ -18,6 +18,8 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
     private static void SendWhatIsDue(Call call)
     {
         call.Get<Friends>().BringHearts(call);
+
+        // Whoever looks at the guild, its war or the arena also pays there for what has ended since the last look.
         if (GuildHall.OwnGuild(call) != null)
         {
             WarOffice.Update(call);
