@@ -94,7 +94,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             tier = mode.TierOf(ranking[place].Score),
             guild = guild?.name ?? "",
             guild_buff_tid = guild?.RunningBuff(call) ?? 0,
-            star = mode.Stars(opponent.Power),
+            star = mode.StrengthStars(opponent.Power),
             battle_point = opponent.Power,
             general_list = opponent.Rows(call),
             equip_list = opponent.Pieces,

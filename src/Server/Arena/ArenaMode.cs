@@ -87,7 +87,7 @@ internal sealed partial class ArenaMode
     /// <summary>
     /// The stars for the strength of an opponent: one for a weaker squad than the player's, two for an equal one, three for a stronger one.
     /// </summary>
-    public int Stars(int otherPower) => otherPower switch
+    public int StrengthStars(int otherPower) => otherPower switch
     {
         _ when otherPower < Power * (1 - EqualPower) => 1,
         _ when otherPower <= Power * (1 + EqualPower) => 2,
@@ -122,7 +122,7 @@ internal sealed partial class ArenaMode
         score = row.Player.Score,
         rank = row.Place + 1,
         tier_tid = TierOf(row.Player),
-        star = Stars(Town.UpToDate(call).Find(row.Player.Key)?.Power(call) ?? Power),
+        star = StrengthStars(Town.UpToDate(call).Find(row.Player.Key)?.Power(call) ?? Power),
         guild = GuildHall.UpToDate(call).NameOf(row.Player.Key),
     };
 

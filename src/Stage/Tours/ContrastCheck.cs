@@ -44,7 +44,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     public List<string> Look()
     {
         grounds = [.. graphics.Index().Where(static entry => IsGround(entry.Item))
-            .Select(entry => (entry.Index, ScreenCheck.Visible(entry.Item.Node, stage) ?? default))];
+            .Select(entry => (entry.Index, ScreenCheck.VisibleArea(entry.Item.Node, stage) ?? default))];
         var faults = new List<string>();
         foreach ((int order, Graphic graphic) in graphics.Index())
         {
@@ -53,7 +53,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
                 continue;
             }
 
-            if (ScreenCheck.Alpha(graphic.Node) <= InUse || ScreenCheck.Visible(graphic.Node, stage) is not { } visible)
+            if (ScreenCheck.Alpha(graphic.Node) <= InUse || ScreenCheck.VisibleArea(graphic.Node, stage) is not { } visible)
             {
                 continue;
             }

@@ -31,7 +31,7 @@ public static class ScreenCheck
             var controls = new List<(Node Node, Box Area)>();
             foreach (Node node in nodes)
             {
-                if (node.Place == null || Alpha(node) < Faintest || Visible(node, stage) is not { } area)
+                if (node.Place == null || Alpha(node) < Faintest || VisibleArea(node, stage) is not { } area)
                 {
                     continue;
                 }
@@ -157,7 +157,7 @@ public static class ScreenCheck
     }
 
     /// <summary>The part of a widget that shows, in screen units, or null when nothing does.</summary>
-    internal static Box? Visible(Node node, Stage stage)
+    internal static Box? VisibleArea(Node node, Stage stage)
     {
         Box area = Around(node);
         for (Node? above = node.Parent; above != null; above = above.Parent)
