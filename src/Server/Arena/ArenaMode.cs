@@ -78,7 +78,10 @@ internal sealed partial class ArenaMode
 
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
-    /// <summary>The tier that goes with a score. A player's own tier can be higher, because it follows a falling score late.</summary>
+    /// <summary>
+    /// The tier that goes with a score: one more for each tier whose upper score is reached. Above the last tier there is none. A player's own tier can be higher,
+    /// because it follows a falling score late.
+    /// </summary>
     public int TierOf(int score) => 1 + call.Data.GetPvpTierInfo(Sheet).SkipLast(1).Count(row => score >= row.upPoint);
 
     /// <summary>The tier of somebody in the ranking. That of the player who asks is stored, and everybody else's follows from the score.</summary>

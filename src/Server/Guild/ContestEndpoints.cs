@@ -31,7 +31,7 @@ internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, To
         {
             status = ContestStatus.Running;
         }
-        else if (guild.founded >= Cycles.Begin(Cycles.Week, hall.raidSeason))
+        else if (guild.founded >= Cycles.FirstDay(Cycles.Week, hall.raidSeason))
         {
             status = ContestStatus.NewGuild;
         }
@@ -39,7 +39,7 @@ internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, To
         return new()
         {
             competition_key = hall.raidSeason,
-            competition_date = Wire.WriteTime(GuildRaid.End(call)),
+            competition_date = Wire.WriteTime(GuildRaid.SeasonEnd(call)),
             competition_status = status,
             my_guild_match = result ?? running,
             match_list = Field(FirstField, hall, guild, call),

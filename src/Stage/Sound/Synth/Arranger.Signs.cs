@@ -16,7 +16,7 @@ internal sealed partial class Arranger
             "x" or "X" or "o" => [tonic], // drums are tuned to the key
             "*" => ChordAt(at).Hand.Select(note => tonic + note),
             _ when !FollowsChord(token) => [tonic + scale.Step(token)],
-            _ => token.Select(letter => tonic + (letter < 'r' ? Finger(letter, ChordAt(at).Hand) : Bass(letter, at))),
+            _ => token.Select(letter => tonic + (letter is >= 'a' and <= 'd' ? Finger(letter, ChordAt(at).Hand) : Bass(letter, at))),
         };
     }
 
