@@ -212,7 +212,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         if (folderLock == null)
         {
             Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
-            return GameSession.SecondCopy;
+            return "mishap_second_copy";
         }
 
         if (!Directory.Exists(folder.Path))

@@ -10,14 +10,14 @@ namespace Hollin.TovRPG.Desktop;
 /// <summary>One life of the game: its local server and the stage that plays against it. A restart begins another on the same files.</summary>
 internal sealed class GameSession(PlayerFolder folder, Options options) : IDisposable
 {
-    /// <summary>The key of the text for a player who has started the game twice.</summary>
-    public const string SecondCopy = "mishap_second_copy";
-
     /// <summary>
     /// The seconds that an answer of the local server may take. On a slow machine the first one can take more than five, because the title is being built
     /// at the same time.
     /// </summary>
     private const float LocalTimeOut = 30;
+
+    /// <summary>The seconds within which the second press of a double click comes.</summary>
+    private const float DoubleClickTime = 0.5f;
 
     /// <summary>A Monday morning. Tours and gallery pages begin at it, so that every run sees the same day.</summary>
     private static readonly DateTime ScriptedStart = new(2027, 1, 4, 9, 0, 0);
@@ -80,18 +80,14 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <param name="reason">The key of its text.</param>
     public Stage OpenRefusal(string reason)
     {
-        const float TimeToRead = 8;
         var stage = new Stage(new StageSetup { ContentFolder = GameFiles.ContentFolder });
         GalleryPage.UseLanguage(Language ?? stage.Device.Language);
         MishapWindow.Put(stage);
-        new Mishap(reason, folder.Path, stage.Device.Quit).Tell(stage);
-        if (reason == SecondCopy)
-        {
-            // A player who has started the game twice by mistake needs no more than a glance, so this one ends by itself.
-            stage.Find<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
-        }
-
+        new Mishap(reason, folder.Path, Read: Close).Tell(stage);
         return stage;
+
+        // The window stays for a moment, so that the second press of a double click doesn't reach what lies behind it.
+        void Close() => stage.Find<MishapWindow>()!.After(DoubleClickTime, stage.Device.Quit);
     }
 
     /// <summary>A text for a box of the system. The plain letters that Linux writes there have no Hangul.</summary>

@@ -129,7 +129,7 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
-    public void An_abandoned_fight_is_lost_and_earns_nothing()
+    public void An_abandoned_fight_counts_like_one_that_was_given_up()
     {
         const int Score = 150;
         Join(Score);
@@ -142,7 +142,7 @@ public sealed class ArenaServerTests : IDisposable
         LogIn();
         Assert.Equal(notices - 1, Notices());
         Tov_NetPvpInfo.ResultInfo info = Info;
-        Assert.Equal((2, 0, 0), (info.tier, info.play_cnt, info.pvp_point));
+        Assert.Equal((2, 1, FameForLoss), (info.tier, info.play_cnt, info.pvp_point));
 
         // By the table a defeat costs 12 points. The scores of both sides make that one third to five thirds.
         Assert.InRange(Score - info.score, 12 / 3, 12 * 5 / 3);

@@ -8,7 +8,7 @@ using static Tests.Heroes.HeroGame;
 
 namespace Tests.Heroes;
 
-/// <summary>Every button of the hero and equipment menus that spends something, pressed by an impatient player on a bad line.</summary>
+/// <summary>Every button of the heroes, the equipment and the airship that spends something, pressed by an impatient player on a bad line.</summary>
 public sealed class PayingTests
 {
     private const string ToTheForge = "equipment pieces/equip10001 upgrade materials/unpicked materials/unpicked";
@@ -27,6 +27,7 @@ public sealed class PayingTests
         { "equipment craftTab material0", "craft", "user/equip/production" },
         { $"equipment combineTab {FiveTimes("spares/unpicked")} combine", "ok", "user/equip/compose" },
         { ToTheForge, "forgeIt", "user/equip/reinforce" },
+        { "airship ember/raise", "ok", "user/element/up" },
     };
 
     [Theory]
@@ -127,6 +128,7 @@ public sealed class PayingTests
             call.SetAmount(Tov_Property.Promotion_1, 100);
             call.SetAmount(Tov_Property.Equip_Material_0, 20);
             call.SetAmount(Tov_Property.Gem, 500);
+            call.SetAmount(AirshipRules.Points, 10);
         });
         game.Play("""
             sleep 3

@@ -13,6 +13,9 @@ public sealed class ContinuingMissionTests
     /// <summary>Each mission pays this many times.</summary>
     private const int Steps = 10;
 
+    /// <summary>More than any step takes. The longest ones wait for a draw of the highest rank.</summary>
+    private const int MostTries = 500;
+
     /// <summary>
     /// Does for each mission what it says, by the game's own requests. Before each step its count is set to one below the goal, so that little is left to do.
     /// Only the towers are climbed floor by floor, which shows that each has enough floors for the last step.
@@ -49,8 +52,9 @@ public sealed class ContinuingMissionTests
                     play.Touch((book, _) => book.counts[id] = goal - 1);
                 }
 
-                while (CountOf(id) < goal)
+                for (int tries = 0; CountOf(id) < goal; tries++)
                 {
+                    Assert.True(tries < MostTries, $"Mission {id} doesn't count what it asks for.");
                     act();
                 }
 

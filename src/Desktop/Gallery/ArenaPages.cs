@@ -50,13 +50,12 @@ internal sealed class ArenaPages : PageFamily
     /// <summary>A player with upgrades, today's five fights and a day of defences.</summary>
     private static ArenaMode Regular(Call call)
     {
-        ArenaMode mode = call.JoinArena(score: 300, fame: 47);
+        ArenaMode mode = call.JoinArena(score: 300, fame: 25);
         call.Get<ArenaBook>().upgrades = [2, 1, 1, 2, 0, 4, 0, 0, 1, 0, 3, 0];
         foreach (int stars in (int[])[3, 0, 2, 1, 3])
         {
             mode.Standing.fighting = mode.FindOpponent();
             mode.EndFight(stars);
-            mode.Standing.fights.Add(1, call);
         }
 
         mode.Tickets.Take(3, call);

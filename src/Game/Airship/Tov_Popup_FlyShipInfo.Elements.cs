@@ -122,7 +122,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
         new Tov_NetFlyShipSkillUp { data = new() { type = element } },
         apply: TakeLevels,
         show: _ => RaiseFurther(granted + 1),
-        failed: _ => StopRaising(granted),
+        failed: code => StopRaising(code, granted),
         busy: granted == 0,
         quiet: true);
 
@@ -150,9 +150,17 @@ public sealed partial class Tov_Popup_FlyShipInfo
     }
 
     /// <summary>Tells that the server has refused a level, and which ones it had granted before. If there are none, the question stays open.</summary>
-    private void StopRaising(int granted)
+    /// <param name="code">The server's result for the refused level.</param>
+    /// <param name="granted">The number of levels before it.</param>
+    private void StopRaising(int code, int granted)
     {
         isRaising = false;
+        if (code == Tov_NetErrorCode.CONNECTION_ERROR)
+        {
+            Tov_GameManager.TellNoAnswer();
+            return;
+        }
+
         Popups.Toast(Tov_Language.STR(MessageKey.RequestFailed));
         if (granted > 0)
         {

@@ -5,7 +5,6 @@ namespace Hollin.TovRPG.Server;
 internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameEnd.userData, Tov_NetPvpGameEnd.ResultInfo>(start)
 {
     private const int MostStars = 3;
-    private const int FameForWin = 5, FameForLoss = 2;
     private const int GoldPerLevel = 60;
     private const int GuildCoinsForWin = 3;
 
@@ -23,8 +22,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
 
         PlayerProgress progress = call.Get<PlayerProgress>();
         int gold = 0, coins = 0;
-        bool isWon = body.star > 0;
-        if (isWon)
+        if (body.star > 0)
         {
             battle.CheckVictory(body.code, call);
             gold = GoldPerLevel * progress.ShownLevel;
@@ -34,11 +32,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
             call.Count(MissionEvent.ArenaWon);
         }
 
-        int change = mode.EndFight(body.star);
-        mode.Standing.fights.Add(1, call);
-        int fame = isWon ? FameForWin : FameForLoss;
-        call.Get<ArenaBook>().points += fame;
-        call.Count(MissionEvent.ArenaFought);
+        (int change, int fame) = mode.EndFight(body.star);
         int heroesBeaten = MissionBook.Reported(body.mission, MissionEvent.HeroBeaten, call);
         call.Count(MissionEvent.HeroBeaten, Math.Clamp(heroesBeaten, 0, SquadRules.Size));
         return new()

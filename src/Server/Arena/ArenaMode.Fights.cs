@@ -4,6 +4,7 @@ namespace Hollin.TovRPG.Server;
 internal sealed partial class ArenaMode
 {
     private const int PointsPerStar = 2;
+    private const int FameForWin = 5, FameForLoss = 2;
 
     /// <summary>A defence changes the score by less than an attack: the change is divided by this.</summary>
     private const int DefenceDivisor = 4;
@@ -14,16 +15,22 @@ internal sealed partial class ArenaMode
     /// <summary>The time between two attacks by others, and the longest absence for which there are any.</summary>
     private static readonly TimeSpan AttackInterval = TimeSpan.FromHours(8), LongestAbsence = TimeSpan.FromDays(2);
 
-    /// <summary>Ends the fight that has begun, and returns the change of the score.</summary>
+    /// <summary>Ends the fight that has begun. It counts for the day's reward and for missions.</summary>
     /// <param name="stars">The stars that the player has won, or 0 for a defeat.</param>
-    public int EndFight(int stars)
+    /// <returns>The change of the score, and the fame that the fight has earned.</returns>
+    public (int Score, int Fame) EndFight(int stars)
     {
         RankedPlayer rival = Standing.fighting!;
         Standing.fighting = null;
-        Standing.LearnFrom(won: stars > 0);
-        int change = Standing.Gain(Stake(rival, won: stars > 0) + (PointsPerStar * stars), Sheet, call);
+        bool isWon = stars > 0;
+        Standing.LearnFrom(isWon);
+        int change = Standing.Gain(Stake(rival, isWon) + (PointsPerStar * stars), Sheet, call);
         Note(Me, rival, stars, change, call.Now);
-        return change;
+        int fame = isWon ? FameForWin : FameForLoss;
+        call.Get<ArenaBook>().points += fame;
+        Standing.fights.Add(1, call);
+        call.Count(MissionEvent.ArenaFought);
+        return (change, fame);
     }
 
     /// <summary>

@@ -28,7 +28,7 @@ internal sealed class ArenaStanding
     /// <summary>Whether the player takes part in the season, by having begun a fight in it.</summary>
     public bool takesPart;
 
-    /// <summary>The fights that were reported today.</summary>
+    /// <summary>The fights that have ended today.</summary>
     public Daily fights = new();
 
     /// <summary>Whether the reward for the day's fights was taken: then its count is 1.</summary>

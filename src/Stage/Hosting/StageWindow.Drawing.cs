@@ -48,7 +48,9 @@ public sealed partial class StageWindow
         timeBetweenFrames += Stopwatch.GetElapsedTime(start);
         if (Painter.SkipsPixels)
         {
-            // Drawing is only measured, and there is nothing to look at.
+            // There is nothing to look at. A machine without a graphics card still clears the picture in threads of its own, and the next frame would have to
+            // wait for them in the midst of its measurement.
+            NativeWindow.FinishDrawing();
             return;
         }
 

@@ -55,6 +55,16 @@ public abstract class EventTrackPopup : Tov_Event_Popup
     protected void Claim<TBody>(int level, Tov_NetRequest<TBody, NoData> request)
         where TBody : class, new()
     {
+        Dictionary<int, Action> known = new()
+        {
+            [Tov_NetErrorCode.DO_NOT_REWARD] = () =>
+            {
+                // The server pays nothing after the event's end, so the popup shows anew how much time is left.
+                ShowTime();
+                TellFailure();
+            },
+            [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer,
+        };
         this.Ask(
             request,
             apply: _ =>
@@ -64,11 +74,11 @@ public abstract class EventTrackPopup : Tov_Event_Popup
                 Tov_LobbyUI.InstanceOrNone?.ShowEventButtons();
             },
             show: _ => ResultGetReward(level),
-
-            // The server pays nothing after the event's end, so the popup shows anew how much time is left.
-            known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = ShowTime },
-            failed: _ => Popups.Toast(Tov_Language.STR(EndTime <= Stage.Clock.Now ? "value_event_end" : MessageKey.CollectingFailed)),
+            known: known,
+            failed: known.IfNotListed(TellFailure),
             quiet: true);
+
+        void TellFailure() => Popups.Toast(Tov_Language.STR(EndTime <= Stage.Clock.Now ? "value_event_end" : MessageKey.CollectingFailed));
     }
 
     /// <summary>Shows the steps as soon as they are there. They come with the missions, which may still be loading when the popup opens.</summary>

@@ -184,6 +184,7 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
             Popups.Message(Tov_Language.STR("value_Guild_do_not_withdraw"));
             RequestMemberList();
         };
+        known[Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer;
         this.Ask(
             new Tov_NetGuildWithdraw(),
             apply: static _ => Guild.Leave(),

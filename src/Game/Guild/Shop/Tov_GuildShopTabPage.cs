@@ -86,6 +86,12 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         };
         static void Failed(int code)
         {
+            if (code == Tov_NetErrorCode.CONNECTION_ERROR)
+            {
+                Tov_GameManager.TellNoAnswer();
+                return;
+            }
+
             bool isGuildTooLow = code == GuildErrorCode.LevelTooLow;
             Popups.Toast(Tov_Language.STR(isGuildTooLow ? MessageKey.GuildCannotBuyYet : MessageKey.PurchaseFailed));
         }

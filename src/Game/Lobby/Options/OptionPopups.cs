@@ -21,34 +21,25 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
     }
 
     /// <summary>Tells the player what has become of the coupon.</summary>
-    /// <param name="code">The server's result, a <see cref="Tov_NetErrorCode"/>.</param>
-    public void ResultCoupon(int code)
-    {
-        string key = code switch
-        {
-            Tov_NetErrorCode.SUCCESS => "COUPON_SUCCESS",
-            Tov_NetErrorCode.ALREADY_USE_COUPON => "ALREADY_USE_COUPON",
-            Tov_NetErrorCode.NOT_EXIST_COUPON => "NOT_EXIST_COUPON",
-            _ => "ERROR_COUPON",
-        };
-        Popups.Message(Tov_Language.STR(key))?.closed = couponInput.EditAgain;
-    }
+    /// <param name="key">The key of the text.</param>
+    public void ResultCoupon(string key) => Popups.Message(Tov_Language.STR(key))?.closed = couponInput.EditAgain;
 
     protected override void PressOk() => OnInpuCoupon();
 
     /// <summary>Sends the code, and tells the player what has become of it.</summary>
     private IEnumerator<Wait> SendCoupon()
     {
+        Dictionary<int, Action> known = new()
+        {
+            [Tov_NetErrorCode.ALREADY_USE_COUPON] = () => ResultCoupon("ALREADY_USE_COUPON"),
+            [Tov_NetErrorCode.NOT_EXIST_COUPON] = () => ResultCoupon("NOT_EXIST_COUPON"),
+            [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer,
+        };
         yield return this.Ask(
             new Tov_NetEventCoupon { data = new() { coupon_name = couponInput.Value } },
-            show: _ => ResultCoupon(Tov_NetErrorCode.SUCCESS),
-            known: new()
-            {
-                // Codes are often mistyped, so these two results are no errors for the log. ResultCoupon tells the player about them.
-                [Tov_NetErrorCode.ALREADY_USE_COUPON] = static () => { },
-                [Tov_NetErrorCode.NOT_EXIST_COUPON] = static () => { },
-            },
-            failed: ResultCoupon,
+            show: _ => ResultCoupon("COUPON_SUCCESS"),
+            known: known,
+            failed: known.IfNotListed(() => ResultCoupon("ERROR_COUPON")),
             quiet: true);
         yield return Wait.Seconds(Pause);
     }

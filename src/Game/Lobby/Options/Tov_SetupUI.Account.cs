@@ -100,11 +100,16 @@ public sealed partial class Tov_SetupUI
 
     public void CloseUnSubscribe() => unsubscribePopup?.Close();
 
-    public void RequestUnsubscribe() => this.Ask(
-        new Tov_NetUserUnscribe { data = new() { zp_key = Player.zpKey, nickname = Player.nickName } },
-        show: _ => ResultUnsubscribe(),
-        failed: static _ => Popups.Toast(Tov_Language.STR("Text_withdraw_failed")),
-        quiet: true);
+    public void RequestUnsubscribe()
+    {
+        Dictionary<int, Action> known = new() { [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer };
+        this.Ask(
+            new Tov_NetUserUnscribe { data = new() { zp_key = Player.zpKey, nickname = Player.nickName } },
+            show: _ => ResultUnsubscribe(),
+            known: known,
+            failed: known.IfNotListed(static () => Popups.Toast(Tov_Language.STR("Text_withdraw_failed"))),
+            quiet: true);
+    }
 
     /// <summary>Ends the program after the account has been deleted.</summary>
     public void ResultUnsubscribe()
