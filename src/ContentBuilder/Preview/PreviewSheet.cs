@@ -18,7 +18,7 @@ internal sealed class PreviewSheet(string contentFolder)
     /// <summary>How far the lower edge of a cell lies below the world's 0.</summary>
     public float Below { get; set; } = 0.2f;
 
-    /// <summary>Pixels in a world unit. Usually there are as many as in a window that is 720 pixels high.</summary>
+    /// <summary>Pixels in a world unit. At the usual number things are as large as in a battle in a window 720 pixels high.</summary>
     public float Scale { get; set; } = Sprite.UnitsPerWorldUnit;
 
     /// <summary>The most cells beside each other.</summary>
