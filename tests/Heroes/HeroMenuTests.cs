@@ -30,6 +30,11 @@ public sealed class HeroMenuTests
             tap previousHero
             tap previousHero
             expect heroName Cinder
+            tap gold/plus
+            wait Shop
+            sleep 1
+            key back
+            expect heroName Cinder
             key back
             wait heroList
             sleep 0.2

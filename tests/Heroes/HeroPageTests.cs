@@ -56,6 +56,22 @@ public sealed class HeroPageTests
         game.AssertMatchesServer();
     }
 
+    [Fact]
+    public async Task Each_quick_press_brings_a_level()
+    {
+        await using GameRun game = Open();
+        game.OpenPage(Cinder);
+        game.Play("""
+            tap levelUp
+            sleep 0.4
+            tap levelUp
+            sleep 0.4
+            tap levelUp
+            expect heroLevel 4/10
+            """);
+        game.AssertMatchesServer();
+    }
+
     [Theory]
     [InlineData(0, 0, LevelCost - 1, LevelCost, Label = "one level, even if the player can't pay it")]
     [InlineData(0, 0, 2 * LevelCost, LevelCost, Label = "no second level for which exactly enough is left")]

@@ -23,6 +23,8 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
     [State]
     public int curSelectTab;
 
+    public override int Deep => curSelectTab;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public override void Init()

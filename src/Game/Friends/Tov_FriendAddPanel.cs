@@ -61,6 +61,11 @@ public sealed class Tov_FriendAddPanel : Component
         {
             this.Ask(new Tov_NetFriendSearch { data = new() { nickname = inputName.Value } }, show: ResultFriendSearch);
         }
+        else
+        {
+            noSearch.SetActive(false);
+            Popups.Toast(Tov_Language.STR("value_menu_friend_name"));
+        }
     }
 
     public void RequestFriendAdd(Tov_User user, Node button)

@@ -25,6 +25,8 @@ public sealed class Tov_GuildUI : Tov_MenuUI
 
     public Tov_GuildPage curPage => GetPage(curPageType);
 
+    public override int Deep => (int)curPageType;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     /// <summary>Takes over the player's guild and the phase of its war.</summary>

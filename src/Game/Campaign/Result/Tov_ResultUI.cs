@@ -175,7 +175,8 @@ public sealed partial class Tov_ResultUI : Component
         quiet: true);
 
     /// <summary>
-    /// Shows the player's level and experience, and stores the new ones, which otherwise come only with the next visit of the lobby.
+    /// Shows the player's level and experience. It stores the new ones, and the tickets that the level allows, which otherwise come only with the next visit
+    /// of the lobby.
     /// </summary>
     private void ShowLevel(Tov_ResultInfo info)
     {
@@ -201,6 +202,7 @@ public sealed partial class Tov_ResultUI : Component
 
         Player.level = Math.Max(0, info.userLevel - 1);
         Player.exp = info.userExp;
+        Player.maxTicket = data.GetUserLevelData(Player.level)?.maxticket ?? Player.maxTicket;
         level.Value = info.userLevel.ToString(CultureInfo.InvariantCulture);
         getExp.Value = Format.Gain(info.getExp);
     }

@@ -13,6 +13,9 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// </summary>
     private const int MostEffects = 10;
 
+    /// <summary>The seconds after a press in which another one is the second half of a double click, and buys nothing.</summary>
+    private const float DoubleClickTime = 0.3f;
+
     private const Tov_Property Elixir = Tov_Property.Upgrade_1;
 
     /// <summary>The experience of the present level, and behind it the preview of the gain.</summary>
@@ -48,6 +51,12 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// <summary>Runs when the effect has ended.</summary>
     [State]
     public Action? levelupEnd;
+
+    /// <summary>The effects of the last rise.</summary>
+    private Routine? effects;
+
+    /// <summary>The time of the press that began it.</summary>
+    private float pressedAt;
 
     public int needElixerCount => elixer.Count;
 
@@ -138,8 +147,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         }
     }
 
-    /// <summary>While a rise is under way the button is pale and silent.</summary>
-    protected override void OnCreated() => btnLevelUp.Get<Button>()!.MayClick = () => !runUpgrade;
+    protected override void OnCreated() => btnLevelUp.Get<Button>()!.MayClick = TakePress;
 
     protected override void OnEnabled()
     {
@@ -150,6 +158,22 @@ public sealed class Tov_HeroUpgradeUI : Component
     }
 
     protected override void OnDisabled() => BeginAnew();
+
+    /// <summary>
+    /// Decides whether a press of the button counts. While the effects of the last level play it counts too, and ends them, so that each of several quick
+    /// presses brings a level. After a double click, with "max" and at the cap the effects play to their end.
+    /// </summary>
+    private bool TakePress()
+    {
+        bool isDoubleClick = Stage.Clock.Time - pressedAt < DoubleClickTime;
+        bool wantsNextLevel = !isDoubleClick && !maxLevelToggle.IsChecked && !heroData.Growth.IsAtCap;
+        if (wantsNextLevel && effects is { IsDone: false })
+        {
+            EndRise();
+        }
+
+        return !runUpgrade;
+    }
 
     /// <summary>Ends the effect of a new level, and unchecks "max", for another hero or another visit.</summary>
     private void BeginAnew()
@@ -164,6 +188,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         Tov_InvenHeroData hero = heroData;
         int before = hero.level;
         runUpgrade = true;
+        pressedAt = Stage.Clock.Time;
         btnLevelUp.Show(ready: false);
         this.Ask(
             new Tov_NetLevelUp { data = new() { general_idx = hero.invenKey, material_cnt = needElixerCount } },
@@ -227,7 +252,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         LevelUPApply?.Invoke(heroData.level);
         figure.Cheer(light);
         Flourish.Confetti(levelUpEffect, SoundId.LevelUp);
-        StartRoutine(PlayEffects(Math.Min(levels, MostEffects)));
+        effects = StartRoutine(PlayEffects(Math.Min(levels, MostEffects)));
     }
 
     /// <summary>Plays the effect of a new level several times.</summary>
@@ -241,6 +266,11 @@ public sealed class Tov_HeroUpgradeUI : Component
             yield return Wait.Seconds(i < count - 1 ? EffectInterval : EffectTime);
         }
 
+        EndRise();
+    }
+
+    private void EndRise()
+    {
         runUpgrade = false;
         levelupEnd?.Invoke();
     }

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The menu of the heroes: their list, retiring and combining. A press on a hero opens its page in place of the menu.</summary>
 public sealed class Tov_HeroMenuUI : Tov_MenuUI
 {
+    /// <summary>Stands for the page of the hero who showed last, where other numbers stand for a tab.</summary>
+    private const int HeroPage = 3;
+
     public TabGroup tabs;
     public Tov_InventoryUI inventory;
     public Tov_DecompsitionUI decompositonUI;
@@ -24,6 +27,8 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
 
     public TapType curSelectTap => (TapType)tabs.Selected;
 
+    public override int Deep => infoPopupUI.Node.ActiveSelf ? HeroPage : tabs.Selected;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public override void Init()
@@ -37,7 +42,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
         compositionUI.actionCompositionResult = CompositionResult;
     }
 
-    /// <param name="deep">A <see cref="TapType"/>.</param>
+    /// <param name="deep">A <see cref="TapType"/>, or <see cref="HeroPage"/>.</param>
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);
@@ -53,19 +58,20 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
             tabs.Select(deep);
             ShowTab();
         }
+        else if (deep == HeroPage && Player.heroInven.GetItem(infoPopupUI.selectHeroData.invenKey) is { } hero)
+        {
+            inventory.InvenPosition(hero.invenKey);
+            OpenHero(hero);
+        }
 
         // The lobby's mark has done its work once the player is here. The collection's mark waits for the server's answer.
         RedMark.Hide(Tov_MainUI.Instance.redMark_Hero, collectionRedMark);
         CheckCollectionRedMark();
     }
 
-    public void SelectHero(Tov_HeroInvenItem cell)
-    {
-        Node.SetActive(false);
-        infoPopupUI.SetInfo(cell.heroData!);
-    }
+    public void SelectHero(Tov_HeroInvenItem cell) => OpenHero(cell.heroData!);
 
-    public void GoToShop() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Shop, (int)Tov_ShopType.ItemShop);
+    public void GoToShop() => Tov_MainUI.Instance.ShopMenu((int)Tov_ShopType.ItemShop);
 
     public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.HeroCollection);
 
@@ -135,6 +141,12 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
             Array.ForEach(Player.heroInven.GetItems(), static hero => hero.isNew = false);
             Player.Ask(new Tov_NetConfirmHero(), busy: false, quiet: true);
         }
+    }
+
+    private void OpenHero(Tov_InvenHeroData hero)
+    {
+        Node.SetActive(false);
+        infoPopupUI.SetInfo(hero);
     }
 
     private void CheckCollectionRedMark() => this.Ask(

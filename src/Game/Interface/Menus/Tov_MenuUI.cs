@@ -18,6 +18,9 @@ public class Tov_MenuUI : Component
     /// <summary>Whether the player may change to another menu. The collection of heroes, for example, can't be left while it is being built.</summary>
     public virtual bool MayLeave => true;
 
+    /// <summary>The number with which <see cref="SetMenu"/> opens the menu as it shows now.</summary>
+    public virtual int Deep => 0;
+
     /// <summary>Runs once in each visit of the main scene, before the menu is first shown.</summary>
     public virtual void Init()
     {

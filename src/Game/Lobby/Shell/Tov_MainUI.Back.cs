@@ -122,8 +122,8 @@ public sealed partial class Tov_MainUI
     {
         // These open from the world's map, which goes on to the menu that it is given.
         Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration => (Tov_MenuType.World, (int)curMenuType),
-        Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment or Tov_MenuType.GuildShop => (curMenuType, 0),
-        Tov_MenuType.Guild when curMenu is Tov_GuildUI guild => (curMenuType, (int)guild.curPageType),
+        Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment or Tov_MenuType.Pvp or Tov_MenuType.Guild or Tov_MenuType.GuildShop =>
+            (curMenuType, curMenu!.Deep),
         _ => null,
     };
 
