@@ -8,7 +8,7 @@ public class Tov_IntroStartFormation : Component, IFormation
     /// <summary>The places of the heroes. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
-    /// <summary>Whether heroes are kept within the band in which units fight.</summary>
+    /// <summary>Whether heroes are kept away from the field's ends.</summary>
     public bool checkBound;
 
     void IFormation.SetUnit(Node playerRoot, Node enemyRoot) => SetUnit(playerRoot);

@@ -38,7 +38,7 @@ public partial class Tov_SceneController
         bInit = true;
     }
 
-    /// <summary>Resets the counters of the fallen: some may have fallen in the last battle when it was reported already.</summary>
+    /// <summary>Resets the counters of fallen heroes and bosses. Somebody may still have fallen in the last battle after its report.</summary>
     private static void ForgetLateFalls() =>
         Tov_UserInfo.Instance.missionManager.killHero = Tov_UserInfo.Instance.missionManager.killBoss = 0;
 

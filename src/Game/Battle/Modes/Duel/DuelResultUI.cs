@@ -8,12 +8,10 @@ public abstract class DuelResultUI : Component
     /// <summary>Seconds until the score begins to count, and until the player may leave.</summary>
     private const float CountDelay = 1, ExitDelay = 1.5f;
 
-    /// <summary>
-    /// The least number of steps in which a change of the score is counted, one in each frame. Only a change by fewer points takes fewer steps.
-    /// </summary>
+    /// <summary>The least number of steps in which the score counts to its new value, one in each frame.</summary>
     private const int Steps = 10;
 
-    /// <summary>The points of each step when the change is smaller than <see cref="Steps"/>.</summary>
+    /// <summary>The points of a step for a change that is too small for so many steps.</summary>
     private const int SmallStep = 5;
 
     /// <summary>The score, and by how much the duel has changed it.</summary>

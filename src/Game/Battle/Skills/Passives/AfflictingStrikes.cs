@@ -61,8 +61,8 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
 public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, seconds: 5)
 {
     /// <summary>
-    /// A hero's second passive skill acts only when the first one doesn't. So without a target this skill says no, and the second one may act. Other skills of
-    /// this kind may say yes all the same.
+    /// Without a target this skill says no, so that the hero's second passive skill may act in its place. Other skills of this kind may say yes all the same,
+    /// and then neither skill does anything.
     /// </summary>
     public override bool CheckCondition() => Target != null && base.CheckCondition();
 }

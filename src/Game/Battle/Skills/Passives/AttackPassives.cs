@@ -24,7 +24,9 @@ public sealed class Tov_Skill_2007() : Rage(Attack)
     }
 }
 
-/// <summary>Shows an effect for two attacks by chance, and changes nothing else. Luck in the second one only begins the effect anew.</summary>
+/// <summary>
+/// Shows an effect during two attacks, by chance, and changes nothing else. If the chance comes up again in the second attack, the effect only plays anew.
+/// </summary>
 public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubblehit_unit")
 {
     /// <summary>The effect that shows now.</summary>

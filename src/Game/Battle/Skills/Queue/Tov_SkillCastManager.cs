@@ -11,7 +11,7 @@ public sealed partial class Tov_SkillCastManager
     /// <summary>Seconds after which a cast counts as lost, at the usual speed. The longest skill takes about four.</summary>
     private const float LongestCast = 8;
 
-    /// <summary>A hero whose animation is slowed has more time, down to this part of the usual speed. One who is still slower has no more.</summary>
+    /// <summary>A hero whose animation is slowed has more time. But even the slowest has no more than at this part of the usual speed.</summary>
     private const float SlowestCast = 0.1f;
 
     // These three tell together whose turn it is:
@@ -157,7 +157,7 @@ public sealed partial class Tov_SkillCastManager
         }
         else if (playerSkill)
         {
-            // While nobody casts, this only tells whether a hero is parked.
+            // The player's hero is done, so from now on this only tells whether another one is parked.
             playerSkill = playerSkillHero != null;
             Screen?.SkillEnd();
         }
@@ -178,7 +178,7 @@ public sealed partial class Tov_SkillCastManager
 
         skillQueueList.RemoveAt(0);
 
-        // In other battles this would open the heroes' slots, although one of the heroes may still be waiting.
+        // In other battles the screen has no part in the queue. There this call would open the heroes' slots, which must stay closed while a hero is parked.
         if (IsDuel)
         {
             Screen?.SkillEnd();

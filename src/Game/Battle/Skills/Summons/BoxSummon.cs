@@ -40,7 +40,8 @@ public abstract class BoxSummon : Tov_Summon
     }
 
     /// <summary>
-    /// Brings the effects to the units. By the rules of the game that happens a frame after the strike. Every strike has the values of the first one.
+    /// Brings the effects to the units, always with the values of the skill's first strike. By the rules of the game that happens a frame after the weapon has
+    /// struck.
     /// </summary>
     private IEnumerator<Wait> Apply()
     {

@@ -48,7 +48,7 @@ public abstract class Tov_Summon : Component
     /// <summary>Runs when the weapon has been placed.</summary>
     public virtual void SummonIn() => bReady = false;
 
-    /// <summary>Runs when the weapon has come, and begins its attack.</summary>
+    /// <summary>Runs when the weapon has come. Each kind of weapon begins its attack here.</summary>
     public virtual void Ready() => bReady = true;
 
     /// <summary>Begins an attack.</summary>

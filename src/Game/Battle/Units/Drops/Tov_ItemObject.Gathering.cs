@@ -31,7 +31,7 @@ public sealed partial class Tov_ItemObject
     private const float FlashTime = 0.02f, GrownFlashTime = 0.03f;
     private const float GrownFlash = 7;
 
-    /// <summary>The scale with which a coin's flash begins when the coin comes from the pool again. The first time it has that of its template.</summary>
+    /// <summary>The scale with which a coin's next flash begins, when the coin has come from the pool again. The first one has the template's scale.</summary>
     private const float NextFlash = 6;
 
     /// <summary>The seconds until food, a potion or a reward disappears after its use.</summary>

@@ -146,8 +146,8 @@ public sealed class CrowdSpacing : Component
     }
 
     /// <summary>
-    /// How much further back on the floor than its target a unit should stand at least, or null if it may stand anywhere. A number below 0 lets it stand in
-    /// front of its target, but not further than by that much.
+    /// How much further back on the floor than its target a unit should stand at least, or null if it may stand anywhere. An archer may also stand a little in
+    /// front of its target, so its number is below 0.
     /// </summary>
     private static float? LeastDepth(Tov_Soldier unit)
     {
@@ -193,8 +193,8 @@ public sealed class CrowdSpacing : Component
         {
             // Units begin to fight only within these limits. If they could leave them, one that marches would push its enemy further and further ahead, and
             // the two would never fight.
-            float left = floor.Min.X + Tov_Action_CheckRange.BandInset;
-            float right = floor.Max.X - Tov_Action_CheckRange.BandInset;
+            float left = floor.Min.X + Tov_Action_CheckRange.FieldEndWidth;
+            float right = floor.Max.X - Tov_Action_CheckRange.FieldEndWidth;
             to.X = Math.Clamp(to.X, Math.Min(from.X, left), Math.Max(from.X, right));
         }
 

@@ -11,7 +11,7 @@ public sealed class Tov_Ground : Component
     /// <summary>The triggers at the left and the right end.</summary>
     public Tov_EventChecker[] checkers = [];
 
-    /// <summary>The parent of the points of the piece's wares, and of the wares.</summary>
+    /// <summary>The parent of the piece's wares, and of the points at which they are made.</summary>
     public Node? wareRoot;
 
     /// <summary>The place of the piece among those of the ground.</summary>

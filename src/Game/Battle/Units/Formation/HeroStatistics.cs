@@ -155,8 +155,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     }
 
     /// <summary>
-    /// Adds the lantern's bonus. Its levels raise attack and health in turn, so one of the sums stands at the present level and the other at the one
-    /// before.
+    /// Adds the lantern's bonus. Its levels raise attack and health in turn. The table has at each level the sum for the number that this level raises, so the
+    /// other number's sum is one level before.
     /// </summary>
     private void AddLanterns()
     {

@@ -14,7 +14,7 @@ public class Tov_Formation : Component, IFormation
     /// <summary>The places of the units. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
-    /// <summary>Whether units are kept within the band in which they fight.</summary>
+    /// <summary>Whether units are kept away from the field's ends.</summary>
     public bool checkBound;
 
     public virtual void SetUnit(Node playerRoot, Node enemyRoot) => points = Squad.Points(this, points);

@@ -8,7 +8,7 @@ public sealed class Tov_RaidStartFormation : Component
     /// <summary>The places of the units. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
-    /// <summary>Whether the squad is kept within the band in which units fight.</summary>
+    /// <summary>Whether the squad is kept away from the field's ends.</summary>
     public bool checkBound;
 
     /// <summary>Places the squad.</summary>

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Places the player's squad for a stage, a week dungeon or the tower. Maps use the template itself and not a copy. What one battle sets here would stay for
-/// the next, so the map sets mode and band anew each time.
+/// Places the player's squad for a stage, a week dungeon or the tower. Maps use the template itself and not a copy, so what one battle sets here stays for
+/// the next. Therefore the map sets <see cref="gameType"/> and <see cref="checkBound"/> anew each time.
 /// </summary>
 public class Tov_StartFomation : Component
 {
@@ -14,7 +14,7 @@ public class Tov_StartFomation : Component
     /// <summary>The places of the units. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
-    /// <summary>Whether the squad is kept within the band in which units fight.</summary>
+    /// <summary>Whether the squad is kept away from the field's ends.</summary>
     public bool checkBound;
 
     /// <summary>Whether the heroes take grade and level from their points, as on test maps. The game's own formation turns it off.</summary>

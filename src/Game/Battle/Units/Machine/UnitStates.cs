@@ -33,7 +33,7 @@ public sealed class Tov_StateMove : kState
     /// <summary>Whether the unit only marches, without looking for an enemy.</summary>
     public bool justMove;
 
-    /// <summary>Whether the unit is kept within the band in which units fight.</summary>
+    /// <summary>Whether the unit is kept away from the field's ends.</summary>
     public bool isBounds;
 
     public Tov_StateMove() => stateName = "move";
@@ -48,7 +48,7 @@ public sealed class Tov_StateMove : kState
 
         AddAction(new Tov_Action_FindEnemy());
 
-        // A march ends at a part of these reaches, which is a little less than the reach of an attack. So the target is safely in reach then.
+        // A march ends only at MarchPart of these reaches. That is a little less than an attack reaches, so the target can't slip out of reach at once.
         AddAction(new Tov_Action_CheckRange
         {
             condition = true,
@@ -87,7 +87,7 @@ public sealed class Tov_StateAttack : kState
 
 public sealed class Tov_StateHit : kState
 {
-    /// <summary>Whether the unit is kept within the band in which units fight.</summary>
+    /// <summary>Whether the unit is kept away from the field's ends.</summary>
     public bool isBounds;
 
     public Tov_StateHit() => stateName = "Hit";

@@ -3,31 +3,30 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The signs of a unit's conditions. Some show on the body, and all others stand in a row above the head.
+// The signs of a unit's conditions. Some show on the body, such as ice, and the others above the head. Both kinds have an icon.
 public sealed partial class Tov_UnitUIManager
 {
     /// <summary>The seconds for which the pieces of bursting ice show.</summary>
     private const float IceBreakTime = 0.5f;
 
-    /// <summary>The distance from the top of a unit's head to the middle of a picture above its gauges, in world units.</summary>
-    private const float AboveGauges = 0.7f;
-
-    /// <summary>The distance from the top of a soldier's head to the middle of its gauge.</summary>
-    private const float AtGauge = -0.1f;
-
     /// <summary>
-    /// The place of a soldier's signs, seen from the point above its head. They stand beside the gauge, since the numbers of its damage are above it.
+    /// Where the icon of a soldier's sign stands, seen from the point above the soldier's head: beside the gauge, since the numbers of damage are above it.
     /// </summary>
     private static readonly Vector2 BesideGauge = new(-0.5f, 0.16f);
 
-    /// <summary>The conditions that show on the body. The signs of all others stand in a row above the head.</summary>
+    // A sign on the body hangs at the feet, so the height of its icon is counted from the top of the head. The icon is above a hero's gauges, but beside a
+    // soldier's.
+    private const float HeroIconHeight = 0.7f;
+    private const float SoldierIconHeight = -0.1f;
+
+    /// <summary>The conditions whose signs show on the body.</summary>
     private const Tov_Condition OnBody = Tov_Condition.Invincible | Tov_Condition.Poison | Tov_Condition.Shock | Tov_Condition.Freezing
         | Tov_Condition.Miss | Tov_Condition.Slow | Tov_Condition.Blood | Tov_Condition.revival;
 
     /// <summary>The size of the ice around a frozen unit, 0 to 3.</summary>
     public int conditionSize;
 
-    /// <summary>The step by which signs in the row above the head stand apart, in world units.</summary>
+    /// <summary>The step of the row in which signs stand, in world units; see <see cref="Arrange"/>.</summary>
     public float uiSpace;
 
     /// <summary>The signs that show, by their conditions.</summary>
@@ -63,15 +62,13 @@ public sealed partial class Tov_UnitUIManager
         Arrange();
     }
 
-    /// <summary>Fits a sign on the body, such as poison, to the unit. It has a small icon too, which belongs to the gauges above the head.</summary>
+    /// <summary>Fits a sign on the body to the unit: puts its icon above the head, and draws it as far in front as the unit.</summary>
     private void FitToBody(Node sign, bool isHero)
     {
         float head = Get<Tov_Unit>()?.height ?? 0;
-        var aboveHeroGauges = new Vector2(0, head + AboveGauges);
-        var besideSoldierGauge = new Vector2(BesideGauge.X, head + AtGauge);
-        sign.Find("icon")?.LocalPosition = isHero ? aboveHeroGauges : besideSoldierGauge;
-
-        // Whatever stands in front of the unit also covers the sign.
+        sign.Find("icon")?.LocalPosition = isHero
+            ? new Vector2(0, head + HeroIconHeight)
+            : new Vector2(BesideGauge.X, head + SoldierIconHeight);
         if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
         {
             sorting.Height = own.Height;
@@ -133,18 +130,18 @@ public sealed partial class Tov_UnitUIManager
     private Vector2 Home(Node sign) => new(sign.Parent == Node ? localFigureShift : 0, 0);
 
     /// <summary>
-    /// Puts all signs in a row from left to right, also those on the body, whose icons are a part of the row. The second sign stands two steps of <see
-    /// cref="uiSpace"/> to the right of the first, and each later one three steps further, so a long row reaches further to the right than to the left.
+    /// Puts all signs in a row from left to right. By the rules of the game those on the body move too, so ice may stand beside the unit instead of around it.
+    /// Counted in steps of <see cref="uiSpace"/>, two signs stand at -1 and 1, three at -2, 0 and 3, and four at -3, -1, 2 and 5.
     /// </summary>
     private void Arrange()
     {
-        int step = 1 - conditionUIs.Count;
-        bool isFirst = true;
+        int place = 1 - conditionUIs.Count;
+        int toNext = 2;
         foreach (Node sign in conditionUIs.Values)
         {
-            sign.LocalPosition = Home(sign) + new Vector2(uiSpace * step, 0);
-            step += isFirst ? 2 : 3;
-            isFirst = false;
+            sign.LocalPosition = Home(sign) + new Vector2(uiSpace * place, 0);
+            place += toNext;
+            toNext = 3;
         }
     }
 }

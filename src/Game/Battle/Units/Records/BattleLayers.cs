@@ -7,6 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>The numbers of a battlefield's collision layers, except those of the sides.</summary>
 public static class BattleLayers
 {
+    /// <summary>The layer of boxes and jars, which are called wares.</summary>
     public const int Ware = 11;
 
     /// <summary>The layer of units that a critical hit throws back.</summary>

@@ -33,8 +33,7 @@ public sealed class Tov_DamageInfo
     public bool drop;
 
     /// <summary>
-    /// The target ignores this hit of a skill if another one with such a time has struck it less than so many seconds ago. 0 is for a hit that always
-    /// counts.
+    /// A skill's hit doesn't count if it follows another one with such a time on the same target within so many seconds. With 0 it always counts.
     /// </summary>
     public float skillTimer;
 

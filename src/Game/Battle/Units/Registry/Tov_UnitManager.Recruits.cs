@@ -18,7 +18,7 @@ public sealed partial class Tov_UnitManager
     /// <summary>The seconds until a recruit lands, and those for which it then plays its arrival.</summary>
     private const float DropDelay = 0.5f, ArrivalTime = 1.2f;
 
-    /// <summary>How far behind the heroes recruits land who fight from a distance or only help.</summary>
+    /// <summary>How far behind the heroes archers and helpers land.</summary>
     private const float RearDistance = 3.5f;
 
     /// <summary>Lets a recruit join the player.</summary>
@@ -89,8 +89,9 @@ public sealed partial class Tov_UnitManager
             HeroStatistics.SetLevel(soldier.status, row, level);
         }
 
-        // The unit lands near its own side's end of the ground, and not further away from it than this. Reinforcements land at least as far away.
-        Land(soldier, Math.Min(soldier.Node.Position.X, Conductor.GetGroundBouns().Min.X + LandingInset));
+        // Reinforcements land at this x or ahead of it, but this unit there or behind it.
+        float furthestAhead = Conductor.GetGroundBouns().Min.X + LandingInset;
+        Land(soldier, Math.Min(soldier.Node.Position.X, furthestAhead));
     }
 
     /// <summary>Gives a soldier the numbers of its grade and level.</summary>

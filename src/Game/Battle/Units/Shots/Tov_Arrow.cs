@@ -169,8 +169,8 @@ public sealed class Tov_Arrow : Tov_Projectile
 
     /// <summary>
     /// The push that brings an arrow down at its aim, which lies by <paramref name="fall"/> below its beginning. It is worked out as if the arrow had a mass of
-    /// 1 and fell like other things. In truth it falls faster, by <see cref="Heaviness"/>, and its template makes it lighter, by √<see cref="Heaviness"/>. So it
-    /// flies along the same path in less time.
+    /// 1 and fell like other things. The real arrow is lighter by the factor √<see cref="Heaviness"/>, so it begins faster, and it also falls faster. That
+    /// takes it along the same path in less time.
     /// </summary>
     private Vector2 LaunchImpulse(Vector2 from, Vector2 to, float fall)
     {

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The methods that the clips of a unit's model call. A menu shows the model without a fight. There most of them do nothing, and for some the menu sets an
-/// action that takes the unit's place.
+/// The methods that the clips of a unit's model call. In a menu, which shows the model without a fight, most of them do nothing, and some run an action that
+/// the menu has set.
 /// </summary>
 public sealed class Tov_AnimEvent : Tov_AnimSound
 {

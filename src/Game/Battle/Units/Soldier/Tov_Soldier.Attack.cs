@@ -19,7 +19,7 @@ public partial class Tov_Soldier
     /// The hit of the last attack. If it has reached a unit, this is a copy, so that a critical hit doesn't change <see cref="attackDamageInfo"/>
     /// itself.
     /// </summary>
-    protected Tov_DamageInfo struck = new();
+    protected Tov_DamageInfo lastHit = new();
 
     /// <summary>Attacks if the unit is ready. It is called in every frame in which the unit may attack.</summary>
     public virtual void Attack()
@@ -65,7 +65,7 @@ public partial class Tov_Soldier
     /// <summary>Hits the target. The clip of an attack calls it at the moment of the blow.</summary>
     public virtual void Strike()
     {
-        struck = attackDamageInfo;
+        lastHit = attackDamageInfo;
         if (targetObject is { Layer: BattleLayers.Ware } ware)
         {
             ware.Get<Tov_Ware>()?.GetDamage(status.attack);
@@ -73,9 +73,9 @@ public partial class Tov_Soldier
         else if (TargetUnit is { isDead: false } target)
         {
             SetHitEffectTarget(targetObject);
-            struck = attackDamageInfo.Clone();
-            CheckCritical(struck);
-            target.GetDamage(struck, force: false);
+            lastHit = attackDamageInfo.Clone();
+            CheckCritical(lastHit);
+            target.GetDamage(lastHit, force: false);
         }
     }
 
@@ -107,8 +107,8 @@ public partial class Tov_Soldier
     public void SetHitEffect() => SetHitEffectTarget(targetObject);
 
     /// <summary>
-    /// Shows a spark at the place where a line between the two bodies meets the target. The line goes between their true places, and not between those
-    /// where they are drawn: every spark draws a random number, so otherwise the pictures would change the battle.
+    /// Shows a spark where a line between the two bodies meets the target, if the target is near enough. In a throng bodies are drawn beside their true places,
+    /// but only the true places count here. Every spark draws a random number, so otherwise the pictures would change the battle.
     /// </summary>
     public void SetHitEffectTarget(Node? target)
     {
@@ -145,7 +145,7 @@ public partial class Tov_Soldier
             return;
         }
 
-        // A passive skill may lend the unit a spark without a name, which has no pool.
+        // The spark that a passive skill lends the unit has no name, and so no pool.
         string pool = hitEffectName.Length > 0 ? poolName : "";
         Node effect = Tov_Utility.Instantiate(hitEffect, pool, Node);
         effect.Position = place;

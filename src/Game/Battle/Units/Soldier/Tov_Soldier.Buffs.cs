@@ -83,7 +83,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Ends the buffs whose time is over. They stay in the list, which is only searched for buffs that last until something removes them.</summary>
+    /// <summary>Ends the buffs whose time is over. They stay in the list, which does no harm: nobody looks there for a buff that ends by itself.</summary>
     private void CheckBuffTime()
     {
         foreach (Dictionary<int, Tov_BuffInfo> buffs in buffInfo.Values)

@@ -43,7 +43,7 @@ public partial class Tov_Soldier
 
     /// <summary>
     /// Sets the unit up. It is called once. Buffs and the full health are measured by <see cref="originalStatus"/>, which gets the template's numbers here.
-    /// Whoever gives the unit others must set it afterwards.
+    /// Whoever gives the unit other numbers later must change that record too.
     /// </summary>
     public virtual void SetSoldier()
     {

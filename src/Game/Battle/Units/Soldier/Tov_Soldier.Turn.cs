@@ -37,8 +37,11 @@ public partial class Tov_Soldier
     /// <summary>Whether a hit has thrown the unit into the air.</summary>
     internal bool IsThrown => isJump || isCriticalBack;
 
-    /// <summary>Where the unit stands, or where the last push sends it.</summary>
-    internal Vector2 PlaceAfterPush => knockbackPos == Vector2.Zero ? Node.Position : knockbackPos;
+    /// <summary>Whether a push has set the unit sliding over the ground.</summary>
+    internal bool IsSliding => knockbackPos != Vector2.Zero;
+
+    /// <summary>Where the unit stands or, while it slides, will come to rest.</summary>
+    internal Vector2 PlaceAfterPush => IsSliding ? knockbackPos : Node.Position;
 
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
 

@@ -137,7 +137,7 @@ public partial class Tov_Soldier : Component
     [State]
     public string poolName = "";
 
-    /// <summary>The end of the present slide, or zero if there is none.</summary>
+    /// <summary>The place at which the present slide ends, or (0, 0) if the unit doesn't slide.</summary>
     [State]
     public Vector2 knockbackPos;
 

@@ -12,7 +12,7 @@ public partial class Tov_Soldier_Hero
             return;
         }
 
-        // Run adds the frame's time too, so a hero with a target in reach attacks twice as often as its number says. The game is balanced with that.
+        // Run has added the frame's time already. Adding it twice lets a hero attack twice as often as its agility says. The game is balanced with that.
         timer += Stage.Clock.Delta;
         if (timer <= status.agility || !anim.IsInState("idle"))
         {
@@ -39,7 +39,7 @@ public partial class Tov_Soldier_Hero
         base.Strike();
         if (IsPlayers && targetObject.Exists() && targetObject.Layer != BattleLayers.Ware)
         {
-            Conductor.HeroDamage(struck.damage, this);
+            Conductor.HeroDamage(lastHit.damage, this);
         }
     }
 

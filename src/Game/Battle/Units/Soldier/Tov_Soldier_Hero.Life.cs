@@ -57,6 +57,7 @@ public partial class Tov_Soldier_Hero
         return true;
     }
 
+    /// <summary>Lets the hero die, and shows it on the screen. <see cref="Dead"/> follows as a part of it.</summary>
     public override void DoDie()
     {
         if (!isDead)
@@ -89,7 +90,7 @@ public partial class Tov_Soldier_Hero
         }
         else if (Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War or Tov_SceneGameType.Top)
         {
-            // Only these modes show the enemy's heroes on the screen too. ReviveHero isn't told the side, so their slots have higher numbers.
+            // Only these modes show the enemy's heroes on the screen too. ReviveHero isn't told the side, so it gets a higher number for them.
             Conductor.gameUI?.ReviveHero(uiSlotNumber + Tov_GameUI.FirstEnemySlot);
         }
     }

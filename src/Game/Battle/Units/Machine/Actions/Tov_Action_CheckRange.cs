@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 /// <summary>Ends the state when the target is in reach, or when it no longer is.</summary>
 public sealed class Tov_Action_CheckRange : UnitAction
 {
-    /// <summary>The distance from the ends of the field at which the band begins in which units fight.</summary>
-    internal const float BandInset = 11;
+    /// <summary>The width of each of the field's two ends, in world units. Units that are kept away from the ends fight only between them.</summary>
+    internal const float FieldEndWidth = 11;
 
     /// <summary>The part of its reach at which a marching unit stops.</summary>
     internal const float MarchPart = 0.8f;
@@ -39,7 +39,7 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>Either <see cref="minRangeHero"/> or <see cref="minRangeSoldier"/>, as the unit is.</summary>
     private float minRange;
 
-    /// <summary>The ends of the band in which units fight.</summary>
+    /// <summary>The least and the greatest x between the field's ends.</summary>
     private (float Left, float Right) xBounds;
 
     public override void OnEnter()
@@ -52,7 +52,7 @@ public sealed class Tov_Action_CheckRange : UnitAction
 
         if (checkBound)
         {
-            xBounds = GroundBand(BandInset);
+            xBounds = BetweenFieldEnds(FieldEndWidth);
         }
     }
 

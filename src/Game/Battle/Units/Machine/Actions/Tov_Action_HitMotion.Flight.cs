@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // The flight of a unit that a hit has thrown into the air. How long it lasts, and how fast, stands with the reactions.
 public sealed partial class Tov_Action_HitMotion
 {
-    /// <summary>The upward speed after a landing from which on the landing has a sound and raises dust.</summary>
+    /// <summary>A landing has a sound and raises dust if the unit bounces up faster than this.</summary>
     private const float HardLanding = 1.5f;
 
     /// <summary>The space for the gauges above a head, in world units.</summary>
@@ -21,10 +21,7 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The lean of a body that slips, in degrees. Each landing brings the body half of the way there.</summary>
     private const float SlipLean = 20;
 
-    /// <summary>
-    /// How far a body slips, in world units for each second of its flight. It always slips to the right: an enemy further back, and a unit of the player's a
-    /// little forward again.
-    /// </summary>
+    /// <summary>How far a body slips, in world units for each second of its flight.</summary>
     private const float Slip = 0.02f;
 
     /// <summary>By how much a spinning body turns in a frame, in degrees for each second of its flight.</summary>
@@ -45,15 +42,15 @@ public sealed partial class Tov_Action_HitMotion
         var flight = new Throw(velocity, floorHeight, Rest);
         int landings = 0;
         float angle = 0;
-        for (float elapsed = 0; elapsed < FlightTime && landings < kind.Landings && !flight.Rests; elapsed += FrameTime)
+        for (float elapsed = 0; elapsed < LongestFlight && landings < kind.Landings && !flight.Rests; elapsed += FrameTime)
         {
-            Move(ref flight, FlightStep, kind.KeepsBand);
+            Move(ref flight, FlightStep, kind.AvoidsFieldEnds);
             if (kind.IsJump && flight.Fell)
             {
                 soldier.isJump = true;
             }
 
-            if (kind.Spins)
+            if (kind.SpinsOnLanding)
             {
                 Spin(flight.Landed, elapsed, kind.SpinsInAir);
             }
@@ -105,10 +102,10 @@ public sealed partial class Tov_Action_HitMotion
     }
 
     /// <summary>Takes one step of a flight.</summary>
-    private void Move(ref Throw flight, float time, bool keepsBand)
+    private void Move(ref Throw flight, float time, bool avoidsFieldEnds)
     {
         Vector2 place = flight.Step(gameObject.Position, time);
-        if (keepsBand)
+        if (avoidsFieldEnds)
         {
             place.X = Math.Clamp(place.X, xBounds.Left, xBounds.Right);
         }
@@ -163,9 +160,8 @@ public sealed partial class Tov_Action_HitMotion
 
         if (landed && turn is > 0 and < NearlyUpright)
         {
-            // A unit looks against the direction of the hit. So this leads to the right for both sides.
-            float forwards = elapsed * Hit.direction.X * -Slip;
-            gameObject.Position += gameObject.Right * forwards;
+            // An enemy, who looks to the left, slips on in the direction of the hit. A unit of the player's slips back against it.
+            gameObject.Position -= gameObject.Right * (elapsed * Hit.direction.X * Slip);
             LeanTo((turn + SlipLean) / 2);
         }
         else if (landed || inAir)
@@ -201,12 +197,12 @@ public sealed partial class Tov_Action_HitMotion
         public float Lean { get; init; }
 
         /// <summary>Whether the body turns at each landing instead of leaning.</summary>
-        public bool Spins { get; init; }
+        public bool SpinsOnLanding { get; init; }
 
-        /// <summary>Whether a spinning body turns between the landings too.</summary>
+        /// <summary>Whether such a body turns between the landings too.</summary>
         public bool SpinsInAir { get; init; }
 
-        /// <summary>Whether the unit can't leave the band in which units fight.</summary>
-        public bool KeepsBand { get; init; }
+        /// <summary>Whether the unit stops before the field's ends.</summary>
+        public bool AvoidsFieldEnds { get; init; }
     }
 }

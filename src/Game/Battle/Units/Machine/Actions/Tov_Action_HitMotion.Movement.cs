@@ -12,7 +12,7 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>Slides the unit over the ground, quickly at first and then more slowly.</summary>
     /// <param name="goal">The place towards which it slides.</param>
     /// <param name="seconds">The time after which it stops, even if it hasn't arrived.</param>
-    /// <param name="isPull">Whether it is pulled. A pull may take it out of the band in which units fight, and lets even a frozen unit lean.</param>
+    /// <param name="isPull">Whether it is pulled. A pull may take it to the field's ends, and lets even a frozen unit lean.</param>
     private IEnumerator<Wait> Slide(Vector2 goal, float seconds, bool isPull)
     {
         floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;

@@ -10,16 +10,16 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The seconds of flight that pass in each frame.</summary>
     private const float FlightStep = 2.5f * Clock.FixedStep;
 
-    /// <summary>The most game seconds that a flight lasts.</summary>
-    private const float FlightTime = 1.56f;
+    /// <summary>The most game seconds that a flight lasts, except that of a boss.</summary>
+    private const float LongestFlight = 1.56f;
 
     // The seconds that a slide lasts.
     private const float KnockbackTime = 0.5f;
     private const float PullTime = 0.8f;
 
     /// <summary>
-    /// How far a hit moves a unit that it can't push, in world units. The unit reacts all the same, but stays on the spot. It isn't 0, because a
-    /// slide that ends at exactly (0, 0) would count as none; see <see cref="Tov_Soldier.knockbackPos"/>.
+    /// How far a hit moves a unit that it can't push, in world units. Nobody sees so little, but the unit reacts all the same. It isn't 0, because a
+    /// unit that slides to exactly (0, 0) would count as standing; see <see cref="Tov_Soldier.IsSliding"/>.
     /// </summary>
     private const float HardlyMoved = 0.000001f;
 
@@ -29,11 +29,8 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The upward speed below which a unit stays on the ground.</summary>
     private const float Rest = 0.07f;
 
-    /// <summary>
-    /// The height of the ground under the unit, as the last reaction has found it. It begins above any ground, so that a boss whose first reaction is
-    /// <see cref="FlybackBoss"/> falls to its own height.
-    /// </summary>
-    private float floorHeight = 10;
+    /// <summary>The height of the ground under the unit, as the last reaction has found it. Before the first reaction it is infinite.</summary>
+    private float floorHeight = float.PositiveInfinity;
 
     private Node? Shadow => soldier.UnitUIManager?.shadow;
 
@@ -42,18 +39,12 @@ public sealed partial class Tov_Action_HitMotion
 
     private static int RandomLean => Chance.Whole(-GreatestLean, GreatestLean);
 
-    /// <summary>Slides the unit back a little. A second push during the slide adds a third of its strength.</summary>
+    /// <summary>Slides the unit back a little. A push during a slide lengthens the slide, but only by a third of what it would do otherwise.</summary>
     public IEnumerator<Wait> Knockback()
     {
-        bool isFresh = soldier.knockbackPos == Vector2.Zero;
-        if (isFresh)
-        {
-            soldier.knockbackPos = gameObject.Position;
-        }
-
         float push = soldier.GetRandomValue(Hit.knockbackValue - soldier.status.regKnockBack);
-        float strength = isFresh ? push : push / 3;
-        soldier.knockbackPos += Hit.direction * (push > 0 ? strength : HardlyMoved);
+        float way = soldier.IsSliding ? push / 3 : push;
+        soldier.knockbackPos = soldier.PlaceAfterPush + (Hit.direction * (push > 0 ? way : HardlyMoved));
         gameObject.Get<Tov_DustManager>()?.DustOn();
         return Slide(soldier.knockbackPos, KnockbackTime, isPull: false);
     }
@@ -81,9 +72,9 @@ public sealed partial class Tov_Action_HitMotion
         {
             IsJump = true,
             Landings = 4,
-            Spins = true,
+            SpinsOnLanding = true,
             SpinsInAir = soldier.unit.unitType == Tov_UnitType.SOLDIER,
-            KeepsBand = checkBound,
+            AvoidsFieldEnds = checkBound,
         });
     }
 
@@ -92,7 +83,7 @@ public sealed partial class Tov_Action_HitMotion
     {
         const float Push = 9, Upwards = 13;
         var velocity = new Vector2(Backwards * soldier.GetRandomValue(Push), soldier.GetRandomValue(Upwards));
-        return Fly(velocity, new Flight { IsDeath = true, Spins = true, SpinsInAir = true });
+        return Fly(velocity, new Flight { IsDeath = true, SpinsOnLanding = true, SpinsInAir = true });
     }
 
     /// <summary>Throws the unit back heavily, after a critical hit.</summary>
@@ -112,31 +103,33 @@ public sealed partial class Tov_Action_HitMotion
             IsCritical = true,
             Landings = 5,
             Lean = 20,
-            KeepsBand = checkBound,
+            AvoidsFieldEnds = checkBound,
         });
     }
 
-    /// <summary>Throws a dying boss away, slowly at first and then faster and faster.</summary>
+    /// <summary>Throws a dying boss away, in slow motion at first and then faster and faster.</summary>
     public IEnumerator<Wait> FlybackBoss()
     {
         const float Push = 2.7f, Upwards = 9;
-
-        // The flight begins at this part of the usual pace, which grows by SpeedUp in each second after SlowTime.
-        const float Slow = 0.15f, SpeedUp = 1.5f;
-
-        // The flight also counts its time slowly, 0.15 seconds for each second of the game. These two numbers are in that time.
-        const float SlowTime = 0.225f, LongestFlight = 7.8f;
         const int MostLandings = 4;
+
+        // The flight begins at this part of the usual pace. After SlowTime seconds the part grows by SpeedUp in each second.
+        const float SlowPace = 0.15f, SlowTime = 1.5f, SpeedUp = 0.225f;
+
+        // The most seconds that it lasts.
+        const float LongestBossFlight = 52;
         soldier.anim.SetFlag("hit", true);
+
+        // A boss who is in the air already falls to the ground from which it was thrown.
         floorHeight = Math.Min(floorHeight, gameObject.Position.Y);
         SetCollider(false);
         var velocity = new Vector2(Backwards * soldier.GetRandomValue(Push), soldier.GetRandomValue(Upwards));
         var flight = new Throw(velocity, floorHeight, Rest);
         float elapsed = 0;
         int landings = 0;
-        while (landings < MostLandings && !flight.Rests && elapsed < LongestFlight)
+        while (landings < MostLandings && !flight.Rests && elapsed < LongestBossFlight)
         {
-            float pace = Slow + (Math.Max(0, elapsed - SlowTime) * SpeedUp);
+            float pace = SlowPace + (Math.Max(0, elapsed - SlowTime) * SpeedUp);
             Move(ref flight, FlightStep * pace, checkBound);
             if (flight.Landed)
             {
@@ -151,8 +144,9 @@ public sealed partial class Tov_Action_HitMotion
                 }
             }
 
-            Spin(flight.Landed, elapsed, inAir: true);
-            elapsed += Slow * FrameTime;
+            // The body turns in slow motion too.
+            Spin(flight.Landed, elapsed * SlowPace, inAir: true);
+            elapsed += FrameTime;
             yield return Wait.GameFrame;
         }
 

@@ -31,10 +31,10 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>The last heavy knock-back. It may still run when <see cref="latest"/> is already another reaction.</summary>
     private Routine? heavy;
 
-    /// <summary>Whether the unit can't be pushed out of the band in which units fight.</summary>
+    /// <summary>Whether pushes can't take the unit to the field's ends.</summary>
     private bool checkBound;
 
-    /// <summary>The least and the greatest x of that band.</summary>
+    /// <summary>The least and the greatest x that pushes then give the unit.</summary>
     private (float Left, float Right) xBounds;
 
     /// <summary>The game time at which the last reaction began.</summary>
@@ -47,7 +47,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         finished = false;
         Began = fsm.Stage.Clock.Time;
         checkBound = state is Tov_StateHit { isBounds: true };
-        xBounds = checkBound ? GroundBand(Tov_Action_CheckRange.BandInset) : default;
+        xBounds = checkBound ? BetweenFieldEnds(Tov_Action_CheckRange.FieldEndWidth) : default;
         hitType = soldier.getDamageInfo?.hitType ?? Tov_HitType.None;
         if (soldier.getDamageInfo != null && IsInterrupted())
         {
@@ -138,8 +138,8 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     }
 
     /// <summary>
-    /// Stops the present reaction, and for the fall of a boss all others too. A heavy knock-back must also be forgotten, because later hits would rely on that
-    /// reaction to end the state.
+    /// Stops the present reaction, and for the fall of a boss all others too. If the heavy knock-back is among them, <see cref="Tov_Soldier.isCriticalBack"/>
+    /// must end with it. Otherwise later hits would wait for a reaction that no longer runs, and the state would never end.
     /// </summary>
     private void StopReaction()
     {

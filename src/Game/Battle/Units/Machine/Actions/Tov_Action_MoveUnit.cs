@@ -8,7 +8,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
 {
     /// <summary>
     /// The least distance of a marching unit from the end of the field towards which it marches. It is more than <see
-    /// cref="Tov_Action_CheckRange.BandInset"/>, so that the march ends inside the band in which the unit may fight.
+    /// cref="Tov_Action_CheckRange.FieldEndWidth"/>, so that the march ends where the unit may fight.
     /// </summary>
     private const float MarchInset = 13;
 
@@ -43,7 +43,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         {
             // Healers march too, but go wherever their friends are.
             checkBound = state is Tov_StateMove { isBounds: true };
-            xBounds = checkBound ? GroundBand(MarchInset) : default;
+            xBounds = checkBound ? BetweenFieldEnds(MarchInset) : default;
         }
 
         runSpeed = RunFactor * soldier.status.speed;

@@ -22,8 +22,9 @@ public abstract class UnitAction : kAction
             ?? throw new InvalidOperationException($"{gameObject.Path} has a unit's machine but no unit.");
     }
 
-    /// <summary>The left and the right limit of the field, at a distance inside its edges.</summary>
-    protected static (float Left, float Right) GroundBand(float inset)
+    /// <summary>The least and the greatest x of the field without its two ends.</summary>
+    /// <param name="endWidth">The width of each end, in world units.</param>
+    protected static (float Left, float Right) BetweenFieldEnds(float endWidth)
     {
         if (!Tov_SceneController.Instance.sceneMap.Exists())
         {
@@ -31,7 +32,7 @@ public abstract class UnitAction : kAction
         }
 
         Box ground = Tov_SceneController.Instance.sceneMap.GroundBouns();
-        return (ground.Min.X + inset, ground.Max.X - inset);
+        return (ground.Min.X + endWidth, ground.Max.X - endWidth);
     }
 
     /// <summary>The speed at which a marching unit really goes. A slowed one doesn't run, but walks from its first step on.</summary>
