@@ -68,8 +68,8 @@ internal static class DungeonBench
             Squad = Squad(dungeon, fits, new Random(seed)),
             Level = kit.Level,
             Grade = kit.Grade,
-            Fit = kit.Fit,
-            Open = () => Enter(dungeon, difficulty),
+            Prepare = kit.Fit,
+            ChangeScene = () => Enter(dungeon, difficulty),
         }.Begin();
         watch.AwaitBattle();
 

@@ -126,12 +126,12 @@ internal static class TowerBench
             Squad = tower == 0 ? Progress.Squads(campaignStage)[(floor + round) % CampaignBench.Squads] : OfElement(tower, new Random(seed)),
             Level = kit.Level,
             Grade = kit.Grade,
-            Fit = player =>
+            Prepare = player =>
             {
                 kit.Fit(player);
                 Enter(player, tower, floor);
             },
-            Open = static () => Tov_GameManager.Instance.SetTowerScene(),
+            ChangeScene = static () => Tov_GameManager.Instance.SetTowerScene(),
         }.Begin();
         watch.AwaitBattle();
 

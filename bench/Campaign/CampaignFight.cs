@@ -92,7 +92,7 @@ internal sealed record CampaignFight(int StageNumber, int SquadNumber, int Seed,
             Squad = Progress.Squads(StageNumber)[SquadNumber],
             Level = kit.Level,
             Grade = kit.Grade,
-            Fit = kit.Fit,
+            Prepare = kit.Fit,
         };
 
     /// <summary>Loads more units at each place of the map.</summary>

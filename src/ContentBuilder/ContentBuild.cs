@@ -20,8 +20,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
     public Folders Folders { get; } = new(root);
 
-    /// <summary>The classes in whose code the names of texts and assets are checked.</summary>
-    public IEnumerable<Type> Code { get; init; } = [];
+    /// <summary>The classes that name texts and assets in their code. The build checks that these exist.</summary>
+    public IEnumerable<Type> ClassesToCheck { get; init; } = [];
 
     /// <summary>Names of the steps that had to run.</summary>
     public IReadOnlyList<string> StepsRun { get; private set; } = [];
@@ -112,7 +112,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             problems.AddRange(templates.Problems);
             problems.AddRange(assets.Problems);
             problems.AddRange(new WantedAssets(root, assets).Problems);
-            problems.AddRange(new NameCheck(root, assets.Names).Problems(Code).Distinct());
+            problems.AddRange(new NameCheck(root, assets.Names).Problems(ClassesToCheck).Distinct());
         }
 
         problems.Sort(StringComparer.Ordinal);

@@ -16,7 +16,7 @@ if (args is ["--licences", var list, var folder])
     return missing == null ? 0 : 1;
 }
 
-var build = new ContentBuild(root, Steps.All()) { Code = typeof(Tov_Data).Assembly.GetTypes() };
+var build = new ContentBuild(root, Steps.All()) { ClassesToCheck = typeof(Tov_Data).Assembly.GetTypes() };
 IReadOnlyList<string> problems = build.Run();
 foreach (string problem in problems)
 {

@@ -89,11 +89,13 @@ internal sealed class DesignedIconArt(PieceArt pieces, IconArt icons, Lettering 
     /// <summary>Draws on an empty token what it stands for: its icon or letters, and the mark at its lower right.</summary>
     private void FillToken(SKCanvas canvas, IconDesign design, int size)
     {
-        // A token is drawn in 64 units. Its body takes 56 of them, from 3 on the left and 2 at the top on.
-        float body = size * 56f / 64;
-        var middle = new SKPoint(size * 31f / 64, size * 30f / 64);
+        // In units of which the whole token has 64 on each side.
+        const float Whole = 64, Body = 56, Left = 3, Top = 2;
+        float body = size * Body / Whole;
+        var middle = new SKPoint(size * (Left + (Body / 2)) / Whole, size * (Top + (Body / 2)) / Whole);
 
-        // All these are shares of the body's size. Objects are drawn larger than pictograms, since their pictures have room for edge and shadow.
+        // All these are shares of the body's size. An icon is either an object cut from card or a flat pictogram. Objects are drawn larger, since their pictures
+        // have room for edge and shadow.
         const float LetterHeight = 0.55f, LettersWidth = 0.7f, ObjectHeight = 0.62f, PictogramHeight = 0.58f;
         const float MarkAside = 0.34f, MarkBelow = 0.33f, ObjectMark = 0.46f, PictogramMark = 0.34f;
         if (design.Icon == "")

@@ -29,8 +29,8 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
         double width = StripWidth(card, pieces);
         var drawings = new Deck(pieces.Drawings(card.Strip), dice);
 
-        // On a lane the first strip begins at a random place beyond the left edge of the widest view. A ring begins at 0, and the dice are thrown for it only
-        // so that the throws for everything after it stay the same, and with them the landscapes.
+        // On a lane the first strip begins at a random place beyond the left edge of the widest view. A ring begins at 0. The dice are thrown for both, since
+        // one throw less would change everything that is placed after this.
         double partBeyond = dice.Next();
         double start = isRing ? 0 : -(partBeyond * width) - ((Layout.Widest - Layout.View) / 2);
 
@@ -38,7 +38,7 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
         const double Rounding = 0.001;
         for (double x = start; x < length - Rounding; x += width)
         {
-            yield return new Placed(new SpriteKey(drawings.Deal(), card.At, card.Scale, Main: card.Main), x, foot);
+            yield return new Placed(new SpriteKey(drawings.Deal(), Depth: card.At, Size: card.Scale, Main: card.Main), X: x, Y: foot);
             foreach (Placed thing in SingleThings(card.Pinned, x))
             {
                 yield return thing;
@@ -59,9 +59,9 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
         var deck = new Deck(set.Pieces, dice);
         var things = new List<Placed>();
 
-        // On a lane the left edge may cut the first thing off, hide it, or leave a gap before it that is shorter than the longest one.
-        const double MostBeyondEdge = 6, LessThanGap = 4;
-        double start = isRing ? 0 : dice.Between(-MostBeyondEdge, set.Gap[1] - LessThanGap);
+        // A lane looks as if its things went on beyond the left edge. So the first one may stand partly or wholly outside, or follow the end of a gap.
+        const double MostOutside = 6, GapOutside = 4;
+        double start = isRing ? 0 : dice.Between(-MostOutside, set.Gap[1] - GapOutside);
         for (double left = start; left < length;)
         {
             string piece = deck.Deal();
@@ -79,12 +79,13 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
             bool isTurned = dice.Next() < 0.5;
             bool isNear = depth.Scroll > NearlyGround;
 
-            // The sprite has the largest size and is shown smaller where needed, so that one serves for all sizes.
+            // One sprite serves for all sizes: it is made in the largest one, and shown smaller where needed.
+            double largest = size[1];
             things.Add(new Placed(
-                new SpriteKey(piece, card.At, size[1], Mirrored: isTurned && isNear, card.Main),
+                new SpriteKey(piece, Depth: card.At, Size: largest, Mirrored: isTurned && isNear, Main: card.Main),
                 X: left + (width / 2),
                 Y: foot + dice.Between(height[0], height[1]),
-                Scale: scale / size[1],
+                Scale: scale / largest,
                 Flipped: isTurned && !isNear));
             left += width + dice.Between(set.Gap[0], set.Gap[1]);
         }

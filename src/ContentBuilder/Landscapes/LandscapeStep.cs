@@ -30,7 +30,7 @@ public sealed class LandscapeStep : IStep
             var sprites = new ThemeSprites(book, theme, pieces);
             var template = new LandscapeTemplate(book, theme, new Layout(book, pieces), sprites, name);
 
-            // Outside the campaign a landscape has a stage for each of its hours.
+            // A chapter's stages differ from each other. Elsewhere there is one stage for each hour of the day that the theme names.
             int stages = theme.Use.StartsWith("chapter") ? Sights.LastStage : theme.Hours?.Length ?? 1;
             for (int stage = 1; stage <= stages; stage++)
             {

@@ -14,10 +14,9 @@ public sealed class SkyStep : IStep
     public const float WaveLength = 3.2f, Swing = 0.35f;
 
     /// <summary>
-    /// How many waves there are beside each other. Skies shift them by up to a wave to the right, and they still reach over both edges of a view of 28 world
-    /// units.
+    /// How many waves there are beside each other: as many as fill the widest view, and one more on each side, since skies shift them by up to a wave.
     /// </summary>
-    private const int Waves = 11;
+    private const int Waves = (int)(Layout.Widest / WaveLength) + 3;
 
     private const float UnitPixels = Sprite.UnitsPerWorldUnit * SpriteSource.PixelsPerUnit;
 

@@ -5,8 +5,9 @@ namespace ContentBuilder.Landscapes;
 
 /// <summary>A landscape. Each of its stages arranges the same things differently.</summary>
 /// <param name="Title">Its name, for whoever reads the file.</param>
-/// <param name="Use">Where the game shows it, in words. A use that begins with "chapter" means as many stages as a chapter has.</param>
+/// <param name="Use">Where the game shows it, in words. If they begin with "chapter", it gets as many stages as a chapter of the campaign has.</param>
 /// <param name="Seed">Decides how things are arranged.</param>
+/// <param name="Cards">What stands there, row behind row, such as meadows, hills and mountains.</param>
 /// <param name="Hours">The hours of the stages, which take turns; all stages are by day without them.</param>
 /// <param name="Light">The piece of the sun or moon and its place.</param>
 /// <param name="Weather">An effect that plays before everything, such as rain.</param>

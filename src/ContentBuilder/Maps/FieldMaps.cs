@@ -86,7 +86,7 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
             new XAttribute("landing", "effect/fx_boss_drop"),
             new XAttribute("health", string.Join('|', bossHealth)),
             new XAttribute("group", string.Join('|', groups.Skip(1).Select(static name => "#" + name)))));
-        UnitPoint.Resist(map, design.Bosses);
+        UnitPoint.LetBossesResist(map, design.Bosses);
         foreach (XElement boss in UnitPoint.Bosses(map))
         {
             boss.SetAttributeValue("weakness", dungeon.weakness[difficulty]);

@@ -10,8 +10,8 @@ using Row = Hollin.TovRPG.MapUnitPointData.Param;
 namespace ContentBuilder.Maps;
 
 /// <summary>
-/// Makes the maps of the campaign: "Map_Stage01" in package "chapter01" and so on. One that lies in content/maps is taken from there; the others
-/// follow the design. Who stands on a map comes from its table in either case.
+/// Makes all maps. Those of the campaign are called "Map_Stage01" in package "chapter01" and so on. One that lies in content/maps is taken from there; the
+/// others follow the design. Who stands on a map comes from its table in either case.
 /// </summary>
 internal sealed class MapStep : IStep
 {
@@ -38,7 +38,7 @@ internal sealed class MapStep : IStep
             try
             {
                 XElement map = ReadWritten(root, name, rows, output) ?? new StageMap(firstMap, stage, rows, land).Write();
-                UnitPoint.Resist(map, design.Bosses);
+                UnitPoint.LetBossesResist(map, design.Bosses);
                 output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
 
                 // What strikes those who stand in the wrong place, if the stage has such a thing. The map looks for it in this package.
@@ -53,6 +53,7 @@ internal sealed class MapStep : IStep
             }
         }
 
+        // The maps of all other modes.
         new FieldMaps(firstMap, design, tables, output).Add();
     }
 

@@ -62,7 +62,7 @@ internal static class UnitPoint
         map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => (string?)point.Attribute("boss") == "yes");
 
     /// <summary>Lets the bosses of a map resist conditions. A hero who stands in as a boss has no row among them, and resists like the first one.</summary>
-    public static void Resist(XElement map, List<BossRow> bosses)
+    public static void LetBossesResist(XElement map, List<BossRow> bosses)
     {
         foreach (XElement point in Bosses(map))
         {

@@ -31,20 +31,23 @@ internal static class Colouring
     }
 
     /// <summary>
-    /// Gives a shape its second tone. It is laid down in the shade's colour, and the same shape in its own colour is moved to the upper left on it.
+    /// Gives a shape its second tone. It is laid down in the shade's colour. On it comes the same shape in its own colour, moved to the upper left.
     /// </summary>
     /// <param name="size">The value of "data-shade": "14 8" leaves a strip of shade 14 wide on the right and 8 high below, and "8" stands for "8 8".</param>
     /// <param name="id">A name for the shape's outline that no other has.</param>
     private static void AddShade(XElement shape, string size, bool mirrored, string id)
     {
         float[] widths = [.. size.Split(' ').Select(static w => float.Parse(w, CultureInfo.InvariantCulture))];
+        float below = widths[^1];
+
+        // The shade of a piece that will be mirrored lies on the left until then.
         float right = mirrored ? -widths[0] : widths[0];
         shape.SetAttributeValue("data-shade", null);
 
         var shade = new XElement(shape);
         shade.SetAttributeValue("fill", Tone.Hex(Tone.Shade(SKColor.Parse(shape.Attribute("fill")!.Value))));
-        string toUpperLeft = FormattableString.Invariant($"translate({-right} {-widths[^1]})");
-        var moved = new XElement(Svg + "g", new XAttribute("transform", toUpperLeft), new XElement(shape));
+        string awayFromShade = FormattableString.Invariant($"translate({-right} {-below})");
+        var moved = new XElement(Svg + "g", new XAttribute("transform", awayFromShade), new XElement(shape));
         shape.ReplaceWith(
             shade,
             new XElement(Svg + "clipPath", new XAttribute("id", id), new XElement(shape)),

@@ -68,7 +68,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
         }
     }
 
-    /// <summary>A skill's clip with its blow at the first strike and its events in place; other clips stay.</summary>
+    /// <summary>Fits a skill's clip to this timing, and gives it the events of a skill. Other clips stay as they are.</summary>
     public Clip Apply(Clip clip)
     {
         if (clip.Events.All(static e => e.Name != "SkillStrike"))
@@ -79,7 +79,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
         float first = clip.Events.First(static e => e.Name == "SkillStrike").Time;
         float last = clip.Events.Last(static e => e.Name == "SkillStrike").Time;
 
-        // The seconds from the first strike to the last, of the skill or of the clip, whichever takes longer.
+        // The seconds from the first strike to the last. The clip may show fewer or more strikes than the skill has, so the longer of the two times counts.
         float striking = Math.Max(Strikes[^1], last - first);
 
         // However early the skill ends, the hero needs a moment to come back to rest.

@@ -14,10 +14,11 @@ internal sealed class FlatTemplate
     /// <summary>Where each line was written.</summary>
     private readonly List<Origin> origins = [];
 
-    private readonly HashSet<(int Line, string Attribute)> leftOut = [];
+    /// <summary>Attributes that an element doesn't have because their value came out empty, each with the line of its element.</summary>
+    private readonly HashSet<(int ElementLine, string Attribute)> leftOut = [];
 
-    /// <summary>The place in the text at which the contents of the last opened element begin.</summary>
-    private int inside;
+    /// <summary>The length of the text when the last start tag was written. As long as it stays the same, that element is empty.</summary>
+    private int endOfStartTag;
 
     public string Text => text.ToString();
 
@@ -27,8 +28,8 @@ internal sealed class FlatTemplate
     /// <summary>Where a line was written.</summary>
     public Origin At(int line) => origins[Math.Clamp(line, 1, origins.Count) - 1];
 
-    /// <summary>Whether an element has no such attribute only because nobody filled it in.</summary>
-    public bool IsLeftOut(int line, string attribute) => leftOut.Contains((line, attribute.ToLowerInvariant()));
+    /// <summary>Whether <see cref="LeaveOut"/> was called for the attribute. Otherwise an element that lacks it has been written without it.</summary>
+    public bool IsLeftOut(int elementLine, string attribute) => leftOut.Contains((elementLine, attribute.ToLowerInvariant()));
 
     public void Open(string element, Origin origin)
     {
@@ -42,19 +43,19 @@ internal sealed class FlatTemplate
         text.Append(name).Append("=\"").Append(SecurityElement.Escape(value).Replace("\n", "&#10;").Replace("\t", "&#9;")).Append('"');
     }
 
-    /// <summary>Notes an attribute of the element in a line that came out empty.</summary>
-    public void LeaveOut(int line, string attribute) => leftOut.Add((line, attribute.ToLowerInvariant()));
+    /// <summary>Notes that an attribute isn't written, since its value came out empty.</summary>
+    public void LeaveOut(int elementLine, string attribute) => leftOut.Add((elementLine, attribute.ToLowerInvariant()));
 
     public void EndAttributes()
     {
         text.Append('>');
-        inside = text.Length;
+        endOfStartTag = text.Length;
     }
 
     /// <summary>Ends an element, in the short form if there is nothing in it.</summary>
     public void Close(string element)
     {
-        if (text.Length == inside)
+        if (text.Length == endOfStartTag)
         {
             text.Insert(text.Length - 1, '/');
         }

@@ -43,7 +43,7 @@ internal sealed class DormantTowerPages : PageFamily
     /// <summary>Fills the hero slots: the first hero stands, the others have fallen.</summary>
     private static void ShowSlots(Node page)
     {
-        Tov_InvenHeroData?[] heroes = PlayerSquad.Campaign(0).Heroes;
+        Tov_InvenHeroData?[] heroes = PlayerSquad.Campaign(index: 0).Heroes;
         foreach ((int i, Tov_TopSlotUI slot) in page.GetAllBelow<Tov_TopSlotUI>().Index())
         {
             bool isAlive = i == 0;

@@ -86,7 +86,7 @@ internal sealed class GamePage(string name) : GalleryPage(name)
         Tov_MainUI main = Tov_MainUI.Instance;
         if (main.curMenuType != Menu)
         {
-            main.ChangeMenu(Menu, 0);
+            main.ChangeMenu(Menu);
         }
 
         for (int frame = 0; main.curMenuType != Menu; frame++)

@@ -39,8 +39,9 @@ internal sealed class OptionsPages : PageFamily
     /// <summary>Opens the options as a player sees them who has logged in with a provider, while a newer game can be had.</summary>
     private static void OpenWithLoginAndUpdate()
     {
+        const int NewerVersion = 1203;
         Tov_UserInfo.Instance.snsType = Tov_SNS.GOOGLE;
-        Tov_GameManager.Instance.serverVersionCode = 1203;
+        Tov_GameManager.Instance.serverVersionCode = NewerVersion;
         Tov_MainUI.Instance.OnBtnSetup();
     }
 }

@@ -9,7 +9,7 @@ internal sealed class PuppetPages : PageFamily
     /// <summary>The height of a cell as a part of its width.</summary>
     private const float RowHeight = 0.92f;
 
-    /// <summary>The part of each clip at which it shows what it is.</summary>
+    /// <summary>The moment of each clip that the sheet shows, as a part of its length. Here the clips are easy to tell apart.</summary>
     private const float Moment = 0.42f;
 
     private static readonly string[] Clips = ["idle", "walk", "run", "attack1", "attack2", "skill", "hit", "die", "revival", "recruit", "victory", "idle2"];

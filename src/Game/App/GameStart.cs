@@ -62,7 +62,7 @@ public static class GameStart
         stage.Device.MayClose = static () => Tov_SceneController.InstanceOrNone?.gameUI is not PausableUI battle || battle.TryClose();
         stage.Device.AddressFailed += address => new Mishap("mishap_address", address).Tell(stage);
         MishapWindow.Put(stage);
-        if (stage.Preferences.SetAside is { } damaged)
+        if (stage.Preferences.DamagedFile is { } damaged)
         {
             new Mishap("mishap_settings", damaged).Tell(stage);
         }

@@ -47,7 +47,7 @@ public sealed partial class Tov_GameManager
             case Tov_NetErrorCode.EXIST_NOT_USER when User.userKey == 0 && CurScene() == Scene.Main:
                 // The account was just deleted, and its lobby goes on for a moment.
                 break;
-            case Tov_NetErrorCode.SECTION_TIME_OVER when noticePopup.Exists():
+            case Tov_NetErrorCode.SECTION_TIME_OVER when sessionEndPopup.Exists():
                 // The player already reads why the session has ended.
                 break;
             case Tov_NetErrorCode.SECTION_TIME_OVER:

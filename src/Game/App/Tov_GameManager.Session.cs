@@ -13,10 +13,10 @@ public sealed partial class Tov_GameManager
     private DateTime pauseTime;
 
     /// <summary>The key of the message that the session has ended, until the player has read it.</summary>
-    private string? notice;
+    private string? sessionEnd;
 
-    /// <summary>The popup that shows <see cref="notice"/>.</summary>
-    private Tov_Popup? noticePopup;
+    /// <summary>The popup that shows <see cref="sessionEnd"/>.</summary>
+    private Tov_Popup? sessionEndPopup;
 
     protected override void OnBackground(bool away)
     {
@@ -28,7 +28,7 @@ public sealed partial class Tov_GameManager
         }
         else if (now - pauseTime > LongestPause)
         {
-            ShowNotice(MessageKey.AwayForTooLong);
+            ShowSessionEnd(MessageKey.AwayForTooLong);
         }
     }
 
@@ -43,7 +43,7 @@ public sealed partial class Tov_GameManager
     {
         if (WhyLoginEnded(answer) is { } key)
         {
-            ShowNotice(key);
+            ShowSessionEnd(key);
         }
     }
 
@@ -60,35 +60,35 @@ public sealed partial class Tov_GameManager
         };
     }
 
-    private void ShowNotice(string key)
+    private void ShowSessionEnd(string key)
     {
-        notice = key;
-        noticePopup = Popups.Message(Tov_Language.STR(key), Logout);
+        sessionEnd = key;
+        sessionEndPopup = Popups.Message(Tov_Language.STR(key), Logout);
     }
 
     /// <summary>
-    /// Forgets the message if it has been read. One that is still open closes with the scene, and <see cref="RepeatNotice"/> shows it again in the next one.
+    /// Forgets the message if it has been read. One that is still open closes with the scene, and <see cref="RepeatSessionEnd"/> shows it in the next one.
     /// </summary>
-    private void ForgetReadNotice()
+    private void ForgetReadSessionEnd()
     {
-        if (!noticePopup.Exists())
+        if (!sessionEndPopup.Exists())
         {
-            notice = null;
+            sessionEnd = null;
         }
     }
 
-    private void RepeatNotice()
+    private void RepeatSessionEnd()
     {
-        if (notice != null && !noticePopup.Exists())
+        if (sessionEnd != null && !sessionEndPopup.Exists())
         {
-            ShowNotice(notice);
+            ShowSessionEnd(sessionEnd);
         }
     }
 
     /// <summary>Leaves the game for the title.</summary>
     public void Logout()
     {
-        notice = null;
+        sessionEnd = null;
         Tov_ChatSystem.Instance.Disconnect();
         SetTitleScene();
     }

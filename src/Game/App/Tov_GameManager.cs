@@ -146,7 +146,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     public void EndLoadingUI()
     {
         loadingUI?.Leave();
-        RepeatNotice();
+        RepeatSessionEnd();
     }
 
     protected override void OnStarted()
@@ -156,7 +156,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         TakeConsent();
         RegisterScenes();
 
-        // The event may come on any thread, but "Instance" works on the stage's thread only.
+        // Damage may be found on any thread, but "Instance" works only on that of the stage. So both are looked up here.
         Tov_AssetLoader loader = Tov_AssetLoader.Instance;
         kSceneManager scenes = kSceneManager.Instance;
         Stage.Packages.Damaged += () => TellDamage(loader, scenes);
@@ -173,7 +173,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     /// <param name="deep2">The menu to open within that one.</param>
     private void Change(Scene scene, int deep = 0, int deep2 = 0)
     {
-        ForgetReadNotice();
+        ForgetReadSessionEnd();
         SetLoadingUI();
         (kSceneManager.Instance.CurrentScene as Tov_SceneMain)?.Leave();
         kSceneManager.Instance.ChangeScene((int)scene, deep, deep2);

@@ -3,7 +3,7 @@ using WarNews = Hollin.TovRPG.Tov_GuildWarLog.ActionType;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Puts the news of guild and war into words, as lines of the chat, and writes lines where there is room for one only.</summary>
+/// <summary>Puts the news of guild and war into words, as lines of the chat. It also shortens messages for places that show only a single line.</summary>
 internal static class ChatTexts
 {
     /// <summary>Tells a piece of the guild's news.</summary>

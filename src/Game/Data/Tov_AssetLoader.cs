@@ -73,7 +73,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         return found;
     }
 
-    /// <summary>Finds an asset that may well be missing. Neither the build nor the log complains of it then.</summary>
+    /// <summary>Reads an asset that may well be missing. The result is null then, without a warning in the log or an error of the content build.</summary>
     public T? Find<T>(string bundle, string asset)
         where T : class => LoadBundle(bundle)?.Get<T>(asset);
 
@@ -127,6 +127,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
             yield break;
         }
 
+        // Track lets a game without a window, which runs faster than the clock, wait for the disk.
         Task<Package?> opening = Stage.Outside.Track(Stage.Packages.OpenLater(name, BaseFolder));
         yield return Wait.For(opening);
         if (opening.Result is { } package)

@@ -14,7 +14,7 @@ public sealed partial class Tov_Data
     // In these three look-ups a later row replaces an earlier one with the same key. No table has such rows at present.
 
     public TreasureData.Param? GetTreasureData(int id) =>
-        Table(ref treasureData).ById(0, id, static row => row.id, last: true);
+        Table(ref treasureData).ById(sheet: 0, id, static row => row.id, last: true);
 
     public TreasureOption.Param? GetTreasureOption(int id) =>
         Table(ref treasureOptionData).Rows().Last(id, static (row, key) => row.id == key);

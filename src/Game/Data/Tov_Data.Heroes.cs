@@ -20,7 +20,7 @@ public sealed partial class Tov_Data
     private CollectionBookData? collectionData;
 
     public CharacterData.Param? GetHeroParam(int heroId) =>
-        Table(ref characters).ById(0, heroId, static row => row.Id);
+        Table(ref characters).ById(sheet: 0, heroId, static row => row.Id);
 
     /// <summary>
     /// The band of a hero's level, from 0. All heroes have the same bands, which the first row sets. Unlike the other look-ups, this one never loads its
@@ -72,7 +72,7 @@ public sealed partial class Tov_Data
     public List<HeroCompositionData.Param> GetHeroCompostionData() => Table(ref heroCompositionData).Rows();
 
     public relationData.Param? GetRelationData(int heroId) =>
-        Table(ref relationData).ById(0, heroId, static row => row.heroId);
+        Table(ref relationData).ById(sheet: 0, heroId, static row => row.heroId);
 
     /// <param name="worth">Rarity of the friend, from 0. The two best ones share the last sheet.</param>
     /// <param name="id">Place among the friends, from 1.</param>

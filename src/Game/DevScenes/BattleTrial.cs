@@ -39,10 +39,10 @@ public sealed record BattleTrial
     public int Seed { get; init; } = 1;
 
     /// <summary>Runs before each fight, to give the player what else the squad needs.</summary>
-    public Action<Tov_UserInfo>? Fit { get; init; }
+    public Action<Tov_UserInfo>? Prepare { get; init; }
 
     /// <summary>Changes to the battle's scene. It runs after the player has got the squad.</summary>
-    public Action Open { get; init; } = static () => Tov_GameManager.Instance.SetGameScene();
+    public Action ChangeScene { get; init; } = static () => Tov_GameManager.Instance.SetGameScene();
 
     /// <summary>Whether each unit shows what it does. The key Tab switches it.</summary>
     public bool States { get; init; }
@@ -117,7 +117,7 @@ public sealed record BattleTrial
             Tov_GameManager.Instance.StartRoutine(SoldierCrowd.Join(Crowd));
         }
 
-        Open();
+        ChangeScene();
     }
 
     private void FillPlayer()
@@ -139,7 +139,7 @@ public sealed record BattleTrial
             player.SetScenarioHero(group: 0, slot, FirstKey + slot);
         }
 
-        Fit?.Invoke(player);
+        Prepare?.Invoke(player);
     }
 
     private void AddHero(int id, int key)

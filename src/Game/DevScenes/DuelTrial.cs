@@ -21,7 +21,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
     /// <summary>Runs an empty stage until both squads stand on the field.</summary>
     public void Begin(Stage stage)
     {
-        new BattleTrial { Squad = Squad, Level = Level, Grade = Grade, Fit = EnterArena, Open = OpenScene }.Begin();
+        new BattleTrial { Squad = Squad, Level = Level, Grade = Grade, Prepare = EnterArena, ChangeScene = ChangeToDuel }.Begin();
         while (Tov_SceneController.InstanceOrNone is not { bInit: true })
         {
             stage.Outside.Wait();
@@ -43,7 +43,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
         player.guildManager.SetBuff(GuildBuff, Wire.WriteTime(Stage.Current.Clock.Now.AddDays(1)));
 
         // The trial has put the heroes into a squad of the campaign. The arena has a squad of its own.
-        foreach ((int slot, int key) in PlayerSquad.Campaign(0).Keys.Index())
+        foreach ((int slot, int key) in PlayerSquad.Campaign(index: 0).Keys.Index())
         {
             player.SetPvPHero(slot, key);
         }
@@ -52,7 +52,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
         player.slotElement = SquadRules.SharedElement(PlayerSquad.Arena.Heroes);
     }
 
-    private void OpenScene()
+    private void ChangeToDuel()
     {
         UserGeneralData[] heroes = [.. Rivals.Select(id => new UserGeneralData
         {

@@ -22,6 +22,10 @@ public sealed partial class Tov_GameEventManager
 
     public Tov_GameEventInfo? openEventInfo => gameEventList.GetValueOrDefault(openEventType);
 
+    /// <summary>
+    /// What is stored when the player wants to see no more of a popup today. Since it isn't the whole date, a popup that was hidden on the 5th also stays away
+    /// on the 5th of a later month.
+    /// </summary>
     private int DayOfMonth => Stage.Clock.Now.Day;
 
     /// <param name="eventType">The event.</param>
@@ -83,12 +87,12 @@ public sealed partial class Tov_GameEventManager
         {
             bool followsAnother = !IsPopupClosed();
 
-            // The player may have opened something else meanwhile, which a popup must not cover. Nor may one open while the lobby loads the events anew: the
-            // calendar would claim its gift, and the answer, which is older, would offer it again.
+            // A popup must not cover what the player has opened meanwhile. It also waits while the lobby loads the events anew: the calendar would claim its
+            // gift before the answer comes, and the answer, which doesn't know that yet, would offer the gift again.
             yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && !isLoading && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
-                // The player has gone into a battle. With this cleared, the other popups have their turn at the next visit.
+                // The player has gone into a battle. This is the mark that the popups of the day were shown. Without it the next visit shows the others.
                 isLoadShopData = false;
                 yield break;
             }
@@ -132,7 +136,7 @@ public sealed partial class Tov_GameEventManager
             EventType.Notice_Update => updateNotice.Length > 0 && updateNotice != Stage.Preferences.GetText(PreferenceKey.ShownNotice),
             EventType.Event_Shop => true,
 
-            // An offer has a preference of its own for the day on which the player wanted to see no more of it.
+            // An offer's popup has a box to check in place of the button that sets showDay, and it stores the day under a key of its own.
             _ => info == offer && Stage.Preferences.GetInt(PreferenceKey.OfferHidden(info.eventInfoData.shopid)) != DayOfMonth,
         };
     }

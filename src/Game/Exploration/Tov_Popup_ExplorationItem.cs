@@ -103,7 +103,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         });
     }
 
-    /// <summary>Shows that the heroes are at home. Behind the popup the chapter still looks as if they were on the road.</summary>
+    /// <summary>Shows that the heroes are at home. Until the popup is closed, the chapter behind it still shows their expedition.</summary>
     public void CloseRewardPopup() => ShowPanel();
 
     /// <summary>Asks whether to call the heroes back, which costs the reward and the tickets.</summary>

@@ -39,7 +39,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     public void SetFriend()
     {
         tabs.Select(ListTab);
-        MarkAdded(0);
+        MarkAdded(count: 0);
         ResetList();
     }
 
@@ -107,7 +107,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             RequestFriendList();
         }
 
-        MarkAdded(0);
+        MarkAdded(count: 0);
         if (curSelectItem >= 0)
         {
             showPanel.SetPanel(Friends.friendList[curSelectItem]);

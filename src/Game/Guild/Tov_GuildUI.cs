@@ -80,6 +80,7 @@ public sealed class Tov_GuildUI : Tov_MenuUI
             return;
         }
 
+        // These two have no door in the hub. The player comes to them from other pages.
         bool hasPageBefore = curPageType is PageType.Manage or PageType.Ranking;
         if (curPageType == PageType.Create)
         {
@@ -137,14 +138,20 @@ public sealed class Tov_GuildUI : Tov_MenuUI
 
     public Tov_GuildPage GetPage(PageType type) => guildPages[(int)type];
 
-    private void RequestGuildInfo() => this.Ask(new Tov_NetGuildInfo(), apply: TakeGuildInfo, show: _ => ResultGuildInfo(), failed: _ => Leave());
+    private void RequestGuildInfo() => this.Ask(
+        new Tov_NetGuildInfo(),
+        apply: TakeGuildInfo,
+        show: _ => WhileOpen(ResultGuildInfo),
+        failed: _ => WhileOpen(Leave));
 
-    private void ResultGuildInfo()
+    private void ResultGuildInfo() => ChangePage(Player.guildManager.isGuild ? PageType.Home : PageType.Join, back: false);
+
+    /// <summary>Acts on an answer, unless the menu was left in the meantime. It still exists then, but is hidden.</summary>
+    private void WhileOpen(Action act)
     {
-        // The stack is empty if the player has left the menu in the meantime.
-        if (pageStack.Count > 0)
+        if (Node.ActiveSelf)
         {
-            ChangePage(Player.guildManager.isGuild ? PageType.Home : PageType.Join, back: false);
+            act();
         }
     }
 

@@ -57,7 +57,7 @@ public sealed class IntroStagehand : Component
         Units.playerHeros.ForEach(Sustain);
         Units.enemyHeros.ForEach(Sustain);
 
-        // The boss casts no skill, since the player is about to learn how to cast one.
+        // The boss casts no skill, since the player is about to learn how to cast one. So its skill never charges up.
         Units.enemyHeros.ForEach(static boss => boss.Get<Tov_Soldier_Hero>()?.skillCool = 0);
         if (!isRouted)
         {

@@ -85,7 +85,7 @@ public sealed class Tov_IntroScene : Component
         yield return Wait.Until(() => !Get<Tov_IntroSceneController>()!.curtain.Exists());
         Conductor.Pause(true);
         Tutorial.ShowUI();
-        SetEventStep(0);
+        SetEventStep(step: 0);
     }
 
     /// <summary>Shows the next line. For 0 the dialogue begins with its first line; other numbers make no difference.</summary>

@@ -4,8 +4,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_MissionManager
 {
     /// <summary>
-    /// The id of the last mission of the day, and of the week, whose count is taken from such answers. Both lists have eight missions. The eighth counts
-    /// the others that are done, and its count comes only with the lists.
+    /// The missions up to this id take their counts from such answers. Only one follows, on the list of the day and on that of the week: it counts how many
+    /// of the others are done, and its own count comes only with the lists.
     /// </summary>
     private const int LastInReports = 7;
 

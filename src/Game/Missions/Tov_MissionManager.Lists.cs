@@ -24,8 +24,8 @@ public sealed partial class Tov_MissionManager
     public Tov_MissionData? GetMissionData(int type, int index) => GeMissionData(type)?.ElementAtOrDefault(index);
 
     /// <summary>
-    /// Asks for all three lists. Until they are there, no reward counts as ready. After the answer, good or bad, it also asks for the missions of the
-    /// festival and of the newcomers, so that a reload renews them all.
+    /// Asks for all three lists. Until they are there, no reward counts as ready. Afterwards it asks for the missions of the festival and of the newcomers too,
+    /// even if the first request has failed. So a reload renews all missions.
     /// </summary>
     /// <param name="busy">Shows the busy sign meanwhile.</param>
     public Wait RequestMissionList(bool busy = false)

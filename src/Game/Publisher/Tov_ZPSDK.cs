@@ -15,12 +15,14 @@ public sealed partial class Tov_ZPSDK
     /// <summary>1 for the publisher's test server, and 0 for that of the players. It is sent with every purchase.</summary>
     public int zpType;
 
-    /// <summary>The application that reminders belong to.</summary>
+    /// <summary>The application that a touch on a reminder opens: this game.</summary>
     private const string PackageIdentifier = "com.hollin.tovrpg";
 
     private readonly AttributionService attribution = new();
 
-    /// <summary>Takes the answer to the question for the player's consent, if nobody else does. Whoever refuses can't play.</summary>
+    /// <summary>
+    /// What <see cref="CheckPublisherPolicy"/> does with the player's answer to the publisher's terms if its caller doesn't say. Whoever refuses can't play.
+    /// </summary>
     private readonly ZPEventHandler policyHandler;
 
     public Tov_ZPSDK() => policyHandler = new ZPEventHandler

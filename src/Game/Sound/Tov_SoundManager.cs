@@ -101,12 +101,12 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         }
     }
 
-    /// <summary>Lets a hero cheer, in the voice that also plays when it dies.</summary>
+    /// <summary>Lets a hero cheer. Heroes of one voice share its cheer. Which voice this hero has is read from the file name of the hero's other sounds.</summary>
     /// <param name="info">The hero's model.</param>
     public void Cheer(string info)
     {
-        string? prefix = nametohero.Find(voice => voice.info == info && voice.filename.Length >= KindStart)?.filename[..KindStart];
-        if (prefix != null && nametohero.Find(voice => voice.filename == prefix + "cheer") is { } cheer)
+        string? voiceName = nametohero.Find(sound => sound.info == info && sound.filename.Length >= KindStart)?.filename[..KindStart];
+        if (voiceName != null && nametohero.Find(sound => sound.filename == voiceName + "cheer") is { } cheer)
         {
             PlayAudio(cheer.id, loop: false);
         }

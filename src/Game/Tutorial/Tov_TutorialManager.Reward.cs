@@ -63,7 +63,7 @@ public sealed partial class Tov_TutorialManager
     private static void Welcome(UserGeneralData[] rows)
     {
         Player.heroInven.AddHeroes(rows);
-        var squad = PlayerSquad.Campaign(0);
+        var squad = PlayerSquad.Campaign(index: 0);
         int free = Array.IndexOf(squad.Keys, 0);
         if (free >= 0 && rows is [var hero])
         {

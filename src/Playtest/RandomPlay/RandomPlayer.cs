@@ -136,7 +136,8 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         Choice choice = choosesByChance ? Any(choices) : choices[MostPromising()];
         memory.Press(place, choice);
         Use(choice);
-        if (choice.Nodes.Length > 2 && OneIn(2))
+        bool isLongList = choice.Nodes.Length > 2;
+        if (isLongList && OneIn(2))
         {
             UseFurtherEntries(choice.Name, place);
         }

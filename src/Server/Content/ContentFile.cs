@@ -40,10 +40,8 @@ internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]
             uint listLength = (uint)file.BaseStream.Position;
             file.Write(ListEnds);
 
-            // There is one disk, with one entry on it and one in all.
-            file.Write(0);
-            file.Write((ushort)1);
-            file.Write((ushort)1);
+            // The numbers of this disk and of the one with the list, and then of the entries on this disk and in all.
+            Array.ForEach<ushort>([0, 0, 1, 1], file.Write);
             file.Write(listLength);
             uint listBegin = (uint)(begin.Length + package.Length);
             file.Write(listBegin);

@@ -22,6 +22,9 @@ internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, To
         (GuildHall hall, Guild guild, _) = call.MyGuild();
         Tov_NetGuildBattleInfo.GuildMatchData? result = call.Get<Membership>().contestResult?.my_guild_match;
         Tov_NetGuildBattleInfo.GuildMatchData? running = hall.matches.Find(match => match.Has(guild))?.Row(guild, hall, call);
+
+        // Contests have no numbers of their own, since each lasts as long as a season of the raid.
+        int contest = hall.raidSeason;
         int status = ContestStatus.NoData;
         if (result != null)
         {
@@ -31,14 +34,14 @@ internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, To
         {
             status = ContestStatus.Running;
         }
-        else if (guild.founded >= Cycles.FirstDay(Cycles.Week, hall.raidSeason))
+        else if (guild.founded >= Cycles.FirstDay(Cycles.Week, contest))
         {
             status = ContestStatus.NewGuild;
         }
 
         return new()
         {
-            competition_key = hall.raidSeason,
+            competition_key = contest,
             competition_date = Wire.WriteTime(GuildRaid.SeasonEnd(call)),
             competition_status = status,
             my_guild_match = result ?? running,

@@ -81,14 +81,14 @@ internal sealed class Ship
     [JsonIgnore]
     public Cell Goal => route.Count > 0 ? route[^1] : cell;
 
-    /// <summary>The squad that defends it; null when a real player has deleted the account.</summary>
-    public SquadProfile? Squad(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadNumber.GuildWar, call);
+    /// <summary>The player who defends it, with the squad; null when a real player has deleted the account.</summary>
+    public SquadProfile? Defender(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadNumber.GuildWar, call);
 
     /// <summary>The power that players see. For a resident, <see cref="power"/> still says how strong the squad was when the ship set sail.</summary>
     public int PresentPower(Call call) => resident?.Power(call) ?? power;
 
     /// <summary>The power of the heroes who haven't fallen.</summary>
-    public int PowerLeft(Call call) => fallen.Count == 0 ? PresentPower(call) : Squad(call)?.PowerWithout(fallen) ?? 0;
+    public int PowerLeft(Call call) => fallen.Count == 0 ? PresentPower(call) : Defender(call)?.PowerWithout(fallen) ?? 0;
 
     /// <summary>The cell on which clients draw the ship at a certain time.</summary>
     public Cell CellAt(DateTime time)

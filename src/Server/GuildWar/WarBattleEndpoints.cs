@@ -7,7 +7,7 @@ internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, T
     protected override Tov_NetGuildWarUserInfo.ResultInfo Answer(Tov_NetGuildWarUserInfo.userData body, Call call)
     {
         (War war, _) = call.MyWar();
-        if (war.theirs.Find(body.target_user_key) is not { } ship || ship.Squad(call) is not { } profile)
+        if (war.theirs.Find(body.target_user_key) is not { } ship || ship.Defender(call) is not { } defender)
         {
             throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{body.target_user_key} is no enemy");
         }
@@ -23,21 +23,21 @@ internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, T
         {
             enemy = new()
             {
-                user_key = profile.Key,
-                name = profile.Name,
-                profile = profile.Profile,
+                user_key = defender.Key,
+                name = defender.Name,
+                profile = defender.Profile,
                 state = (int)WarField.StateOf(ship, war, asEnemy: true, call),
                 is_dead_slot_1 = Fallen(1),
                 is_dead_slot_2 = Fallen(2),
                 is_dead_slot_3 = Fallen(3),
                 is_dead_slot_4 = Fallen(4),
                 is_dead_slot_5 = Fallen(5),
-                general_list = profile.Rows(call),
-                equip_list = profile.Pieces,
-                fire_point = profile.LanternLevels[0],
-                light_point = profile.LanternLevels[1],
-                water_point = profile.LanternLevels[2],
-                dark_point = profile.LanternLevels[3],
+                general_list = defender.Rows(call),
+                equip_list = defender.Pieces,
+                fire_point = defender.LanternLevels[0],
+                light_point = defender.LanternLevels[1],
+                water_point = defender.LanternLevels[2],
+                dark_point = defender.LanternLevels[3],
             },
         };
     }

@@ -53,7 +53,7 @@ internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData
         // Before the fleet sets sail, the guild's members have no ships yet.
         Ship? ship = WarOffice.Of(guild, call)?.ours.Find(body.target_user_key)
             ?? (guild.Find(body.target_user_key) == null ? null : WarMatching.ShipOf(body.target_user_key, call));
-        if (ship?.Squad(call) is not { } profile)
+        if (ship?.Defender(call) is not { } profile)
         {
             throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target_user_key} is no member");
         }

@@ -21,7 +21,7 @@ internal sealed class Purchases
             throw Refusal.NotPossible($"the store has not sold {product}");
         }
 
-        // The transactions of all players are kept together, so that a receipt pays only once, whoever sends it.
+        // The transactions of all players are kept together, so that a receipt pays only once, whoever sends it. A refusal further down undoes this too.
         if (!call.Shared<Purchases>().transactions.Add(transaction))
         {
             throw new Refusal(Tov_PurchaseManager.AlreadyCredited, $"{product} was credited");
@@ -44,7 +44,10 @@ internal sealed class CashShopBuy : Handler<Tov_NetCashShopBuy.userData, Tov_Net
     }
 }
 
-/// <summary>Credits a purchase in an event's popup. Here <c>product_id</c> is the product's name at the store, and <c>pid</c> the payment's.</summary>
+/// <summary>
+/// Credits a purchase in an event's popup. Here the product's id is in <c>product_id</c>. The request has a <c>pid</c> too, but that is the payment's id, which
+/// isn't needed.
+/// </summary>
 [Endpoint("user/shop/buy/cash/pid")]
 internal sealed class EventShopBuy : Handler<Tov_NetShopBuyCashPID.userData, Tov_NetShopBuyCashPID.ResultInfo>
 {

@@ -54,13 +54,16 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         Directory.CreateDirectory(folder);
         RequireWritable();
 
-        // For SQLite an empty file is a sound database. Here it is a damaged one if there is a copy, since that means that it has held a game.
-        bool shouldHoldGame = File.Exists(path) && (new FileInfo(path).Length > 0 || File.Exists(copy));
-        if (shouldHoldGame && Examine(path) is { } damage)
+        if (File.Exists(path))
         {
-            Recover(damage);
+            // An empty file is the beginning of a new game. But if there is a copy, the file has held a game and is damaged.
+            bool isNewGame = new FileInfo(path).Length == 0 && !File.Exists(copy);
+            if (!isNewGame && Examine(path) is { } damage)
+            {
+                Recover(damage);
+            }
         }
-        else if (!File.Exists(path) && File.Exists(copy))
+        else if (File.Exists(copy))
         {
             // The player has deleted the database to begin a new game. Its copy is put aside, because the copy of the new game would replace it.
             File.Move(copy, path + ".before", overwrite: true);
@@ -193,7 +196,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         }
 
         // There must be a database at any moment. Without one, the next start would begin a new game.
-        string aside = Path.Combine(folder, SafeFile.SetAside(path, fresh));
+        string aside = Path.Combine(folder, SafeFile.SetAside(path, replacement: fresh));
         Log.Error($"{path} is damaged and was set aside as {aside}: {damage.Finding}");
         tell?.Invoke(new Mishap(message, aside));
     }

@@ -106,7 +106,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// </summary>
     public void MustStore() => mustStore = true;
 
-    /// <summary>Writes what has changed. The server does so after every good answer.</summary>
+    /// <summary>Writes those of the used records that have changed. The server does so after every good answer.</summary>
     /// <param name="onlyNew">Whether only records are written that have just begun, as after a request that only reads.</param>
     public void Store(bool onlyNew)
     {

@@ -12,7 +12,7 @@ internal sealed partial class InputMethod
     /// <summary>What our fields can do, as flags of the input method.</summary>
     private const uint ShowsComposing = 1, TellsFocus = 8;
 
-    /// <summary>Asks the input method for a context, which stands for our field there, and listens to what it tells about that.</summary>
+    /// <summary>Asks the input method for a context, which is its counterpart of our text field, and listens to the messages about that.</summary>
     private async Task Open()
     {
         await bus.ConnectAsync().ConfigureAwait(false);

@@ -41,8 +41,8 @@ public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsF
 
         return this with
         {
-            X = X == null ? null : Math.Clamp(wanted.X, screen.X, Math.Max(screen.X, screen.Right - width)),
-            Y = Y == null ? null : Math.Clamp(wanted.Y, screen.Y + TitleBar, Math.Max(screen.Y + TitleBar, screen.Bottom - height)),
+            X = isCentred ? null : Math.Clamp(wanted.X, screen.X, Math.Max(screen.X, screen.Right - width)),
+            Y = isCentred ? null : Math.Clamp(wanted.Y, screen.Y + TitleBar, Math.Max(screen.Y + TitleBar, screen.Bottom - height)),
             Width = width,
             Height = height,
         };

@@ -48,6 +48,8 @@ public sealed partial class Node
         {
             Position = position;
             Rotation = rotation;
+
+            // The scale in the world can't be set, so the local one is worked out.
             Vector2 outer = newParent?.Scale ?? Vector2.One;
             LocalScale = new Vector2(outer.X == 0 ? scale.X : scale.X / outer.X, outer.Y == 0 ? scale.Y : scale.Y / outer.Y);
         }

@@ -28,7 +28,7 @@ public sealed class Preferences
     public bool IsNew { get; private set; } = true;
 
     /// <summary>The path to which a damaged file was moved, if there was one.</summary>
-    public string? SetAside { get; private set; }
+    public string? DamagedFile { get; private set; }
 
     public int GetInt(string key, int otherwise = 0) => values.GetValueOrDefault(key) switch
     {
@@ -129,8 +129,8 @@ public sealed class Preferences
     {
         try
         {
-            SetAside = Path.Combine(Path.GetDirectoryName(path)!, SafeFile.SetAside(path));
-            Log.Error($"Preferences in {path} are damaged and were set aside as {SetAside}: {finding}");
+            DamagedFile = Path.Combine(Path.GetDirectoryName(path)!, SafeFile.SetAside(path));
+            Log.Error($"Preferences in {path} are damaged and were set aside as {DamagedFile}: {finding}");
             return true;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)

@@ -54,7 +54,7 @@ internal static class TowerTables
         bundle = MapPackage,
     };
 
-    /// <summary>Those who defend a floor, in one group. A rule of the floor, such as "hero speed 0.8", then changes all whom it is for.</summary>
+    /// <summary>Those who defend a floor, with the numbers that its rules give them. A rule such as "hero speed 0.8" changes all heroes there.</summary>
     private static List<Point> Units(GameDesign design, UnitPoints points, FloorRow floor)
     {
         List<Point> all = UnitPoints.InGroups(Enumerable.Range(0, floor.enemy.Length).Select(place => Defender(design, points, floor, place)));

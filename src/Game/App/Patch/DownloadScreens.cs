@@ -38,7 +38,7 @@ public sealed class Tov_PatchGameUI : Component
 {
     public Tov_UpdateDownloadUI downloadUI;
 
-    /// <summary>Runs when the download has ended, well or not.</summary>
+    /// <summary>Runs when the download has ended, even if it has failed.</summary>
     [State]
     public Action? CompleteAction;
 

@@ -27,11 +27,11 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     [State]
     public string bundlePath = "";
 
-    /// <summary>The files that the next run fetches.</summary>
+    /// <summary>The files that the next download fetches.</summary>
     [State]
     public List<DownloadFile> downloadFiles = [];
 
-    /// <summary>Whether a run was cut off before everything was unpacked. The packages may then be of two versions.</summary>
+    /// <summary>Whether a download was cut off before everything was unpacked. The packages may then be of two versions.</summary>
     public bool IsUnfinished => File.Exists(MarkPath);
 
     /// <summary>Key of the text that tells the player about <see cref="kPatchSystem.Problem"/>.</summary>
@@ -42,12 +42,11 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         _ => MessageKey.ServerOutOfReach,
     };
 
-    /// <summary>A file that exists while a run is under way. It has the version in it.</summary>
+    /// <summary>A file that exists while a download is under way. It has the version in it.</summary>
     private string MarkPath => Path.Combine(PatchFilePath, "unfinished");
 
     /// <summary>
-    /// Forgets the version that the server has named, and with it the version's folder. While a run is under way this does nothing, since the run still
-    /// needs the folder.
+    /// Forgets the version that the server has named, and with it the version's folder. It does nothing during a download, which still needs the folder.
     /// </summary>
     public void Reset()
     {

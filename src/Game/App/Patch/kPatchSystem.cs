@@ -54,6 +54,7 @@ public abstract class kPatchSystem : Component
 
         if (transfer.IsCompletedSuccessfully)
         {
+            // The file has come. Whether it could be stored is told in the next line of the log.
             Log.Info("Success");
             Problem = TellSaved(file, transfer.Result);
         }

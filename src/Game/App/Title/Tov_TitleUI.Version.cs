@@ -104,7 +104,7 @@ public sealed partial class Tov_TitleUI
     }
 
     /// <summary>Starts the download, unless one is running, and shows how far it is.</summary>
-    /// <param name="ended">Runs when the download has ended, well or not.</param>
+    /// <param name="ended">Runs when the download has ended, even if it has failed.</param>
     private void ShowDownload(Action ended)
     {
         patchGameUI.Node.SetActive(true);

@@ -53,7 +53,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
             owner = owner with { Equipment = static _ => null };
         }
 
-        // MeasuresDefence makes a bonus of 10% on the defence a tenth of what the hero has at its level, and not a tenth of what its template says.
+        // With MeasuresDefence, a bonus of 10% is a tenth of the defence that the hero has at its level. Otherwise it would be a tenth of the template's.
         var statistics = new HeroStatistics(hero, data, owner) { MeasuresDefence = true };
         statistics.Begin();
         statistics.AddBonuses();
@@ -92,7 +92,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         Equipment = Opponent.equipInven.GetItem,
         Lanterns = pvpManager.matchPlayer?.skillPoint ?? [],
 
-        // The opponent's record has the friend's level band itself, where the player's has the friend's key.
+        // What the record of a hero says about its old friend is the friend's level band here, and -1 without one. In the player's own records it is a key.
         FriendBand = static band => band >= 0 ? band : null,
 
         // The element that three or more of the opponent's heroes share is -1 if there is none.

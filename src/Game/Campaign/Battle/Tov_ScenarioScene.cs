@@ -115,7 +115,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public override void Leave()
     {
-        // The screen stays dark to save power only while a stage repeats itself.
+        // A stage that repeats itself can darken the screen to save power. That ends with it.
         sceneController.Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
         if (leavesToHeroes)
         {

@@ -91,7 +91,7 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Writes the line above both tabs.</summary>
     public void SetNotice(string text) => noticeText.Value = noticeTextGuild.Value = text;
 
-    /// <summary>Answers the send button, and Enter. The player can go on typing afterwards. Words left in the field are never sent by themselves.</summary>
+    /// <summary>Answers the send button, and Enter. The player can go on typing afterwards.</summary>
     public void SendInput()
     {
         EnterChatMessage(inputField.Value);

@@ -80,6 +80,7 @@ public sealed class HeroMessage : StaticTable<HeroMessage.Param>
         [RowOf<CharacterData>]
         public int heroId;
 
+        /// <summary>Nothing reads it.</summary>
         public string message_text = "";
 
         /// <summary>The lines, of which chance picks one.</summary>

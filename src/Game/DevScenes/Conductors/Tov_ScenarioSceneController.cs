@@ -51,7 +51,7 @@ public sealed class Tov_ScenarioSceneController : SceneController<Tov_ScenarioSc
 
     public override void GameEnd()
     {
-        // The screen stays dark to save power only while a stage repeats itself.
+        // A stage that repeats itself can darken the screen to save power. That ends with it.
         Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
         Tov_GameManager.Instance.SetMainScene((int)Tov_MenuType.ScenarioMap);
     }

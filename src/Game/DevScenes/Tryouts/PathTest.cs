@@ -40,6 +40,7 @@ public sealed class PathTest : Component
     /// <summary>The cell in which a thing stands. A cell reaches from its point one unit to the right and one unit up.</summary>
     private static (int X, int Y) CellOf(Node thing) => ((int)(thing.Position.X - Origin.X), (int)(thing.Position.Y - Origin.Y));
 
+    /// <summary>The lower left corner of a cell. The picture shows the cell as this point: two lines cross there, and a rock's red square lies around it.</summary>
     private static Vector2 PointOf((int X, int Y) cell) => Origin + new Vector2(cell.X, cell.Y);
 
     private void Draw()

@@ -81,7 +81,8 @@ public sealed class Tov_EventShopProduct
     public bool isPurchased;
 
     /// <summary>
-    /// When goods without a limit can be bought again after a purchase. Only the lobby looks at it, when it loads the purchases.
+    /// When goods without a limit can be bought again after a purchase. At present all goods have a limit. Only the lobby looks at it, when it loads the
+    /// purchases.
     /// </summary>
     public DateTime endTime;
 

@@ -15,7 +15,10 @@ public abstract class EventSalePopup : Tov_Event_Popup
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
 }
 
-/// <summary>The event shop: a window each for the packages, the passes and the tour.</summary>
+/// <summary>
+/// The event shop: a window each for the packages, the passes and the tour. The tour's window is called "Continue". At each stop of the tour an encore can be
+/// claimed once something was bought there.
+/// </summary>
 public sealed class Tov_Event_Shop : EventSalePopup
 {
     /// <summary>The windows in the order of <see cref="PageType"/>.</summary>

@@ -32,6 +32,8 @@ public sealed class Tov_GuildBattlePresentUI : Component
         Node.SetActive(true);
         matchEffect.SetActive(false);
         battleFieldNum.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(match.battleField));
+
+        // The second text only cheers the guild on, so it is right for a draw too.
         winNotice.Value = Tov_Language.STR(match.Lead > 0 ? "value_Guild_battle_winning" : "value_Guild_battle_loosing");
         endTime.Run(end, static left => Tov_Language.STR("value_Guild_battle_endtime_1", left));
         foreach ((ContestSide side, Tov_BattleGuild guild, string healthKey, string shieldKey) in Sides)
@@ -41,8 +43,8 @@ public sealed class Tov_GuildBattlePresentUI : Component
             // The names appear with the effect, when the gauges have come to rest.
             side.guildName.Node.SetActive(false);
 
-            // Behind each gauge lies a second one, which drains from the value that the player has last seen. If that value is lower than the present one, as
-            // it can be after last week's match, the gauge in front hides it.
+            // Behind each gauge lies a second one. It begins at the value that the player saw last, and drains from there. In a new match that value can be
+            // lower than the present one, and then the gauge in front hides it.
             side.healthEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(healthKey), guild.totalHp);
             side.shieldEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(shieldKey), guild.totalShield);
         }

@@ -35,6 +35,8 @@ public sealed class Tov_GuildMemberHouse : Component
         emptyArea.Node.SetActive(false);
         house.Node.SetActive(true);
         house.Colour = Colour.Clear;
+
+        // The master has a sign at the house, and the deputy another one.
         master.Node.SetActive(member.IsLeader);
         master.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", member.IsMaster ? "nara_007" : "nara_007_0");
         string mine = isUser ? $"<color={Ink.OnDark}>{Tov_Language.STR("value_Guild_house_mine")}</color>" : "";

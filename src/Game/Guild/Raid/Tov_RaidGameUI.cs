@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The screen around a raid: score, time, the bosses that have fallen, and the heroes' slots. It also keeps the time limit.</summary>
 public sealed partial class Tov_RaidGameUI : HeroSlotsUI
 {
-    /// <summary>The number of the last seconds that a sound counts.</summary>
+    /// <summary>The length of the countdown at the end, in which a sound marks each second.</summary>
     private const int LastSeconds = 10;
 
     /// <summary>The whole seconds that are left.</summary>

@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 // What a move of the player's ship finds.
 public sealed partial class Tov_WarMapUI
 {
-    /// <summary>The lowest number of a real find. Lower ones mean that the move has found nothing.</summary>
-    private const int FirstFind = 2;
+    /// <summary>The lowest number that stands for an item. The numbers below it mean that the move has found nothing.</summary>
+    private const int FirstItem = 2;
 
     /// <summary>The seconds before a floating card is shown.</summary>
     private const float CardDelay = 0.6f;
@@ -20,7 +20,7 @@ public sealed partial class Tov_WarMapUI
         {
             ShowCard(card);
         }
-        else if (War.fieldEventId >= FirstFind)
+        else if (War.fieldEventId >= FirstItem)
         {
             Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(popup =>
             {

@@ -19,7 +19,8 @@ public sealed partial class Tov_InventoryUI
     /// <param name="mode">The number of the mode's mark.</param>
     public void OnMoveMode(int mode)
     {
-        if (Player.scenarioManager.CurOpenStage >= Modes[mode].Stages)
+        int wonStages = Player.scenarioManager.CurOpenStage;
+        if (wonStages >= Modes[mode].Stages)
         {
             Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.World, (int)Modes[mode].Menu);
         }
@@ -31,6 +32,7 @@ public sealed partial class Tov_InventoryUI
 
     public void InventoryUp() => InventoryExpansion.Offer(InventoryExpansion.Heroes, Player.heroInven.MaxCount, RequestInvenUp);
 
+    /// <summary>Buys more slots. The request says how many there are now, so that one that is sent twice is paid for only once.</summary>
     public void RequestInvenUp() => this.Ask(
         new Tov_NetHeroInvenUpgrade { data = new() { max_general_inven = Player.heroInven.MaxCount } },
         apply: static answer =>

@@ -117,8 +117,8 @@ public sealed class Tov_ToastBox : Component
     }
 
     /// <summary>
-    /// The first free place of these: beside a side panel and below the purses, the usual one, the top edge, and further and further down or to the
-    /// right. If there is none, the toast rather covers words than a control.
+    /// Finds a free place. The first choice is beside an open side panel, then come the usual place, the top edge, and places further and further down or to the
+    /// right. If none is free, the toast rather covers words than a control.
     /// </summary>
     private Vector2 FindPlace()
     {

@@ -137,7 +137,7 @@ public sealed partial class Tov_LobbyUI
     // No button leads to the rest at present.
 
     /// <summary>Opens the month's attendance.</summary>
-    public void OnBtnAttendance() => OpenAttendance(0);
+    public void OnBtnAttendance() => OpenAttendance(reward: 0);
 
     /// <summary>Opens the month's attendance.</summary>
     /// <param name="reward">Isn't used, since the calendar itself knows whether there is a gift.</param>

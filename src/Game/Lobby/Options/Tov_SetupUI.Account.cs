@@ -12,7 +12,7 @@ public sealed partial class Tov_SetupUI
     public Text loginSnsGoogle, loginSnsFB;
 
     /// <summary>
-    /// Two buttons for each provider, of which one shows. The first pair signs the player in, after linking the account if need be; the second signs out.
+    /// Two buttons for each provider, of which one shows. The first pair signs the player in, after linking the account if need be. The second signs out.
     /// </summary>
     public Node googleLink, fbLink, googleLogout, fbLogout;
 

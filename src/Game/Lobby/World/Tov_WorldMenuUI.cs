@@ -110,7 +110,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         switch ((Tov_MenuType)deep)
         {
             case Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration:
-                mainUI.ChangeMenu((Tov_MenuType)deep, 0);
+                mainUI.ChangeMenu((Tov_MenuType)deep);
                 break;
             case Tov_MenuType.Guild:
                 // Two ways lead here: the end of a raid, and the mark of the raid on a hero's cell. So the raid's page opens.

@@ -54,7 +54,7 @@ public sealed class PlayerSquad
     /// <summary>A squad outside the player state, with one slot for each key. Its screen saves the <see cref="Keys"/> itself, or discards them.</summary>
     public static PlayerSquad Draft(params int[] keys)
     {
-        var ownSlots = new Tov_HeroSlotManager(keys.Length, SlotKind.Unmarked) { heroInven = Player.heroInven };
+        var ownSlots = new Tov_HeroSlotManager(keys.Length, SlotKind.NoMode) { heroInven = Player.heroInven };
         var draft = new PlayerSquad(ownSlots, number: null);
         foreach ((int slot, int key) in keys.Index())
         {

@@ -6,6 +6,6 @@ public static class SlotKind
     /// <summary>Both arenas have the same kind.</summary>
     public const int Campaign = 0, Arena = 1, WeekDungeon = 2, Raid = 3, Tower = 4, War = 6;
 
-    /// <summary>The heroes bear no mark.</summary>
-    public const int Unmarked = 5;
+    /// <summary>For squads that belong to no mode. Their heroes bear no mark.</summary>
+    public const int NoMode = 5;
 }

@@ -31,7 +31,8 @@ internal sealed class PocketMoney(string? folder)
         int weeks = Math.Max(0, (int)((now - purse.Paid) / Week));
         long saved = Math.Min(Most, purse.Money + ((long)weeks * AWeek));
 
-        // If the purse already holds more than the limit, the player keeps that. The new sum isn't stored here, since the next run can work it out again.
+        // The limit never takes money away, not even if it was higher when the money came. The new sum isn't stored here, since the next run can work it out
+        // again.
         purse.Money = Math.Max(purse.Money, (int)saved);
         purse.Paid += weeks * Week;
         return purse.Money;

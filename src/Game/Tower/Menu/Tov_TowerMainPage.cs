@@ -132,7 +132,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     {
         if (Towers.IsAtTop)
         {
-            // There is no next floor, and the list holds only the floor below the top.
+            // The next floor would lie above the top. The picture takes the top floor's place, so the list shows only the floor below it, at its lower end.
             return 0;
         }
 

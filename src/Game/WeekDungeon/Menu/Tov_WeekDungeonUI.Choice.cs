@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The choice of a day, of one of its dungeons, and of the difficulty, and what the menu then shows of the dungeon.
+// The player chooses a day, one of its dungeons and a difficulty, and the menu shows what waits there.
 public sealed partial class Tov_WeekDungeonUI
 {
     public TabGroup days;
