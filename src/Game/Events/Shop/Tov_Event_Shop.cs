@@ -54,6 +54,7 @@ public sealed class Tov_Event_Shop : EventSalePopup
         curPage?.Close();
         prePageType = curPageType;
         curPageType = (PageType)tab;
+        deep = tab;
 
         // This only shows the tab as chosen, and doesn't call this method again.
         tabs.Select(tab);
