@@ -202,6 +202,13 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     {
         friendObjects.Clear();
         addPanel.ClearList();
+
+        // Only the server knows whether the new friends can get a heart today. When the whole scene is left, the panel itself is still switched on.
+        if (added > 0 && !Node.ActiveSelf)
+        {
+            Tov_MainUI.InstanceOrNone?.CheckWaiting();
+        }
+
         base.OnDisabled();
     }
 
