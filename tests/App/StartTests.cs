@@ -29,6 +29,7 @@ public sealed class StartTests
         TypeNameInTwoTries(game);
         Assert.Equal((Tov_GameManager.Scene.Main, "별담이"), (game.Scene, Tov_UserInfo.Instance.nickName));
 
+        RepairWhilePlaying(game);
         RepairWithInterruption(game);
         GoToTitleDuringRepair(game);
 
@@ -140,7 +141,16 @@ public sealed class StartTests
             """);
     }
 
-    /// <summary>The back key leaves the repair running, and a second one joins it.</summary>
+    /// <summary>The back key leaves the repair running, and the player learns when it is done.</summary>
+    private static void RepairWhilePlaying(GameRun game)
+    {
+        BeginRepair(game);
+        BringFilesThreeTimes();
+        Assert.True(Tov_MessageManager.Instance.BackKey());
+        game.Play("wait \"파일을 모두 내려받았어요.\" 30");
+    }
+
+    /// <summary>A second repair joins the one that the back key has left running.</summary>
     private static void RepairWithInterruption(GameRun game)
     {
         const string DownloadGoesOn = "다운로드는 계속돼요.", AllDownloaded = "모두 내려받았어요";

@@ -34,18 +34,30 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
         info.Value = string.Create(CultureInfo.InvariantCulture, $"{rate * 100:0.0}%");
     }
 
-    /// <summary>Tells the player that the download goes on after the back key has closed the popup.</summary>
+    /// <summary>Tells the player that the download goes on after the back key has closed the popup, and later that it has ended.</summary>
     public override void Back()
     {
         if (Patch.patchStart)
         {
             Popups.Toast(Tov_Language.STR("value_menu_filedownload_goes_on"));
+            Tov_GameManager.Instance.StartRoutine(TellEnd());
         }
     }
 
     protected override void PressOk() => DataDownLoad();
 
     protected override void PressClose() => actionClose?.Invoke();
+
+    /// <summary>Waits for the end of the download. If the player has opened the popup again or gone to the title, these tell of it.</summary>
+    private static IEnumerator<Wait> TellEnd()
+    {
+        yield return Wait.Until(static () => !Patch.patchStart);
+        Stage stage = Tov_GameManager.Instance.Stage;
+        if (stage.Find<Tov_Popup_DataRecovery>() == null && stage.Find<Tov_TitleUI>() == null)
+        {
+            Popups.Toast(Tov_Language.STR(Patch.Problem == PatchProblem.None ? "value_menu_filedownload_later" : Patch.ProblemText));
+        }
+    }
 
     private IEnumerator<Wait> Run()
     {

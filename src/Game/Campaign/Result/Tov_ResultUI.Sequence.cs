@@ -65,7 +65,8 @@ public sealed partial class Tov_ResultUI
     /// <summary>Shows the reward of a first victory and the buttons. A stage that is being repeated begins again after a while.</summary>
     public void RewardAnimEnd()
     {
-        if (HasFirstReward)
+        bool hasFirstReward = resultInfo.rewardType > 0;
+        if (hasFirstReward)
         {
             firstReward.SetActive(true);
             firstReward.Get<Tov_ScenarioFirstReward>()?.SetReward(resultInfo.rewardType, resultInfo.rewardCount);
@@ -75,7 +76,7 @@ public sealed partial class Tov_ResultUI
         if (Conductor.AutoLoop)
         {
             repeats.SetActive(true);
-            After(HasFirstReward ? FirstLoopTime : LoopTime, Repeat);
+            After(hasFirstReward ? FirstLoopTime : LoopTime, Repeat);
         }
 
         // Nothing reads this at present.

@@ -10,11 +10,8 @@ public sealed partial class Tov_ResultUI : Component
     /// <summary>The elixir, which has a line of its own and isn't listed with the items, and the guild coins, which are listed with them.</summary>
     private const int Elixir = (int)Tov_Property.Upgrade_1, GuildCoins = (int)Tov_Property.GuildPoint;
 
-    /// <summary>The width of the list of items beside the reward of a first victory, and without one.</summary>
-    private const float ShortRow = 548, LongRow = 826;
-
-    /// <summary>The width that an item takes in that list, and that of the list's edges.</summary>
-    private const float ItemWidth = 102, Edges = 8;
+    /// <summary>The width of the list of items, that of an item in it, and that of the list's edges.</summary>
+    private const float ListWidth = 548, ItemWidth = 102, Edges = 8;
 
     public Tov_ResultStarEvent starEvent;
 
@@ -76,8 +73,6 @@ public sealed partial class Tov_ResultUI : Component
     /// <summary>Whether the battle belonged to the opening. Then the player has no level and no stage yet.</summary>
     [State]
     public bool introResult;
-
-    private bool HasFirstReward => resultInfo.rewardType > 0;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -229,13 +224,11 @@ public sealed partial class Tov_ResultUI : Component
             items.Add((GuildCoins, info.getGuildPoint));
         }
 
-        Node row = itemObjects.view!.Node;
-        float width = HasFirstReward ? ShortRow : LongRow;
-
         // If there are too many items, all of them are shown smaller.
-        float scale = Math.Min(1, width / ((items.Count * ItemWidth) + Edges));
-        row.LocalScale = new(scale);
-        row.UsePlace().Size = row.UsePlace().Size with { X = width / scale };
+        float scale = Math.Min(1, ListWidth / ((items.Count * ItemWidth) + Edges));
+        Node list = itemObjects.view!.Node;
+        list.LocalScale = new(scale);
+        list.UsePlace().Size = list.UsePlace().Size with { X = ListWidth / scale };
         itemObjects.Show(items, static (Tov_ResultGetItem cell, (int Id, int Count) item) => cell.SetItem(item.Id, item.Count));
     }
 
