@@ -78,6 +78,22 @@ public sealed class FriendPanelTests
     }
 
     [Fact]
+    public async Task The_lobby_marks_a_new_friend_who_can_get_a_heart()
+    {
+        await using GameRun game = GameRun.Grown(0);
+        game.Play("""
+            tap friends
+            tap findTab
+            wait addFriend
+            sleep 1
+            tap addFriend
+            wait "You have a new friend!"
+            tap closeFriends
+            wait friends/mark
+            """);
+    }
+
+    [Fact]
     public void Friends_who_came_online_were_seen_lately_and_the_others_when_they_left()
     {
         using var server = new TestServer(withContent: true);

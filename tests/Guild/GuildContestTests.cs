@@ -119,7 +119,7 @@ public sealed class GuildContestTests
             tap raidDoor
             {Settle}
             clock +7d
-            wait "The season is over and we're adding up the scores."
+            wait "This season is over, and a new one has begun."
             wait closeSeason
             {Settle}
             tap ok

@@ -148,7 +148,7 @@ public sealed class WorldMenuTests : IDisposable
         Open(UnlockStage.Arena, Tov_MenuType.Pvp);
         World.OnBtnEnterPvpMode2();
         Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length > 0));
-        Assert.StartsWith("The season is over", lobby.Popups[0]);
+        Assert.StartsWith("This season is over", lobby.Popups[0]);
         Assert.Single(lobby.Asked, static request => request.Path == "user/pvp/info");
         Assert.False(lobby.UI.indicatorShow);
     }

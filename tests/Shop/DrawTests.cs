@@ -40,6 +40,9 @@ public sealed class DrawTests
         Assert.True(game.Read(static call => HasLetterWith(Tov_Property.HeroCoupon_4, call)));
         game.AssertMatchesServer();
 
+        // The collection has a reward for each different hero. The mark in the town counts them before the server has listed them.
+        Assert.Equal(Player.heroInven.GetItems().DistinctBy(static hero => hero.heroId).Count(), HeroRedMarks.WaitingRewards);
+
         // The daily mission "Draw a hero" is ready, and the continuing one "Heroes drawn" has counted every hero.
         const int DrawHero = 7, HeroesDrawn = 6;
         Assert.True(Player.missionManager.GetMissionData(MissionSheet.Daily, DrawHero - 1)!.rewardEnable);

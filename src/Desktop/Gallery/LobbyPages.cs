@@ -67,7 +67,8 @@ internal sealed class LobbyPages : PageFamily
     {
         var lobby = (Tov_LobbyUI)main.curMenu!;
         main.redMark_maile.SetActive(true);
-        Tov_UserInfo.Instance.eventMission.eventEnable = Tov_UserInfo.Instance.newbieMission.eventEnable = true;
+        Tov_UserInfo.Instance.eventMission.eventEnable = true;
+        Tov_UserInfo.Instance.newbieMission.SetNewbieMissionManager(count: 0, end: Wire.WriteTime(Stage.Current.Clock.Now));
         lobby.ShowEventButtons();
         HeroGreeting greeting = main.Stage.Find<HeroGreeting>()!;
 

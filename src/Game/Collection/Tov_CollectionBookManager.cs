@@ -69,6 +69,15 @@ public abstract class Tov_CollectionBookManager
     /// <summary>The number of entries whose reward is waiting.</summary>
     public int WaitingRewards => collections.Count(static entry => entry.State == BookState.Waiting);
 
+    /// <summary>The number of rewards that wait, with those of new heroes or pieces that the server hasn't listed yet.</summary>
+    /// <param name="newIds">The ids of what the player hasn't looked at yet.</param>
+    public int WaitingRewardsWith(IEnumerable<int> newIds)
+    {
+        // Before the server's first answer all entries are missing, and nobody knows which rewards have been claimed.
+        bool isLoaded = collections.Exists(static entry => entry.isComplete);
+        return WaitingRewards + (isLoaded ? newIds.Distinct().Count(id => GetBookInfo(id)?.State == BookState.Missing) : 0);
+    }
+
     /// <summary>Empties the book. The collections override this to fill the book with all entries, of which none is collected yet.</summary>
     public virtual void SetCollection() => collections = [];
 

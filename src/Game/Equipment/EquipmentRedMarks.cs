@@ -4,8 +4,10 @@ namespace Hollin.TovRPG;
 public static class EquipmentRedMarks
 {
     /// <summary>The number of pieces that the player hasn't looked at yet.</summary>
-    public static int NewPieces => Tov_UserInfo.Instance.equipInven.GetItems().Count(static piece => piece.isNew);
+    public static int NewPieces => Unseen.Count();
 
-    /// <summary>The number of rewards that wait in the collection, as the client last heard.</summary>
-    public static int WaitingRewards => Tov_UserInfo.Instance.equipCollection.WaitingRewards;
+    /// <summary>The number of rewards that wait in the collection.</summary>
+    public static int WaitingRewards => Tov_UserInfo.Instance.equipCollection.WaitingRewardsWith(Unseen.Select(static piece => piece.equipId));
+
+    private static IEnumerable<Tov_InvenEquipData> Unseen => Tov_UserInfo.Instance.equipInven.GetItems().Where(static piece => piece.isNew);
 }

@@ -22,7 +22,7 @@ public class Tov_Event_Popup : Tov_Popup
     [State]
     public EventShopData.Param? shopRow;
 
-    /// <summary>The page to open first.</summary>
+    /// <summary>The page to open first. From then on it is the open one, so that the popup shows it again after midnight.</summary>
     [State]
     public int deep;
 

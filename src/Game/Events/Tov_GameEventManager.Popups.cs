@@ -15,6 +15,9 @@ public sealed partial class Tov_GameEventManager
 
     private Tov_Event_Popup? openPopup;
 
+    /// <summary>Tells when a new day has brought new stamps and goods for the open popup.</summary>
+    private readonly Renewal renewal = new();
+
     /// <summary>
     /// Whether this run began with the tutorial. Then no popups open by themselves, even if the player leaves the tutorial at once.
     /// </summary>
@@ -141,6 +144,23 @@ public sealed partial class Tov_GameEventManager
         };
     }
 
+    /// <summary>Fills a popup anew that is open at midnight. A purchase is finished first.</summary>
+    protected override void OnUpdate()
+    {
+        if (renewal.IsDue && openPopup.Exists() && !EventShop.buyItem)
+        {
+            renewal.Restart();
+            Tov_Event_Popup popup = openPopup;
+            WhenLoaded(() =>
+            {
+                if (popup.Exists())
+                {
+                    popup.SetPopup();
+                }
+            });
+        }
+    }
+
     private void OpenDayPopup(GameEventInfo.Param row)
     {
         var type = (EventType)row.type;
@@ -158,6 +178,7 @@ public sealed partial class Tov_GameEventManager
     {
         popupClose = false;
         openEventType = type;
+        renewal.Restart();
         openPopup = Popups.OpenEvent<Tov_Event_Popup>(template, popup =>
         {
             popup.eventInfo = openEventInfo;

@@ -24,6 +24,9 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     /// <summary>The number of friends who were added since the player last looked at the list.</summary>
     private int added;
 
+    /// <summary>Tells when a new day has begun, on which all friends can get a heart again.</summary>
+    private readonly Renewal renewal = new();
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_FriendManager Friends => Player.friendManager;
@@ -33,7 +36,11 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         [Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND] = static () => Popups.Message(Tov_Language.STR(MessageKey.AllHeartsSent)),
     };
 
-    public void RequestFriendList() => this.Ask(new Tov_NetFriendList(), apply: Friends.Load, show: _ => SetFriend());
+    public void RequestFriendList()
+    {
+        renewal.Restart();
+        this.Ask(new Tov_NetFriendList(), apply: Friends.Load, show: _ => SetFriend());
+    }
 
     /// <summary>Opens the tab with the list.</summary>
     public void SetFriend()
@@ -182,10 +189,26 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         RequestFriendList();
     }
 
+    protected override void OnUpdate()
+    {
+        // The answer leads to the list, so whoever is looking for new friends isn't disturbed.
+        if (renewal.IsDue && tabs.Selected == ListTab)
+        {
+            RequestFriendList();
+        }
+    }
+
     protected override void OnDisabled()
     {
         friendObjects.Clear();
         addPanel.ClearList();
+
+        // Only the server knows whether the new friends can get a heart today. When the whole scene is left, the panel itself is still switched on.
+        if (added > 0 && !Node.ActiveSelf)
+        {
+            Tov_MainUI.InstanceOrNone?.CheckWaiting();
+        }
+
         base.OnDisabled();
     }
 

@@ -4,8 +4,10 @@ namespace Hollin.TovRPG;
 public static class HeroRedMarks
 {
     /// <summary>The number of heroes that the player hasn't looked at yet.</summary>
-    public static int NewHeroes => Tov_UserInfo.Instance.heroInven.GetItems().Count(static hero => hero.isNew);
+    public static int NewHeroes => Unseen.Count();
 
-    /// <summary>The number of rewards that wait in the collection, as the client last heard.</summary>
-    public static int WaitingRewards => Tov_UserInfo.Instance.heroCollection.WaitingRewards;
+    /// <summary>The number of rewards that wait in the collection.</summary>
+    public static int WaitingRewards => Tov_UserInfo.Instance.heroCollection.WaitingRewardsWith(Unseen.Select(static hero => hero.heroId));
+
+    private static IEnumerable<Tov_InvenHeroData> Unseen => Tov_UserInfo.Instance.heroInven.GetItems().Where(static hero => hero.isNew);
 }

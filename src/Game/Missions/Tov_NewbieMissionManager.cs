@@ -10,14 +10,14 @@ public sealed class Tov_NewbieMissionManager
     /// <summary>Stars so far.</summary>
     public int curCount;
 
-    /// <summary>Whether the event is on for this player.</summary>
-    public bool eventEnable;
-
     public List<Tov_EventMission> eventMissions = [];
 
     private List<NewbieMissionData.Param> newbieMissionData = [];
 
-    /// <summary>Takes over from an answer how far the player is. The event runs to the end of its last day.</summary>
+    /// <summary>Whether the event is on for this player. It runs to the end of its last day, and without steps in the table there is none.</summary>
+    public bool eventEnable => newbieMissionData.Count > 0 && endTime >= Stage.Current.Clock.Now.Date;
+
+    /// <summary>Takes over from an answer how far the player is.</summary>
     /// <param name="count">The stars so far.</param>
     /// <param name="end">When the event ends.</param>
     public void SetNewbieMissionManager(int count, string end)
@@ -25,7 +25,6 @@ public sealed class Tov_NewbieMissionManager
         newbieMissionData = Tov_Data.Instance.GetNewbieMissionData();
         curCount = count;
         endTime = Wire.ReadTime(end);
-        eventEnable = endTime >= Stage.Current.Clock.Now.Date;
     }
 
     public void RequestMissionList()
@@ -37,22 +36,16 @@ public sealed class Tov_NewbieMissionManager
     }
 
     /// <summary>Joins the table's steps with the states of their rewards, which the server names in the same order.</summary>
-    private void ResultEventMission(Tov_NetNewbieMissionList.ResultInfo answer)
-    {
-        eventMissions =
-        [
-            .. newbieMissionData.Zip(answer.ScenarioStarEvent, static (row, step) => new Tov_EventMission
-            {
-                level = step.idx,
-                startCount = row.start,
-                targetCount = row.count,
-                rewardType = row.reward,
-                rewardCount = row.rewardCount,
-                rewardState = step.reward,
-            }),
-        ];
-
-        // Without steps in the table there is no event.
-        eventEnable = newbieMissionData.Count > 0;
-    }
+    private void ResultEventMission(Tov_NetNewbieMissionList.ResultInfo answer) => eventMissions =
+    [
+        .. newbieMissionData.Zip(answer.ScenarioStarEvent, static (row, step) => new Tov_EventMission
+        {
+            level = step.idx,
+            startCount = row.start,
+            targetCount = row.count,
+            rewardType = row.reward,
+            rewardCount = row.rewardCount,
+            rewardState = step.reward,
+        }),
+    ];
 }

@@ -31,6 +31,9 @@ public sealed class Tov_TowerSelectPage : Component
     /// <summary>The day on which the server has told which towers are open.</summary>
     private DateTime loadedOn;
 
+    /// <summary>Tells the open page that a new day has begun, and perhaps another week.</summary>
+    private readonly Renewal renewal = new();
+
     /// <summary>
     /// Whether it is known which towers are open. That holds for a day, since another week may begin at midnight. A tower is unlocked only by a battle, after
     /// which this page is made anew and asks again.
@@ -39,6 +42,7 @@ public sealed class Tov_TowerSelectPage : Component
 
     public void OpenPage()
     {
+        renewal.Restart();
         if (isLoad)
         {
             SetModeInfo();
@@ -88,4 +92,12 @@ public sealed class Tov_TowerSelectPage : Component
 
     /// <summary>Closes the welcome if it is open, and otherwise the page.</summary>
     public void Back() => (contentsUnlock.ActiveSelf ? contentsUnlock : Node).SetActive(false);
+
+    protected override void OnUpdate()
+    {
+        if (renewal.IsDue)
+        {
+            OpenPage();
+        }
+    }
 }

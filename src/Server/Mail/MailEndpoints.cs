@@ -8,11 +8,27 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
 
     protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
     {
-        // The hearts of friends come by mail, so they are sent before the letters are read.
-        call.Get<Friends>().BringHearts(call);
+        SendWhatIsDue(call);
         Mailbox mailbox = call.Get<Mailbox>();
         IEnumerable<Letter> letters = mailbox.Welcome().Concat(mailbox.CurrentLetters(call));
         return new() { UserMailBox = [.. letters.Take(Most).Select(letter => Row(letter, call))] };
+    }
+
+    /// <summary>Sends what comes by mail without a request of its own: the hearts of friends, and the rewards of seasons and wars that are over.</summary>
+    private static void SendWhatIsDue(Call call)
+    {
+        call.Get<Friends>().BringHearts(call);
+
+        // Whoever looks at the guild, its war or the arena also pays there for what has ended since the last look.
+        if (GuildHall.OwnGuild(call) != null)
+        {
+            WarOffice.Update(call);
+        }
+
+        if (call.Get<CampaignBook>().Won >= UnlockStage.Arena)
+        {
+            _ = new ArenaMode(call);
+        }
     }
 
     private static Tov_NetMailboxList.UserMailBoxData Row(Letter letter, Call call)

@@ -48,6 +48,7 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
         stamp.Node.SetActive(false);
         prePageType = curPageType;
         curPageType = (PageType)page;
+        deep = page;
 
         // This only shows the tab as chosen, and doesn't call this method again.
         tabs.Select(page);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The pass whose steps are levels of the player. It has no red mark.</summary>
+/// <summary>The pass whose steps are levels of the player. The lobby has no red mark for it.</summary>
 public sealed class Tov_EventShop_Pass_Levelup : Tov_EventShop_Pass
 {
     protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Level);

@@ -54,15 +54,23 @@ public sealed class Tov_Event_Shop : EventSalePopup
         curPage?.Close();
         prePageType = curPageType;
         curPageType = (PageType)tab;
+        deep = tab;
 
         // This only shows the tab as chosen, and doesn't call this method again.
         tabs.Select(tab);
         curPage?.Open();
     }
 
+    /// <summary>Marks the tabs behind which a gift waits, and the tab of each pass.</summary>
     public void ShowMarks()
     {
-        tabs.SetMark((int)PageType.Pass, EventRedMarks.PassWaits);
+        bool[] passes = [EventRedMarks.PassWaits, EventRedMarks.LevelPassWaits];
+        foreach ((int i, bool waits) in passes.Index())
+        {
+            windows[(int)PageType.Pass].tabs!.SetMark(i, waits);
+        }
+
+        tabs.SetMark((int)PageType.Pass, passes.Contains(true));
         tabs.SetMark((int)PageType.Continue, EventRedMarks.EncoreWaits);
     }
 

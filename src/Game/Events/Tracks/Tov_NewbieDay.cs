@@ -8,6 +8,9 @@ public sealed class Tov_NewbieDay : Component
     public Text remainDay;
     public Node redMark;
 
+    /// <summary>The day on which the text was written.</summary>
+    private DateTime shownOn;
+
     private static Tov_NewbieMissionManager Track => Tov_UserInfo.Instance.newbieMission;
 
     /// <summary>Shows whether a reward waits.</summary>
@@ -16,17 +19,32 @@ public sealed class Tov_NewbieDay : Component
     /// <summary>Opens the track's popup, as the lobby does it.</summary>
     public void Open() => Tov_LobbyUI.InstanceOrNone?.CheckNewbieMission();
 
-    protected override void OnEnabled()
+    protected override void OnEnabled() => ShowDaysLeft();
+
+    /// <summary>
+    /// Looks in each frame, because the steps come after the screen has opened, a claim may have begun at either of the two buttons, and a new day may begin.
+    /// </summary>
+    protected override void OnUpdate()
     {
-        int days = Math.Max(0, (Track.endTime.Date - Stage.Clock.Now.Date).Days);
+        if (shownOn != Stage.Clock.Now.Date)
+        {
+            ShowDaysLeft();
+        }
+
+        CheckEventMissionReward();
+        if (!Track.eventEnable)
+        {
+            Node.SetActive(false);
+        }
+    }
+
+    private void ShowDaysLeft()
+    {
+        shownOn = Stage.Clock.Now.Date;
+        int days = Math.Max(0, (Track.endTime.Date - shownOn).Days);
         remainDay.Value = days > 0
             ? Tov_Language.STR("value_popup_Guild_ItemGetTime", Tov_Language.STR("value_Day", Format.Number(days)))
             : Tov_Language.STR("value_last_day");
         CheckEventMissionReward();
     }
-
-    /// <summary>
-    /// Looks in each frame, because the steps come after the screen has opened, and a claim may have begun at either of the two buttons.
-    /// </summary>
-    protected override void OnUpdate() => CheckEventMissionReward();
 }

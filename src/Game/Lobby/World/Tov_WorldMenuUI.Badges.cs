@@ -27,8 +27,22 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>The red mark on the expeditions' place.</summary>
     public Node exploreMark;
 
-    private void RequestTicketInfo() =>
+    /// <summary>Tells when a new day has brought new tickets and, on some days, a new season.</summary>
+    private readonly Renewal renewal = new();
+
+    protected override void OnUpdate()
+    {
+        if (renewal.IsDue)
+        {
+            RequestTicketInfo();
+        }
+    }
+
+    private void RequestTicketInfo()
+    {
+        renewal.Restart();
         this.Ask(new Tov_NetTicketTotal(), show: ShowBadges, failed: _ => ShowBadges(new()), busy: false, quiet: true);
+    }
 
     /// <summary>Shows the signs of the modes that the player has unlocked and has tickets for.</summary>
     private void ShowBadges(Tov_NetTicketTotal.ResultInfo info)

@@ -6,9 +6,13 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
     /// <summary>The number of times that each row can still be bought, by the row's id.</summary>
     private readonly Dictionary<int, int> stock = [];
 
+    /// <summary>Tells when a new day has refilled the stock.</summary>
+    private readonly Renewal renewal = new();
+
     /// <summary>Shows the goods and asks for the stock each time, since a new day refills it. The answer also tells how many stamps the player has.</summary>
     public override void SetShopItem()
     {
+        renewal.Restart();
         ShowGoods();
         this.Ask(new Tov_NetShopList { data = new() { type = (int)shopType } }, apply: Stamps.Take, show: TakeStock);
     }
@@ -59,6 +63,14 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
 
             // The goods may be tickets, whose number the answer doesn't tell.
             Tov_MainUI.Instance.sceneMain?.GetTicketTime();
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (renewal.IsDue)
+        {
+            SetShopItem();
         }
     }
 
