@@ -179,7 +179,8 @@ internal sealed class GameServer : IDisposable
 
     private (Database, Memory) OpenStorage()
     {
-        Database database = file?.Open() ?? new Database(null);
+        // Without a folder for its data, the server keeps them in memory.
+        Database database = file?.Open() ?? new Database(file: null);
         return (database, new Memory(database));
     }
 

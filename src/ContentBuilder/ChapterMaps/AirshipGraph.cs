@@ -62,7 +62,7 @@ internal sealed class AirshipGraph(ChapterWay way)
         return new { length = Seconds, loop = true, tracks };
     }
 
-    /// <summary>A clip in which the airship follows a way. Every fourth point of it is enough for a smooth flight.</summary>
+    /// <summary>A clip in which the airship follows a way. Every fourth point of it, with the first and the last, is enough for a smooth flight.</summary>
     private static object Sail(SKPoint[] points, double seconds)
     {
         var x = new List<object[]>();

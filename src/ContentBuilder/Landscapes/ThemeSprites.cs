@@ -16,7 +16,7 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
     private const float FarPixels = 1;
 
     /// <summary>
-    /// Layers that follow a share of the camera's way between these two are far away. Below the first one is the sky, whose sun and moon stay sharp.
+    /// The scroll of what is far away lies between these two. That of the sky is below the first one, since its sun and moon stay sharp.
     /// </summary>
     private const double SkyScroll = 0.02, NearScroll = 0.4;
 

@@ -39,13 +39,15 @@ internal static class UnitPoint
             point.SetAttributeValue("applyScale", "yes");
         }
 
+        // The game assumes that each factor is 1.
+        Tov_UnitStatus usual = Tov_UnitStatus.SetOne();
         var factors = new XElement("settingStatus");
         foreach (FieldInfo field in typeof(Tov_UnitStatus).GetFields(BindingFlags.Public | BindingFlags.Instance))
         {
             string column = Columns.GetValueOrDefault(field.Name, field.Name);
             if (typeof(Row).GetField(column)?.GetValue(row) is float value)
             {
-                Set(factors, field.Name, value, (float)field.GetValue(Tov_UnitStatus.SetOne())!);
+                Set(factors, field.Name, value, (float)field.GetValue(usual)!);
             }
         }
 

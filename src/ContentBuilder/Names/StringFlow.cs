@@ -66,7 +66,8 @@ internal sealed class StringFlow
     {
         Slot slot => Trace(stored.GetValueOrDefault(slot) ?? [], seen),
 
-        // The same tuples may have been looked at before for another of their items, so this search may look at them again.
+        // The same tuples may have been looked at before for another of their items, so this search may look at them again. It only remembers the items, so that it
+        // doesn't go in a circle either.
         ItemOf item => Trace(item.Tuples, [.. seen.OfType<ItemOf>()]).OfType<TupleOf>()
             .SelectMany(tuple => Trace(tuple.Items.ElementAtOrDefault(item.Index) ?? [], seen)),
         _ => [origin],

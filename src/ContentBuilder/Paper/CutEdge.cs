@@ -19,9 +19,9 @@ internal static class CutEdge
             uint seen = (255 - (own >> 24)) * edge[i] / 255;
             if (seen > 0)
             {
-                // One of the pixel's four parts, with as much of the edge as can be seen beside the drawing.
-                uint Part(uint value, int shift) => (((own >> shift) & 255) + (value * seen / 255)) << shift;
-                pixels[i] = Part(colour.Red, 0) | Part(colour.Green, 8) | Part(colour.Blue, 16) | Part(255, 24);
+                // One of the pixel's four channels, with as much of the edge as can be seen beside the drawing.
+                uint Channel(uint value, int shift) => (((own >> shift) & 255) + (value * seen / 255)) << shift;
+                pixels[i] = Channel(colour.Red, 0) | Channel(colour.Green, 8) | Channel(colour.Blue, 16) | Channel(255, 24);
             }
         }
     }

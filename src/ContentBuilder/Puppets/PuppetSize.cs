@@ -11,6 +11,7 @@ internal sealed record PuppetSize(float Height)
 
     public static PuppetSize Of(PuppetKit kit, Look look)
     {
+        // The kit counts y downwards from the feet, so the neck and the top of the hat lie below 0.
         float neck = kit.Rig.Head.Chain.Sum(joint => kit.Rig.SeatOf(joint, look.Build).Y);
         string[] worn = ["head", "hair", "hat"];
         float top = worn.SelectMany(kind => look.Pieces.GetValueOrDefault(kind) ?? []).Min(piece => kit.Pieces[piece].Box.Top);

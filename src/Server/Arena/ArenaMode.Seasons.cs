@@ -62,7 +62,7 @@ internal sealed partial class ArenaMode
                 trophy_type = IsLimit ? LimitTrophy : ArenaTrophy,
                 season = season,
                 rank = rank,
-                reg_time = Wire.WriteTime(ArenaSeasons.Begin(season + 1)),
+                reg_time = Wire.WriteTime(ArenaSeasons.FirstDay(season + 1)),
             });
         }
     }
@@ -95,7 +95,7 @@ internal sealed partial class ArenaMode
         Send(Tov_Property.Upgrade_1, reward.elixir);
         if (reward.box > 0)
         {
-            Send((Tov_Property)reward.box, 1);
+            Send((Tov_Property)reward.box, count: 1);
         }
 
         void Send(Tov_Property item, int count)

@@ -78,7 +78,10 @@ internal sealed partial class ArenaMode
 
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
-    /// <summary>The tier that goes with a score. A player's own tier can be higher, because it follows a falling score late.</summary>
+    /// <summary>
+    /// The tier that goes with a score: one more for each tier whose upper score is reached. Above the last tier there is none. A player's own tier can be higher,
+    /// because it follows a falling score late.
+    /// </summary>
     public int TierOf(int score) => 1 + call.Data.GetPvpTierInfo(Sheet).SkipLast(1).Count(row => score >= row.upPoint);
 
     /// <summary>The tier of somebody in the ranking. That of the player who asks is stored, and everybody else's follows from the score.</summary>
@@ -87,7 +90,7 @@ internal sealed partial class ArenaMode
     /// <summary>
     /// The stars for the strength of an opponent: one for a weaker squad than the player's, two for an equal one, three for a stronger one.
     /// </summary>
-    public int Stars(int otherPower) => otherPower switch
+    public int StrengthStars(int otherPower) => otherPower switch
     {
         _ when otherPower < Power * (1 - EqualPower) => 1,
         _ when otherPower <= Power * (1 + EqualPower) => 2,
@@ -122,7 +125,7 @@ internal sealed partial class ArenaMode
         score = row.Player.Score,
         rank = row.Place + 1,
         tier_tid = TierOf(row.Player),
-        star = Stars(Town.UpToDate(call).Find(row.Player.Key)?.Power(call) ?? Power),
+        star = StrengthStars(Town.UpToDate(call).Find(row.Player.Key)?.Power(call) ?? Power),
         guild = GuildHall.UpToDate(call).NameOf(row.Player.Key),
     };
 

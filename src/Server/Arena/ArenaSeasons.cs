@@ -17,9 +17,10 @@ internal sealed class ArenaSeasons
 
     public static int Number(DateTime now) => Cycles.Number(Days, now);
 
-    public static DateTime Begin(int number) => Cycles.Begin(Days, number);
+    public static DateTime FirstDay(int number) => Cycles.FirstDay(Days, number);
 
-    public static DateTime End(DateTime now) => Begin(Number(now) + 1);
+    /// <summary>The end of the season that runs at a time.</summary>
+    public static DateTime EndOfSeason(DateTime now) => FirstDay(Number(now) + 1);
 
     /// <summary>Sorts players by their scores, the best first.</summary>
     public static RankedPlayer[] InOrder(IEnumerable<RankedPlayer> players) =>
@@ -61,5 +62,5 @@ internal sealed class ArenaSeasons
     private static int ScoreIn(int season, RankedPlayer player, Town town) =>
         (int)(player.Score * town.Find(player.Key)!.Variation(Resident.PastSeasons + season));
 
-    private static DateTime LastDay(int season) => Begin(season + 1).AddDays(-1);
+    private static DateTime LastDay(int season) => FirstDay(season + 1).AddDays(-1);
 }

@@ -29,7 +29,10 @@ internal sealed class FormationUp : Handler<Tov_NetPvpFormationUP.userData, Tov_
         return new() { use_point = price, pvp_formation_key = upgrade.id, pvp_formation_lv = level + 1 };
     }
 
-    /// <summary>The row of an upgrade. The request is refused if there is none.</summary>
+    /// <summary>
+    /// The row with an upgrade's prices. An upgrade with several values has a row for each, and all of them have the same prices. The request is refused if there
+    /// is no such upgrade.
+    /// </summary>
     public static PvpUpData.Param Require(int id, Call call) =>
         call.Data.GetPvpUpData(id, index: 0) ?? throw Refusal.NotPossible($"there is no upgrade {id}");
 }

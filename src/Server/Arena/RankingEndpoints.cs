@@ -92,8 +92,8 @@ internal sealed class ArenaHistory : Handler<Tov_NetPvpSeasonRanking.userData, T
         return new()
         {
             season_idx = body.season_idx,
-            start_dt = Wire.WriteTime(ArenaSeasons.Begin(body.season_idx)),
-            end_dt = Wire.WriteTime(ArenaSeasons.Begin(body.season_idx + 1)),
+            start_dt = Wire.WriteTime(ArenaSeasons.FirstDay(body.season_idx)),
+            end_dt = Wire.WriteTime(ArenaSeasons.FirstDay(body.season_idx + 1)),
 
             // Clients call them the eleven, and show the five best.
             eleven = [.. new ArenaMode(call).FinalRanking(body.season_idx).Take(ArenaSeasons.ChampionsOfSeason).Select(static (rival, place) =>

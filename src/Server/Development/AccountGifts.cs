@@ -85,8 +85,7 @@ internal static class AccountGifts
     /// <param name="heroLevel">The level of the new heroes, from 1.</param>
     public static void JoinTower(this Call call, int tower = 0, int floors = 0, int heroLevel = 60)
     {
-        // None of the heroes is rarer than this.
-        const int Worth = 3;
+        const int HighestRarity = 3;
         TowerBook book = call.Get<TowerBook>();
 
         // The other towers are unlocked by floors of the first one.
@@ -94,7 +93,7 @@ internal static class AccountGifts
         book.floors[tower] = floors;
         book.cleared[tower] = call.Now;
         IEnumerable<int> heroes = call.Data.GetCollectionBookData(CollectionBookData.Heroes)
-            .Where(row => row.worth <= Worth && (tower == 0 || call.Data.GetHeroParam(row.id)!.nation == tower))
+            .Where(row => row.worth <= HighestRarity && (tower == 0 || call.Data.GetHeroParam(row.id)!.nation == tower))
             .OrderByDescending(static row => row.worth).Select(static row => row.id).Take(SquadRules.Size);
         call.Get<SquadBook>().Set(SquadNumber.Tower + tower, [.. heroes.Select(id => call.GiveHero(id, heroLevel).key)], call);
     }

@@ -178,7 +178,7 @@ internal sealed partial record GrownAccount
         foreach (int upgrade in Enumerable.Range(0, levels.Length))
         {
             // The first price is that of level 0, at which all upgrades begin.
-            int[] prices = call.Data.GetPvpUpData(upgrade + 1, index: 0)!.point[1..];
+            int[] prices = FormationUp.Require(upgrade + 1, call).point[1..];
             offers.AddRange(prices.Select(price => (upgrade, price)));
         }
 

@@ -34,7 +34,7 @@ internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, To
         {
             status = ContestStatus.Running;
         }
-        else if (guild.founded >= Cycles.Begin(Cycles.Week, contest))
+        else if (guild.founded >= Cycles.FirstDay(Cycles.Week, contest))
         {
             status = ContestStatus.NewGuild;
         }
@@ -42,7 +42,7 @@ internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, To
         return new()
         {
             competition_key = contest,
-            competition_date = Wire.WriteTime(GuildRaid.End(call)),
+            competition_date = Wire.WriteTime(GuildRaid.SeasonEnd(call)),
             competition_status = status,
             my_guild_match = result ?? running,
             match_list = Field(FirstField, hall, guild, call),

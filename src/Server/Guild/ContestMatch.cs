@@ -50,7 +50,7 @@ internal sealed class ContestMatch
 
         // In whole points, what all members together usually score in one raid.
         float UsualRaid(Guild guild) =>
-            guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.StrengthOf(member.key, call))) / Tov_RaidManager.ScorePerPoint;
+            guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.UsualPowerOf(member.key, call))) / Tov_RaidManager.ScorePerPoint;
 
         var sides = guilds.Where(guild => guild.members.Exists(Stays))
             .Select(guild => (Guild: guild, Raid: UsualRaid(guild)))

@@ -13,7 +13,7 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
         Tov_NetGuildInfo.ResultInfo answer = Wire.Blank<Tov_NetGuildInfo.ResultInfo>();
         answer.guild_war_status = (int)Tov_GuildWarManager.WarState.NONE;
         answer.guild_war_reward = NoResultWaits;
-        answer.end_date = Wire.WriteTime(GuildRaid.End(call));
+        answer.end_date = Wire.WriteTime(GuildRaid.SeasonEnd(call));
         var hall = GuildHall.UpToDate(call);
         Membership membership = call.Get<Membership>();
         if (hall.GuildOf(call.UserKey) is not { } guild)

@@ -7,11 +7,13 @@ internal sealed partial class GuildHall
     public static int PowerOf(int player, Call call) =>
         Town.UpToDate(call).Find(player)?.Power(call) ?? SquadProfile.Of(player, SquadNumber.Arena, call)?.Power ?? 0;
 
-    /// <summary>About how strong a member is, for whoever asks for many.</summary>
-    public static int StrengthOf(int player, Call call) => Town.UpToDate(call).Find(player)?.UsualPower(call) ?? PowerOf(player, call);
+    /// <summary>
+    /// About how strong a member is: for a resident the usual power of somebody who is as far in the game. That is worked out quickly, for whoever compares many.
+    /// </summary>
+    public static int UsualPowerOf(int player, Call call) => Town.UpToDate(call).Find(player)?.UsualPower(call) ?? PowerOf(player, call);
 
-    /// <summary>The row of a guild without its place among the others.</summary>
-    public static UserGuildData Card(Guild guild, Call call) => new()
+    /// <summary>A guild as the lobby shows it. Its rank, its power and its score would take longer to work out, and are left out.</summary>
+    public static UserGuildData LobbyRow(Guild guild, Call call) => new()
     {
         guild_key = guild.key,
         name = guild.name,
@@ -27,9 +29,9 @@ internal sealed partial class GuildHall
 
     public UserGuildData Row(Guild guild, Call call)
     {
-        UserGuildData row = Card(guild, call);
+        UserGuildData row = LobbyRow(guild, call);
         row.rank = Ranking().IndexOf(guild) + 1;
-        row.battle_point = guild.members.Sum(member => StrengthOf(member.key, call));
+        row.battle_point = guild.members.Sum(member => UsualPowerOf(member.key, call));
         row.total_score = guild.Score();
         return row;
     }

@@ -26,7 +26,7 @@ internal sealed partial class GuildHall
             return;
         }
 
-        DateTime begin = Cycles.Begin(Cycles.Week, raidSeason);
+        DateTime begin = Cycles.FirstDay(Cycles.Week, raidSeason);
         Town town = Town.UpToDate(call);
         foreach (GuildMember member in guilds.SelectMany(static guild => guild.members))
         {
@@ -56,7 +56,7 @@ internal sealed partial class GuildHall
         }
 
         // A raid at midnight belongs to the next season.
-        LetResidentsRaid(Cycles.Begin(Cycles.Week, raidSeason + 1).AddSeconds(-1), call);
+        LetResidentsRaid(Cycles.FirstDay(Cycles.Week, raidSeason + 1).AddSeconds(-1), call);
         matches.ForEach(match => match.Decide(this, call));
         foreach ((int place, Guild guild) in Ranking().Index())
         {

@@ -15,7 +15,7 @@ internal static class GuildRaid
 
     public static int Season(Call call) => Cycles.Number(Cycles.Week, call.Today);
 
-    public static DateTime End(Call call) => Cycles.Begin(Cycles.Week, Season(call) + 1);
+    public static DateTime SeasonEnd(Call call) => Cycles.FirstDay(Cycles.Week, Season(call) + 1);
 
     /// <summary>
     /// What a squad of some power usually scores in one raid, in hundredths. A stronger one both hits harder and stands longer. One that is too weak to

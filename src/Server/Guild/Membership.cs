@@ -32,7 +32,7 @@ internal sealed class Membership : IPlayerState
             return;
         }
 
-        answer.guild = GuildHall.Card(guild, call);
+        answer.guild = GuildHall.LobbyRow(guild, call);
         user.guild_key = guild.key;
         character.guild_buff_tid = guild.RunningBuff(call);
         character.guild_buff_end_dt = Wire.WriteTime(guild.buffEnd);

@@ -14,7 +14,7 @@ internal sealed class RaidInfo : Handler<NoData, Tov_NetGuildRaidInfo.ResultInfo
             season_idx = GuildRaid.Season(call),
             ticket = left,
             ticket_dt = Wire.WriteTime(left >= GuildRaid.TicketsADay ? call.Now : call.Today.AddDays(1)),
-            season_end_dt = Wire.WriteTime(GuildRaid.End(call)),
+            season_end_dt = Wire.WriteTime(GuildRaid.SeasonEnd(call)),
             guild_rank = hall.Ranking().IndexOf(guild) + 1,
             guild_score = guild.Score(),
             my_rank = RaidRank.Rows(guild, call).First(row => row.user_key == call.UserKey).rank,

@@ -75,7 +75,7 @@ internal sealed class Sea(War war, Call call)
     /// </summary>
     private List<Cell> BestRoute(Cell start, int steps, Func<Cell, int> cost)
     {
-        List<Waypoint> open = [new(start, null, 0)];
+        List<Waypoint> open = [new(start, From: null, Steps: 0)];
         var reached = new bool[Cells];
         Waypoint best = open[0];
         int least = cost(start);

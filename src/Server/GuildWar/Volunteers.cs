@@ -100,7 +100,7 @@ internal static class Volunteers
     /// <summary>Somebody without a guild who is about as strong as a volunteer, or 0 if there is nobody.</summary>
     private static int StandInFor(int volunteer, GuildHall hall, Call call)
     {
-        int power = GuildHall.StrengthOf(volunteer, call);
+        int power = GuildHall.UsualPowerOf(volunteer, call);
         return Town.UpToDate(call).residents.Where(IsFree).MinBy(resident => Math.Abs(resident.UsualPower(call) - power))?.key ?? 0;
 
         // Whoever has applied to a player's guild has to stay free for its answer.

@@ -49,10 +49,10 @@ internal sealed class War
 
     public Fleet FleetOf(Ship ship) => ours.ships.Contains(ship) ? ours : theirs;
 
-    public Fleet Against(Ship ship) => FleetOf(ship) == ours ? theirs : ours;
+    public Fleet EnemyFleetOf(Ship ship) => FleetOf(ship) == ours ? theirs : ours;
 
     /// <summary>Whether a ship attacks or is attacked.</summary>
-    public bool IsFighting(Ship ship) => ship.target != 0 || Against(ship).ships.Exists(other => other.target == ship.key);
+    public bool IsFighting(Ship ship) => ship.target != 0 || EnemyFleetOf(ship).ships.Exists(other => other.target == ship.key);
 
     /// <summary>The next random number, from 0 to below 1 (SplitMix64).</summary>
     public double Roll()

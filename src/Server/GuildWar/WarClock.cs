@@ -29,7 +29,7 @@ internal readonly record struct WarClock(
     public static WarClock At(DateTime now)
     {
         int week = Cycles.Number(Cycles.Week, now.Date);
-        DateTime monday = Cycles.Begin(Cycles.Week, week);
+        DateTime monday = Cycles.FirstDay(Cycles.Week, week);
         DateTime thursday = monday.AddDays(WarCalendar.Days[1]);
         bool isSecondWar = now.Date >= thursday;
         DateTime begin = isSecondWar ? thursday : monday;

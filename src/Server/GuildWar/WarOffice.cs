@@ -61,8 +61,8 @@ internal sealed class WarOffice
     }
 
     /// <summary>
-    /// The end of what a resident has last done in a war, which may lie ahead, or the earliest time of all. What happened before the war's launch doesn't
-    /// count. It was made up only then, when players may already have read that the resident was last online earlier.
+    /// The time at which a resident's last voyage or attack in a war ends, which may lie ahead. For somebody without one it is the default. What happened before
+    /// the war's launch doesn't count. It was made up only then, when players may already have read that the resident was last online earlier.
     /// </summary>
     public static DateTime LastAct(int resident, Call call) => call.Shared<WarOffice>().wars.Values
         .Select(war => war.Ships().FirstOrDefault(ship => ship.key == resident) is { } ship ? LastAct(ship, war) : default)

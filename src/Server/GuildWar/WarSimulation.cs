@@ -92,7 +92,7 @@ internal sealed class WarSimulation(War war, Call call)
                 WarOffice.Forfeit(war, ship, now);
                 break;
             case State.battle:
-                Fight(ship, war.Against(ship).Find(ship.target)!, now);
+                Fight(ship, war.EnemyFleetOf(ship).Find(ship.target)!, now);
                 break;
             default:
                 // Only residents come here, since a real player's ship stands until it gets an order.
@@ -107,7 +107,7 @@ internal sealed class WarSimulation(War war, Call call)
         bool HasJustCome(Ship other) => other.IsReal && other.since > now - WarCall.SafeTime && other.cell.DistanceTo(ship.cell) == 1;
 
         // A ship that is under attack stays, and so does one that a player has just sailed up to.
-        if (war.IsFighting(ship) || war.Against(ship).ships.Exists(HasJustCome))
+        if (war.IsFighting(ship) || war.EnemyFleetOf(ship).ships.Exists(HasJustCome))
         {
             ship.Stop(now, MinutesForFight);
         }
@@ -187,7 +187,7 @@ internal sealed class WarSimulation(War war, Call call)
     private Ship? ChooseEnemy(Ship ship, DateTime now)
     {
         HashSet<int> underAttack = [.. war.FleetOf(ship).ships.Select(static ally => ally.target)];
-        return war.Against(ship).ships
+        return war.EnemyFleetOf(ship).ships
             .Where(other => other.state == State.stand && !underAttack.Contains(other.key))
             .Where(other => other.hidden <= now && other.spared <= now)
             .MinBy(Distance);

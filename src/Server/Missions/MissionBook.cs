@@ -149,7 +149,7 @@ internal sealed partial class MissionBook : IPlayerState
     /// <summary>The sheet of a list in the tables, which count from 0.</summary>
     private static int Sheet(int list) => list - 1;
 
-    private static DateTime Monday(Call call) => Cycles.Begin(Cycles.Week, Cycles.Number(Cycles.Week, call.Today));
+    private static DateTime Monday(Call call) => Cycles.FirstDay(Cycles.Week, Cycles.Number(Cycles.Week, call.Today));
 
     /// <summary>All missions of a list except the one that counts the others.</summary>
     private static IEnumerable<MissionData.Param> Others(int list, Call call) =>

@@ -11,5 +11,6 @@ internal static class Cycles
     /// <summary>The number of the present cycle, counted from 1.</summary>
     public static int Number(int days, DateTime now) => (int)Math.Floor((now - First).TotalDays / days) + 1;
 
-    public static DateTime Begin(int days, int number) => First.AddDays((number - 1) * days);
+    /// <summary>The day on which a cycle begins.</summary>
+    public static DateTime FirstDay(int days, int number) => First.AddDays((number - 1) * days);
 }

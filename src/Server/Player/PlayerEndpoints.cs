@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/game")]
 internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.ResultInfo>
 {
-    private static readonly Type[] Shown =
+    private static readonly Type[] Records =
         [.. typeof(UserGame).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IPlayerState)) && type.IsClass)];
 
     public override bool OnlyReads => true;
@@ -15,9 +15,9 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
         answer.User = new() { nickname = call.Account.Nickname, recent_time = Wire.WriteTime(call.Now) };
         answer.UserCharacter = new();
         answer.UserMissionGuideContinue = new();
-        foreach (Type type in Shown)
+        foreach (Type record in Records)
         {
-            ((IPlayerState)call.Of(type, call.UserKey)).WriteTo(answer, answer.User, answer.UserCharacter, call);
+            ((IPlayerState)call.Of(record, call.UserKey)).WriteTo(answer, answer.User, answer.UserCharacter, call);
         }
 
         return answer;

@@ -124,7 +124,7 @@ internal static class RandomRewards
         // The value has no more digits than players see, so that the sums on a hero's page are right. A share such as 0.1234 shows as 12.34 %. Small numbers
         // such as the knock-back resistance show two decimals, and attack and health are whole.
         bool isShare = call.Data.GetTreasureOption(option)?.vaue != 0;
-        int decimals = isShare ? 4 : value < 1 ? 2 : 0;
-        return MathF.Round(rolled, decimals);
+        int decimalsOfNumber = value < 1 ? 2 : 0;
+        return MathF.Round(rolled, isShare ? 4 : decimalsOfNumber);
     }
 }

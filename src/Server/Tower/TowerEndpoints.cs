@@ -155,7 +155,7 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
         Tov_NetTopRanking.TopRankingData RowOf(Resident resident)
         {
             int floor = resident.Floor(tower, call);
-            return Row(resident.key, resident.name, floor, resident.Cleared(tower, floor));
+            return Row(resident.key, resident.name, floor, resident.ClearedAt(tower, floor));
         }
 
         Tov_NetTopRanking.TopRankingData Row(int key, string name, int floor, DateTime cleared) => new()

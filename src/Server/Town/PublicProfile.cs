@@ -24,7 +24,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     {
         // Residents are also online while their ships sail or fight in a war. What they do there may still go on, and then its end lies ahead.
         DateTime endOfWarAct = WarOffice.LastAct(resident.key, call);
-        DateTime seen = new[] { endOfWarAct, resident.Seen(call) }.Max();
+        DateTime seen = new[] { endOfWarAct, resident.SeenAt(call) }.Max();
         return new(resident.key, resident.name, resident.Progress(call).level, resident.profile, seen < call.Now ? seen : call.Now);
     }
 

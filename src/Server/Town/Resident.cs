@@ -49,7 +49,7 @@ internal sealed class Resident
     public bool IsOnline(DateTime time) => born <= time && EndOfVisit(time) > time;
 
     /// <summary>The time at which the resident was last online.</summary>
-    public DateTime Seen(Call call)
+    public DateTime SeenAt(Call call)
     {
         DateTime now = call.Now;
         DateTime end = new[] { EndOfVisit(now), sailed }.Max();
@@ -79,15 +79,15 @@ internal sealed class Resident
     /// <summary>The highest floor that was cleared before today.</summary>
     public int Floor(int tower, Call call)
     {
-        double days = (call.Today - Cleared(tower, floor: 0)).TotalDays;
+        double days = (call.Today - ClearedAt(tower, floor: 0)).TotalDays;
         return Math.Clamp((int)(days * Pace(tower)), 0, call.Data.MaxFloor(tower));
     }
 
     /// <summary>The time at which the resident clears a floor. For floor 0 it is the time at which the tower is unlocked.</summary>
-    public DateTime Cleared(int tower, int floor)
+    public DateTime ClearedAt(int tower, int floor)
     {
         // Each element's tower is unlocked by a floor of the first tower.
-        DateTime unlocked = tower == 0 ? born.AddDays(DaysToTower) : Cleared(tower: 0, tower * TowerBook.FloorsForElement);
+        DateTime unlocked = tower == 0 ? born.AddDays(DaysToTower) : ClearedAt(tower: 0, tower * TowerBook.FloorsForElement);
         return unlocked.AddDays(floor / Pace(tower));
     }
 

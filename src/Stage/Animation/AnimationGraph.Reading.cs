@@ -31,7 +31,7 @@ public sealed partial class AnimationGraph
         // Without states, the clips are states of their own.
         AnimationState[] states = data.States is { Count: > 0 }
             ? [.. data.States.Select(state => new AnimationState(state.Name, Find(state.Clip ?? state.Name), state.Speed))]
-            : [.. clips.Values.Select(static clip => new AnimationState(clip.Name, clip, 1))];
+            : [.. clips.Values.Select(static clip => new AnimationState(clip.Name, clip, Speed: 1))];
         AnimationTransition[] transitions = [.. (data.Moves ?? []).Select(ReadTransition)];
         return new AnimationGraph(name, [.. channels], [.. paths], clips, states, transitions);
 

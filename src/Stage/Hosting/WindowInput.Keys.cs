@@ -112,6 +112,7 @@ internal sealed partial class WindowInput
                 input.Press(EditKey.Enter);
                 break;
             case "Space" when isFirst:
+                // This only presses what listens to the key. A field gets its blank as a typed letter.
                 input.Press(EditKey.Space);
                 break;
             case "V" when command:

@@ -75,7 +75,7 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Whether a press there would be the second half of a double click, whose target has gone since the first half.</summary>
     public bool IsSecondHalf(Vector2 point)
     {
-        // What lay over such a button for a moment doesn't matter.
+        // A button that is meant for quick presses takes each of them, even if something lay over it for a moment.
         if (pressed is Button { Repeats: true } && WidgetFinder.ControlAt(stage, point) == pressed)
         {
             return false;

@@ -24,7 +24,7 @@ internal sealed class PackageFile
     private static readonly ConcurrentDictionary<string, (long Stamp, Lazy<PackageFile> File)> OpenFiles = new();
 
     private readonly Dictionary<string, ZipArchiveEntry> entries;
-    private readonly ConcurrentDictionary<(Type, string), object?> assets = new();
+    private readonly ConcurrentDictionary<(Type Type, string Name), object?> assets = new();
     private readonly Lock gate = new();
     private readonly Lazy<Dictionary<string, Sprite>> sprites;
     private readonly byte[] content;
@@ -107,7 +107,7 @@ internal sealed class PackageFile
 
     /// <summary>A text, a clip, a graph or a table: whatever is data and can be shared.</summary>
     public T? Shared<T>(string name)
-        where T : class => (T?)assets.GetOrAdd((typeof(T), name), static (key, file) => file.Read<T>(key.Item2), this);
+        where T : class => (T?)assets.GetOrAdd((typeof(T), name), static (key, file) => file.Read<T>(key.Name), this);
 
     /// <summary>Opens an entry in an archive of its own, so that nobody has to wait while a long one is read.</summary>
     public Stream OpenAlone(string entry) =>

@@ -107,7 +107,7 @@ public sealed class SoundDesk : IDisposable
     {
         foreach (Voice voice in voices)
         {
-            voice.Stop(0);
+            voice.Stop(seconds: 0);
             voice.Dispose();
         }
 
@@ -184,13 +184,13 @@ public sealed class SoundDesk : IDisposable
         catch (NoAudioHardwareException)
         {
             hasFailed = true;
-            voice.Stop(0);
+            voice.Stop(seconds: 0);
             Log.Info("There is no sound card; the game goes on silently.");
         }
         catch (Exception fault) when (fault is InstancePlayLimitException or InvalidOperationException or DllNotFoundException or ArgumentException)
         {
             Log.Warn($"Sound {voice.Clip.Name} can't be played: {fault.Message}");
-            voice.Stop(0);
+            voice.Stop(seconds: 0);
         }
     }
 }

@@ -27,7 +27,7 @@ public sealed class Routine
 
     internal Component Owner { get; }
 
-    /// <summary>Ends the routine, and with it those that wait for it.</summary>
+    /// <summary>Breaks the routine off. Those that wait for it end too, since they would go on only after its own end.</summary>
     public void Stop()
     {
         if (IsDone)

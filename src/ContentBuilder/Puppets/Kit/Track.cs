@@ -33,13 +33,18 @@ public sealed class Track(IReadOnlyList<TrackKey> keys)
     }
 
     /// <summary>The part of the way to the next value that is done after a part of the time.</summary>
-    private static float Eased(float part, string ease) => ease switch
+    private static float Eased(float part, string ease)
     {
-        "line" => part,
-        "in" => part * part,
-        "out" => part * (2 - part),
-        "over" => 1 + (2.7f * MathF.Pow(part - 1, 3)) + (1.7f * MathF.Pow(part - 1, 2)),
-        "jump" => part < 1 ? 0 : 1,
-        _ => part * part * (3 - (2 * part)),
-    };
+        // With this figure the value goes a tenth of the way too far.
+        const float Overshoot = 1.7f;
+        return ease switch
+        {
+            "line" => part,
+            "in" => part * part,
+            "out" => part * (2 - part),
+            "over" => 1 + ((Overshoot + 1) * MathF.Pow(part - 1, 3)) + (Overshoot * MathF.Pow(part - 1, 2)),
+            "jump" => part < 1 ? 0 : 1,
+            _ => part * part * (3 - (2 * part)),
+        };
+    }
 }

@@ -13,6 +13,9 @@ public sealed partial class Tov_ResultUI : Component
     /// <summary>The width of the list of items beside the reward of a first victory, and without one.</summary>
     private const float ShortRow = 548, LongRow = 826;
 
+    /// <summary>The width that an item takes in that list, and that of the list's edges.</summary>
+    private const float ItemWidth = 102, Edges = 8;
+
     public Tov_ResultStarEvent starEvent;
 
     /// <summary>Tells what brings all stars. Its plate shows only if one is missing.</summary>
@@ -226,8 +229,13 @@ public sealed partial class Tov_ResultUI : Component
             items.Add((GuildCoins, info.getGuildPoint));
         }
 
-        Place row = itemObjects.view!.Node.UsePlace();
-        row.Size = row.Size with { X = HasFirstReward ? ShortRow : LongRow };
+        Node row = itemObjects.view!.Node;
+        float width = HasFirstReward ? ShortRow : LongRow;
+
+        // If there are too many items, all of them are shown smaller.
+        float scale = Math.Min(1, width / ((items.Count * ItemWidth) + Edges));
+        row.LocalScale = new(scale);
+        row.UsePlace().Size = row.UsePlace().Size with { X = width / scale };
         itemObjects.Show(items, static (Tov_ResultGetItem cell, (int Id, int Count) item) => cell.SetItem(item.Id, item.Count));
     }
 

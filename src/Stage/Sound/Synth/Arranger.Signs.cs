@@ -16,7 +16,7 @@ internal sealed partial class Arranger
             "x" or "X" or "o" => [tonic], // drums are tuned to the key
             "*" => ChordAt(at).Hand.Select(note => tonic + note),
             _ when !FollowsChord(token) => [tonic + scale.Step(token)],
-            _ => token.Select(letter => tonic + (letter < 'r' ? Finger(letter, ChordAt(at).Hand) : Bass(letter, at))),
+            _ => token.Select(letter => tonic + (letter is >= 'a' and <= 'd' ? Finger(letter, ChordAt(at).Hand) : Bass(letter, at))),
         };
     }
 
@@ -36,11 +36,11 @@ internal sealed partial class Arranger
         Chord chord = ChordAt(at).Chord;
 
         // Its octave is the one in which it lies at most 5 semitones below the tonic or 6 above it.
-        int bass = ((chord.Bass + 24 + 5) % 12) - 5;
+        int bass = WithinOctave(chord.Bass + 5) - 5;
 
         // Semitones from the bass up to the third and the fifth, whose places in the chord are 1 and 2.
-        int third = (chord.Notes[1] - chord.Bass + 24) % 12;
-        int fifth = (chord.Notes[2] - chord.Bass + 24) % 12;
+        int third = WithinOctave(chord.Notes[1] - chord.Bass);
+        int fifth = WithinOctave(chord.Notes[2] - chord.Bass);
         return letter switch
         {
             _ when ChordChanges(at) => bass,
@@ -51,6 +51,9 @@ internal sealed partial class Arranger
             _ => bass,
         };
     }
+
+    /// <summary>A distance without its whole octaves: from 0 to 11 semitones, also if it leads down.</summary>
+    private static int WithinOctave(int semitones) => ((semitones % 12) + 12) % 12;
 
     /// <summary>How hard a note is struck: as its sign says, else by its place in the bar, the first beat hardest.</summary>
     private double Strength(string token, double at)

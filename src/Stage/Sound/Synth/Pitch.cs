@@ -5,6 +5,7 @@ internal static class Pitch
 {
     public static double Ratio(double semitones) => Math.Pow(2, semitones / 12);
 
+    /// <summary>The frequency of a MIDI number. Number 69 is the A that orchestras tune to, at 440 hertz.</summary>
     public static double Hertz(double midi) => 440 * Ratio(midi - 69);
 
     /// <summary>"C5", "F#4" or "Bb3" as a MIDI number; C4 is 60.</summary>
@@ -23,6 +24,6 @@ internal static class Pitch
         _ => 0,
     };
 
-    /// <summary>Semitones from C up to a white key.</summary>
+    /// <summary>Semitones from C up to a white key. In the text each key has the place of its number, and the black ones are blanks.</summary>
     public static int Class(char letter) => "C D EF G A B".IndexOf(letter);
 }

@@ -16,9 +16,10 @@ internal static class Pluck
         var line = new double[(int)(2 * round) + 8];
         double[] burst = Burst((int)round, layer.Bright, dice);
 
-        // How much duller the string gets in each round, and how much of its loudness it keeps.
+        // How much duller the string gets in each round, and how much of its loudness it keeps. When its fall is over, a thousandth is left.
         double damp = 0.5 - (0.4 * layer.Bright);
-        double kept = Math.Pow(10, -3 * round / (layer.Env[^1] * Samples.Rate));
+        double fallSeconds = layer.Env[^1];
+        double kept = Math.Pow(10, -3 * round / (fallSeconds * Samples.Rate));
         double last = 0.0;
         for (int i = 0; i < wave.Length; i++)
         {
@@ -32,7 +33,7 @@ internal static class Pluck
         Filter.Run(wave, Pass.High, Filter.Smooth, _ => hertz[0] / 2); // the line also keeps what no string would: a standing offset
     }
 
-    /// <summary>The noise of one round with which the string begins. What the finger holds fast is missing in it.</summary>
+    /// <summary>The noise of one round with which the string begins.</summary>
     private static double[] Burst(int length, double bright, Dice dice)
     {
         // A hard pick leaves more of the treble than a soft thumb.
@@ -44,6 +45,7 @@ internal static class Pluck
             raw[i] = soft;
         }
 
+        // A string can't swing where the finger sits. Taking the same noise away, shifted by that place, leaves out the waves that would.
         int shift = Math.Max(1, (int)(Place * length));
         double[] burst = raw.Select((value, i) => value - raw[(i + length - shift) % length]).ToArray();
         double mean = burst.Average();

@@ -53,13 +53,13 @@ internal sealed class Scale
             (true, _, _) => 4,
             (_, true, _) => 3,
             (_, _, true) => 5,
-            _ => Above(step, 2),
+            _ => Above(step, count: 2),
         };
-        int fifth = isMajor || isMinor ? 7 : Above(step, 4);
+        int fifth = isMajor || isMinor ? 7 : Above(step, count: 4);
         List<int> notes = [root, root + third, root + fifth];
         if (kind.Contains('7'))
         {
-            notes.Add(root + (isMajor ? 10 : Above(step, 6)));
+            notes.Add(root + (isMajor ? 10 : Above(step, count: 6)));
         }
 
         return new Chord([.. notes], halves.Length > 1 ? Step(halves[1]) : root);

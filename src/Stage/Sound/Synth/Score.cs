@@ -29,7 +29,10 @@ internal sealed record Score
     public double BarSeconds => Beats * 60 / Tempo;
 }
 
-/// <summary>Who plays a line, in which octave, how loud (dB), where on the stage (-1 left to 1 right), and how much of it the room gives back.</summary>
+/// <summary>
+/// Who plays a line and in which octave, its gain in decibels, its place on the stage from -1 at the left to 1 at the right, and the part of it that the room gives
+/// back.
+/// </summary>
 internal sealed record Part
 {
     public string Play { get; init; } = "";
