@@ -101,7 +101,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     /// </summary>
     private IEnumerator<Wait> Connect(Tov_Socket own)
     {
-        Task<bool> attempt = Stage.Outside.Track(own.Connect(ip, port));
+        Task<bool> attempt = Stage.Outside.ScriptsWaitFor(own.Connect(ip, port));
         yield return Wait.For(attempt);
         if (socket != own)
         {

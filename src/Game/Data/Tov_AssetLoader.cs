@@ -127,8 +127,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
             yield break;
         }
 
-        // Track lets a game without a window, which runs faster than the clock, wait for the disk.
-        Task<Package?> opening = Stage.Outside.Track(Stage.Packages.OpenLater(name, BaseFolder));
+        Task<Package?> opening = Stage.Outside.ScriptsWaitFor(Stage.Packages.OpenLater(name, BaseFolder));
         yield return Wait.For(opening);
         if (opening.Result is { } package)
         {
@@ -137,7 +136,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
             manifestBundle ??= Stage.Packages.Open(platform, BaseFolder);
             foreach (string dependency in Dependencies(name).Where(dependency => !loadedBundle.ContainsKey(dependency)))
             {
-                Task<Package?> another = Stage.Outside.Track(Stage.Packages.OpenLater(dependency, BaseFolder));
+                Task<Package?> another = Stage.Outside.ScriptsWaitFor(Stage.Packages.OpenLater(dependency, BaseFolder));
                 yield return Wait.For(another);
                 loadedBundle.TryAdd(dependency, another.Result);
             }
@@ -163,7 +162,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         }
 
         AssetLoad<T> load = package.GetLater<T>(asset);
-        yield return Wait.For(Stage.Outside.Track(load.Ready));
+        yield return Wait.For(Stage.Outside.ScriptsWaitFor(load.Ready));
         asyncAsset = load.Asset;
     }
 }

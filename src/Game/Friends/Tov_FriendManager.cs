@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The player's friends.</summary>
 public sealed class Tov_FriendManager
 {
-    /// <summary>The server's result code for somebody who is a friend already.</summary>
+    /// <summary>The server's result code for somebody who is a friend already. It doesn't send <see cref="Tov_NetErrorCode.ALREADY_FRIEND"/>.</summary>
     public const int AlreadyFriend = -30;
 
     /// <summary>The limits by which the server goes: the hearts that a player can hold, and the friends that a player can have.</summary>

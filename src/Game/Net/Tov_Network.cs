@@ -115,7 +115,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             string address = serverURL + request.page;
             string body = request.dataString;
             TimeSpan patience = Stage.Setup.TimeOut(timeOut);
-            Task<(int Ok, string Text)> exchange = Stage.Outside.Track(Task.Run(() => Post(address, body, patience)));
+            Task<(int Ok, string Text)> exchange = Stage.Outside.ScriptsWaitFor(Task.Run(() => Post(address, body, patience)));
             yield return Wait.For(exchange);
             Deliver(request, exchange.Result);
             yield return Wait.Seconds(Pause);

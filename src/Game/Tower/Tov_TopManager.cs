@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The five towers: 0 the normal one, then fire, light, water and dark. In requests and answers each has the number below its own.</summary>
+/// <summary>The five towers: 0 the normal one, then fire, light, water and dark. Requests and answers count them from -1.</summary>
 public sealed class Tov_TopManager
 {
     public const int TowerCount = 5;

@@ -12,8 +12,8 @@ public sealed class OutsideWork
 
     public bool IsUnderWay => !idle.IsSet;
 
-    /// <summary>Counts a task until it ends, well or not.</summary>
-    public T Track<T>(T task)
+    /// <summary>Has tours, tests and other scripts play no further frame until a task has ended, well or not. A game with a player goes on meanwhile.</summary>
+    public T ScriptsWaitFor<T>(T task)
         where T : Task
     {
         lock (gate)

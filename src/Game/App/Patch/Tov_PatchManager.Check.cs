@@ -50,7 +50,7 @@ public sealed partial class Tov_PatchManager
             yield break;
         }
 
-        yield return Wait.For(Stage.Outside.Track(Task.Run(TakeOver)));
+        yield return Wait.For(Stage.Outside.ScriptsWaitFor(Task.Run(TakeOver)));
 
         // After a run that was cut off, the next one unpacks everything anew, so there is nothing to check.
         if (!IsUnfinished && Archives() is [_, ..] archives)

@@ -78,7 +78,7 @@ public abstract class kPatchSystem : Component
     }
 
     /// <summary>Does some work off the main thread. In a game without a window no frame runs until it is done.</summary>
-    protected Task<T> Outside<T>(Func<T> work) => Stage.Outside.Track(Task.Run(work));
+    protected Task<T> Outside<T>(Func<T> work) => Stage.Outside.ScriptsWaitFor(Task.Run(work));
 
     protected override void OnDestroyed() => download?.Dispose();
 

@@ -136,14 +136,15 @@ public sealed class Tov_ItemUI : Component
     /// <summary>Lets the icon drift in a random direction. It is always drawn to the left, so a drift to the right slows down and may turn round.</summary>
     public IEnumerator<Wait> DropAnim()
     {
+        const float LeastSpeed = 10, MostSpeed = 15, PullToLeft = 3;
         Log.Info("DropAnim");
-        float speed = Chance.Between(10, 15);
+        float speed = Chance.Between(LeastSpeed, MostSpeed);
         bool toLeft = Chance.Between(0, 1) > 0.5f;
         float drift = toLeft ? -speed : speed;
         while (!bDropEnd)
         {
             Node.Position += new Vector2(drift, 0);
-            drift -= Stage.Clock.Delta * 3;
+            drift -= Stage.Clock.Delta * PullToLeft;
             yield return Wait.Frame;
         }
     }

@@ -45,7 +45,8 @@ public sealed class PathTest : Component
 
     private void Draw()
     {
-        var blue = new Colour(0.3f, 0.45f, 1);
+        const float SquareSide = 0.9f, PathWidth = 0.14f;
+        Colour blue = new(0.3f, 0.45f, 1), red = new(0.85f, 0.15f, 0.1f);
         lines.Clear();
         for (int x = 0; x < width; x++)
         {
@@ -59,12 +60,14 @@ public sealed class PathTest : Component
 
         foreach (Vector2 point in grid.Blocked.Select(PointOf))
         {
-            lines.Line(point - (Vector2.UnitX * 0.45f), point + (Vector2.UnitX * 0.45f), new Colour(0.85f, 0.15f, 0.1f), width: 0.9f);
+            // A line as wide as it is long makes a square.
+            Vector2 halfSide = Vector2.UnitX * (SquareSide / 2);
+            lines.Line(point - halfSide, point + halfSide, red, width: SquareSide);
         }
 
         foreach (((int, int) cell, (int, int) next) in path.Zip(path.Skip(1)))
         {
-            lines.Line(PointOf(cell), PointOf(next), Colour.White, width: 0.14f);
+            lines.Line(PointOf(cell), PointOf(next), Colour.White, width: PathWidth);
         }
     }
 }

@@ -172,9 +172,7 @@ public sealed class SquadEditor : Component
         }
     }
 
-    /// <summary>
-    /// Forgets the chosen hero, because the list is empty. An entry that isn't in the list any more doesn't learn whether its hero is in the squad.
-    /// </summary>
+    /// <summary>Forgets the chosen hero, because the list has nobody left to choose.</summary>
     private void ChooseNobody()
     {
         chosen = null;

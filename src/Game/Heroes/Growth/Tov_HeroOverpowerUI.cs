@@ -212,8 +212,7 @@ public sealed class Tov_HeroOverpowerUI : Component
             return Tov_Language.STR("value_popup_overpower_warn3");
         }
 
-        // The player may have a stronger copy, which would be the better one to overpower. After this step it could no longer use up this hero, since both
-        // must have taken the same number of steps.
+        // If the player has a stronger copy, that should take the step and use up this hero. It no longer can once this hero is a step ahead of it.
         Tov_InvenHeroData? strongest = Player.heroInven.RarestFirst().Where(other => IsCopy(other, heroData)).MaxBy(static other => other.level);
         return strongest?.level > heroData.level
             ? Tov_Language.STR("value_popup_overpower_other", HeroPortrait.Name(strongest.heroId), Format.LevelFrom0(strongest.level))

@@ -2,8 +2,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The menus. To change them, ChangeMenu looks whether there is a way to the new one, Change waits until a curtain covers the screen if one falls there, and
-// SetMenu opens the menu.
+// The menus. A change takes three steps: ChangeMenu checks that the new menu can be opened, Change closes the old one, on some ways behind a curtain, and
+// SetMenu opens the new one.
 public sealed partial class Tov_MainUI
 {
     /// <summary>The seconds for which the first menu settles before the loading screen goes.</summary>

@@ -60,7 +60,7 @@ public sealed class GoogleSignIn : ProviderSignIn<GoogleSignIn>
     public override void SignIn(Action<SignInAnswer> completed)
     {
         SignInAnswer answer = Decide();
-        Stage.Outside.Track(Task.Run(() => completed(answer)));
+        Stage.Outside.ScriptsWaitFor(Task.Run(() => completed(answer)));
     }
 }
 
