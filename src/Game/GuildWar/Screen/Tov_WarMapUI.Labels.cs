@@ -127,7 +127,10 @@ public sealed partial class Tov_WarMapUI
         }
     }
 
-    /// <summary>The place of the large label: below its ship, or above it if another ship lies below.</summary>
+    /// <summary>
+    /// The place of the large label: below its ship, or above it if another ship lies below. If a panel lies there, it is beside the ship, where the screen has
+    /// more room.
+    /// </summary>
     private Vector2 ChosenPoint(Tov_GuildWarUser chosen)
     {
         if (!map.HasShipBelow(chosen))
@@ -135,21 +138,41 @@ public sealed partial class Tov_WarMapUI
             return LabelPoint(chosen);
         }
 
-        float labelHeight = chosenInfo.Size.Y * LabelScale * Node.Scale.X;
-        return map.PointOf(chosen) + new Vector2(0, (CellPixels * PlateHeight) + labelHeight);
+        Vector2 size = chosenInfo.Size * LabelScale * Node.Scale.X;
+        Vector2 ship = map.PointOf(chosen);
+        Vector2 above = ship + new Vector2(0, (CellPixels * PlateHeight) + size.Y);
+        if (IsFree(above, size, CoveredAreas()))
+        {
+            return above;
+        }
+
+        float aside = (CellPixels + size.X) / 2;
+        return ship + new Vector2(ship.X <= Stage.Screen.Size.X / 2 ? aside : -aside, size.Y / 2);
     }
 
-    /// <summary>The area that a panel covers on the screen.</summary>
-    private static Box OnScreen(Node panel)
+    /// <summary>The areas of the screen that panels cover now.</summary>
+    private Box[] CoveredAreas()
     {
-        Box area = panel.UsePlace().Area;
-        return Box.Between(panel.ToWorld(area.Min), panel.ToWorld(area.Max));
+        return [.. covers.Where(static panel => panel.IsActive).Select(OnScreen)];
+
+        static Box OnScreen(Node panel)
+        {
+            Box area = panel.UsePlace().Area;
+            return Box.Between(panel.ToWorld(area.Min), panel.ToWorld(area.Max));
+        }
+    }
+
+    /// <summary>Whether a label of this size can be seen with the middle of its upper edge at a point.</summary>
+    private static bool IsFree(Vector2 upperMiddle, Vector2 size, Box[] covered)
+    {
+        var area = new Box(upperMiddle - new Vector2(size.X / 2, size.Y), size);
+        return !Array.Exists(covered, panel => panel.Overlaps(area));
     }
 
     /// <summary>Labels the ships that can be seen.</summary>
     private void Label(List<Tov_WarUserInfoUI> labels, IEnumerable<Tov_GuildWarUser> members)
     {
-        Box[] covered = [.. covers.Where(static panel => panel.IsActive).Select(OnScreen)];
+        Box[] covered = CoveredAreas();
 
         // A ship just beyond the edge of the screen keeps its label, part of which can still be seen.
         var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(CellPixels / 2));
@@ -175,19 +198,13 @@ public sealed partial class Tov_WarMapUI
             top.Y = Math.Max(top.Y, sailBelow + size.Y);
         }
 
-        if (!IsFree(top))
+        if (!IsFree(top, size, covered))
         {
             top.Y += CellPixels * HullLift;
         }
 
         label.Place(top, LabelScale);
         bool isShipCovered = Array.Exists(covered, panel => panel.Contains(ship));
-        label.tag!.Node.SetActive(IsFree(top) && !isShipCovered);
-
-        bool IsFree(Vector2 upperMiddle)
-        {
-            var area = new Box(upperMiddle - new Vector2(size.X / 2, size.Y), size);
-            return !Array.Exists(covered, panel => panel.Overlaps(area));
-        }
+        label.tag!.Node.SetActive(IsFree(top, size, covered) && !isShipCovered);
     }
 }
