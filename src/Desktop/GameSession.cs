@@ -16,7 +16,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// </summary>
     private const float LocalTimeOut = 30;
 
-    /// <summary>The seconds within which the second press of a double click comes.</summary>
+    /// <summary>The seconds within which the second press of a double click comes, even from a slow hand.</summary>
     private const float DoubleClickTime = 0.5f;
 
     /// <summary>A Monday morning. Tours and gallery pages begin at it, so that every run sees the same day.</summary>

@@ -213,7 +213,7 @@ public sealed class ArenaServerTests : IDisposable
     public void The_ranking_of_the_last_evening_is_the_one_that_counts()
     {
         Join(score: 1500);
-        server.Now = ArenaSeasons.EndOfSeason(server.Now).AddHours(-3);
+        server.Now = ArenaSeasons.SeasonEnd(server.Now).AddHours(-3);
         int rank = Info.rank;
         string[] best = [.. Ranking(Tiers).Take(3).Select(static row => row.nickname)];
 

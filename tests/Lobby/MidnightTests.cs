@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests.Lobby;
 
-/// <summary>Screens that are open when a day, a week and a season of the arena end.</summary>
+/// <summary>What players see right after a day, a week and a season of the arena have ended.</summary>
 public sealed class MidnightTests
 {
     [Theory]
@@ -13,7 +13,7 @@ public sealed class MidnightTests
     [InlineData("tap events\nwait first/buy\ntap first/buy\ntap ok\ntap pay\ntap Popup_Message/ok\nexpect first/limit 0/1", "expect first/limit 1/1")]
     [InlineData("tap world\ngone toWorld\ntap tower\nwait tower2/weekLock", "gone tower2/weekLock")]
     [InlineData("tap mailbox\ntap closeMail", "sleep 3\ntap mailbox\ntap goodsTab\nwait \"The arena season is over\"")]
-    public async Task An_open_screen_shows_the_new_day(string before, string after)
+    public async Task The_new_day_shows_without_a_restart(string before, string after)
     {
         await using GameRun game = GameRun.Grown(days: 10, start: new(2027, 1, 17, 23, 0, 0), prepare: static call =>
         {

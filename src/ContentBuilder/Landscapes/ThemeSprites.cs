@@ -16,7 +16,8 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
     private const float FarPixels = 1;
 
     /// <summary>
-    /// The scroll of what is far away lies between these two. That of the sky is below the first one, since its sun and moon stay sharp.
+    /// What scrolls by a part between these two is far away. The sky itself scrolls by the first one and doesn't count as far away, so that its sun and moon
+    /// stay sharp.
     /// </summary>
     private const double SkyScroll = 0.02, NearScroll = 0.4;
 

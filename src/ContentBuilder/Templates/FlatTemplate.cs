@@ -28,7 +28,7 @@ internal sealed class FlatTemplate
     /// <summary>Where a line was written.</summary>
     public Origin At(int line) => origins[Math.Clamp(line, 1, origins.Count) - 1];
 
-    /// <summary>Whether <see cref="LeaveOut"/> was called for the attribute. Otherwise an element that lacks it has been written without it.</summary>
+    /// <summary>Whether an element lacks an attribute because its value came out empty, and not because the template never had it.</summary>
     public bool IsLeftOut(int elementLine, string attribute) => leftOut.Contains((elementLine, attribute.ToLowerInvariant()));
 
     public void Open(string element, Origin origin)

@@ -118,13 +118,18 @@ public sealed partial class Tov_Popup_FlyShipInfo
 
     /// <summary>Asks for the next of the levels that the player has chosen. The server raises an element by one level at a time.</summary>
     /// <param name="granted">How many levels the server has granted already. From the first one on the player can press Cancel.</param>
-    private void Raise(int granted) => this.Ask(
-        new Tov_NetFlyShipSkillUp { data = new() { type = element } },
-        apply: TakeLevels,
-        show: _ => RaiseFurther(granted + 1),
-        failed: code => StopRaising(code, granted),
-        busy: granted == 0,
-        quiet: true);
+    private void Raise(int granted)
+    {
+        Dictionary<int, Action> known = new() { [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer };
+        this.Ask(
+            new Tov_NetFlyShipSkillUp { data = new() { type = element } },
+            apply: TakeLevels,
+            show: _ => RaiseFurther(granted + 1),
+            known: known,
+            failed: known.IfNotListed(() => StopRaising(granted)),
+            busy: granted == 0,
+            quiet: true);
+    }
 
     /// <summary>
     /// Asks for another level unless all are granted. The player can stop that by closing the question, and is told how far it went.
@@ -150,17 +155,10 @@ public sealed partial class Tov_Popup_FlyShipInfo
     }
 
     /// <summary>Tells that the server has refused a level, and which ones it had granted before. If there are none, the question stays open.</summary>
-    /// <param name="code">The server's result for the refused level.</param>
-    /// <param name="granted">The number of levels before it.</param>
-    private void StopRaising(int code, int granted)
+    /// <param name="granted">The number of levels before the refused one.</param>
+    private void StopRaising(int granted)
     {
         isRaising = false;
-        if (code == Tov_NetErrorCode.CONNECTION_ERROR)
-        {
-            Tov_GameManager.TellNoAnswer();
-            return;
-        }
-
         Popups.Toast(Tov_Language.STR(MessageKey.RequestFailed));
         if (granted > 0)
         {

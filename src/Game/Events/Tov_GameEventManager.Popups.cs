@@ -25,10 +25,7 @@ public sealed partial class Tov_GameEventManager
 
     public Tov_GameEventInfo? openEventInfo => gameEventList.GetValueOrDefault(openEventType);
 
-    /// <summary>
-    /// What is stored when the player wants to see no more of a popup today. Since it isn't the whole date, a popup that was hidden on the 5th also stays away
-    /// on the 5th of a later month.
-    /// </summary>
+    /// <summary>The number that <see cref="Tov_GameEventInfo.showDay"/> and <see cref="PreferenceKey.OfferHidden"/> keep.</summary>
     private int DayOfMonth => Stage.Clock.Now.Day;
 
     /// <param name="eventType">The event.</param>

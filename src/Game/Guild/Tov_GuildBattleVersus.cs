@@ -12,6 +12,9 @@ public class Tov_GuildBattleVersus
     /// <summary>1 while the first guild has the larger part of its health left, -1 while the second has, and 0 if both have the same.</summary>
     public int Lead => ourGuild.HealthLeft.CompareTo(enemyGuild.HealthLeft);
 
+    /// <summary>Says that the first guild is ahead, and otherwise only cheers it on, which is right for a draw too.</summary>
+    public string LeadText => Tov_Language.STR(Lead > 0 ? "value_Guild_battle_winning" : "value_Guild_battle_loosing");
+
     /// <summary>Makes the match of a row, or an empty one without a row.</summary>
     public static Tov_GuildBattleVersus From(Tov_NetGuildBattleInfo.GuildMatchData? row) => Read<Tov_GuildBattleVersus>(row);
 

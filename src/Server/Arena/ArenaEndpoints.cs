@@ -25,7 +25,7 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
             reward = standing.RewardState(call),
             re_find_cnt = standing.searches.Today(call),
             ticket_dt = Wire.WriteTime(mode.Tickets.NextAt(call)),
-            end_dt = Wire.WriteTime(ArenaSeasons.EndOfSeason(call.Today)),
+            end_dt = Wire.WriteTime(ArenaSeasons.SeasonEnd(call.Today)),
             season_notice = standing.notice,
             upgrade_lv = mode.IsLimit ? [] : call.Get<ArenaBook>().upgrades,
             pvp_point = call.Get<ArenaBook>().points,

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-// What fights do to the score: the player's own, those that were abandoned, and the attacks of others.
+// What fights bring: the player's own, those that were abandoned, and the attacks of others.
 internal sealed partial class ArenaMode
 {
     private const int PointsPerStar = 2;
@@ -18,7 +18,7 @@ internal sealed partial class ArenaMode
     /// <summary>Ends the fight that has begun. It counts for the day's reward and for missions.</summary>
     /// <param name="stars">The stars that the player has won, or 0 for a defeat.</param>
     /// <returns>The change of the score, and the fame that the fight has earned.</returns>
-    public (int Score, int Fame) EndFight(int stars)
+    public (int Change, int Fame) EndFight(int stars)
     {
         RankedPlayer rival = Standing.fighting!;
         Standing.fighting = null;

@@ -79,8 +79,8 @@ internal sealed partial class ArenaMode
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
     /// <summary>
-    /// The tier that goes with a score: one more for each tier whose upper score is reached. Above the last tier there is none. A player's own tier can be higher,
-    /// because it follows a falling score late.
+    /// The tier that goes with a score. It begins at 1 and rises by one with each tier whose upper score is reached. The last tier has no upper end. A
+    /// player's own tier can be higher, because it follows a falling score late.
     /// </summary>
     public int TierOf(int score) => 1 + call.Data.GetPvpTierInfo(Sheet).SkipLast(1).Count(row => score >= row.upPoint);
 

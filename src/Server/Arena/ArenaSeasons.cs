@@ -20,7 +20,7 @@ internal sealed class ArenaSeasons
     public static DateTime FirstDay(int number) => Cycles.FirstDay(Days, number);
 
     /// <summary>The end of the season that runs at a time.</summary>
-    public static DateTime EndOfSeason(DateTime now) => FirstDay(Number(now) + 1);
+    public static DateTime SeasonEnd(DateTime now) => FirstDay(Number(now) + 1);
 
     /// <summary>Sorts players by their scores, the best first.</summary>
     public static RankedPlayer[] InOrder(IEnumerable<RankedPlayer> players) =>

@@ -20,6 +20,7 @@ internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]
     {
         const uint FileBegins = 0x04034b50, EntryBegins = 0x02014b50, ListEnds = 0x06054b50;
         const ushort Version = 20, NamesAreUtf8 = 0x0800, IsStored = 0, Midnight = 0, FirstOfJanuary1980 = 0x21, NoExtraField = 0;
+        const ushort OnlyDisk = 0, EntryCount = 1;
         byte[] name = Encoding.UTF8.GetBytes(package.Name);
 
         byte[] begin = Write(file =>
@@ -40,8 +41,11 @@ internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]
             uint listLength = (uint)file.BaseStream.Position;
             file.Write(ListEnds);
 
-            // The numbers of this disk and of the one with the list, and then of the entries on this disk and in all.
-            Array.ForEach<ushort>([0, 0, 1, 1], file.Write);
+            // This disk, the disk with the list, the entries on this disk, and all entries.
+            file.Write(OnlyDisk);
+            file.Write(OnlyDisk);
+            file.Write(EntryCount);
+            file.Write(EntryCount);
             file.Write(listLength);
             uint listBegin = (uint)(begin.Length + package.Length);
             file.Write(listBegin);

@@ -53,20 +53,20 @@ internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData
         // Before the fleet sets sail, the guild's members have no ships yet.
         Ship? ship = WarOffice.Of(guild, call)?.ours.Find(body.target_user_key)
             ?? (guild.Find(body.target_user_key) == null ? null : WarMatching.ShipOf(body.target_user_key, call));
-        if (ship?.Defender(call) is not { } profile)
+        if (ship?.Defender(call) is not { } defender)
         {
             throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target_user_key} is no member");
         }
 
         return new()
         {
-            user_key = profile.Key,
-            name = profile.Name,
-            profile = profile.Profile,
-            lv = profile.Level - 1,
-            battle_point = profile.Power,
-            general_list = profile.Rows(call),
-            equip_list = profile.Pieces,
+            user_key = defender.Key,
+            name = defender.Name,
+            profile = defender.Profile,
+            lv = defender.Level - 1,
+            battle_point = defender.Power,
+            general_list = defender.Rows(call),
+            equip_list = defender.Pieces,
         };
     }
 }

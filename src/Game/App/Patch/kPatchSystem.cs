@@ -77,7 +77,7 @@ public abstract class kPatchSystem : Component
     {
     }
 
-    /// <summary>Does some work off the main thread. In a game without a window no frame runs until it is done.</summary>
+    /// <summary>Does some work off the main thread. Scripts play no frame until it is done.</summary>
     protected Task<T> Outside<T>(Func<T> work) => Stage.Outside.ScriptsWaitFor(Task.Run(work));
 
     protected override void OnDestroyed() => download?.Dispose();

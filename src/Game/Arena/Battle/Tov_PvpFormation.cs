@@ -92,7 +92,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         Equipment = Opponent.equipInven.GetItem,
         Lanterns = pvpManager.matchPlayer?.skillPoint ?? [],
 
-        // What the record of a hero says about its old friend is the friend's level band here, and -1 without one. In the player's own records it is a key.
+        // An opponent's record has the old friend's level band itself, or -1 without a friend.
         FriendBand = static band => band >= 0 ? band : null,
 
         // The element that three or more of the opponent's heroes share is -1 if there is none.

@@ -134,10 +134,10 @@ public partial class Tov_PvpMenuUI
         missionAnimator.Node.SetActive(true);
         After(missionAnimator.ClipLength("play"), () => missionAnimator.Node.SetActive(false));
         Flourish.ToMailbox(missionAnimator.Node, Tov_Property.Gem, Tov_PvpManager.RewardGems);
-
-        // The gems come by letter. The fame has been credited already, but the answer doesn't tell it, so it is asked for.
         string fame = Tov_Language.STR("value_pvp_daily_fame", Format.Number(Tov_PvpManager.RewardFame));
         Popups.Message($"{Tov_Language.STR(MessageKey.RewardIsInMailbox)}\n{fame}");
+
+        // The answer doesn't tell the new fame, so it is asked for.
         RequestPvpInfo();
     }
 

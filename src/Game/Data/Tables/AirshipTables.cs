@@ -16,7 +16,7 @@ public sealed class FlyShipSkillData : StaticTable<FlyShipSkillData.Param>
         /// <summary>The part of the attack or the health that this level adds: 0.01 adds a hundredth.</summary>
         public float value;
 
-        /// <summary>The part that all levels up to this one add to the number that this one raises.</summary>
+        /// <summary>The part that all levels up to this one add to the attack or to the health, whichever this one raises.</summary>
         public float totalValue;
 
         /// <summary>Airship points that the level costs. A level with 0 gives no bonus.</summary>

@@ -226,9 +226,6 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
 public static partial class PreferenceKey
 {
-    /// <summary>
-    /// The preference that holds the day of the month on which the player wanted to see no more of an offer; 0 for none. Since the month isn't remembered, the
-    /// offer also stays away on the same day of later months.
-    /// </summary>
+    /// <summary>The preference that keeps for an offer what <see cref="Tov_GameEventManager.Tov_GameEventInfo.showDay"/> keeps for an event.</summary>
     public static string OfferHidden(int shopId) => $"event_popup_{shopId}";
 }

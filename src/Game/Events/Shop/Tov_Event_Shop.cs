@@ -64,13 +64,10 @@ public sealed class Tov_Event_Shop : EventSalePopup
     /// <summary>Marks the tabs behind which a gift waits, and the tab of each pass.</summary>
     public void ShowMarks()
     {
-        bool[] passes = [EventRedMarks.PassWaits, EventRedMarks.LevelPassWaits];
-        foreach ((int i, bool waits) in passes.Index())
-        {
-            windows[(int)PageType.Pass].tabs!.SetMark(i, waits);
-        }
-
-        tabs.SetMark((int)PageType.Pass, passes.Contains(true));
+        TabGroup passes = windows[(int)PageType.Pass].tabs!;
+        passes.SetMark(0, EventRedMarks.PassWaits);
+        passes.SetMark(1, EventRedMarks.LevelPassWaits);
+        tabs.SetMark((int)PageType.Pass, EventRedMarks.PassWaits || EventRedMarks.LevelPassWaits);
         tabs.SetMark((int)PageType.Continue, EventRedMarks.EncoreWaits);
     }
 

@@ -19,7 +19,11 @@ public sealed class Tov_NewbieDay : Component
     /// <summary>Opens the track's popup, as the lobby does it.</summary>
     public void Open() => Tov_LobbyUI.InstanceOrNone?.CheckNewbieMission();
 
-    protected override void OnEnabled() => ShowDaysLeft();
+    protected override void OnEnabled()
+    {
+        ShowDaysLeft();
+        CheckEventMissionReward();
+    }
 
     /// <summary>
     /// Looks in each frame, because the steps come after the screen has opened, a claim may have begun at either of the two buttons, and a new day may begin.
@@ -45,6 +49,5 @@ public sealed class Tov_NewbieDay : Component
         remainDay.Value = days > 0
             ? Tov_Language.STR("value_popup_Guild_ItemGetTime", Tov_Language.STR("value_Day", Format.Number(days)))
             : Tov_Language.STR("value_last_day");
-        CheckEventMissionReward();
     }
 }

@@ -96,15 +96,12 @@ public sealed class Tov_GuildBattleInfo : Component
     {
         matchAtTop = match;
         ourBattleInfo.SetInfo(match);
-        bool leads = match.Lead > 0;
 
         // The list has a record of its own for the player's match. So that match is known by its first guild, which is the player's.
         bool isOwn = match.ourGuild.guildKey == Contest.battleInfo.ourGuild.guildKey;
         ribbon.Node.SetActive(isOwn && IsRunning);
-        ribbon.Sprite = leads ? ahead : behind;
-
-        // The second text only cheers the guild on, so it is right for a draw too.
-        standing.Value = Tov_Language.STR(leads ? "value_Guild_battle_winning" : "value_Guild_battle_loosing");
+        ribbon.Sprite = match.Lead > 0 ? ahead : behind;
+        standing.Value = match.LeadText;
     }
 
     private void ResultBattleField(int field, Tov_NetGuildBattleMatchList.ResultInfo answer)

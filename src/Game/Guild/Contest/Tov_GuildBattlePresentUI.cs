@@ -32,9 +32,7 @@ public sealed class Tov_GuildBattlePresentUI : Component
         Node.SetActive(true);
         matchEffect.SetActive(false);
         battleFieldNum.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(match.battleField));
-
-        // The second text only cheers the guild on, so it is right for a draw too.
-        winNotice.Value = Tov_Language.STR(match.Lead > 0 ? "value_Guild_battle_winning" : "value_Guild_battle_loosing");
+        winNotice.Value = match.LeadText;
         endTime.Run(end, static left => Tov_Language.STR("value_Guild_battle_endtime_1", left));
         foreach ((ContestSide side, Tov_BattleGuild guild, string healthKey, string shieldKey) in Sides)
         {

@@ -77,36 +77,34 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         int number = index + 1;
         Dictionary<int, Action> known = new()
         {
-            // The player is told below. The entry only keeps this refusal from being logged as an error.
-            [GuildErrorCode.LevelTooLow] = static () => { },
-
-            // The shop on the screen must be out of date, so it is loaded again.
-            [Tov_NetErrorCode.NOT_POSSIBLE] = shopUI.RequestShopInfo,
-            [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved,
-        };
-        static void Failed(int code)
-        {
-            if (code == Tov_NetErrorCode.CONNECTION_ERROR)
+            [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer,
+            [GuildErrorCode.LevelTooLow] = static () => Popups.Toast(Tov_Language.STR(MessageKey.GuildCannotBuyYet)),
+            [Tov_NetErrorCode.OUT_OF_GUILD] = static () =>
             {
-                Tov_GameManager.TellNoAnswer();
-                return;
-            }
-
-            bool isGuildTooLow = code == GuildErrorCode.LevelTooLow;
-            Popups.Toast(Tov_Language.STR(isGuildTooLow ? MessageKey.GuildCannotBuyYet : MessageKey.PurchaseFailed));
-        }
-
+                Tov_GuildUI.ShowRemoved();
+                TellFailure();
+            },
+            [Tov_NetErrorCode.NOT_POSSIBLE] = () =>
+            {
+                // The shop on the screen must be out of date, so it is loaded again.
+                shopUI.RequestShopInfo();
+                TellFailure();
+            },
+        };
+        Action<int> failed = known.IfNotListed(TellFailure);
         if (SellsBuffs)
         {
             var request = new Tov_NetGuildShopPurchaseBuff { data = new() { tid = number } };
-            this.Ask(request, apply: TakeBuff, show: ShowBuff, known: known, failed: Failed, quiet: true);
+            this.Ask(request, apply: TakeBuff, show: ShowBuff, known: known, failed: failed, quiet: true);
         }
         else
         {
             var request = new Tov_NetGuildShopPurchaseItem { data = new() { tid = number } };
-            this.Ask(request, apply: TakeItem, show: ShowItem, known: known, failed: Failed, quiet: true);
+            this.Ask(request, apply: TakeItem, show: ShowItem, known: known, failed: failed, quiet: true);
         }
     }
+
+    private static void TellFailure() => Popups.Toast(Tov_Language.STR(MessageKey.PurchaseFailed));
 
     private static void TakeBuff(Tov_NetGuildShopPurchaseBuff.ResultInfo answer)
     {

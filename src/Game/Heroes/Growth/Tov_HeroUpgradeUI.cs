@@ -13,7 +13,10 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// </summary>
     private const int MostEffects = 10;
 
-    /// <summary>The seconds after a press in which another one is the second half of a double click, and buys nothing.</summary>
+    /// <summary>
+    /// The seconds after a press in which another one is the second half of a double click, and buys nothing. Other places allow more time for a double click.
+    /// Here it is short, so that quick presses on purpose count.
+    /// </summary>
     private const float DoubleClickTime = 0.3f;
 
     private const Tov_Property Elixir = Tov_Property.Upgrade_1;

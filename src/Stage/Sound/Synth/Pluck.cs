@@ -16,7 +16,8 @@ internal static class Pluck
         var line = new double[(int)(2 * round) + 8];
         double[] burst = Burst((int)round, layer.Bright, dice);
 
-        // How much duller the string gets in each round, and how much of its loudness it keeps. When its fall is over, a thousandth is left.
+        // How much duller the string gets in each round, and how much of its loudness it keeps. When the envelope's fall is over, a thousandth of the loudness
+        // is left.
         double damp = 0.5 - (0.4 * layer.Bright);
         double fallSeconds = layer.Env[^1];
         double kept = Math.Pow(10, -3 * round / (fallSeconds * Samples.Rate));

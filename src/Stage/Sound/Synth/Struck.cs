@@ -26,11 +26,10 @@ internal static class Struck
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Fill(double[] wave, double[] hertz, Layer layer)
     {
-        // The last time of the envelope is that in which the sound dies away.
-        double dyingAway = layer.Env[^1];
+        double fallSeconds = layer.Env[^1];
         foreach ((double ratio, double loud, double time) in Bodies[layer.Body])
         {
-            double kept = Math.Pow(0.001, 1 / (dyingAway * time * Samples.Rate));
+            double kept = Math.Pow(0.001, 1 / (fallSeconds * time * Samples.Rate));
             (double phase, double level) = (0.0, loud);
             for (int i = 0; i < wave.Length && level > 1e-5; i++)
             {

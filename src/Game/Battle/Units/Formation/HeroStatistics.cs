@@ -155,8 +155,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     }
 
     /// <summary>
-    /// Adds the lantern's bonus. Its levels raise attack and health in turn. The table has at each level the sum for the number that this level raises, so the
-    /// other number's sum is one level before.
+    /// Adds the lantern's bonus. Its levels raise attack and health in turn. At each level the table has the sum for the one that this level raises, so the sum
+    /// for the other stands one level before.
     /// </summary>
     private void AddLanterns()
     {

@@ -33,7 +33,8 @@ public sealed class Tov_DamageInfo
     public bool drop;
 
     /// <summary>
-    /// A skill's hit doesn't count if it follows another one with such a time on the same target within so many seconds. With 0 it always counts.
+    /// The seconds that must have passed since a hit with such a limit last counted for the target. A skill's hit that comes sooner doesn't count. With 0 a hit
+    /// always counts.
     /// </summary>
     public float skillTimer;
 

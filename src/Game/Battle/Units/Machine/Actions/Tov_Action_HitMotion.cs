@@ -34,7 +34,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>Whether pushes can't take the unit to the field's ends.</summary>
     private bool checkBound;
 
-    /// <summary>The least and the greatest x that pushes then give the unit.</summary>
+    /// <summary>The least and the greatest x to which a push takes the unit while <see cref="checkBound"/> is true.</summary>
     private (float Left, float Right) xBounds;
 
     /// <summary>The game time at which the last reaction began.</summary>
