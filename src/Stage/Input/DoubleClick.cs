@@ -27,7 +27,7 @@ internal sealed class DoubleClick(Stage stage)
     private Vector2 pressPoint;
     private Control? pressed, under;
 
-    /// <summary>The frame in which another control came to lie there.</summary>
+    /// <summary>The frame in which another control came to lie there, or null if that hasn't happened since the press.</summary>
     private long? changedAt;
 
     private long Now => stage.Clock.Frame;
@@ -39,6 +39,7 @@ internal sealed class DoubleClick(Stage stage)
     {
         (pressPoint, pressedAt) = (point, Now);
         pressed = under = WidgetFinder.ControlAt(stage, point);
+        changedAt = null;
     }
 
     /// <summary>Looks in each frame whether something else lies under the last press.</summary>

@@ -124,14 +124,12 @@ public sealed class CameraTests
         Assert.Equal(0, MostTurn(Strongest));
         battle.Stage.Preferences.Set(PreferenceKey.Vibration, 1);
 
-        // A pause shows a still picture.
+        // In a pause the picture stands straight.
         rig.SetShakeValue(Strongest);
         rig.CameraShake();
         battle.Stage.Clock.Scale = 0;
         battle.Stage.RunFrame();
-        Vector3 still = rig.mainCam!.Node.LocalRotation;
-        battle.Stage.RunSeconds(0.1f);
-        Assert.Equal(still, rig.mainCam.Node.LocalRotation);
+        Assert.Equal(Vector3.Zero, rig.mainCam!.Node.LocalRotation);
     }
 
     [Fact]

@@ -73,7 +73,13 @@ public sealed partial class Tov_CameraControl
         {
             Vector3 jolt = Chance.InBall() * (MayShake ? shake.shakeAmount : 0);
             Turn(new Vector2(jolt.X, jolt.Y));
-            yield return Wait.GameFrame;
+            yield return Wait.Frame;
+            if (Stage.Clock.Delta == 0)
+            {
+                // In a pause the picture stands straight.
+                Turn(Vector2.Zero, atOnce: true);
+                yield return Wait.GameFrame;
+            }
         }
 
         Turn(Vector2.Zero, atOnce: true);
