@@ -162,7 +162,6 @@ public sealed class StartTests
 
         // The second popup knows at once how many files have come before.
         Tov_Popup_DataRecovery second = Popups.Open<Tov_Popup_DataRecovery>()!;
-        second.DataDownLoad();
         Assert.Equal(patch.progressCount - 1, second.fileIndex);
         game.Play($"""
             wait "{DownloadGoesOn}"

@@ -66,6 +66,9 @@ public abstract class Tov_CollectionBookManager
 {
     public List<Tov_BookInfo> collections = [];
 
+    /// <summary>Whether the server has said what the player has collected.</summary>
+    private bool isLoaded;
+
     /// <summary>The number of entries whose reward is waiting.</summary>
     public int WaitingRewards => collections.Count(static entry => entry.State == BookState.Waiting);
 
@@ -73,8 +76,7 @@ public abstract class Tov_CollectionBookManager
     /// <param name="newIds">The ids of what the player hasn't looked at yet.</param>
     public int WaitingRewardsWith(IEnumerable<int> newIds)
     {
-        // Before the server's first answer all entries are missing, and nobody knows which rewards have been claimed.
-        bool isLoaded = collections.Exists(static entry => entry.isComplete);
+        // Before the server's first answer nobody knows which rewards have been claimed.
         return WaitingRewards + (isLoaded ? newIds.Distinct().Count(id => GetBookInfo(id)?.State == BookState.Missing) : 0);
     }
 
@@ -83,35 +85,41 @@ public abstract class Tov_CollectionBookManager
 
     public Tov_BookInfo? GetBookInfo(int id) => collections.Find(book => book.bookId == id);
 
-    /// <summary>Takes over what the server says of a collected entry.</summary>
-    /// <param name="id">The id of the hero or the piece.</param>
-    /// <param name="index">The server's number of the entry.</param>
-    /// <param name="reward">0 while the reward waits, and above 0 once it has been claimed.</param>
-    protected void MarkCollected(int id, int index, int reward)
+    /// <summary>Takes over what the server says of the collected entries.</summary>
+    /// <param name="rows">For each entry the id of the hero or the piece, the server's number, and 0 while the reward waits or more once it has been claimed.</param>
+    protected void MarkCollected(IEnumerable<(int Id, int Index, int Reward)> rows)
     {
-        if (GetBookInfo(id) is { } entry)
+        isLoaded = true;
+        foreach ((int id, int index, int reward) in rows)
         {
-            entry.index = index;
-            entry.isComplete = true;
-            entry.isGetReward = reward > 0;
+            if (GetBookInfo(id) is { } entry)
+            {
+                entry.index = index;
+                entry.isComplete = true;
+                entry.isGetReward = reward > 0;
+            }
         }
     }
 
     /// <summary>Fills the book with all entries of a sheet of the table. The rarest come first, and none is collected.</summary>
-    protected void FillFrom(int sheet) => collections =
-    [
-        .. from row in Tov_Data.Instance.GetCollectionBookData(sheet)
-           orderby row.worth descending, row.id
-           select new Tov_BookInfo
-           {
-               bookId = row.id,
-               name = row.name,
-               worth = row.worth,
-               explain = row.explain,
-               rewardType = row.rewardtype,
-               rewardCount = row.rewardcount,
-           },
-    ];
+    protected void FillFrom(int sheet)
+    {
+        isLoaded = false;
+        collections =
+        [
+            .. from row in Tov_Data.Instance.GetCollectionBookData(sheet)
+               orderby row.worth descending, row.id
+               select new Tov_BookInfo
+               {
+                   bookId = row.id,
+                   name = row.name,
+                   worth = row.worth,
+                   explain = row.explain,
+                   rewardType = row.rewardtype,
+                   rewardCount = row.rewardcount,
+               },
+        ];
+    }
 }
 
 public sealed class Tov_HeroCollection : Tov_CollectionBookManager
@@ -119,7 +127,7 @@ public sealed class Tov_HeroCollection : Tov_CollectionBookManager
     public override void SetCollection() => FillFrom(CollectionBookData.Heroes);
 
     public void Merge(Tov_NetHeroCollectionList.ResultInfo answer) =>
-        Array.ForEach(answer.UserGeneralBook, row => MarkCollected(row.general_key, row.idx, row.reward));
+        MarkCollected(answer.UserGeneralBook.Select(static row => (row.general_key, row.idx, row.reward)));
 }
 
 public sealed class Tov_EquipCollection : Tov_CollectionBookManager
@@ -127,5 +135,5 @@ public sealed class Tov_EquipCollection : Tov_CollectionBookManager
     public override void SetCollection() => FillFrom(CollectionBookData.Equipment);
 
     public void Merge(Tov_NetEquipCollectionList.ResultInfo answer) =>
-        Array.ForEach(answer.UserEquipBook, row => MarkCollected(row.equip_tid, row.idx, row.reward));
+        MarkCollected(answer.UserEquipBook.Select(static row => (row.equip_tid, row.idx, row.reward)));
 }

@@ -22,7 +22,15 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
 
     private static Tov_PatchManager Patch => Tov_GameManager.Instance.PatchManager;
 
-    public override void SetPopup() => btnClose?.Node.SetActive(false);
+    /// <summary>Offers the download, or shows the one that the player has begun before.</summary>
+    public override void SetPopup()
+    {
+        btnClose?.Node.SetActive(false);
+        if (Patch.patchStart)
+        {
+            DataDownLoad();
+        }
+    }
 
     public void DataDownLoad() => StartRoutine(Run());
 

@@ -224,7 +224,7 @@ public sealed partial class Tov_ResultUI : Component
             items.Add((GuildCoins, info.getGuildPoint));
         }
 
-        // If there are too many items, all of them are shown smaller.
+        // The list ends before the reward of a first victory and before the buttons. If there are too many items for that, all of them are shown smaller.
         float scale = Math.Min(1, ListWidth / ((items.Count * ItemWidth) + Edges));
         Node list = itemObjects.view!.Node;
         list.LocalScale = new(scale);

@@ -50,7 +50,7 @@ public class Tov_EventShopWindow : Tov_PageUI
     {
         base.Open();
 
-        // The popup may have been opened by the banner of one of these pages.
+        // The popup may have been opened by the banner of one of these pages, or it may have been open at midnight.
         int askedPage = Array.IndexOf(shopId, eventShopUI.shopRow?.id ?? -1);
         ChangeTab(askedPage >= 0 ? askedPage : deep);
     }
@@ -66,6 +66,9 @@ public class Tov_EventShopWindow : Tov_PageUI
         curPage?.Close();
         prePageType = curPageType;
         curPageType = tab;
+
+        // When the popup is filled anew at midnight, it opens here again.
+        eventShopUI.shopRow = curPage?.shopData;
 
         // This only shows the tab as chosen, and doesn't call this method again.
         tabs?.Select(tab);

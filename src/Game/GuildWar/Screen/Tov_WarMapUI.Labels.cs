@@ -133,17 +133,12 @@ public sealed partial class Tov_WarMapUI
     /// </summary>
     private Vector2 ChosenPoint(Tov_GuildWarUser chosen)
     {
-        if (!map.HasShipBelow(chosen))
-        {
-            return LabelPoint(chosen);
-        }
-
         Vector2 size = chosenInfo.Size * LabelScale * Node.Scale.X;
         Vector2 ship = map.PointOf(chosen);
-        Vector2 above = ship + new Vector2(0, (CellPixels * PlateHeight) + size.Y);
-        if (IsFree(above, size, CoveredAreas()))
+        Vector2 usual = map.HasShipBelow(chosen) ? ship + new Vector2(0, (CellPixels * PlateHeight) + size.Y) : LabelPoint(chosen);
+        if (IsFree(usual, size, CoveredAreas()))
         {
-            return above;
+            return usual;
         }
 
         float aside = (CellPixels + size.X) / 2;

@@ -8,9 +8,6 @@ public sealed class Tov_LoadingUI : Component
     /// <summary>The seconds for which each tip shows.</summary>
     private const float TipTime = 5;
 
-    /// <summary>The most real seconds for which the loading screen stays only because the server hasn't answered.</summary>
-    private const double LongestAnswer = 3;
-
     /// <summary>The gauge of the progress. The game manager fills it while a scene loads.</summary>
     public Picture gauge;
     public Text tipText;
@@ -47,7 +44,7 @@ public sealed class Tov_LoadingUI : Component
         Node.Destroy();
     }
 
-    /// <summary>Hides the loading screen as soon as everything behind it can be drawn and the server has told what stands there.</summary>
+    /// <summary>Hides the loading screen as soon as everything behind it can be drawn.</summary>
     public void Leave()
     {
         endLoading = true;
@@ -67,8 +64,6 @@ public sealed class Tov_LoadingUI : Component
     private IEnumerator<Wait> LeaveAfter(PictureWait wait)
     {
         yield return Wait.Until(() => wait.IsOver);
-        double latest = Stage.Clock.RealTime + LongestAnswer;
-        yield return Wait.Until(() => Tov_Network.Instance.openRequests.Count == 0 || Stage.Clock.RealTime > latest);
         Node.SetActive(false);
     }
 

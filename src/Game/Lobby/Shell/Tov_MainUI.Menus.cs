@@ -200,6 +200,9 @@ public sealed partial class Tov_MainUI
         }
     }
 
+    /// <summary>Whether an answer is missing that the player would have to wait for, or that brings numbers for the menu.</summary>
+    private bool IsMenuAsking => BusySign.IsShown || Tov_Network.Instance.openRequests.Exists(request => request.Screen == curMenu);
+
     /// <summary>
     /// Ends the loading screen when the menu has the answers to what it asks the server for at once. It must not hide a message, such as that the server can't
     /// be reached.
@@ -209,7 +212,7 @@ public sealed partial class Tov_MainUI
         // The menu may ask the server only in its first frame.
         yield return Wait.Frame;
         double latest = Stage.Clock.Time + LongestLoading;
-        yield return Wait.Until(() => !BusySign.IsShown || Tov_MessageManager.Instance.IsPopupOpen || Stage.Clock.Time > latest);
+        yield return Wait.Until(() => !IsMenuAsking || Tov_MessageManager.Instance.IsPopupOpen || Stage.Clock.Time > latest);
         loadingShow = false;
         if (Stage.Input.LastPointerPress > loadingSince)
         {
