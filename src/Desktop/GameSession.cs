@@ -83,7 +83,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         var stage = new Stage(new StageSetup { ContentFolder = GameFiles.ContentFolder });
         GalleryPage.UseLanguage(Language ?? stage.Device.Language);
         MishapWindow.Put(stage);
-        new Mishap(reason, folder.Path, Read: Close).Tell(stage);
+        new Mishap(reason, folder.Path, OnRead: Close).Tell(stage);
         return stage;
 
         // The window stays for a moment, so that the second press of a double click doesn't reach what lies behind it.

@@ -69,7 +69,7 @@ public sealed class BridgeTests : IDisposable
     [Fact]
     public void A_long_answer_can_come_in_pieces_in_any_order()
     {
-        Errors.Expect("this piece has come before", "index and count are whole numbers");
+        Errors.Expect("this piece has come before", "index and count must be whole numbers");
         ZPPlugController.Instance.OnLogin = Handler("login");
         AnswerPiece("2", "lo|");
 

@@ -7,11 +7,12 @@ namespace ContentBuilder.Interface;
 /// <param name="Package">Where the sprite goes.</param>
 /// <param name="Name">What it is called there.</param>
 /// <param name="Picture">
-/// What it shows: "piece:NAME" in all its states or "piece:NAME:STATE"; "GROUP/ICON"; "KIND:ID" of icons.csv; "SHAPE:GROUP/ICON" on a token;
-/// "stars:FULL/ALL" in a row, or "grade:COUNT" as one star with a number; "land:FOLDER/PIECE" of the landscapes.
+/// What it shows. An icon is "GROUP/ICON", or "SHAPE:GROUP/ICON" on a token of that shape, or "KIND:ID" if icons.csv describes it. A piece of the interface is
+/// "piece:NAME" in all its states, or "piece:NAME:STATE" in one. A row of stars is "stars:FULL/ALL", and one star with a number "grade:COUNT". A piece of the
+/// landscapes is "land:FOLDER/PIECE".
 /// </param>
 /// <param name="Colours">Pairs like "main=water", or "ground=water" for a token.</param>
-/// <param name="Size">The longer side in units, or that of one star. It is left out for pieces, and where the picture has its usual size.</param>
+/// <param name="Size">The longer side in units; in a row of stars that of each star. Left out for pieces, and for the usual size.</param>
 /// <param name="Letters">A word on the picture.</param>
 [CsvRecord]
 internal sealed partial record NamedSprite(string Package, string Name, string Picture, string Colours, float? Size, string Letters)

@@ -8,7 +8,8 @@ namespace ContentBuilder.Landscapes;
 /// <summary>A line of opening.csv.</summary>
 /// <param name="Name">The sprite's name in package "intro".</param>
 /// <param name="Depth">Landscapes are layers of different depths. The sprite has the haze and the cut edge of this one.</param>
-/// <param name="Main">The colour of the class "main", if not the depth's own.</param>
+/// <param name="Size">The factor on the drawing's own size.</param>
+/// <param name="Main">The colour of those shapes in the drawing that have the class "main", if not the depth's own.</param>
 [CsvRecord]
 internal sealed partial record Cutout(string Name, string Piece, string Depth, double Size, string Main);
 

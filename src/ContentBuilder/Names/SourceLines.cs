@@ -17,7 +17,8 @@ internal static class SourceLines
             MetadataReader reader = provider.GetMetadataReader();
             SequencePoint point = reader.GetMethodDebugInformation(MetadataTokens.MethodDefinitionHandle(method.MetadataToken))
                 .GetSequencePoints().LastOrDefault(point => !point.IsHidden && point.Offset <= offset);
-            if (!point.Document.IsNil)
+            bool isFound = !point.Document.IsNil;
+            if (isFound)
             {
                 return $"{Path.GetRelativePath(root, reader.GetString(reader.GetDocument(point.Document).Name))}({point.StartLine})";
             }

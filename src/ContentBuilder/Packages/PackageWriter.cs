@@ -15,8 +15,8 @@ internal sealed class PackageWriter(Folders folders)
         string path = Path.Combine(folders.Packages, draft.Name);
         string listPath = Path.Combine(folders.Cache, "entries", draft.Name);
         PackageEntry[] entries = [.. draft.Entries];
-        HashSet<string> known = File.Exists(path) && File.Exists(listPath) ? [.. File.ReadLines(listPath)] : [];
-        if (known.Count > 0 && known.SetEquals(entries.Select(Note)))
+        HashSet<string> packed = File.Exists(path) && File.Exists(listPath) ? [.. File.ReadLines(listPath)] : [];
+        if (packed.Count > 0 && packed.SetEquals(entries.Select(Note)))
         {
             return false;
         }
@@ -24,7 +24,7 @@ internal sealed class PackageWriter(Folders folders)
         Directory.CreateDirectory(folders.Packages);
         Directory.CreateDirectory(Path.GetDirectoryName(listPath)!);
         string newPath = listPath + ".new";
-        HashSet<string> unchanged = [.. entries.Where(entry => known.Contains(Note(entry))).Select(static entry => entry.Name)];
+        HashSet<string> unchanged = [.. entries.Where(entry => packed.Contains(Note(entry))).Select(static entry => entry.Name)];
         using (ZipArchive archive = unchanged.Count > 0
             ? Reopen(path, newPath, unchanged)
             : new ZipArchive(File.Create(newPath), ZipArchiveMode.Create))

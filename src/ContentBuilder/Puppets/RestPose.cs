@@ -7,6 +7,9 @@ namespace ContentBuilder.Puppets;
 /// Where the joints of a puppet stand when nothing moves them, and how the values of its clips read in the game. The rig counts y downwards from the feet, and
 /// turns with the clock. The game counts y upwards, and turns against the clock.
 /// </summary>
+/// <param name="rig">The common skeleton.</param>
+/// <param name="stance">How the puppet holds its arms.</param>
+/// <param name="build">The name of an unusual body, such as a giant's, or null for the usual one.</param>
 internal sealed class RestPose(Rig rig, string stance, string? build)
 {
     /// <summary>
@@ -26,7 +29,7 @@ internal sealed class RestPose(Rig rig, string stance, string? build)
 
     public float Y(Joint joint, float change)
     {
-        // A joint without a parent hangs on the object in the middle, so its way down from there counts. All others count from their parents.
+        // The rig counts a joint without a parent from the feet, and the game from the object in the middle. All others count from their parents in both.
         float down = rig.SeatOf(joint, build).Y + rig.StanceOffset(stance, joint.Name + ".y") + (joint.Parent == null ? Middle : 0);
         return -(down + change) / Measures.World;
     }

@@ -1,7 +1,8 @@
 namespace ContentBuilder.Tables;
 
 /// <summary>
-/// How strong the waves of the guild raid are. Their units have factors on their own numbers, in place of a strength as in <see cref="Balance"/>.
+/// How strong the waves of the guild raid are. The attack and the health that units have at their level are multiplied by the factors here. In other battles
+/// they follow from a strength, as <see cref="Balance"/> says.
 /// </summary>
 internal static class RaidBalance
 {

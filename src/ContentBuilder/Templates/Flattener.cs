@@ -13,7 +13,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         var scope = new PieceScope(source, use: null, given: [], outer: null, flatId: null, find, problem);
         var attributes = new MergedAttributes();
 
-        // Otherwise the root's id, or a piece that stands in its place, would give the template another name.
+        // The template keeps its own name, whatever id its root has, and whatever piece stands in the root's place.
         attributes.SetNameIfMissing((string?)source.Root.Attribute("name") ?? source.Name, scope.At(source.Root));
         WriteObject(source.Root, scope, attributes);
         return flat;
@@ -64,7 +64,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         WriteContents(element, scope);
         if (element == scope.Source.Root && !scope.HasSlot)
         {
-            WriteGiven(scope);
+            WriteContentsOfUse(scope);
         }
 
         flat.Close("object");
@@ -81,7 +81,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
             }
             else if (PieceScope.IsSlot(child))
             {
-                WriteGiven(scope);
+                WriteContentsOfUse(scope);
             }
             else
             {
@@ -93,7 +93,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
     /// <summary>
     /// Writes the elements inside the use that brings the template in. They come where the template says &lt;contents/&gt;, or else at the end of its root.
     /// </summary>
-    private void WriteGiven(PieceScope scope)
+    private void WriteContentsOfUse(PieceScope scope)
     {
         if (scope is not { Use: { } use, Outer: { } outer })
         {
@@ -102,10 +102,10 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
 
         WriteContents(use, outer);
 
-        // If this use is the root of a template that is used itself, what stands inside the outer use belongs to the same object.
+        // A template whose root is a use has no object of its own, so what stands inside a use of that template comes here too.
         if (use == outer.Source.Root && !outer.HasSlot)
         {
-            WriteGiven(outer);
+            WriteContentsOfUse(outer);
         }
     }
 

@@ -33,7 +33,7 @@ internal sealed class SkillPages : PageFamily
         parade.PlayAll();
     })
     {
-        Seconds = SkillParade.Turn,
+        Seconds = SkillParade.SecondsForHero,
         Shapes = [(1280, 720)],
         Languages = ["en"],
         ChecksControls = false,

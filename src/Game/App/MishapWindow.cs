@@ -70,6 +70,6 @@ public sealed class MishapWindow : Component
             Mishap.Waiting(Stage).TryDequeue(out _);
         }
 
-        closed?.Read?.Invoke();
+        closed?.OnRead?.Invoke();
     }
 }

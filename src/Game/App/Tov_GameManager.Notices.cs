@@ -85,7 +85,7 @@ public sealed partial class Tov_GameManager
         bool isPastTitle = (Scene)scenes.CurrentSceneId is not (0 or Scene.Title);
         if (loader.downloadAsset && isPastTitle)
         {
-            new Mishap("mishap_package", Read: Logout).Tell(Stage);
+            new Mishap("mishap_package", OnRead: Logout).Tell(Stage);
         }
     }
 

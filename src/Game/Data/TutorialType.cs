@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// What the player has seen of the tutorial. The server keeps it as one number, the tutorial word: a step of the main guide, from 0 to 15, plus a flag for each
-/// mode that was introduced, from 16 on. The numbers of the steps also name the guides, and their sheets in <see cref="TutorialDialog"/>.
+/// What the player has seen of the tutorial. The server keeps it as one number, the tutorial word: a step of the main guide, which is 0, 1, 2 or 15, plus a flag
+/// for each mode that was introduced, from 16 on. The numbers below 16 also name the guides, and their sheets in <see cref="TutorialDialog"/>.
 /// </summary>
 public enum TutorialType
 {
@@ -12,7 +12,7 @@ public enum TutorialType
     Guide_2 = 2,
     Guide_End = 3,
 
-    // The guides to single modes. Only those to the arena and to the dungeons of the week begin by themselves at present.
+    // The guides to single modes, which are no steps of the main one. Only those to the arena and to the dungeons of the week begin by themselves at present.
 
     /// <summary>The guide to the heroes.</summary>
     seven = 4,
@@ -38,6 +38,8 @@ public enum TutorialType
     pvp_End = 16,
     WeekDungeon_End = 32,
     Guild_End = 64,
+
+    /// <summary>The flag of the expeditions.</summary>
     Explore_End = 128,
     Tower_End = 256,
 }

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 public sealed class SkillParade : Component
 {
     /// <summary>The game seconds for each hero. They end at the best moment of the skill.</summary>
-    public const float Turn = 3.4f;
+    public const float SecondsForHero = 3.4f;
 
     /// <summary>Game seconds from the cast to the skill's beginning.</summary>
     private const float CutIn = 1.7f;
@@ -98,7 +98,7 @@ public sealed class SkillParade : Component
         caption.Value = $"{id} {Tov_Language.STR_Data($"hero_{id}")}: {Tov_Language.STR_Data(skill?.skillName ?? "")}";
 
         float impact = CutIn + TimeToImpact(skill);
-        yield return Wait.Seconds(Turn - impact);
+        yield return Wait.Seconds(SecondsForHero - impact);
         Units.skillCastManager.PushSkill(hero, player: true);
         yield return Wait.Seconds(impact);
     }

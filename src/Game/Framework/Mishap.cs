@@ -7,8 +7,8 @@ namespace Hollin.TovRPG;
 /// <summary>Something that has gone wrong around the game and that the player must read, in whatever scene.</summary>
 /// <param name="Key">The key of its text.</param>
 /// <param name="Detail">A file, a folder or an address, shown below the text.</param>
-/// <param name="Read">Runs when the player has read it.</param>
-public sealed record Mishap(string Key, string Detail = "", Action? Read = null)
+/// <param name="OnRead">Runs when the player has read it.</param>
+public sealed record Mishap(string Key, string Detail = "", Action? OnRead = null)
 {
     private static readonly ConditionalWeakTable<Stage, ConcurrentQueue<Mishap>> Queues = [];
 

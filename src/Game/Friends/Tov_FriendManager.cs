@@ -37,7 +37,7 @@ public sealed class Tov_FriendManager
         }
     }
 
-    /// <summary>Puts a new friend at the top of the list. Whether a heart can be sent is known when the list is loaded again.</summary>
+    /// <summary>Puts a new friend at the top of the list. Only the server's list tells whether a heart can be sent, so until then none can.</summary>
     public void AddNew(Tov_NetFriendAdd.ResultInfo row, DateTime seen) => friendList.Insert(0, new Tov_FriendInfo
     {
         userInfo = User(row.friend_key, row.friend_nickname, row.profile_lv, row.profile_num, seen),

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The running season of the guild raid. Scores are in hundredths of a point.</summary>
 public sealed class Tov_RaidManager
 {
-    /// <summary>The part of a score that players see as one point.</summary>
+    /// <summary>The score that players see as one point.</summary>
     public const int ScorePerPoint = 100;
 
     /// <summary>The player's tickets for the raid.</summary>

@@ -64,9 +64,9 @@ public sealed class IntroStagehand : Component
             Units.enemyHeros.ForEach(KeepOnStage);
         }
 
-        for (int i = Math.Max(0, Units.enemySoldiers.Count - crowd); i < Units.enemySoldiers.Count; i++)
+        foreach (Node soldier in Units.enemySoldiers.TakeLast(crowd))
         {
-            Sustain(Units.enemySoldiers[i]);
+            Sustain(soldier);
         }
     }
 

@@ -129,6 +129,7 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         player.guildManager.SetGuild(resultInfo.guild);
         if (player.guildManager.isGuild)
         {
+            // The rest of the player's own record comes with the list of members.
             player.guildManager.myInfo.userKey = player.userKey;
             player.guildManager.myInfo.nickName = player.nickName;
         }

@@ -19,7 +19,7 @@ public sealed partial class ZPPlugController
         string[] parts = msg.Split('|', 3);
         if (parts is not [string key, string method, string param])
         {
-            ReportDamage(msg, "an answer has at least two bars");
+            ReportDamage(msg, "an answer must have at least two bars");
         }
         else if (handlerMap.Remove(key, out ZPEventHandler? handler))
         {
@@ -44,20 +44,20 @@ public sealed partial class ZPPlugController
         ZPUtils.Log($"OnEvent2 Msg : {shown}");
         if (parts is not [string key, string method, string indexText, string countText, string payload])
         {
-            ReportDamage(shown, "a piece has at least four bars");
+            ReportDamage(shown, "a piece must have at least four bars");
             return;
         }
 
         if (!int.TryParse(indexText, CultureInfo.InvariantCulture, out int index)
             || !int.TryParse(countText, CultureInfo.InvariantCulture, out int count))
         {
-            ReportDamage(shown, "index and count are whole numbers");
+            ReportDamage(shown, "index and count must be whole numbers");
             return;
         }
 
         if (index < 1 || index > count)
         {
-            ReportDamage(shown, "the index lies between 1 and the count");
+            ReportDamage(shown, "the index must lie between 1 and the count");
             return;
         }
 

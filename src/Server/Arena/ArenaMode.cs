@@ -34,6 +34,9 @@ internal sealed partial class ArenaMode
         EndPastSeasons();
     }
 
+    /// <summary>Ends the arena's past seasons, and sends their rewards, for a player who doesn't look at the arena.</summary>
+    public static void Update(Call call) => _ = new ArenaMode(call);
+
     /// <summary>Whether this is the limit battle.</summary>
     public bool IsLimit { get; }
 

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Sells items and buffs for guild coins. The goods have the numbers of their places, counted from 1.</summary>
+/// <summary>Sells items and buffs for guild coins. Clients name goods by their places in the table, counted from 1.</summary>
 internal static class GuildShop
 {
     // The sheets of the shop's table.
@@ -85,7 +85,8 @@ internal sealed class GuildShopItem : Handler<Tov_NetGuildShopPurchaseItem.userD
         int count = call.Get<Stock>().Take(ShopRenewal.GuildShop, goods.index, goods.limit, call);
         if (goods.itemtype == (int)Tov_Property.Ticket)
         {
-            // One purchase fills the tickets up, however many are missing. If none is missing, the refusal gives the coins back.
+            // One purchase fills the tickets up, however many are missing. If none is missing, the refusal undoes
+            // the whole purchase, so the coins stay.
             if (call.Get<Tickets>().IsFull(call))
             {
                 throw Refusal.NotPossible("the tickets are full");

@@ -130,7 +130,7 @@ internal sealed class GuildKick : Handler<Tov_NetGuildKick.userData, NoData>
     }
 }
 
-/// <summary>Makes somebody else master, or appoints or dismisses the guild's one deputy.</summary>
+/// <summary>Hands the guild over to another member, or appoints or dismisses its one deputy.</summary>
 [Endpoint("user/guild/member/modify")]
 internal sealed class GuildAppoint : Handler<Tov_NetGuildMemberGrade.userData, Tov_NetGuildMemberGrade.ResultInfo>
 {

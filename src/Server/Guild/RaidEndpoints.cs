@@ -59,12 +59,12 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
         }
 
         // Whoever leaves a raid comes to its page, where RaidInfo gives it up. If one is still open here, the answer to its start was lost.
-        if (!call.Get<Battle>().IsAlreadyPaid(GuildRaid.Start, GuildRaid.Season(call), call))
+        if (!call.Get<Battle>().IsAlreadyPaid(GuildRaid.Start, place: GuildRaid.Season(call), call))
         {
             call.Get<RaidTickets>().Take(call);
         }
 
-        var battle = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadNumber.GuildRaid, call);
+        var battle = Battle.Begin(GuildRaid.Start, place: GuildRaid.Season(call), SquadNumber.GuildRaid, call);
         battle.tickets = 1; // the price that comes back if the program breaks off
         return new() { time = battle.time };
     }

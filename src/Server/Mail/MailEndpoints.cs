@@ -27,7 +27,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
 
         if (call.Get<CampaignBook>().Won >= UnlockStage.Arena)
         {
-            _ = new ArenaMode(call);
+            ArenaMode.Update(call);
         }
     }
 

@@ -20,7 +20,7 @@ internal sealed class Stock
     public int Count(int shop, int id, Call call) =>
         goods.GetValueOrDefault(Key(shop, id)) is { } bought && bought.period == Period(shop, id, call) ? bought.count : 0;
 
-    /// <summary>Notes a purchase, and returns the number of all. The request is refused if that would be above the limit.</summary>
+    /// <summary>Notes a purchase, and returns how many there were in the present period. The request is refused if that would be above the limit.</summary>
     /// <param name="limit">The limit, or 0 for none.</param>
     public int Take(int shop, int id, int limit, Call call)
     {

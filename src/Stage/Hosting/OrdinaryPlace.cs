@@ -39,7 +39,7 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
         }
     }
 
-    /// <summary>Whether the window stands where it was asked to, or beside that by the width of its frame.</summary>
+    /// <summary>Whether the window stands where it was asked to, give or take the width of its frame.</summary>
     private bool IsNearLastPlace
     {
         get

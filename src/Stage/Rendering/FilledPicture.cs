@@ -19,7 +19,7 @@ internal static class FilledPicture
         {
             FillWay.Left => new Box(area.Min + new Vector2(size.X * (1 - part), 0), size with { X = size.X * part }),
             FillWay.Up => new Box(area.Min, size with { Y = size.Y * part }),
-            _ => new Box(area.Min, size with { X = size.X * part }),
+            _ => new Box(area.Min, size with { X = size.X * part }), // to the right
         };
         if (picture.Sprite == null)
         {

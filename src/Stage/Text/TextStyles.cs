@@ -74,7 +74,7 @@ internal sealed class TextStyles
 
     /// <param name="Styles">The text styles by their names.</param>
     /// <param name="Materials">The materials that belong to no style, by their paths.</param>
-    /// <param name="Borrowed">By typeface, the signs that it takes from the spare one although it has them.</param>
+    /// <param name="Borrowed">By typeface, the signs that come from the spare one even though the typeface has them too.</param>
     private sealed record StylesData(Dictionary<string, StyleData>? Styles, Dictionary<string, StyleData>? Materials, Dictionary<string, string>? Borrowed);
 
     /// <summary>A text style as the package has it, or a material alone, which needs no typeface and no size.</summary>

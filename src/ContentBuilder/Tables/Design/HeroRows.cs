@@ -10,8 +10,8 @@ public sealed class HeroRow
     public string role = "";
 
     /// <summary>The hero's own factors on the attack and the health of its role.</summary>
-    public float attackLean;
-    public float healthLean;
+    public float attackFactor;
+    public float healthFactor;
 
     public int activeSkill;
     public int[] leaderSkills = [];
@@ -29,7 +29,7 @@ public sealed class Band
 {
     public int lastLevel;
 
-    /// <summary>Attack and health at the band's start, and what each level adds, both as parts of those at level 1.</summary>
+    /// <summary>The factor on the attack and the health of level 1 at the band's start, and what each further level adds to that factor.</summary>
     public float start;
     public float plus;
 

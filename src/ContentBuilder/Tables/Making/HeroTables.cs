@@ -48,7 +48,7 @@ internal static class HeroTables
             hero.gender,
             worth + 1,
             role,
-            factors: (Attack: role.attack * hero.attackLean, Health: role.health * hero.healthLean, Rarity: design.Rarities[worth].factor));
+            factors: (Attack: role.attack * hero.attackFactor, Health: role.health * hero.healthFactor, Rarity: design.Rarities[worth].factor));
     }
 
     private static CharacterData.Param Boss(GameDesign design, BossRow boss) =>

@@ -97,6 +97,6 @@ internal static class TowerTables
         }
 
         HeroRow? hero = design.Heroes.Find(row => row.id == id);
-        return hero == null ? (1, 1) : (design.RoleOf(hero).attack * hero.attackLean, design.RoleOf(hero).health * hero.healthLean);
+        return hero == null ? (1, 1) : (design.RoleOf(hero).attack * hero.attackFactor, design.RoleOf(hero).health * hero.healthFactor);
     }
 }

@@ -59,7 +59,7 @@ public sealed class Tov_GameOverUI : Component
     }
 }
 
-/// <summary>Tells the end of the defeat's count-down.</summary>
+/// <summary>The count-down after a defeat. Its clip calls <see cref="CountEnd"/> at the end.</summary>
 public sealed class Tov_ContinueCount : Component
 {
     public Tov_GameOverUI gameOverUI;

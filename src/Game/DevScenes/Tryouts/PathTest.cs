@@ -37,7 +37,10 @@ public sealed class PathTest : Component
         Draw();
     }
 
-    /// <summary>The cell in which a thing stands. A cell reaches from its point one unit to the right and one unit up.</summary>
+    /// <summary>
+    /// The cell in which a thing stands. A cell reaches from its point one unit to the right and one unit up. Those at the left and lower edge reach as far the
+    /// other way too, since fractions are cut off towards 0.
+    /// </summary>
     private static (int X, int Y) CellOf(Node thing) => ((int)(thing.Position.X - Origin.X), (int)(thing.Position.Y - Origin.Y));
 
     /// <summary>The lower left corner of a cell. The picture shows the cell as this point: two lines cross there, and a rock's red square lies around it.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What leaders do with members and applicants. Each request is sent at once.
+// What leaders do with members and applicants. It is sent at once, and the settings only when the page closes.
 public sealed partial class Tov_GuildManagePage
 {
     public Text memberCount;
@@ -75,6 +75,7 @@ public sealed partial class Tov_GuildManagePage
         Popups.Lose(title: "Text_guild_kick", verb: "Text_guild_kick", keep: "Text_keep_them", loss, ok: () => RequestKick(member));
     }
 
+    /// <summary>Sends a member away. After an unexpected failure the list is loaded again, since the member may have another grade by now.</summary>
     private void RequestKick(Tov_GuildMember member) => this.Ask(
         new Tov_NetGuildKick { data = new() { target_user_key = member.userKey } },
         known: Refusals(),

@@ -26,7 +26,7 @@ public sealed class Tov_Popup_GuildJoinList : Tov_Popup
         });
     }
 
-    /// <summary>Finds an applicant's portrait by a search for the name, since the list of applicants has none.</summary>
+    /// <summary>Finds an applicant's portrait by a search for the name, since the server's list has none. The popup's opener calls it.</summary>
     public void FindFace(Tov_GuildMember applicant) => this.Ask(
         new Tov_NetSearchUser { data = new() { nickname = applicant.nickName } },
         show: answer =>

@@ -95,7 +95,6 @@ public sealed partial class Tov_InventoryUI : Component
         cardList.Node.SetActive(scrollView == cardList);
         modeList.Node.SetActive(scrollView == modeList);
 
-        // Cells with marks take long to make, so only the plain list is filled up with empty ones.
         int leastCells = equipModeView.IsChecked ? 0 : Math.Max(initCount, scrollView.CountInView);
         scrollView.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             Heroes.PadTo(leastCells),
@@ -114,7 +113,7 @@ public sealed partial class Tov_InventoryUI : Component
         }
     }
 
-    /// <summary>Lists the heroes anew and scrolls to the selected one. If that hero was new, it counts as seen from now on.</summary>
+    /// <summary>Lists the heroes anew and scrolls to the selected one, who counts as seen from now on.</summary>
     public void UpdateItem()
     {
         ResetInven();
@@ -148,7 +147,7 @@ public sealed partial class Tov_InventoryUI : Component
         MoveSelection(cell.invenId);
     }
 
-    /// <summary>Moves the selection to a hero. A new hero from whom it moves away counts as seen.</summary>
+    /// <summary>Selects a hero. The one who was selected until now counts as seen, even if it is the same.</summary>
     public void MoveSelection(int invenKey)
     {
         selectItem?.Select(false);

@@ -69,7 +69,7 @@ public sealed class Tov_GotchaEffect : Component
     [State]
     public bool removeReGotcha = true;
 
-    /// <summary>How far the draw with the better chances is away; see <see cref="DrawRules.DoubleLine"/>.</summary>
+    /// <summary>The draws since the last one with better chances, and whether the next one has them: see <see cref="DrawRules.DoubleLine"/>.</summary>
     [State]
     public int gatcha_cnt, gatcha_double = DrawRules.NoDoubling;
 
@@ -112,7 +112,7 @@ public sealed class Tov_GotchaEffect : Component
     public void ShowItem(int id, int count)
     {
         Fill(Items, OneItem, [(id, Tov_Data.Instance.GetItemParam(id)?.name ?? "", count)]);
-        Begin([Tov_GotchaResultItem.Rank]);
+        Begin([Tov_GotchaResultItem.StandInRank]);
     }
 
     /// <summary>Shows heroes or materials as plain icons with their amounts. No draw of the shop is of this kind.</summary>
@@ -121,7 +121,7 @@ public sealed class Tov_GotchaEffect : Component
     public void ShowIcons(int kind, (int Id, string Name, int Count)[] results)
     {
         Fill(kind, results.Length == 1 ? OneIcon : ManyIcons, results);
-        Begin([Tov_GotchaResultItem.Rank]);
+        Begin([Tov_GotchaResultItem.StandInRank]);
     }
 
     private void Fill(int kind, int panel, (int Id, string Name, int Count)[] results)

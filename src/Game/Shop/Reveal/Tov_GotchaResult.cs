@@ -36,7 +36,7 @@ public sealed class Tov_GotchaResult : Component
     [State]
     public int type;
 
-    /// <summary>Whether the draw can't be repeated.</summary>
+    /// <summary>Whether the button that draws again is left out.</summary>
     [State]
     public bool once;
 

@@ -134,8 +134,8 @@ public sealed class Tov_GotchaResultTreasure : Tov_GotchaResultParent
 /// <summary>A drawn item, or heroes and materials that are shown as plain icons.</summary>
 public sealed class Tov_GotchaResultItem : Tov_GotchaResultParent
 {
-    /// <summary>The rank whose colours items have, since they have no rank of their own.</summary>
-    public const int Rank = RankLook.A;
+    /// <summary>The rank whose colours and light all plain icons get. Items have no rank of their own.</summary>
+    public const int StandInRank = RankLook.A;
 
     public Picture itemIcon;
     public Text itemName;
@@ -152,7 +152,7 @@ public sealed class Tov_GotchaResultItem : Tov_GotchaResultParent
 
     public void SetItem(Sprite? sprite, string name, int amount)
     {
-        SetRank(Rank);
+        SetRank(StandInRank);
         itemIcon.Sprite = sprite;
         itemName.Value = $"{Tov_Language.STR_Data(name)} {Format.Gain(amount)}";
     }

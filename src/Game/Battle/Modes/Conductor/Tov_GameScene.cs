@@ -61,7 +61,7 @@ public class Tov_GameScene(Tov_SceneController controller)
     public virtual void AutoSkill(Tov_Soldier_Hero hero) => (sceneController.gameUI as HeroSlotsUI)?.AutoSkill(hero);
 
     /// <summary>
-    /// What the player loses by leaving before the end, or null for nothing. Other code calls <see cref="Tov_SceneController.LeavingCosts"/>.
+    /// What the player loses by leaving before the end, or null for nothing. <see cref="Tov_SceneController.LeavingCosts"/> asks it for everybody else.
     /// </summary>
     public virtual Loss? LeavingCosts() => null;
 

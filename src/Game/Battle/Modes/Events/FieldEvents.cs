@@ -2,10 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+// The object with the name targetName sets an event off when it comes to one of the event's places.
+
 /// <summary>Lets the squad set off.</summary>
 public sealed class Tov_StartEvent : Tov_Event
 {
-    /// <summary>The trigger that the squad's leader carries sets the event off.</summary>
+    /// <summary>The squad's leader carries the object with this name.</summary>
     public override void Init() => targetName = "StartEvent";
 
     public override void DoEvent(int param) => Conductor.RushStart();
@@ -86,8 +88,8 @@ public sealed class Tov_LoadEvent : Tov_Event
     public List<Tov_LoadSquence> squence = [];
 
     /// <summary>
-    /// Whether something else directs the steps. Then the first one waits for a call like the others, and no step lets its groups act. Nothing sets this at
-    /// present.
+    /// Whether something else directs the steps. Then the first one isn't loaded at the start of the battle, and no step lets its groups act. Nothing sets this
+    /// at present.
     /// </summary>
     public bool disableInitLoad;
 

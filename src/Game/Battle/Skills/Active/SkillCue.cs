@@ -59,6 +59,7 @@ public sealed class SkillCue
     /// <summary>The strength of the camera's shake, 1 to 5, or 0 for none. Only the player's heroes shake the camera.</summary>
     public int shake;
 
+    /// <summary>Plays the cue at once. The skill calls it when <see cref="moment"/> and <see cref="time"/> have come.</summary>
     public void Play(Tov_ActiveSkill skill)
     {
         if (effect != null)

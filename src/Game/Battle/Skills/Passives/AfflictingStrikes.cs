@@ -3,7 +3,7 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills that weaken whom the hero strikes, by chance. When CheckCondition says yes, Apply runs, which starts SkillEffect unless the skill
+// Passive skills that weaken whom the hero strikes, by chance. When CheckCondition is true, Apply runs, which starts SkillEffect unless the skill
 // overrides it.
 
 /// <summary>Gives the target a condition for some seconds, by chance.</summary>
@@ -61,8 +61,8 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
 public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, seconds: 5)
 {
     /// <summary>
-    /// Without a target this skill says no, so that the hero's second passive skill may act in its place. Other skills of this kind may say yes all the same,
-    /// and then neither skill does anything.
+    /// Without a target the condition isn't met, so that the hero's second passive skill may act in place of this one. Other skills of this kind may go on
+    /// without a target, and then neither skill does anything.
     /// </summary>
     public override bool CheckCondition() => Target != null && base.CheckCondition();
 }

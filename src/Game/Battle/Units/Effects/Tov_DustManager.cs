@@ -13,7 +13,7 @@ public sealed class Tov_DustManager : Component
 
     public string templateName = "fx_dust";
 
-    /// <summary>The seconds until the next puff.</summary>
+    /// <summary>The seconds until the next puff, drawn anew before each.</summary>
     [State]
     public float timeDelay = 0.5f;
 

@@ -62,18 +62,12 @@ public sealed partial class Tov_CameraControl
     }
 
     /// <summary>
-    /// The x to which the camera goes for a fallen boss. If the boss lies ahead of the army's front, the camera looks at the front, but stays near enough to
-    /// see the boss. If the boss lies behind the front, the camera goes still further back, by as much as the boss is behind.
+    /// The x to which the camera goes for a fallen boss. It stays behind the boss by the distance between the boss and the army's front. So if the boss lies
+    /// ahead of the front, the camera looks at the front itself, but stays near enough to see the boss.
     /// </summary>
-    private float BackToFront(float bossX)
+    private float BehindFallenBoss(float bossX)
     {
         float ahead = bossX - LeadLastx;
-        if (ahead < 0)
-        {
-            float behind = -ahead;
-            return bossX - behind;
-        }
-
-        return bossX - Math.Min(ahead, MostBehindBoss);
+        return bossX - Math.Abs(Math.Min(ahead, MostBehindBoss));
     }
 }

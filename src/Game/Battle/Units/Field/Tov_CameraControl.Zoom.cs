@@ -109,7 +109,7 @@ public sealed partial class Tov_CameraControl
         if (LooksAtFallenBoss)
         {
             // The army must stay in view too.
-            aim.X = BackToFront(aim.X);
+            aim.X = BehindFallenBoss(aim.X);
         }
 
         Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), ClosePace * Stage.Clock.Delta);

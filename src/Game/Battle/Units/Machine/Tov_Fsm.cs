@@ -31,6 +31,7 @@ public class Tov_Fsm : kFsm
 
     public virtual void CreateStates()
     {
+        // No transition leads to Start, Hit, Run or Skill. Other code sets these states.
         var wait = CreateState<Tov_StateWait>(bStart: true);
         CreateState<Tov_StateStart>();
         var idle = CreateState<Tov_StateIdle>();

@@ -8,7 +8,7 @@ public delegate void SkillShotEvent(Node target);
 /// <summary>The base of everything that is shot.</summary>
 public class Tov_Projectile : Component
 {
-    /// <summary>The effect at the place where a whirl hits.</summary>
+    /// <summary>The effect at the place of a hit. Only <see cref="Tov_Whirl"/> shows it.</summary>
     public Node? hitEffect;
 
     /// <summary>The object with the sprite.</summary>
@@ -32,7 +32,7 @@ public class Tov_Projectile : Component
     [State]
     public float dmg;
 
-    /// <summary>The shooter's own record of its attack and no copy, so that later changes to it count.</summary>
+    /// <summary>The shooter's own record of its attack. So a shot hits with what stands there at the moment of the hit.</summary>
     [State]
     public Tov_DamageInfo? damageInfo;
 
@@ -90,8 +90,7 @@ public class Tov_Projectile : Component
     }
 
     /// <summary>
-    /// Hits a unit with a copy of the shooter's attack. With the record itself, an arrow in the air would hit harder because another one was
-    /// critical.
+    /// Hits a unit. A critical hit changes only a copy of the shooter's record, because the record itself also counts for the arrows that are still in the air.
     /// </summary>
     protected void Strike(Tov_Soldier victim)
     {

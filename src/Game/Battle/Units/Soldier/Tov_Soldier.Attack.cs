@@ -107,8 +107,8 @@ public partial class Tov_Soldier
     public void SetHitEffect() => SetHitEffectTarget(targetObject);
 
     /// <summary>
-    /// Shows a spark where a line between the two bodies meets the target, if the target is near enough. In a throng bodies are drawn beside their true places,
-    /// but only the true places count here. Every spark draws a random number, so otherwise the pictures would change the battle.
+    /// Shows a spark where a line between the two bodies meets the target, if the target is near enough. In a throng bodies are drawn beside their true places.
+    /// Whether there is a spark depends only on the true ones: each spark draws a random number, and what is drawn on the screen must not change the battle.
     /// </summary>
     public void SetHitEffectTarget(Node? target)
     {

@@ -6,8 +6,11 @@ namespace Hollin.TovRPG;
 /// <summary>Tells who waits on a stage, and what a victory brings.</summary>
 public sealed class StageNews : Component
 {
-    /// <summary>The height in units of the screen to which a giant is scaled down, and the scale of everybody else.</summary>
-    private const float LeaderHeight = 205, LeaderScale = 100;
+    /// <summary>The greatest height of the leader's figure, in units of the screen. A giant is scaled down to it.</summary>
+    private const float MostHeight = 205;
+
+    /// <summary>The units of the screen for one of the world, in which figures are measured. Everybody but giants is shown at this scale.</summary>
+    private const float UsualScale = 100;
 
     public Text stageName;
 
@@ -92,7 +95,7 @@ public sealed class StageNews : Component
     {
         HeroPortrait.Stand([leader], [leaderPlace], "idle");
         float height = leaderPlace.GetBelow<Tov_Unit>()?.height ?? 1;
-        leaderPlace.LocalScale = new Vector2(Math.Min(LeaderScale, LeaderHeight / height));
+        leaderPlace.LocalScale = new Vector2(Math.Min(UsualScale, MostHeight / height));
     }
 
     /// <summary>The ids of all who wait on a stage. Each is listed once, the boss first and the soldiers last.</summary>
