@@ -27,6 +27,9 @@ internal static class WarMatching
     /// <summary>A member of the enemy guild is taken even when a stranger's power fits better by this part.</summary>
     private const double OwnMemberBonus = 0.05;
 
+    /// <summary>A friend of a player who sails for us counts as unfit by this, and so joins the enemy only if nobody else is left.</summary>
+    private const double FriendMalus = 100;
+
     /// <summary>Finds a guild its enemy; null while there is no guild of residents.</summary>
     public static War? Match(Guild guild, WarClock clock, Call call)
     {
@@ -102,6 +105,8 @@ internal static class WarMatching
         var hall = GuildHall.UpToDate(call);
         List<(Resident Resident, int Power)> free =
             [.. Town.UpToDate(call).residents.Where(IsFree).Select(resident => (resident, resident.UsualPower(call)))];
+        HashSet<int> friends =
+            [.. ours.Where(static ship => ship.IsReal).SelectMany(player => call.Of<Friends>(player.key).list.Select(static friend => friend.key))];
         List<Ship> regulars = [.. ours.Where(static ship => !ship.IsReal).Select(ship => Hire(ship.power, ResidentRest))];
 
         // The rivals come second, since each resident can be hired only once. Every player gets a first one before anybody gets a second.
@@ -130,8 +135,12 @@ internal static class WarMatching
             {
                 // The power of a real player without a squad is 0, of which there is no logarithm.
                 double difference = Math.Abs(Math.Log((otherPower + 1.0) / (power + 1.0)));
-                bool isMember = enemy?.Find(resident.key) != null;
-                return isMember ? difference - OwnMemberBonus : difference;
+                if (enemy?.Find(resident.key) != null)
+                {
+                    return difference - OwnMemberBonus;
+                }
+
+                return friends.Contains(resident.key) ? difference + FriendMalus : difference;
             }
         }
     }

@@ -131,7 +131,7 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
     {
         shopItemData.SetBuff(answer.shop_tid, answer.end_dt);
         Flourish.Burst(IconOf(answer.shop_tid));
-        ResultPurchase("value_popup_Guild_buybuff", answer.daily_reward_cnt);
+        ResultPurchase(Tov_Language.STR("value_popup_Guild_buybuff"), answer.daily_reward_cnt);
     }
 
     private void ShowItem(Tov_NetGuildShopPurchaseItem.ResultInfo answer)
@@ -139,23 +139,26 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         int index = answer.shop_tid - 1;
         GuildShopData.Param goods = shopItemData.shopData[index];
         shopItemData.count[index] = answer.limit_cnt;
+        string notice = Tov_Language.STR(MessageKey.BoughtToast);
         if (goods.byMail)
         {
+            notice += " " + Tov_Language.STR(MessageKey.GoodsComeByMail);
             Flourish.ToMailbox(IconOf(answer.shop_tid), (Tov_Property)goods.itemtype, goods.value);
+            Tov_MainUI.Instance.CheckNewMaile();
         }
         else
         {
             Flourish.ToPurse(IconOf(answer.shop_tid), (Tov_Property)goods.itemtype, goods.value);
         }
 
-        ResultPurchase(MessageKey.BoughtToast, answer.daily_reward_cnt);
+        ResultPurchase(notice, answer.daily_reward_cnt);
     }
 
-    /// <param name="toast">The key of the notice.</param>
+    /// <param name="notice">What the player is told.</param>
     /// <param name="extra">The number of gifts that came with the purchase.</param>
-    private void ResultPurchase(string toast, int extra)
+    private void ResultPurchase(string notice, int extra)
     {
-        Popups.Toast(Tov_Language.STR(toast));
+        Popups.Toast(notice);
 
         // The coins that were spent may be missing for goods of either tab.
         Array.ForEach(shopUI.shopPage, static page => page.shopItems.Refresh());
