@@ -11,8 +11,10 @@ public static class EventRedMarks
     /// <summary>Whether the attendance pass has a gift.</summary>
     public static bool PassWaits => Tov_GameEventManager.Instance.EventShop.attendPassData is { } pass && pass.now_attend_step < pass.today_cnt;
 
-    /// <summary>Whether the level pass has a gift. Only the event shop marks it.</summary>
+    /// <summary>Whether the level pass has a gift.</summary>
     public static bool LevelPassWaits => Tov_GameEventManager.Instance.EventShop.levelPassData is { } pass && pass.now_reward_step < pass.next_step;
+
+    public static bool AnyPassWaits => PassWaits || LevelPassWaits;
 
     /// <summary>Whether the tour's encore can be claimed.</summary>
     public static bool EncoreWaits => Tov_GameEventManager.Instance.EventShop.continueBonusData is { is_bonus: 1 };

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The pass whose steps are days on which the player comes. The lobby has a red mark for it, so a claim shows there too.</summary>
+/// <summary>The pass whose steps are days on which the player comes.</summary>
 public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
 {
     protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Attendance);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The pass whose steps are levels of the player. The lobby has no red mark for it.</summary>
+/// <summary>The pass whose steps are levels of the player.</summary>
 public sealed class Tov_EventShop_Pass_Levelup : Tov_EventShop_Pass
 {
     protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Level);
@@ -16,6 +16,7 @@ public sealed class Tov_EventShop_Pass_Levelup : Tov_EventShop_Pass
         pass.now_reward_step = answer.now_reward_step;
         pass.cash_reward_step = answer.cash_reward_step;
         pass.next_step = answer.next_step;
+        Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
     });
 
     protected override string StepName(int step) => Format.Level(step);

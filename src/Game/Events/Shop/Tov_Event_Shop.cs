@@ -67,7 +67,7 @@ public sealed class Tov_Event_Shop : EventSalePopup
         TabGroup passes = windows[(int)PageType.Pass].tabs!;
         passes.SetMark(0, EventRedMarks.PassWaits);
         passes.SetMark(1, EventRedMarks.LevelPassWaits);
-        tabs.SetMark((int)PageType.Pass, EventRedMarks.PassWaits || EventRedMarks.LevelPassWaits);
+        tabs.SetMark((int)PageType.Pass, EventRedMarks.AnyPassWaits);
         tabs.SetMark((int)PageType.Continue, EventRedMarks.EncoreWaits);
     }
 
