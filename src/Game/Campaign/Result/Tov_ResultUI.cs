@@ -10,9 +10,6 @@ public sealed partial class Tov_ResultUI : Component
     /// <summary>The elixir, which has a line of its own and isn't listed with the items, and the guild coins, which are listed with them.</summary>
     private const int Elixir = (int)Tov_Property.Upgrade_1, GuildCoins = (int)Tov_Property.GuildPoint;
 
-    /// <summary>The width of the list of items, that of an item in it, and that of the list's edges.</summary>
-    private const float ListWidth = 548, ItemWidth = 102, Edges = 8;
-
     public Tov_ResultStarEvent starEvent;
 
     /// <summary>Tells what brings all stars. Its plate shows only if one is missing.</summary>
@@ -224,11 +221,6 @@ public sealed partial class Tov_ResultUI : Component
             items.Add((GuildCoins, info.getGuildPoint));
         }
 
-        // The list ends before the reward of a first victory and before the buttons. If there are too many items for that, all of them are shown smaller.
-        float scale = Math.Min(1, ListWidth / ((items.Count * ItemWidth) + Edges));
-        Node list = itemObjects.view!.Node;
-        list.LocalScale = new(scale);
-        list.UsePlace().Size = list.UsePlace().Size with { X = ListWidth / scale };
         itemObjects.Show(items, static (Tov_ResultGetItem cell, (int Id, int Count) item) => cell.SetItem(item.Id, item.Count));
     }
 
