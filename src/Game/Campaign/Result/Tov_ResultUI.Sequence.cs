@@ -75,7 +75,7 @@ public sealed partial class Tov_ResultUI
         End();
         if (Conductor.AutoLoop)
         {
-            repeats.SetActive(true);
+            repeats.SetActive(Player.ticket >= scenarioTicket);
             After(hasFirstReward ? FirstLoopTime : LoopTime, Repeat);
         }
 
