@@ -10,6 +10,9 @@ internal sealed class BattlePages : PageFamily
     /// <summary>The item that the festival collects.</summary>
     private const int PaperLantern = 400;
 
+    /// <summary>A reward with a long name: "Equipment box A to S".</summary>
+    private const int LongNamed = 238;
+
     /// <summary>The inventory keys that the squad of a <see cref="BattleTrial"/> has.</summary>
     private static readonly int[] Squad = [1000, 1001, 1002, 1003, 1004];
 
@@ -41,8 +44,8 @@ internal sealed class BattlePages : PageFamily
         inGameGold = 440,
         getHeroExp = 40,
         getGuildPoint = 3,
-        rewardType = (int)Tov_Property.Gem,
-        rewardCount = 100,
+        rewardType = LongNamed,
+        rewardCount = 1,
         getItems = new()
         {
             [(int)Tov_Property.Upgrade_1] = 25,

@@ -145,7 +145,7 @@ public sealed class Input(Stage stage)
             return;
         }
 
-        if (WidgetFinder.ButtonFor(stage, static keys => keys is ButtonKeys.Back or ButtonKeys.EnterOrBack) is { } button)
+        if (WidgetFinder.ButtonFor(stage, static keys => keys is ButtonKeys.Back or ButtonKeys.EnterOrBack or ButtonKeys.EnterSpaceOrBack) is { } button)
         {
             frameIsFull = true;
             button.Press();
@@ -205,8 +205,8 @@ public sealed class Input(Stage stage)
         {
             frameIsFull = true;
             bool Listens(ButtonKeys keys) => key == EditKey.Enter
-                ? keys is ButtonKeys.Enter or ButtonKeys.EnterOrSpace or ButtonKeys.EnterOrBack
-                : keys == ButtonKeys.EnterOrSpace;
+                ? keys is ButtonKeys.Enter or ButtonKeys.EnterOrSpace or ButtonKeys.EnterOrBack or ButtonKeys.EnterSpaceOrBack
+                : keys is ButtonKeys.EnterOrSpace or ButtonKeys.EnterSpaceOrBack;
             Button? button = WidgetFinder.ButtonFor(stage, Listens, harmless: true);
             if (!doubleKey.TryTake(key, button))
             {

@@ -19,6 +19,9 @@ public enum ButtonKeys
     /// <summary>Enter and the back key press the button, which is the only one of such a window.</summary>
     EnterOrBack,
 
+    /// <summary>Enter, Space and the back key press the button, which only goes on, and there is nothing else that the back key could close.</summary>
+    EnterSpaceOrBack,
+
     /// <summary>The left arrow presses the button. Left and right are for two buttons side by side that are pressed quickly and in turn.</summary>
     Left,
     Right,
