@@ -43,7 +43,7 @@ public sealed class ExplorationTests
         game.Play("""
             tap save
             tap chapter1/short/go
-            expect outCount "On the road: 1/3"
+            expect outCount "Groups: 1/3"
             """);
 
         // The short expedition costs two tickets and takes an hour.
@@ -68,7 +68,7 @@ public sealed class ExplorationTests
             expect find2/count 1
             key back
             wait chapter1/short/go
-            expect outCount "On the road: 0/3"
+            expect outCount "Groups: 0/3"
             """);
         Assert.Equal(0, Travellers);
         const int DailyExpedition = 4;
@@ -142,7 +142,7 @@ public sealed class ExplorationTests
             tap chapter3/long/go
             wait "Not enough tickets. You get one every 3 minutes."
             tap chapter3/short/go
-            expect outCount "On the road: 3/3"
+            expect outCount "Groups: 3/3"
             """);
         game.Play("""
             drag lands 0 300
@@ -150,7 +150,7 @@ public sealed class ExplorationTests
             tap chapter4/short/go
             wait "You can run only three expeditions at a time."
             tap chapter4/choose
-            wait "Three expeditions are out. Wait for one to return."
+            wait "You already have three expeditions. Finish one first."
             drag lands 0 -300
             sleep 2
             tap chapter3/callBack
@@ -161,7 +161,7 @@ public sealed class ExplorationTests
         game.Play("""
             tap chapter3/callBack
             tap ok
-            expect outCount "On the road: 2/3"
+            expect outCount "Groups: 2/3"
             """);
 
         // Each of the three short expeditions has cost two of the nine tickets.

@@ -71,11 +71,11 @@ internal sealed class GuildWarPages : PageFamily
         Open = open,
     };
 
-    /// <summary>Gives the player a victory before this one and a card that helps, and leaves the enemy one hero.</summary>
+    /// <summary>Gives the player a victory before this one, a card that helps and one for an element that the squad lacks, and leaves the enemy one hero.</summary>
     private static void HelpToWin(War war, Ship mine, Ship enemy)
     {
         mine.streak = 1;
-        mine.cards = [1];
+        mine.cards = [1, 9];
         enemy.fallen = [1, 2, 3, 4];
     }
 

@@ -87,10 +87,8 @@ public class BattleEndTests
         Assert.Equal(tickets > 0, battle.Conductor.AutoLoop);
     }
 
-    [Theory]
-    [InlineData(0, true, Label = "Usually the next fight begins after three seconds")]
-    [InlineData((int)Tov_Property.Gem, false, Label = "The reward of a first victory stays for seven")]
-    public void A_repeated_stage_shows_a_first_reward_longer(int reward, bool goesOn)
+    [Fact]
+    public void A_repeated_stage_leaves_time_to_stop()
     {
         using var battle = new RunningBattle();
         battle.Play("tap loop");
@@ -99,13 +97,9 @@ public class BattleEndTests
         first.EndScene(clear: true);
         first.GameResult(clear: true);
         Tov_ResultUI result = first.ScenarioUI!.resultUI!.Get<Tov_ResultUI>()!;
-        battle.RunUntil(() => result.Node.IsActive);
-        result.resultInfo.rewardType = reward;
         battle.RunUntil(() => result.repeats.IsActive);
-
-        // This lies between the three seconds and the seven.
         battle.Stage.RunSeconds(5);
-        Assert.Equal(goesOn, battle.Conductor != first);
+        Assert.Same(first, battle.Conductor);
     }
 
     [Fact]

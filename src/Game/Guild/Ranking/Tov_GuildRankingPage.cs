@@ -20,9 +20,6 @@ public sealed class Tov_GuildRankingPage : Tov_GuildPage
         curPage = 1;
         pageDrop.Value = 0;
         ShowSeasonTime(endSeasonTime, Guild.weekEndTime);
-
-        // Scores grow all the time, so the own row must be as fresh as the list. This answer comes before the list's.
-        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, quiet: true);
         RequestRank();
     }
 
@@ -43,6 +40,9 @@ public sealed class Tov_GuildRankingPage : Tov_GuildPage
     {
         listItems.Clear();
         myItem.Node.SetActive(false);
+
+        // Scores grow all the time, so the own row must be as fresh as the list. This answer comes before the list's.
+        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, quiet: true);
         this.Ask(
             new Tov_NetGuildRanking { data = new() { page = curPage } },
             show: SetGuildList,

@@ -30,8 +30,9 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
         GuildLook.ShowBanner(guildFlag, guildMark, Guild.guildInfo);
         guildName.Value = $"{Text.Escape(Guild.guildInfo.guildName)} {Format.Level(Guild.guildInfo.level)}";
         addPoint.Value = Format.Gain(result.getScore);
-        eventCard.SetActive(result.clear && result.getEventCount > 0);
-        cardNames.Value = Tov_Language.STR("value_war_cards_helped", CardNames());
+        string[] cards = HelpfulCards(result.heros);
+        eventCard.SetActive(result.clear && result.getEventCount > 0 && cards.Length > 0);
+        cardNames.Value = Tov_Language.STR("value_war_cards_helped", Listed(cards));
 
         // In a war these two fields hold the bonus for victories in a row, and the number of those.
         int bonus = result.getGuildPoint;
@@ -56,9 +57,14 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
 
     public IEnumerator<Wait> ScoreUp() => CountScore(Guild.warScore);
 
-    private static string CardNames()
+    /// <summary>The names of the cards that help at least one hero of the squad. A card for one element does nothing for the others.</summary>
+    private static string[] HelpfulCards(int[] squad)
     {
-        string[] names = [.. War.myEvent.Select(static card => Tov_Language.STR_Data(card.name))];
-        return names.Length > 2 ? Tov_Language.STR("value_war_cards", names[0], $"{names.Length - 1}") : string.Join(", ", names);
+        bool Helps(Tov_GuildWarEvent card) => squad.Select(Tov_Data.Instance.GetHeroParam)
+            .Any(hero => hero != null && Tov_WarBattleFormation.Helps(card.id, (Tov_Nation)hero.nation));
+        return [.. War.myEvent.Where(Helps).Select(static card => Tov_Language.STR_Data(card.name))];
     }
+
+    private static string Listed(string[] names) =>
+        names.Length > 2 ? Tov_Language.STR("value_war_cards", names[0], $"{names.Length - 1}") : string.Join(", ", names);
 }
