@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The guild at a glance, with a row for each member. It shows what the hub or the menu has loaded.</summary>
+/// <summary>The guild at a glance, with a row for each member.</summary>
 public sealed class Tov_GuildHomPage : Tov_GuildPage
 {
     public Picture guildFlag, guildEmblem;
@@ -27,8 +27,10 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
     public override void Open()
     {
         base.Open();
-        SetGuildInfo();
-        SetInven();
+        ShowGuild();
+
+        // The hub may have loaded the guild hours ago. Since then others have raided, which the contest already counts.
+        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: _ => ShowGuild(), quiet: true);
         contest.Refresh();
     }
 
@@ -53,6 +55,12 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
     public void OnGuildRanking() => guildUI.ChangePage(PageType.Ranking, back: false);
 
     public void OnChatPanel() => Tov_MainUI.Instance.ChatPanelUI?.OpenChatPanel(Tov_ChatPanelUI.GuildTab);
+
+    private void ShowGuild()
+    {
+        SetGuildInfo();
+        SetInven();
+    }
 
     private void SetGuildInfo()
     {

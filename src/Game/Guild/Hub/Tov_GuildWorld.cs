@@ -204,7 +204,7 @@ public sealed partial class Tov_GuildWorld : Component
         Flourish.ToPurse(rewardAnim.Node, Tov_Property.GuildPoint, answer.add_money, SoundId.GuildGift);
         ShowReward(coins: 0);
 
-        // The guild gets points for the coins. It is loaded again, because its home page shows the points without asking the server.
+        // The guild gets points for the coins, and may have reached a new level with them.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: _ => ShowGuild(), busy: false, quiet: true);
     }
 
