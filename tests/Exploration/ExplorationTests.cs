@@ -43,7 +43,7 @@ public sealed class ExplorationTests
         game.Play("""
             tap save
             tap chapter1/short/go
-            expect outCount "Groups: 1/3"
+            expect outCount "Expeditions: 1/3"
             """);
 
         // The short expedition costs two tickets and takes an hour.
@@ -68,7 +68,7 @@ public sealed class ExplorationTests
             expect find2/count 1
             key back
             wait chapter1/short/go
-            expect outCount "Groups: 0/3"
+            expect outCount "Expeditions: 0/3"
             """);
         Assert.Equal(0, Travellers);
         const int DailyExpedition = 4;
@@ -142,7 +142,7 @@ public sealed class ExplorationTests
             tap chapter3/long/go
             wait "Not enough tickets. You get one every 3 minutes."
             tap chapter3/short/go
-            expect outCount "Groups: 3/3"
+            expect outCount "Expeditions: 3/3"
             """);
         game.Play("""
             drag lands 0 300
@@ -161,7 +161,7 @@ public sealed class ExplorationTests
         game.Play("""
             tap chapter3/callBack
             tap ok
-            expect outCount "Groups: 2/3"
+            expect outCount "Expeditions: 2/3"
             """);
 
         // Each of the three short expeditions has cost two of the nine tickets.

@@ -84,7 +84,7 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
 
     public void CloseContentsUnlock() => contentsUnlock.SetActive(false);
 
-    /// <summary>Shows how many groups are busy: those on the way, and those that are back with a reward.</summary>
+    /// <summary>Shows how many expeditions there are. One that is back counts until its reward is collected.</summary>
     public void CountExplore()
     {
         string count = Format.Fraction(Player.exploreManager.exploreCount, Tov_ExploreManager.maxCount);
