@@ -21,8 +21,8 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     /// <summary>What the selected piece gives to this hero in all.</summary>
     public Text gift;
 
-    /// <summary>The text that shows while no piece is selected.</summary>
-    public Node emptyMessage;
+    /// <summary>Shows while no piece is selected, with one of two texts: the player is to choose one, or there is none to choose.</summary>
+    public Node emptyMessage, chooseMessage, nothingMessage;
 
     public ButtonLook equipButton;
 
@@ -69,6 +69,10 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
             (cell, piece) => cell.Show(piece, isSelected: piece == equipData),
             SelectItem);
         items.ScrollTo(0);
+        bool hasChoice = fitting.Length > 0;
+        chooseMessage.SetActive(hasChoice);
+        nothingMessage.SetActive(!hasChoice);
+        equipButton.Node.SetActive(hasChoice);
         SelectItem(Array.Find(fitting, static piece => piece.isEquiped));
 
         bool Fits(Tov_InvenEquipData piece)
