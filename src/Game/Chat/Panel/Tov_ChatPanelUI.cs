@@ -94,6 +94,11 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Answers the send button, and Enter. The player can go on typing afterwards.</summary>
     public void SendInput()
     {
+        if (string.IsNullOrWhiteSpace(inputField.Value))
+        {
+            Popups.Refuse(Tov_Language.STR("value_chat_empty"));
+        }
+
         EnterChatMessage(inputField.Value);
         BeginTyping();
     }

@@ -41,9 +41,18 @@ public sealed partial class Tov_WarMap
     /// <summary>Acts on a tap on the sea.</summary>
     public void GetMouseTouch()
     {
-        bool takesOrders = !viewEnemyField && !isGliding;
-        if (!takesOrders || cellManager.CellAt(Stage.Input.PointerInWorld) is not { } cell)
+        if (isGliding || cellManager.CellAt(Stage.Input.PointerInWorld) is not { } cell)
         {
+            return;
+        }
+
+        if (viewEnemyField)
+        {
+            if ((MemberOn(cell, enemyField.ourGuild) ?? MemberOn(cell, enemyField.enemyGuild)) != null)
+            {
+                Popups.Toast(Tov_Language.STR("value_Guild_war_only_looking"));
+            }
+
             return;
         }
 
