@@ -43,10 +43,11 @@ public sealed class ChatHistoryTests
         string[] after = Talk();
 
         // The player hears what was said to everybody and in the own guild, but nothing from another one.
-        Assert.Equal(["12:00 Sorrel7: hello", "12:00 Sorrel7: well fought"], after[..2]);
+        Assert.Equal(["12:00 Sorrel7: hello", "12:00 Sorrel7: well fought"], after.Where(static line => line.Contains("Sorrel7", StringComparison.Ordinal)));
 
-        // What the residents said last before the restart is still heard after it.
-        Assert.Contains(before[^1], after[2..]);
+        // What the residents said last before the restart is still heard after it, and the newest line comes last.
+        Assert.Contains(before.Last(static line => !line.Contains("Sorrel7", StringComparison.Ordinal)), after);
+        Assert.Equal(after.OrderBy(static line => line[..5]), after);
         server.Now = begin.AddDays(2);
         Assert.DoesNotContain("12:00 Sorrel7: hello", Talk());
 

@@ -147,6 +147,12 @@ public sealed class EventShopTests
             tap tourTab
             wait stop3
             gone buy
+            tap closeEventShop
+            tap shop
+            tap toEvents
+            tap tour
+            wait "Closed"
+            gone "Buy any package"
             """);
 
         // The tour begins anew every 28 days.

@@ -58,7 +58,11 @@ public sealed class FriendPanelTests
             """);
         Tov_FriendInfo added = Assert.Single(Friends.friendList);
         Assert.Equal(("Rowan", true), (added.userInfo.nickname, added.isSendPoint));
+
+        // The next name takes the place of the last one.
         game.Play("""
+            tap friendSearch
+            type rowan
             tap search
             sleep 1
             tap addFriend

@@ -42,9 +42,13 @@ public sealed class ResidentGuildTests : IDisposable
         }
 
         Assert.Contains((int)GuildMessage.Buff, news);
-        int recommended = server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list[0].guild_key;
+        int[] Recommended() => Array.ConvertAll(server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list, static guild => guild.guild_key);
+        int recommended = Recommended()[0];
         var look = new Tov_NetGuildSearchKey { data = { guild_key = recommended } };
         UserGuildMemberData[] mates = server.Ask(look, newcomer).Answer.member_list;
+
+        // Somebody who comes back to the list finds the same guilds.
+        Assert.Equal(Recommended(), Recommended());
 
         // A newcomer is sent to a guild of players who haven't gone much farther.
         Assert.All(mates, static mate => Assert.InRange(mate.lv, 1, 30));

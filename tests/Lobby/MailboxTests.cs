@@ -72,6 +72,32 @@ public sealed class MailboxTests
     }
 
     [Fact]
+    public void A_letter_that_finds_no_room_is_still_there_when_there_is_some()
+    {
+        using var server = new TestServer(withContent: true);
+        int player = server.JoinGrown(7, static call =>
+        {
+            // What was bought never expires, and so it can fill the mailbox for weeks.
+            Mailbox mailbox = call.Get<Mailbox>();
+            mailbox.letters.Clear();
+            for (int i = 0; i < Mailbox.MostListed; i++)
+            {
+                mailbox.SendBought(Tov_Property.Gem, 1, call);
+            }
+
+            mailbox.Send("letter_mission", Tov_Property.GoldCoin, 7, call);
+        });
+        for (int day = 0; day < 20; day++)
+        {
+            server.Ask(new Tov_NetMailboxList(), player);
+            server.Now += TimeSpan.FromDays(1);
+        }
+
+        var all = new Tov_NetMailReceiveAll { data = { mail_type = (int)MailKind.Goods } };
+        Assert.Contains(server.Ask(all, player).Answer.item, static letter => letter.item_key_01 == (int)Tov_Property.GoldCoin);
+    }
+
+    [Fact]
     public async Task Collect_all_credits_every_kind_of_gift_and_leaves_the_boxes()
     {
         Tov_Property[] gifts =

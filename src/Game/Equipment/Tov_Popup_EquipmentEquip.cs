@@ -21,8 +21,8 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     /// <summary>What the selected piece gives to this hero in all.</summary>
     public Text gift;
 
-    /// <summary>The text that shows while no piece is selected.</summary>
-    public Node emptyMessage;
+    /// <summary>Shows while no piece is selected, with one of two texts: the player is to choose one, or there is none to choose.</summary>
+    public Node emptyMessage, chooseMessage, nothingMessage;
 
     public ButtonLook equipButton;
 
@@ -69,6 +69,10 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
             (cell, piece) => cell.Show(piece, isSelected: piece == equipData),
             SelectItem);
         items.ScrollTo(0);
+        bool hasChoice = fitting.Length > 0;
+        chooseMessage.SetActive(hasChoice);
+        nothingMessage.SetActive(!hasChoice);
+        equipButton.Node.SetActive(hasChoice);
         SelectItem(Array.Find(fitting, static piece => piece.isEquiped));
 
         bool Fits(Tov_InvenEquipData piece)
@@ -110,18 +114,21 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         }
         else
         {
-            RequestEquip(equipData);
+            RequestEquip(equipData, heroId, ResultEquip);
         }
     }
 
     /// <summary>
-    /// Puts the piece on. The lobby sends the request, because the hero must be redrawn even if the back key closes this popup meanwhile. The server
+    /// Puts a piece on a hero. The lobby sends the request, because the hero must be redrawn even if the back key closes the screen meanwhile. The server
     /// counts the slots from 1.
     /// </summary>
-    private void RequestEquip(Tov_InvenEquipData piece) => Tov_MainUI.Instance.Ask(
-        new Tov_NetEquipmentEquip { data = new() { idx = piece.invenKey, slot = slot + 1, user_general_idx = heroId } },
+    /// <param name="piece">The piece. Its kind is the number of its slot.</param>
+    /// <param name="heroKey">The hero's key in the inventory.</param>
+    /// <param name="show">Shows the answer.</param>
+    public static void RequestEquip(Tov_InvenEquipData piece, int heroKey, Action<Tov_NetEquipmentEquip.ResultInfo> show) => Tov_MainUI.Instance.Ask(
+        new Tov_NetEquipmentEquip { data = new() { idx = piece.invenKey, slot = piece.type + 1, user_general_idx = heroKey } },
         apply: answer => PutOn(piece, answer),
-        show: ResultEquip);
+        show: show);
 
     /// <summary>Notes who wears the piece now, and that the one before is free.</summary>
     private static void PutOn(Tov_InvenEquipData piece, Tov_NetEquipmentEquip.ResultInfo answer)

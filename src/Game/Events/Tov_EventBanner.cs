@@ -9,6 +9,9 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_EventBanner : Component
 {
+    /// <summary>The types of those rows that are passes or stops of the tour.</summary>
+    private const int Pass = 3, TourStop = 4;
+
     /// <summary>The highest number of items that a banner shows.</summary>
     private const int MostGoods = 3;
 
@@ -32,7 +35,7 @@ public sealed class Tov_EventBanner : Component
     [State]
     public Action<int>? ationClickBanner;
 
-    private int rowId;
+    private EventShopData.Param row;
 
     /// <summary>Whether the goods are shown without their counts, because the banner is too small for them.</summary>
     private bool hidesCounts;
@@ -54,13 +57,10 @@ public sealed class Tov_EventBanner : Component
 
     public void SetBanner(EventShopData.Param row)
     {
-        rowId = row.id;
+        this.row = row;
         List<EventShopItem.Param> products = Tov_EventShopPage.GoodsOf(row);
-
-        // A row without a line of its own shows the line of its first goods.
-        string about = row.option.Length > 0 ? row.option : products.FirstOrDefault()?.explain ?? "";
         title?.Value = Tov_Language.STR_Data(row.title);
-        info?.Value = about.Length > 0 ? Tov_Language.STR_Data(about) : "";
+        ShowInfo();
 
         (Tov_Property Item, int Count)[] gifts = [.. products.SelectMany(static product => product.Contents()).Take(MostGoods)];
         if (showsBest && gifts.Length > 0)
@@ -76,6 +76,9 @@ public sealed class Tov_EventBanner : Component
             (RewardCell cell, (Tov_Property Item, int Count) gift) => cell.Show(gift.Item, hidesCounts ? 0 : gift.Count));
     }
 
+    /// <summary>Writes the line about the row, or that what it tells of is over.</summary>
+    public void ShowInfo() => info?.Value = WhyOver() ?? About();
+
     /// <summary>Makes the letters larger and leaves out the goods' counts, for a banner that is shown small.</summary>
     public void UseLargeLetters()
     {
@@ -85,5 +88,33 @@ public sealed class Tov_EventBanner : Component
         goods?.Refresh();
     }
 
-    protected override void OnCreated() => Get<Button>()?.Click.Add(() => ationClickBanner?.Invoke(rowId));
+    protected override void OnCreated() => Get<Button>()?.Click.Add(() => ationClickBanner?.Invoke(row.id));
+
+    /// <summary>The row's own line or, if it has none, that of its first goods.</summary>
+    private string About()
+    {
+        string about = row.option.Length > 0 ? row.option : Tov_EventShopPage.GoodsOf(row).FirstOrDefault()?.explain ?? "";
+        return about.Length > 0 ? Tov_Language.STR_Data(about) : "";
+    }
+
+    /// <summary>Says that the player has passed a stop of the tour, has bought up an offer, or has seen the festival's end. Otherwise it is null.</summary>
+    private string? WhyOver()
+    {
+        List<EventShopItem.Param> products = Tov_EventShopPage.GoodsOf(row);
+        if (products.Count == 0)
+        {
+            return EventRedMarks.HasEnded((Tov_GamEventPage.PageType)row.page) ? Tov_Language.STR("value_event_end") : null;
+        }
+
+        if (row.type == TourStop)
+        {
+            int current = Tov_GameEventManager.Instance.EventShop.continueBonusData?.now_bonus_step ?? 0;
+            bool isPassed = Tov_Data.Instance.GetEventShopDataType(TourStop).Take(current).Any(stop => stop.id == row.id);
+            return isPassed ? Tov_Language.STR_UI("Text_tour_passed") : null;
+        }
+
+        // A pass goes on to bring gifts after it was bought.
+        bool isBoughtUp = row.type != Pass && products.TrueForAll(static goods => Tov_UserInfo.Instance.eventShop.GetProduct(goods.id) is { IsSoldOut: true });
+        return isBoughtUp ? Tov_Language.STR_UI("Text_event_sold_out") : null;
+    }
 }

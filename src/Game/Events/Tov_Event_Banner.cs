@@ -24,9 +24,8 @@ public sealed class Tov_Event_Banner : Component
 
         if (Tov_EventShopPage.GoodsOf(row).Count == 0)
         {
-            // A row without goods leads to a page of the calendar, of which only the festival ends.
-            Tov_GameEventManager.GameEventData? page = Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, row.page);
-            return page is not Tov_GameEventManager.EventMissionData { IsOver: true };
+            // Such a row leads to a page of the calendar.
+            return !EventRedMarks.HasEnded((Tov_GamEventPage.PageType)row.page);
         }
 
         List<EventShopData.Param> rows = Tov_Data.Instance.GetEventShopDataType(row.type);

@@ -27,16 +27,11 @@ internal sealed class ChatHistory
         }
     }
 
-    /// <summary>The lines for everybody (0) or for one guild in the day before a time, the oldest first. Those of deleted accounts are forgotten.</summary>
-    public Tov_Socket_Recive[] Before(DateTime time, int guild, Call call)
+    /// <summary>The lines for everybody (0) or for one guild in the day before a time. Those of deleted accounts are forgotten.</summary>
+    public List<Entry> Before(DateTime time, int guild, Call call)
     {
         lines.RemoveAll(entry => entry.said is { data: { } said } && call.Accounts.Of(said.user_key) == null);
-        return
-        [
-            .. lines.Where(entry => entry.guild == guild && entry.time > time - Memory && entry.time <= time)
-                .OrderBy(static entry => entry.time)
-                .Select(static entry => entry.Line),
-        ];
+        return lines.FindAll(entry => entry.guild == guild && entry.time > time - Memory && entry.time <= time);
     }
 
     /// <summary>One line, which is of one of two kinds.</summary>

@@ -25,7 +25,7 @@ internal sealed class ChatNews(DateTime arrival)
     /// <summary>Whether the player has already got the earlier lines of a guild's chat.</summary>
     public bool HasHistoryOf(Guild guild) => knownGuild == guild.key;
 
-    /// <summary>Gives the lines that have come since the last time.</summary>
+    /// <summary>Gives the lines that have come since the last time, the oldest first.</summary>
     public List<Tov_Socket_Recive> Collect(Call call)
     {
         Guild? guild = GuildHall.OwnGuild(call);
@@ -33,12 +33,15 @@ internal sealed class ChatNews(DateTime arrival)
         KeepWarLines(logs, guild?.key ?? 0, call);
 
         // Which earlier lines are news depends on what the player has heard and read so far, and that changes below.
-        List<Tov_Socket_Recive> news = [.. EarlierLines(guild, call)];
+        List<(DateTime Time, Tov_Socket_Recive Line)> said = [.. EarlierLines(guild, call).Select(static entry => (entry.time, entry.Line))];
         long thisMinute = call.Now.Ticks / TimeSpan.TicksPerMinute;
         for (long minute = Math.Max(heardMinute, thisMinute - TownTalk.MinutesBack) + 1; minute <= thisMinute; minute++)
         {
-            news.AddRange(TownTalk.In(minute, isNow: minute == thisMinute, guild, call));
+            var time = new DateTime(minute * TimeSpan.TicksPerMinute);
+            said.AddRange(TownTalk.In(minute, isNow: minute == thisMinute, guild, call).Select(line => (time, line)));
         }
+
+        List<Tov_Socket_Recive> news = [.. said.OrderBy(static line => line.Time).Select(static line => line.Line)];
 
         heardMinute = thisMinute;
         if (guild != null && HasHistoryOf(guild))
@@ -61,11 +64,11 @@ internal sealed class ChatNews(DateTime arrival)
     }
 
     /// <summary>What was said and fought in the last day, for a player who has just come in or joined a guild.</summary>
-    private IEnumerable<Tov_Socket_Recive> EarlierLines(Guild? guild, Call call)
+    private IEnumerable<ChatHistory.Entry> EarlierLines(Guild? guild, Call call)
     {
         ChatHistory history = call.Shared<ChatHistory>();
         bool hasJustComeIn = heardMinute == 0;
-        IEnumerable<Tov_Socket_Recive> town = hasJustComeIn ? history.Before(arrival, guild: 0, call) : [];
+        IEnumerable<ChatHistory.Entry> town = hasJustComeIn ? history.Before(arrival, guild: 0, call) : [];
         return guild == null || HasHistoryOf(guild) ? town : town.Concat(history.Before(call.Now, guild.key, call));
     }
 

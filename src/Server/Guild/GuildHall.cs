@@ -63,19 +63,21 @@ internal sealed partial class GuildHall : IInitializable
     public string NameOf(int player) => GuildOf(player)?.name ?? "";
 
     /// <summary>
-    /// Guilds that have room. Those whose members are about as far as the player come first, but chance changes the order a little each time.
+    /// Guilds that have room. Those whose members are about as far as the player come first, but chance changes the order a little each day.
     /// </summary>
     public IEnumerable<Guild> Recommend(int player, Call call)
     {
         // The most levels that chance adds to the distance between a guild and the player.
         const int MostChance = 6;
         int level = LevelOf(player, call);
+        int today = Cycles.Number(days: 1, call.Today);
         return guilds.Where(static guild => !guild.IsFull).OrderBy(Distance);
 
         double Distance(Guild guild)
         {
             double meanLevel = guild.members.Average(member => LevelOf(member.key, call));
-            return Math.Abs(meanLevel - level) + (MostChance * call.Random.NextDouble());
+            var dice = new Random(unchecked((today * 397) ^ (guild.key * 7919)));
+            return Math.Abs(meanLevel - level) + (MostChance * dice.NextDouble());
         }
     }
 

@@ -4,18 +4,12 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild/recommend")]
 internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.ResultInfo>
 {
-    /// <summary>The number of guilds that are shown, and of those from which they are drawn.</summary>
-    private const int Shown = 5, Candidates = 10;
+    private const int Most = 10;
 
     protected override Tov_NetGuildRecommend.ResultInfo Answer(NoData body, Call call)
     {
         var hall = GuildHall.UpToDate(call);
-        Guild[] near = [.. hall.Recommend(call.UserKey, call).Take(Candidates)];
-
-        // The nearest guild always comes first. The others are drawn, since players ask again to see more guilds.
-        Guild[] others = [.. near.Skip(1)];
-        call.Random.Shuffle(others);
-        return new() { guild_list = [.. near.Take(1).Concat(others).Take(Shown).Select(guild => hall.Row(guild, call))] };
+        return new() { guild_list = [.. hall.Recommend(call.UserKey, call).Take(Most).Select(guild => hall.Row(guild, call))] };
     }
 }
 

@@ -3,15 +3,12 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/mailbox/list")]
 internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInfo>
 {
-    /// <summary>The most letters that the client's panel can show. The others follow as soon as there is room.</summary>
-    private const int Most = 100;
-
     protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
     {
         SendWhatIsDue(call);
         Mailbox mailbox = call.Get<Mailbox>();
         IEnumerable<Letter> letters = mailbox.Welcome().Concat(mailbox.CurrentLetters(call));
-        return new() { UserMailBox = [.. letters.Take(Most).Select(letter => Row(letter, call))] };
+        return new() { UserMailBox = [.. letters.Take(Mailbox.MostListed).Select(letter => Row(letter, call))] };
     }
 
     /// <summary>Sends what comes by mail without a request of its own: the hearts of friends, and the rewards of seasons and wars that are over.</summary>

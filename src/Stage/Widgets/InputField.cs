@@ -30,6 +30,12 @@ public sealed partial class InputField : Control
     /// </summary>
     private bool composesOver;
 
+    /// <summary>
+    /// Whether the value has done its work, such as a name that was searched, and hasn't been touched since. The next press marks all of it, so that typing
+    /// replaces it.
+    /// </summary>
+    private bool isUsedUp;
+
     private (Vector2 Point, long Frame) lastPress = (default, -DoubleClickWithin);
 
     /// <summary>The text that was typed. It shows as it was typed, without marks for colours.</summary>
@@ -40,6 +46,7 @@ public sealed partial class InputField : Control
         set
         {
             this.value = value ?? "";
+            isUsedUp = false;
             Caret = anchor = this.value.Length;
             earlier.Clear();
             Show();
@@ -98,6 +105,12 @@ public sealed partial class InputField : Control
         // The index is read first, since another part of a long text may show once the editing has begun.
         int index = IndexAt(point);
         BeginEdit();
+        if (isUsedUp)
+        {
+            Press(EditKey.SelectAll);
+            return;
+        }
+
         MoveCaret(index, marks: false);
         long now = Stage.Clock.Frame;
         if (now - lastPress.Frame < DoubleClickWithin && Vector2.Distance(point, lastPress.Point) < Stage.Input.DragThreshold)
@@ -133,6 +146,7 @@ public sealed partial class InputField : Control
     {
         BeginEdit();
         Press(EditKey.SelectAll);
+        isUsedUp = true;
     }
 
     public void FinishEdit()
@@ -267,6 +281,7 @@ public sealed partial class InputField : Control
 
     private void MoveCaret(int index, bool marks)
     {
+        isUsedUp = false;
         Caret = index;
         anchor = marks ? anchor : index;
         blink = 0;
@@ -297,6 +312,7 @@ public sealed partial class InputField : Control
     /// <param name="canUndo">False for the second half of a change.</param>
     private void Replace(string letters, bool canUndo = true)
     {
+        isUsedUp = false;
         (string Value, int Caret) before = (value, Caret);
         int from = MarkedFrom;
         value = value.Remove(from, MarkedTo - from);

@@ -63,7 +63,11 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
     /// <summary>Leads to the page on which the player can found a guild.</summary>
     public void CreateGuild() => guildUI.ChangePage(PageType.Create, back: false);
 
-    private void RequestGuildList() => this.Ask(new Tov_NetGuildRecommend(), show: answer => SetGuildList(answer.guild_list));
+    private void RequestGuildList()
+    {
+        searchName.Value = "";
+        this.Ask(new Tov_NetGuildRecommend(), show: answer => SetGuildList(answer.guild_list));
+    }
 
     private void SetGuildList(UserGuildData[] rows)
     {

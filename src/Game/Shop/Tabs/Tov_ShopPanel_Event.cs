@@ -23,8 +23,14 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
     [State]
     public List<Node> bannerObject = [];
 
+    /// <summary>Whether a popup of the events was open in the last frame.</summary>
+    private bool wasCovered;
+
+    private static bool IsCovered => !Tov_GameEventManager.Instance.popupClose;
+
     public override void SetShopItem()
     {
+        ShowInfos();
         if (curSelectButton < 0)
         {
             // The first button names the number of all rows. A row of a negative type would get no banner, but at present there is none.
@@ -60,6 +66,19 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
             Tov_GameEventManager.Instance.OpenEventShopPopup(row.popup, row.id, Tov_GameEventManager.EventType.Event_Shop);
         }
     }
+
+    /// <summary>What the player has done in a popup may have ended what a banner tells of.</summary>
+    protected override void OnUpdate()
+    {
+        if (wasCovered && !IsCovered)
+        {
+            ShowInfos();
+        }
+
+        wasCovered = IsCovered;
+    }
+
+    private void ShowInfos() => bannerObject.ForEach(static banner => banner.Get<Tov_EventBanner>()!.ShowInfo());
 
     /// <summary>The rows that a category's button lists.</summary>
     private static List<EventShopData.Param> Listed(int button) =>
