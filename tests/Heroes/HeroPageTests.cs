@@ -220,13 +220,6 @@ public sealed class HeroPageTests
             tap unequipAll
             expect allAttack 90
             expect heroPower {CinderPower()}
-
-            # One press brings everything back.
-            tap putBack
-            expect allAttack 99
-            tap unequipAll
-            expect allAttack 90
-            tap nextHero
             tap unequipAll
             wait "nothing to unequip"
             """);

@@ -114,21 +114,18 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         }
         else
         {
-            RequestEquip(equipData, heroId, ResultEquip);
+            RequestEquip(equipData);
         }
     }
 
     /// <summary>
-    /// Puts a piece on a hero. The lobby sends the request, because the hero must be redrawn even if the back key closes the screen meanwhile. The server
+    /// Puts the piece on. The lobby sends the request, because the hero must be redrawn even if the back key closes this popup meanwhile. The server
     /// counts the slots from 1.
     /// </summary>
-    /// <param name="piece">The piece. Its kind is the number of its slot.</param>
-    /// <param name="heroKey">The hero's key in the inventory.</param>
-    /// <param name="show">Shows the answer.</param>
-    public static void RequestEquip(Tov_InvenEquipData piece, int heroKey, Action<Tov_NetEquipmentEquip.ResultInfo> show) => Tov_MainUI.Instance.Ask(
-        new Tov_NetEquipmentEquip { data = new() { idx = piece.invenKey, slot = piece.type + 1, user_general_idx = heroKey } },
+    private void RequestEquip(Tov_InvenEquipData piece) => Tov_MainUI.Instance.Ask(
+        new Tov_NetEquipmentEquip { data = new() { idx = piece.invenKey, slot = slot + 1, user_general_idx = heroId } },
         apply: answer => PutOn(piece, answer),
-        show: show);
+        show: ResultEquip);
 
     /// <summary>Notes who wears the piece now, and that the one before is free.</summary>
     private static void PutOn(Tov_InvenEquipData piece, Tov_NetEquipmentEquip.ResultInfo answer)

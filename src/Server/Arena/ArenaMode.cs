@@ -13,7 +13,7 @@ internal sealed partial class ArenaMode
     /// <summary>The number of the last opponents who don't come again at once.</summary>
     private const int RecentOpponents = 4;
 
-    /// <summary>A squad counts as equal to the player's if its power differs by less than this part.</summary>
+    /// <summary>A squad counts as equal to the player's if its power differs from the proven one by less than this part.</summary>
     private const float EqualPower = 0.1f;
 
     private readonly Call call;
@@ -91,12 +91,12 @@ internal sealed partial class ArenaMode
     public int TierOf(RankedPlayer player) => player.Key == call.UserKey ? Standing.tier : TierOf(player.Score);
 
     /// <summary>
-    /// The stars for the strength of an opponent: one for a weaker squad than the player's, two for an equal one, three for a stronger one.
+    /// The stars for the strength of an opponent: one for a weaker squad than the player's has proved to be, two for an equal one, three for a stronger one.
     /// </summary>
-    public int StrengthStars(int otherPower) => otherPower switch
+    public int StrengthStars(float otherPower) => otherPower switch
     {
-        _ when otherPower < Power * (1 - EqualPower) => 1,
-        _ when otherPower <= Power * (1 + EqualPower) => 2,
+        _ when otherPower < ProvenPower * (1 - EqualPower) => 1,
+        _ when otherPower <= ProvenPower * (1 + EqualPower) => 2,
         _ => 3,
     };
 
@@ -128,7 +128,7 @@ internal sealed partial class ArenaMode
         score = row.Player.Score,
         rank = row.Place + 1,
         tier_tid = TierOf(row.Player),
-        star = StrengthStars(Town.UpToDate(call).Find(row.Player.Key)?.Power(call) ?? Power),
+        star = StrengthStars(Town.UpToDate(call).Find(row.Player.Key)?.Power(call) ?? ProvenPower),
         guild = GuildHall.UpToDate(call).NameOf(row.Player.Key),
     };
 

@@ -65,6 +65,12 @@ public sealed class Tov_WarUserInfoUI : Component
         shown = present;
         bool isMine = user.userKey == Tov_UserInfo.Instance.userKey;
         userName.Value = isNamed ? WarTexts.NameAndLevel(user) : "";
+        if (userName.Overflows)
+        {
+            // A long name stands alone.
+            userName.Value = Text.Escape(user.name);
+        }
+
         battlePoint.Value = WarTexts.Power(user);
         actionInfo.Value = WarTexts.Action(user);
         if (ground?.Place is { } paper)

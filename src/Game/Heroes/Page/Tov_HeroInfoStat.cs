@@ -10,9 +10,6 @@ public sealed class Tov_HeroInfoStat : Component
     /// <summary>The hero's weapon, armour, helmet and ring.</summary>
     public Tov_EquipIcon[] equipIcons = [];
 
-    /// <summary>The button that takes everything off, and the one that takes its place afterwards and puts the same pieces back on.</summary>
-    public Node takeOffButton, putBackButton;
-
     [State]
     public Tov_InvenHeroData heroData;
 
@@ -20,12 +17,7 @@ public sealed class Tov_HeroInfoStat : Component
     [State]
     public Action? ResetStat;
 
-    /// <summary>The pieces that were taken off together last, and the hero who wore them.</summary>
-    private (Tov_InvenHeroData? Hero, Tov_InvenEquipData[] Pieces) takenOff = (null, []);
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
-
-    private bool WearsNothing => heroData.equipInvenKey.All(static key => key <= 0);
 
     public void SetInfo(Tov_InvenHeroData hero)
     {
@@ -47,10 +39,6 @@ public sealed class Tov_HeroInfoStat : Component
                 icon.SetIcon(piece);
             }
         }
-
-        bool canPutBack = WearsNothing && takenOff.Hero == heroData && takenOff.Pieces.Any(IsSpare);
-        takeOffButton.SetActive(!canPutBack);
-        putBackButton.SetActive(canPutBack);
     }
 
     /// <summary>Lists the pieces for one of the hero's slots, which count from 0.</summary>
@@ -75,37 +63,17 @@ public sealed class Tov_HeroInfoStat : Component
     public void OnRemoveAllEquip()
     {
         Tov_InvenHeroData hero = heroData;
-        if (WearsNothing)
+        if (hero.equipInvenKey.All(static key => key <= 0))
         {
             Popups.Toast(Tov_Language.STR("value_menu_equip_empty"));
             return;
         }
 
-        Tov_InvenEquipData[] worn = [.. hero.equipInvenKey.Select(Player.equipInven.GetItem).OfType<Tov_InvenEquipData>()];
         this.Ask(
             new Tov_NetEquipAllRelease { data = new() { user_general_idx = hero.invenKey } },
             apply: _ => TakeOffAll(hero),
-            show: _ =>
-            {
-                takenOff = (hero, worn);
-                CloseEquip();
-
-                // The second half of a double click mustn't put everything back on.
-                Stage.Input.Renew(putBackButton);
-            });
+            show: _ => CloseEquip());
     }
-
-    /// <summary>Puts the pieces back on that were taken off together.</summary>
-    public void OnPutBack()
-    {
-        foreach (Tov_InvenEquipData piece in takenOff.Pieces.Where(IsSpare))
-        {
-            Tov_Popup_EquipmentEquip.RequestEquip(piece, heroData.invenKey, show: _ => CloseEquip());
-        }
-    }
-
-    /// <summary>Whether the player still has a piece and nobody wears it.</summary>
-    private static bool IsSpare(Tov_InvenEquipData piece) => Player.equipInven.GetItem(piece.invenKey) is { isEquiped: false };
 
     private static void TakeOffAll(Tov_InvenHeroData hero)
     {
