@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 // and the stars, StarAnimEnd the heroes' experience, HeroLevelUp leads to RewardAnimEnd with the reward of a first victory, and End gives the buttons.
 public sealed partial class Tov_ResultUI
 {
-    /// <summary>Game seconds for which a repeated stage shows its result. Whoever wants to stop has to read how, and to press the button.</summary>
-    private const float LoopTime = 7;
+    /// <summary>Game seconds for which a repeated stage shows its result: usually, and with the reward of a first victory.</summary>
+    private const float LoopTime = 5, FirstLoopTime = 7;
 
     /// <summary>The seconds from the heroes to the stars.</summary>
     private const float StarDelay = 1;
@@ -76,7 +76,7 @@ public sealed partial class Tov_ResultUI
         if (Conductor.AutoLoop)
         {
             repeats.SetActive(Player.ticket >= scenarioTicket);
-            After(LoopTime, Repeat);
+            After(hasFirstReward ? FirstLoopTime : LoopTime, Repeat);
         }
 
         // Nothing reads this at present.
