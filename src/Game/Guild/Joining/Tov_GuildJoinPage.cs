@@ -29,7 +29,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
     public override void Open()
     {
         base.Open();
-        RequestGuildList();
+        ShowRecommended();
     }
 
     public override void Close()
@@ -41,7 +41,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
     public void OnRefresh()
     {
         refresh.Play("turn");
-        RequestGuildList();
+        ShowRecommended();
     }
 
     /// <summary>Searches guilds by the typed name. Afterwards the next name can be typed over it.</summary>
@@ -63,7 +63,8 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
     /// <summary>Leads to the page on which the player can found a guild.</summary>
     public void CreateGuild() => guildUI.ChangePage(PageType.Create, back: false);
 
-    private void RequestGuildList()
+    /// <summary>Shows the recommended guilds in place of what was searched.</summary>
+    private void ShowRecommended()
     {
         searchName.Value = "";
         this.Ask(new Tov_NetGuildRecommend(), show: answer => SetGuildList(answer.guild_list));
