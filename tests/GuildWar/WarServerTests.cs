@@ -281,6 +281,21 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_wants_to_join_a_player_does_not_sail_for_the_enemy()
+    {
+        server.Now = Monday.AddHours(-6);
+        int founder = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 100_000), "Founder");
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, founder);
+
+        // The fleets are made up while the applicants wait.
+        server.Now += TimeSpan.FromDays(1);
+        int[] applicants = [.. server.Ask(new Tov_NetGuildMemberWait(), founder).Answer.standby_list.Select(static row => row.user_key)];
+        server.Ask(new Tov_NetGuildWarFieldInfo(), founder);
+        Assert.NotEmpty(applicants);
+        Assert.All(applicants, key => Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = key } }, founder).Result));
+    }
+
+    [Fact]
     public void No_guild_lends_the_enemy_its_master() => server.Touch(player.Key, static call =>
     {
         List<Guild> guilds = GuildHall.UpToDate(call).guilds;
