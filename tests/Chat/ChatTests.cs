@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
@@ -55,7 +56,12 @@ public sealed class ChatTests
         game.StartServer();
         game.Stage.RunUntilReally(static () => Chat.channel == 1);
         game.Play("tap sendChat");
-        game.Stage.RunUntilReally(() => OwnRows().Length == 2);
+        game.Stage.RunUntilReally(() => OwnRows().Contains("again"));
+
+        // Within a second the new server also tells what was said before, but that doesn't show twice.
+        long said = Stopwatch.GetTimestamp();
+        game.Stage.RunUntilReally(() => Stopwatch.GetElapsedTime(said) > TimeSpan.FromSeconds(2));
+        Assert.Equal([Typed, "again"], OwnRows());
 
         // Words that are left half written are neither sent nor lost.
         game.Play("""

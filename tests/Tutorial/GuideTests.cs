@@ -201,10 +201,12 @@ public sealed class GuideTests
         await using GameRun game = GameRun.Grown(days: 0);
         game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.Pvp), 0);
 
-        // The guide talks above a popup, which the back key doesn't close meanwhile.
+        // The guide talks above a popup. Meanwhile the back key closes neither that nor a line, however often it is pressed.
         Popups.Message("Below the guide");
         Tutorial.OfferContentsGuide(TutorialType.Pvp);
         game.Play("""
+            key back
+            sleep 0.5
             key back
             sleep 0.5
             wait Popup_Message 0

@@ -137,6 +137,9 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         loadingUI?.SetTip();
     }
 
+    /// <summary>Keeps the loading screen that was just to leave, since there is something else to wait for.</summary>
+    public void KeepLoadingUI() => loadingUI?.Stay();
+
     /// <param name="progress">From 0 to 1.</param>
     public void LoadingProgress(float progress)
     {

@@ -30,6 +30,9 @@ public sealed partial class Tov_ChatSystem
 
     private Routine? blockCountdown;
 
+    /// <summary>When the server let the player in.</summary>
+    private DateTime joinedAt;
+
     /// <summary>Reads some data as they came over the line. They can end in the middle of a message, and even of a letter.</summary>
     public void ReadData(byte[] data)
     {
@@ -92,6 +95,7 @@ public sealed partial class Tov_ChatSystem
     private void Join(Tov_SocketConnect.ConnectData welcome)
     {
         channel = welcome.channel;
+        joinedAt = Stage.Clock.Now;
         Block(welcome.stop_chat);
         actionConnect?.Invoke();
 
@@ -112,7 +116,7 @@ public sealed partial class Tov_ChatSystem
         }
         else if (Read<Tov_SocketChat>(line)?.data is { } said)
         {
-            recieveAction?.Invoke(new Tov_Chat_Message
+            var message = new Tov_Chat_Message
             {
                 pid = envelope.pid,
                 user_key = said.user_key,
@@ -121,9 +125,18 @@ public sealed partial class Tov_ChatSystem
                 msg = said.msg,
                 tid = said.tid,
                 time = Wire.ReadTime(said.time),
-            });
+            };
+
+            if (!IsRepeated(message))
+            {
+                recieveAction?.Invoke(message);
+            }
         }
     }
+
+    /// <summary>Whether a server that has started anew tells again what the client knows from before.</summary>
+    private bool IsRepeated(Tov_Chat_Message message) => message.time < joinedAt && messagesList.Exists(known =>
+        (known.pid, known.user_key, known.msg, known.time) == (message.pid, message.user_key, message.msg, message.time));
 
     /// <summary>Keeps the player from writing for some seconds; 0 ends that.</summary>
     private void Block(int seconds)

@@ -56,7 +56,7 @@ public sealed class Tov_FriendAddPanel : Component
     /// <summary>Answers the search button, and Enter. The next name can be typed over the last one.</summary>
     public void RequestFriendSearch()
     {
-        inputName.EditAgain();
+        inputName.EditAnew();
         if (inputName.Value.Length > 0)
         {
             this.Ask(new Tov_NetFriendSearch { data = new() { nickname = inputName.Value } }, show: ResultFriendSearch);

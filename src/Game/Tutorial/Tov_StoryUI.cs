@@ -34,6 +34,9 @@ public sealed class Tov_StoryUI : Component
     public Node? fadeinEffect;
     public Tov_StoryDialog dialogPanel;
 
+    /// <summary>Covers the screen while somebody talks. A press on it goes on.</summary>
+    public Button? page;
+
     /// <summary>The sheet on which lines are written, without their speaker.</summary>
     public Node? paper;
 
@@ -91,6 +94,9 @@ public sealed class Tov_StoryUI : Component
 
         // A story is played on the stage, so that stays in the light. A guide talks about a screen and darkens it.
         blockImage?.Get<Picture>()!.Colour = GuideShade.WithAlpha(teller == StoryTeller.Story ? 0 : GuideShade.A);
+
+        // While a guide leads, the back key does nothing.
+        page?.Keys = teller == StoryTeller.Story ? ButtonKeys.EnterSpaceOrBack : ButtonKeys.EnterOrSpace;
 
         // The guide of a mode may have to talk about a popup, so it stands above them.
         Get<Canvas>()!.Order = teller == StoryTeller.ContentsGuide ? AbovePopups : BelowPopups;

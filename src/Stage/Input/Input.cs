@@ -145,7 +145,7 @@ public sealed class Input(Stage stage)
             return;
         }
 
-        if (WidgetFinder.ButtonFor(stage, static keys => keys is ButtonKeys.Back or ButtonKeys.EnterOrBack or ButtonKeys.EnterSpaceOrBack) is { } button)
+        if (WidgetFinder.ButtonFor(stage, static keys => keys.HasFlag(ButtonKeys.Back)) is { } button)
         {
             frameIsFull = true;
             button.Press();
@@ -204,10 +204,8 @@ public sealed class Input(Stage stage)
         if (goesOn)
         {
             frameIsFull = true;
-            bool Listens(ButtonKeys keys) => key == EditKey.Enter
-                ? keys is ButtonKeys.Enter or ButtonKeys.EnterOrSpace or ButtonKeys.EnterOrBack or ButtonKeys.EnterSpaceOrBack
-                : keys is ButtonKeys.EnterOrSpace or ButtonKeys.EnterSpaceOrBack;
-            Button? button = WidgetFinder.ButtonFor(stage, Listens, harmless: true);
+            ButtonKeys pressed = key == EditKey.Enter ? ButtonKeys.Enter : ButtonKeys.Space;
+            Button? button = WidgetFinder.ButtonFor(stage, keys => keys.HasFlag(pressed), harmless: true);
             if (!doubleKey.TryTake(key, button))
             {
                 return;

@@ -3,28 +3,31 @@ using System.Numerics;
 namespace Stagecraft;
 
 /// <summary>Keys that press a button while nothing lies over it.</summary>
+[Flags]
 public enum ButtonKeys
 {
-    None,
+    None = 0,
 
     /// <summary>Enter presses the button, which confirms a box or a field.</summary>
-    Enter,
+    Enter = 1,
 
-    /// <summary>Enter and Space press the button, which only goes on, as in a story.</summary>
-    EnterOrSpace,
+    Space = 2,
 
     /// <summary>The back key presses the button, which closes a window above all screens. The screens below don't hear of the key.</summary>
-    Back,
-
-    /// <summary>Enter and the back key press the button, which is the only one of such a window.</summary>
-    EnterOrBack,
-
-    /// <summary>Enter, Space and the back key press the button, which only goes on, and there is nothing else that the back key could close.</summary>
-    EnterSpaceOrBack,
+    Back = 4,
 
     /// <summary>The left arrow presses the button. Left and right are for two buttons side by side that are pressed quickly and in turn.</summary>
-    Left,
-    Right,
+    Left = 8,
+    Right = 16,
+
+    /// <summary>For a button that only goes on, as in a story.</summary>
+    EnterOrSpace = Enter | Space,
+
+    /// <summary>For the only button of a window.</summary>
+    EnterOrBack = Enter | Back,
+
+    /// <summary>For a button that only goes on, where the back key has nothing to close.</summary>
+    EnterSpaceOrBack = Enter | Space | Back,
 }
 
 public sealed class Button : Control

@@ -96,7 +96,9 @@ public sealed partial class InputField : Control
 
     private int MarkedTo => Math.Max(anchor, Caret);
 
-    /// <summary>A press puts the caret there, dragging marks from there on, and a second press marks the word.</summary>
+    /// <summary>
+    /// A press puts the caret there, dragging marks from there on, and a second press marks the word. The first press on a value that is used up marks all of it.
+    /// </summary>
     internal override void PointerDown(Vector2 point)
     {
         base.PointerDown(point);
@@ -146,6 +148,12 @@ public sealed partial class InputField : Control
     {
         BeginEdit();
         Press(EditKey.SelectAll);
+    }
+
+    /// <summary>Lets the player type something new in place of a value that has done its work, also after a press into the field.</summary>
+    public void EditAnew()
+    {
+        EditAgain();
         isUsedUp = true;
     }
 
@@ -238,6 +246,7 @@ public sealed partial class InputField : Control
                 MoveCaret(value.Length, marks: true);
                 break;
             case EditKey.Undo when earlier.Count > 0:
+                isUsedUp = false;
                 (value, Caret) = earlier[^1];
                 anchor = Caret;
                 earlier.RemoveAt(earlier.Count - 1);

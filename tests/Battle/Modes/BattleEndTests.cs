@@ -98,7 +98,9 @@ public class BattleEndTests
         first.GameResult(clear: true);
         Tov_ResultUI result = first.ScenarioUI!.resultUI!.Get<Tov_ResultUI>()!;
         battle.RunUntil(() => result.repeats.IsActive);
-        battle.Stage.RunSeconds(5);
+
+        // The player has five seconds.
+        battle.Stage.RunSeconds(4);
         Assert.Same(first, battle.Conductor);
     }
 

@@ -98,8 +98,11 @@ public sealed partial class Tov_ChatPanelUI : Component
         {
             Popups.Refuse(Tov_Language.STR("value_chat_empty"));
         }
+        else
+        {
+            EnterChatMessage(inputField.Value);
+        }
 
-        EnterChatMessage(inputField.Value);
         BeginTyping();
     }
 

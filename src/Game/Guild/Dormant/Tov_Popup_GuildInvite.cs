@@ -19,7 +19,7 @@ public sealed class Tov_Popup_GuildInvite : Tov_Popup
 
     public void FindUser()
     {
-        inputSearch.EditAgain();
+        inputSearch.EditAnew();
         if (inputSearch.Value.Length > 0)
         {
             this.Ask(new Tov_NetSearchUser { data = new() { nickname = inputSearch.Value } }, show: answer => ShowUsers(answer.UserSearch));

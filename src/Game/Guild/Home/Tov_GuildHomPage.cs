@@ -31,6 +31,11 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
 
         // The hub may have loaded the guild hours ago. Since then others have raided, which the contest already counts.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: _ => ShowGuild(), quiet: true);
+        if (Guild.myInfo.IsLeader)
+        {
+            CheckJoinList();
+        }
+
         contest.Refresh();
     }
 
@@ -75,10 +80,6 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
         ShowProgress(guild);
         ShowSeasonTime(endSeasonTime, Guild.weekEndTime);
         setRedMark.SetActive(Guild.myInfo.IsLeader && Guild.isJoinList);
-        if (Guild.myInfo.IsLeader)
-        {
-            CheckJoinList();
-        }
     }
 
     private void ShowProgress(Tov_GuildInfo guild)

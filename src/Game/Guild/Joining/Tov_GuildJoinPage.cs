@@ -50,7 +50,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
     /// <summary>Searches guilds by the typed name. Afterwards the next name can be typed over it.</summary>
     public void OnGuildSearch()
     {
-        searchName.EditAgain();
+        searchName.EditAnew();
         if (searchName.Value.Trim().Length == 0)
         {
             Popups.Toast(Tov_Language.STR(MessageKey.EnterGuildName));

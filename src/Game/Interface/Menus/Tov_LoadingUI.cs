@@ -37,6 +37,15 @@ public sealed class Tov_LoadingUI : Component
         StartRoutine(ShowTips());
     }
 
+    /// <summary>Lets the wait go on after a <see cref="Leave"/>, with the same picture and tip.</summary>
+    public void Stay()
+    {
+        endLoading = false;
+        StopRoutines();
+        Node.SetActive(true);
+        After(TipTime, () => StartRoutine(ShowTips()));
+    }
+
     /// <summary>Destroys the loading screen. Only a menu's own one may be closed this way.</summary>
     public void EndLoading()
     {

@@ -11,7 +11,6 @@ public sealed partial class Tov_MessageManager
     public List<Node> toastList = [];
 
     /// <summary>The parent of line notices. Without one they stand where the toasts do.</summary>
-    [State]
     public Node? noticePos;
 
     /// <summary>The scale of the screen on which toasts stand. It sets how far a toast moves up.</summary>

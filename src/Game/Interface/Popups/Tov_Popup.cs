@@ -76,7 +76,7 @@ public class Tov_Popup : Component
 
     protected virtual void PressClose() => PressCancel();
 
-    private static bool HearsEnter(Button button) => button.Keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack or ButtonKeys.EnterOrSpace;
+    private static bool HearsEnter(Button button) => button.Keys.HasFlag(ButtonKeys.Enter);
 
     private void Bind(Button? button, Action press) => button?.Click.Add(() =>
     {

@@ -188,7 +188,7 @@ public sealed partial class Tov_MainUI
     {
         loadingShow = true;
         loadingSince = Stage.Clock.Frame;
-        Tov_GameManager.Instance.SetLoadingUI();
+        Tov_GameManager.Instance.KeepLoadingUI();
     }
 
     /// <summary>Takes the loading screen down once the menu that the scene change asked for has opened and can be used.</summary>
