@@ -1,3 +1,4 @@
+using System.Numerics;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
@@ -212,6 +213,37 @@ public sealed class WarScreenTests
     }
 
     [Fact]
+    public async Task The_view_goes_from_enemy_to_enemy_and_to_a_press_on_the_small_map()
+    {
+        await using GameRun game = WarRun.AtSea();
+        Tov_WarMap map = game.Map();
+        Vector2 View() => map.mapCamera.mapCamera.Node.Position;
+        float[] distances = [.. Enumerable.Range(0, 3).Select(_ =>
+        {
+            game.Play("""
+                tap enemyShips
+                sleep 1
+                """);
+            return Vector2.Distance(View(), map.shipCell.Position);
+        })];
+        Assert.Equal(1, distances[0], tolerance: 0.1);
+        Assert.True(distances[1] > distances[0] + 0.2f && distances[2] >= distances[1] - 0.1f, string.Join(' ', distances));
+
+        // The middle of the small map is that of the sea, and a drag leads on.
+        game.Play("""
+            tap miniMap
+            sleep 1
+            """);
+        Assert.InRange(View().Length(), 0, 0.5f);
+        game.Play("""
+            drag miniMap 36 36
+            sleep 1
+            """);
+        Assert.InRange(View().X, 9, 11);
+        Assert.InRange(View().Y, 9, 11);
+    }
+
+    [Fact]
     public async Task Random_presses_on_the_sea_cause_no_fault()
     {
         await using GameRun game = WarRun.AtSea(static (_, mine, _) => mine.cards = [1]);
@@ -253,7 +285,7 @@ public sealed class WarScreenTests
         {
             // The fleets fight on meanwhile, and any news lights the mark again.
             game.Play("""
-                tap chat
+                tap talk
                 wait sendChat
                 key back
                 gone sendChat

@@ -235,6 +235,25 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_during_a_war_is_paid_for_what_they_have_scored()
+    {
+        // The founder is alone, so their guild is deleted.
+        int founder = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 100_000), "Founder");
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, founder).Result);
+        server.Now = Monday.AddHours(1);
+        server.Ask(new Tov_NetGuildWarFieldInfo(), founder);
+        server.Touch(founder, static call => call.MyWar().Ship.score = 70);
+        player.Fight(player.MoveBesideEnemy(0), star: 3);
+        int[] leavers = [player.Key, founder];
+        Assert.All(leavers, key => Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildWithdraw(), key).Result));
+
+        // The letters are there when the player opens the mailbox.
+        server.Now = Monday.AddDays(1).AddMinutes(1);
+        string letter = server.Touch(founder, static call => call.Text("letter_war"));
+        Assert.All(leavers, key => Assert.Contains(server.Ask(new Tov_NetMailboxList(), key).Answer.UserMailBox, row => row.title == letter));
+    }
+
+    [Fact]
     public void A_guild_that_is_founded_during_a_war_joins_the_next_one()
     {
         server.Now = Monday.AddHours(6);
@@ -259,6 +278,21 @@ public sealed class WarServerTests : IDisposable
             Tov_NetGuildInfo.ResultInfo hub = server.Ask(new Tov_NetGuildInfo(), founder).Answer;
             return ((Tov_GuildWarManager.WarState)hub.guild_war_status, hub.guild_war_end_dt, hub.guild_war_reward);
         }
+    }
+
+    [Fact]
+    public void Whoever_wants_to_join_a_player_does_not_sail_for_the_enemy()
+    {
+        server.Now = Monday.AddHours(-6);
+        int founder = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 100_000), "Founder");
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, founder);
+
+        // The fleets are made up while the applicants wait.
+        server.Now += TimeSpan.FromDays(1);
+        int[] applicants = [.. server.Ask(new Tov_NetGuildMemberWait(), founder).Answer.standby_list.Select(static row => row.user_key)];
+        server.Ask(new Tov_NetGuildWarFieldInfo(), founder);
+        Assert.NotEmpty(applicants);
+        Assert.All(applicants, key => Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = key } }, founder).Result));
     }
 
     [Fact]

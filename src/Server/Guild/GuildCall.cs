@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The checks with which guild endpoints begin.</summary>
 internal static class GuildCall
 {
-    /// <summary>For how long a player who has left a guild can't join another one.</summary>
+    /// <summary>For how long a player who has left a guild can't join or found another one.</summary>
     private static readonly TimeSpan Pause = TimeSpan.FromHours(24);
 
     /// <summary>The hall, and the guild and membership of the player who asks. The request is refused for somebody without a guild.</summary>
@@ -21,8 +21,11 @@ internal static class GuildCall
         return member.grade <= lowestGrade ? (hall, guild, member) : throw Refusal.NotPossible("that is for the guild's leaders");
     }
 
+    /// <summary>The time from which a player who has left a guild may join or found another one.</summary>
+    public static DateTime WaitEnd(this Call call) => call.Get<Membership>().left + Pause;
+
     /// <summary>Whether the player has left a guild so lately that no other one may take them.</summary>
-    public static bool MustWait(this Call call) => call.Now < call.Get<Membership>().left + Pause;
+    public static bool MustWait(this Call call) => call.Now < call.WaitEnd();
 
     /// <summary>Refuses the request of somebody who can't join or found a guild now.</summary>
     public static void RequireNoGuild(this Call call, GuildHall hall)

@@ -10,7 +10,11 @@ internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.Res
     protected override Tov_NetGuildRecommend.ResultInfo Answer(NoData body, Call call)
     {
         var hall = GuildHall.UpToDate(call);
-        return new() { guild_list = [.. hall.Recommend(call.UserKey, call).Take(Shown).Select(guild => hall.Row(guild, call))] };
+        return new()
+        {
+            guild_list = [.. hall.Recommend(call.UserKey, call).Take(Shown).Select(guild => hall.Row(guild, call))],
+            wait_end_dt = Wire.WriteTime(call.WaitEnd()),
+        };
     }
 }
 

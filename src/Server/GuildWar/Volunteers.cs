@@ -41,7 +41,6 @@ internal static class Volunteers
                 continue;
             }
 
-            hall.guilds.ForEach(other => other.applicants.Remove(key));
             if (replaceable.TryDequeue(out int replaced))
             {
                 ChangePlaces(key, replaced, hall);

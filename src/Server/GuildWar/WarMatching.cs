@@ -119,8 +119,9 @@ internal static class WarMatching
 
         return [.. rivals, .. regulars];
 
-        // Whoever sails for the enemy belongs to its guild meanwhile, and no other guild shall be without its master.
+        // Whoever sails for the enemy belongs to its guild meanwhile. No other guild shall be without its master, and applicants wait for a player's answer.
         bool IsFree(Resident resident) => !ours.Exists(ship => ship.key == resident.key)
+            && !hall.IsApplying(resident.key)
             && (hall.GuildOf(resident.key) is not { } guild || guild == enemy || guild.Master.key != resident.key);
 
         Ship Hire(int power, int rest)

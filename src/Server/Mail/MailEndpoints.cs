@@ -17,8 +17,11 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
         call.Get<Friends>().BringHearts(call);
 
         // Whoever looks at the guild, its war or the arena also pays there for what has ended since the last look.
-        if (GuildHall.OwnGuild(call) != null)
+        if (call.Get<CampaignBook>().Won >= UnlockStage.Guild)
         {
+            GuildHall.UpToDate(call);
+
+            // Whoever has left the guild during a war gets its reward too.
             WarOffice.Update(call);
         }
 

@@ -85,9 +85,15 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
             return;
         }
 
-        string question = Guild.myInfo.IsMaster ? "value_Guild_remove_confirm" : "value_Guild_withdraw_confirm";
+        string question = Tov_Language.STR(
+            Guild.myInfo.IsMaster ? "value_Guild_remove_confirm" : "value_Guild_withdraw_confirm", Text.Escape(Guild.guildInfo.guildName));
+        if (Player.guildWarManager.warState == Tov_GuildWarManager.WarState.war)
+        {
+            question += "\n" + Tov_Language.STR("value_Guild_leave_war");
+        }
+
         var loss = new Loss(
-            Tov_Language.STR(question, Text.Escape(Guild.guildInfo.guildName)),
+            question,
             new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/guild")));
         Popups.Lose(title: "Text_guild_leave", verb: "Text_leave", keep: "Text_stay", loss, ok: Withdraw);
     }

@@ -41,7 +41,8 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         joinTypeBtn.Select(type);
     }
 
-    public void EnterGuildName() => selectName.Value = Text.Escape(GuildName);
+    /// <summary>Writes the name below the banner while the player types it, with letters that are still being composed.</summary>
+    public void EnterGuildName() => selectName.Value = Text.Escape(GuildName.Insert(inputName.Caret, inputName.Composing));
 
     public void SelectFlag() => Pick(Tov_Popup_Guild_IconSelect.Flags, number => profileFlag = number);
 
@@ -76,6 +77,8 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
             });
         }
     }
+
+    protected override void OnUpdate() => EnterGuildName();
 
     /// <summary>Says what is wrong with the name. Then the player can go on typing it.</summary>
     private void TellWrong(string key) => Popups.Message(Tov_Language.STR(key))?.closed = inputName.BeginEdit;

@@ -17,6 +17,9 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
     [State]
     public Tov_Popup_GuildInfo? guildInfoPopup;
 
+    /// <summary>The time until which a player who has left a guild has to wait for the next one.</summary>
+    private DateTime waitEnd;
+
     /// <summary>The messages for the result codes with which the server refuses to let a player join.</summary>
     public static Dictionary<int, Action> JoinRefusals => new()
     {
@@ -60,14 +63,28 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
             known: new() { [GuildErrorCode.NotFound] = static () => Popups.Toast(Tov_Language.STR("value_popup_guild_not_found")) });
     }
 
-    /// <summary>Leads to the page on which the player can found a guild.</summary>
-    public void CreateGuild() => guildUI.ChangePage(PageType.Create, back: false);
+    /// <summary>Leads to the page on which the player can found a guild, unless they have to wait.</summary>
+    public void CreateGuild()
+    {
+        if (Stage.Clock.Now < waitEnd)
+        {
+            JoinRefusals[GuildErrorCode.MustWait]();
+        }
+        else
+        {
+            guildUI.ChangePage(PageType.Create, back: false);
+        }
+    }
 
     /// <summary>Shows the recommended guilds in place of what was searched.</summary>
     private void ShowRecommended()
     {
         searchName.Value = "";
-        this.Ask(new Tov_NetGuildRecommend(), show: answer => SetGuildList(answer.guild_list));
+        this.Ask(new Tov_NetGuildRecommend(), show: answer =>
+        {
+            waitEnd = Wire.ReadTime(answer.wait_end_dt);
+            SetGuildList(answer.guild_list);
+        });
     }
 
     private void SetGuildList(UserGuildData[] rows)

@@ -61,7 +61,7 @@ public sealed partial class Tov_WarMap
 
         // The ship has no label while it glides.
         mapUI.MyInfoPanel(enable: false);
-        mapCamera.GlideTo(goal.Position);
+        ResetCamera();
         Tov_SoundManager.Play(SoundId.PaperSlide);
 
         // The ship moves like a critically damped spring: it sets out gently, and slows down towards its goal.

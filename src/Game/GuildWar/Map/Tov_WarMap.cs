@@ -42,6 +42,9 @@ public sealed partial class Tov_WarMap : Component
     [State]
     public float reflesh;
 
+    /// <summary>The keys of the enemies that <see cref="ShowNextEnemy"/> has shown since the view was last at the player's ship.</summary>
+    private readonly HashSet<int> shownEnemies = [];
+
     private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;
 
     private static Tov_GuildWarUser Me => War.myInfo!;
@@ -64,15 +67,31 @@ public sealed partial class Tov_WarMap : Component
     }
 
     /// <summary>Moves the view to the player's ship.</summary>
-    public void ResetCamera() => mapCamera.GlideTo(shipCell.Position);
-
-    /// <summary>Moves the view to the nearest enemy, even if isles lie between. It stays where it is if all are sunk.</summary>
-    public void ShowNearestEnemy()
+    public void ResetCamera()
     {
-        Vector2[] places = [.. War.enemyGuild.members.Where(IsInSight).Select(PositionOf)];
-        if (places.Length > 0)
+        shownEnemies.Clear();
+        mapCamera.GlideTo(shipCell.Position);
+    }
+
+    /// <summary>
+    /// Moves the view to the enemy nearest to the player's ship, even if isles lie between, and with each further call to the next one. After the last it begins
+    /// anew. The view stays where it is if all are sunk.
+    /// </summary>
+    public void ShowNextEnemy()
+    {
+        Tov_GuildWarUser[] enemies = [.. War.enemyGuild.members.Where(IsInSight)];
+        if (Array.TrueForAll(enemies, enemy => shownEnemies.Contains(enemy.userKey)))
         {
-            mapCamera.GlideTo(places.MinBy(place => Vector2.DistanceSquared(place, shipCell.Position)));
+            shownEnemies.Clear();
+        }
+
+        Tov_GuildWarUser? next = enemies
+            .Where(enemy => !shownEnemies.Contains(enemy.userKey))
+            .MinBy(enemy => Vector2.DistanceSquared(PositionOf(enemy), shipCell.Position));
+        if (next != null)
+        {
+            shownEnemies.Add(next.userKey);
+            mapCamera.GlideTo(PositionOf(next));
         }
     }
 
@@ -130,6 +149,11 @@ public sealed partial class Tov_WarMap : Component
         if (!bInit)
         {
             return;
+        }
+
+        if (mapUI.miniMap.PointedAt is { } place)
+        {
+            mapCamera.GlideTo(place);
         }
 
         mapCamera.CheckTouch();

@@ -117,7 +117,7 @@ public sealed partial class Tov_WarMapUI : Component
 
     public void OnMyPosition() => map.ResetCamera();
 
-    public void OnEnemyPosition() => map.ShowNearestEnemy();
+    public void OnEnemyPosition() => map.ShowNextEnemy();
 
     public void OnCardListView()
     {

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A small map of the whole sea with a dot for each ship.</summary>
+/// <summary>A small map of the whole sea with a dot for each ship. A press on it, or a drag, moves the view there.</summary>
 public sealed class Tov_WarUIMiniMap : Component
 {
     /// <summary>The width of a cell on this map, in screen units.</summary>
@@ -14,6 +14,12 @@ public sealed class Tov_WarUIMiniMap : Component
 
     public Picture shipPos;
     public List<Picture> isles = [];
+
+    /// <summary>The whole map, which takes the presses.</summary>
+    public PressArea area;
+
+    /// <summary>The place of the sea at which the player holds the pointer on this map, or null.</summary>
+    public Vector2? PointedAt => area.IsPressed ? shipPos.Node.Parent!.ToLocal(Stage.Input.Pointer) / UnitsForCell : null;
 
     public void ShowIsles(Tov_MapCellManager sea) => isles.ShowEach(sea.Isles(), static (dot, isle) =>
     {

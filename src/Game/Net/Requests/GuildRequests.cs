@@ -49,7 +49,13 @@ public class Tov_NetGuildRewardDaily() : Tov_NetRequest<Tov_NetGuildRewardDaily.
 /// <summary>Asks for a few guilds that would suit the player.</summary>
 public class Tov_NetGuildRecommend() : Tov_NetRequest<NoData, Tov_NetGuildRecommend.ResultInfo>("user/guild/recommend")
 {
-    public class ResultInfo { public UserGuildData[] guild_list; }
+    public class ResultInfo
+    {
+        public UserGuildData[] guild_list;
+
+        /// <summary>The time from which the player may join or found a guild. It is over for somebody who doesn't have to wait.</summary>
+        public string wait_end_dt;
+    }
 }
 
 /// <summary>Looks for guilds by a part of their name.</summary>
