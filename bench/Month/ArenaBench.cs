@@ -11,20 +11,49 @@ internal static class ArenaBench
 {
     private const int Rounds = 2;
 
+    /// <summary>The seeds of the accounts that are made for a day. Each of them fights five times.</summary>
+    private const string MadeSeeds = "1-24";
+
     /// <summary>
-    /// Runs "bench -- arena FOLDER [ROUNDS]" with a folder that "bench -- month" has kept. Returns false after a fault, or if a bound was broken.
+    /// Runs "bench -- arena FOLDER [ROUNDS]" with a folder that "bench -- month" has kept, or "bench -- arena --days DAYS [FIRST-LAST]" with accounts that
+    /// are made for that day. Returns false after a fault, or if a bound was broken.
     /// </summary>
     public static bool Run(string[] words)
+    {
+        bool areMade = words[0] == "--days";
+        ArenaResult[] results = areMade ? PlayMade(words[1..]) : PlayKept(words);
+        string[] faults = [.. results.Select(static result => result.Fault).OfType<string>()];
+        Array.ForEach(faults, Console.WriteLine);
+        return PrintDays(results, areMade) && faults.Length == 0;
+    }
+
+    private static ArenaResult[] PlayKept(string[] words)
     {
         int rounds = words is [_, var given] ? int.Parse(given, CultureInfo.InvariantCulture) : Rounds;
         ArenaVisit[] visits = [.. Visits(words[0]).SelectMany(visit => Enumerable.Repeat(visit, rounds))];
 
         // The number of the visit is the player's seed, so each visit has a chance of its own.
-        ArenaResult[] results = Jobs.Play([.. Enumerable.Range(0, visits.Length)], (number, log) => Play(visits[number], number, log));
-        string[] faults = [.. results.Select(static result => result.Fault).OfType<string>()];
-        Array.ForEach(faults, Console.WriteLine);
-        return PrintDays(results) && faults.Length == 0;
+        return Jobs.Play([.. Enumerable.Range(0, visits.Length)], (number, log) =>
+        {
+            var player = new MonthPlayer(number, log, MonthOptions.Read([]));
+            player.Duel(visits[number].Day, visits[number].Saves);
+            return ResultOf(player, visits[number].JudgedDay);
+        });
     }
+
+    private static ArenaResult[] PlayMade(string[] words)
+    {
+        int days = int.Parse(words[0], CultureInfo.InvariantCulture);
+        MonthOptions options = MonthOptions.Read([]) with { FirstDay = days + 1 };
+        return Jobs.Play(Jobs.Range(words.ElementAtOrDefault(1) ?? MadeSeeds), (seed, log) =>
+        {
+            var player = new MonthPlayer(seed, log, options);
+            player.Duel();
+            return ResultOf(player, days);
+        });
+    }
+
+    private static ArenaResult ResultOf(MonthPlayer player, int day) => new(day, player.Fault, player.Diary.Today.HabitOf(nameof(Duelling)).Battles);
 
     /// <summary>A visit for each day around a judged one and each player whose evening before that day was kept.</summary>
     /// <param name="month">The folder of the kept month, with a folder for each player.</param>
@@ -36,22 +65,15 @@ internal static class ArenaBench
         where saves.HasEvening(day - 1)
         select new ArenaVisit(judged, day, saves);
 
-    private static ArenaResult Play(ArenaVisit visit, int seed, LogWatch log)
-    {
-        var player = new MonthPlayer(seed, log, MonthOptions.Read([]));
-        player.Duel(visit.Day, visit.Saves);
-        return new ArenaResult(visit.JudgedDay, player.Fault, player.Diary.Today.HabitOf(nameof(Duelling)).Battles);
-    }
-
     /// <summary>Prints a row for each judged day. Returns false if a bound was broken on one of them.</summary>
-    private static bool PrintDays(ArenaResult[] results)
+    private static bool PrintDays(ArenaResult[] results, bool areMade)
     {
         MonthReport.PrintTable("Day | Opponent | Won | Fights | Off");
         bool isFair = true;
         foreach (IGrouping<int, ArenaResult> day in results.GroupBy(static result => result.JudgedDay))
         {
             BattleRecord[] duels = [.. day.SelectMany(static result => result.Duels)];
-            string[] off = [.. ModeReport.DuelFaults(duels, day.Key, areMade: false)];
+            string[] off = [.. ModeReport.DuelFaults(duels, day.Key, areMade)];
             isFair &= off.Length == 0;
             Console.WriteLine($"| {day.Key} | {ModeReport.Opponent(duels):0.00} | {ModeReport.Won(duels):0 %} | {duels.Length} | {string.Join(", ", off)} |");
         }

@@ -61,6 +61,15 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
         PlayVisit(day, daysBefore: day - 1, Visit.Arena, static visit => visit.Duel());
     });
 
+    /// <summary>Does nothing but fight in the arena, on the day for which the account was made.</summary>
+    public void Duel() => Run(() =>
+    {
+        // The account was made on a server that still runs, but each visit starts one of its own.
+        game.EndServer();
+        Diary.Days.Add(new DayRecord());
+        PlayVisit(options.FirstDay, daysBefore: 0, Visit.Arena, static visit => visit.Duel());
+    });
+
     /// <summary>Lets the player live, remembers the fault or the dead end that stops it, and ends the game.</summary>
     private void Run(Action life)
     {

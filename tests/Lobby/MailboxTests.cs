@@ -80,7 +80,7 @@ public sealed class MailboxTests
             // What was bought never expires, and so it can fill the mailbox for weeks.
             Mailbox mailbox = call.Get<Mailbox>();
             mailbox.letters.Clear();
-            for (int i = 0; i < Mailbox.MostListed; i++)
+            for (int i = 0; i < Tov_PostMail.MostListed; i++)
             {
                 mailbox.SendBought(Tov_Property.Gem, 1, call);
             }

@@ -137,7 +137,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         loadingUI?.SetTip();
     }
 
-    /// <summary>Keeps the loading screen that was just to leave, since there is something else to wait for.</summary>
+    /// <summary>Keeps the loading screen up after <see cref="EndLoadingUI"/>, since there is something else to wait for.</summary>
     public void KeepLoadingUI() => loadingUI?.Stay();
 
     /// <param name="progress">From 0 to 1.</param>

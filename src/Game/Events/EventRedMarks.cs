@@ -26,8 +26,4 @@ public static class EventRedMarks
         { } card => card.count < card.todayCount,
         null => false,
     };
-
-    /// <summary>Whether the event of a page of the calendar is over. Of them only the festival ends.</summary>
-    public static bool HasEnded(PageType page) =>
-        Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, (int)page) is Tov_GameEventManager.EventMissionData { IsOver: true };
 }

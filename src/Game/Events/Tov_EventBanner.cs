@@ -9,9 +9,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_EventBanner : Component
 {
-    /// <summary>The types of those rows that are passes or stops of the tour.</summary>
-    private const int Pass = 3, TourStop = 4;
-
     /// <summary>The highest number of items that a banner shows.</summary>
     private const int MostGoods = 3;
 
@@ -76,7 +73,7 @@ public sealed class Tov_EventBanner : Component
             (RewardCell cell, (Tov_Property Item, int Count) gift) => cell.Show(gift.Item, hidesCounts ? 0 : gift.Count));
     }
 
-    /// <summary>Writes the line about the row, or that what it tells of is over.</summary>
+    /// <summary>Writes the line below the title: what the banner offers, or why that is over.</summary>
     public void ShowInfo() => info?.Value = WhyOver() ?? About();
 
     /// <summary>Makes the letters larger and leaves out the goods' counts, for a banner that is shown small.</summary>
@@ -97,24 +94,27 @@ public sealed class Tov_EventBanner : Component
         return about.Length > 0 ? Tov_Language.STR_Data(about) : "";
     }
 
-    /// <summary>Says that the player has passed a stop of the tour, has bought up an offer, or has seen the festival's end. Otherwise it is null.</summary>
+    /// <summary>
+    /// Says why the banner's offer is over: the festival has ended, the tour has left this stop, or the goods are sold out. Null while it goes on.
+    /// </summary>
     private string? WhyOver()
     {
         List<EventShopItem.Param> products = Tov_EventShopPage.GoodsOf(row);
         if (products.Count == 0)
         {
-            return EventRedMarks.HasEnded((Tov_GamEventPage.PageType)row.page) ? Tov_Language.STR("value_event_end") : null;
+            return Tov_GameEventManager.Instance.HasEnded(row) ? Tov_Language.STR("value_event_end") : null;
         }
 
-        if (row.type == TourStop)
+        if (row.type == EventShopData.TourStop)
         {
             int current = Tov_GameEventManager.Instance.EventShop.continueBonusData?.now_bonus_step ?? 0;
-            bool isPassed = Tov_Data.Instance.GetEventShopDataType(TourStop).Take(current).Any(stop => stop.id == row.id);
-            return isPassed ? Tov_Language.STR_UI("Text_tour_passed") : null;
+            int place = Tov_Data.Instance.GetEventShopDataType(EventShopData.TourStop).FindIndex(stop => stop.id == row.id);
+            return place < current ? Tov_Language.STR_UI("Text_tour_passed") : null;
         }
 
         // A pass goes on to bring gifts after it was bought.
-        bool isBoughtUp = row.type != Pass && products.TrueForAll(static goods => Tov_UserInfo.Instance.eventShop.GetProduct(goods.id) is { IsSoldOut: true });
+        bool isBoughtUp = row.type != EventShopData.Pass
+            && products.TrueForAll(static goods => Tov_UserInfo.Instance.eventShop.GetProduct(goods.id) is { IsSoldOut: true });
         return isBoughtUp ? Tov_Language.STR_UI("Text_event_sold_out") : null;
     }
 }

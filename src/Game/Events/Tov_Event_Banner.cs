@@ -24,8 +24,7 @@ public sealed class Tov_Event_Banner : Component
 
         if (Tov_EventShopPage.GoodsOf(row).Count == 0)
         {
-            // Such a row leads to a page of the calendar.
-            return !EventRedMarks.HasEnded((Tov_GamEventPage.PageType)row.page);
+            return !Tov_GameEventManager.Instance.HasEnded(row);
         }
 
         List<EventShopData.Param> rows = Tov_Data.Instance.GetEventShopDataType(row.type);

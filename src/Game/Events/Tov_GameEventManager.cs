@@ -55,6 +55,10 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     public GameEventData? EventData(EventType type, int index) =>
         gameEventList.GetValueOrDefault(type)?.eventDatas.ElementAtOrDefault(index);
 
+    /// <summary>Whether the event to which a row of the event shops leads is over. Of the calendar's events only the festival ends.</summary>
+    /// <param name="row">A row without goods, which leads to a page of the calendar.</param>
+    public bool HasEnded(EventShopData.Param row) => EventData(EventType.Game_Event, row.page) is EventMissionData { IsOver: true };
+
     /// <summary>Counts lanterns that the player has won for the festival.</summary>
     public void MissionCount(int count)
     {

@@ -48,12 +48,12 @@ public sealed class Tov_Expl_ReadyPanel : Component
     /// <summary>Answers a press on a locked chapter.</summary>
     public void TellWhatOpens() => Tov_WorldMenuUI.TellClosed(ExpeditionRules.OpeningStage(chapternumber));
 
-    /// <summary>Lets the player choose the heroes, unless the highest number of expeditions is out already.</summary>
+    /// <summary>Lets the player choose the heroes, unless there are already as many expeditions as there can be.</summary>
     public void OnHeroSet()
     {
         if (Player.exploreManager.exploreCount >= Tov_ExploreManager.maxCount)
         {
-            Popups.Refuse(Tov_Language.STR(MessageKey.ThreeExpeditionsAreOut));
+            Popups.Refuse(Tov_Language.STR(MessageKey.HasThreeExpeditions));
             return;
         }
 

@@ -13,7 +13,7 @@ internal sealed partial class ArenaMode
     /// <summary>The number of the last opponents who don't come again at once.</summary>
     private const int RecentOpponents = 4;
 
-    /// <summary>A squad counts as equal to the player's if its power differs from the proven one by less than this part.</summary>
+    /// <summary>A squad counts as equal if its power differs from the player's <see cref="ProvenPower"/> by no more than this part of it.</summary>
     private const float EqualPower = 0.1f;
 
     private readonly Call call;
@@ -70,7 +70,7 @@ internal sealed partial class ArenaMode
 
     /// <summary>
     /// The power that the squad has proved in fights. Power alone says little: of two squads with the same, one may win nine of ten fights and the
-    /// other three, since skills, options of equipment and elements hardly count in it.
+    /// other three, since skills and the options of equipment hardly count in it.
     /// </summary>
     private float ProvenPower => Power * Standing.form;
 
@@ -91,7 +91,8 @@ internal sealed partial class ArenaMode
     public int TierOf(RankedPlayer player) => player.Key == call.UserKey ? Standing.tier : TierOf(player.Score);
 
     /// <summary>
-    /// The stars for the strength of an opponent: one for a weaker squad than the player's has proved to be, two for an equal one, three for a stronger one.
+    /// The stars for the strength of an opponent, compared with <see cref="ProvenPower"/>: one for a weaker squad, two for an equal one, three for a stronger
+    /// one.
     /// </summary>
     public int StrengthStars(float otherPower) => otherPower switch
     {

@@ -3,13 +3,13 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The player's standing in one of the two arenas.</summary>
 internal sealed class ArenaStanding
 {
+    /// <summary>The bounds of the form.</summary>
+    public const float LeastForm = 0.8f, MostForm = 1.2f;
+
     private const int LogLength = 20;
 
     /// <summary>What a win adds to the form, and what a defeat takes from it. They balance when the player wins five fights in eight.</summary>
     private const float FormForWin = 0.015f, FormForDefeat = 0.025f;
-
-    /// <summary>The bounds of the form.</summary>
-    private const float LeastForm = 0.8f, MostForm = 1.2f;
 
     /// <summary>The season to which all of this belongs; see <see cref="ArenaSeasons"/>.</summary>
     public int season;

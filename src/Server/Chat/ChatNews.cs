@@ -25,7 +25,7 @@ internal sealed class ChatNews(DateTime arrival)
     /// <summary>Whether the player has already got the earlier lines of a guild's chat.</summary>
     public bool HasHistoryOf(Guild guild) => knownGuild == guild.key;
 
-    /// <summary>Gives the lines that have come since the last time, the oldest first.</summary>
+    /// <summary>Gives the lines that have come since the last time: what was said, the oldest first, and then what is new in the logs.</summary>
     public List<Tov_Socket_Recive> Collect(Call call)
     {
         Guild? guild = GuildHall.OwnGuild(call);
@@ -41,7 +41,7 @@ internal sealed class ChatNews(DateTime arrival)
             said.AddRange(TownTalk.In(minute, isNow: minute == thisMinute, guild, call).Select(line => (time, line)));
         }
 
-        List<Tov_Socket_Recive> news = [.. said.OrderBy(static line => line.Time).Select(static line => line.Line)];
+        List<Tov_Socket_Recive> news = [.. said.OrderBy(static entry => entry.Time).Select(static entry => entry.Line)];
 
         heardMinute = thisMinute;
         if (guild != null && HasHistoryOf(guild))

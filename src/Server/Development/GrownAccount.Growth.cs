@@ -13,10 +13,10 @@ internal sealed partial record GrownAccount
     private const int FameADay = 30;
 
     /// <summary>
-    /// The form in the arena with which such accounts win about five fights in eight, as players do who have fought there for weeks. With a newcomer's form
-    /// they would meet too strong opponents.
+    /// The form in the arena begins at the first number and falls by the second each day. With it such accounts win about five fights in eight, as players
+    /// do who have fought there for weeks. The older they are, the weaker an opponent with the same power has to be for that.
     /// </summary>
-    private const float UsualForm = 0.9f;
+    private const float FirstForm = 0.955f, FormLostADay = 0.0014f;
 
     private const int EquipmentTypes = 4;
 
@@ -48,7 +48,7 @@ internal sealed partial record GrownAccount
             // Residents of the same age have a score and upgrades. Without the same, the account would lose every duel.
             ArenaStanding standing = new ArenaMode(call).Standing;
             standing.Gain(Resident.UsualScore(Days), Tov_PvpManager.RegularArena, call);
-            standing.form = UsualForm;
+            standing.form = Math.Max(ArenaStanding.LeastForm, FirstForm - (FormLostADay * Days));
             BuyUpgrades(FameADay * Days, call);
         }
 

@@ -76,7 +76,9 @@ internal sealed partial class GuildHall : IInitializable
         double Distance(Guild guild)
         {
             double meanLevel = guild.members.Average(member => LevelOf(member.key, call));
-            var dice = new Random(unchecked((today * 397) ^ (guild.key * 7919)));
+
+            // Each guild has the same luck for the whole day.
+            var dice = new Random(Resident.HashCode(today, guild.key));
             return Math.Abs(meanLevel - level) + (MostChance * dice.NextDouble());
         }
     }

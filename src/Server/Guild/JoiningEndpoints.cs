@@ -4,14 +4,15 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild/recommend")]
 internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.ResultInfo>
 {
-    private const int Most = 10;
+    /// <summary>The number of guilds that are shown.</summary>
+    private const int Shown = 10;
 
     protected override Tov_NetGuildRecommend.ResultInfo Answer(NoData body, Call call)
     {
         var hall = GuildHall.UpToDate(call);
         return new()
         {
-            guild_list = [.. hall.Recommend(call.UserKey, call).Take(Most).Select(guild => hall.Row(guild, call))],
+            guild_list = [.. hall.Recommend(call.UserKey, call).Take(Shown).Select(guild => hall.Row(guild, call))],
             wait_end_dt = Wire.WriteTime(call.WaitEnd()),
         };
     }

@@ -8,7 +8,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
         SendWhatIsDue(call);
         Mailbox mailbox = call.Get<Mailbox>();
         IEnumerable<Letter> letters = mailbox.Welcome().Concat(mailbox.CurrentLetters(call));
-        return new() { UserMailBox = [.. letters.Take(Mailbox.MostListed).Select(letter => Row(letter, call))] };
+        return new() { UserMailBox = [.. letters.Take(Tov_PostMail.MostListed).Select(letter => Row(letter, call))] };
     }
 
     /// <summary>Sends what comes by mail without a request of its own: the hearts of friends, and the rewards of seasons and wars that are over.</summary>

@@ -40,9 +40,6 @@ internal sealed class Letter
 [Stored("mail")]
 internal sealed class Mailbox
 {
-    /// <summary>The most letters that the client's panel can show. The others follow as soon as there is room.</summary>
-    public const int MostListed = 100;
-
     private static readonly TimeSpan Life = TimeSpan.FromDays(14);
 
     public int lastKey;
@@ -113,7 +110,7 @@ internal sealed class Mailbox
         seen = call.Now;
 
         // The letter of welcome takes one place. A letter for which there is no room yet keeps its full time until there is.
-        foreach (Letter letter in letters.Skip(MostListed - 1).Where(letter => letter.end < seen + Life))
+        foreach (Letter letter in letters.Skip(Tov_PostMail.MostListed - 1).Where(letter => letter.end < seen + Life))
         {
             letter.end = seen + Life;
         }

@@ -4,9 +4,6 @@ namespace Hollin.TovRPG.Server;
 [Stored("tour")]
 internal sealed class TourBonus : IInitializable
 {
-    /// <summary>The type of those event shops that are stops of the tour.</summary>
-    private const int StopType = 4;
-
     private static readonly TimeSpan Length = TimeSpan.FromDays(28);
 
     public DateTime begun;
@@ -56,7 +53,7 @@ internal sealed class TourBonus : IInitializable
         bought.Clear();
     }
 
-    private static EventShopData.Param[] Stops(Call call) => [.. call.Data.GetEventShopDataType(StopType).OrderBy(static row => row.id)];
+    private static EventShopData.Param[] Stops(Call call) => [.. call.Data.GetEventShopDataType(EventShopData.TourStop).OrderBy(static row => row.id)];
 
     /// <summary>Sends the stop's encore. Returns false if nothing was bought there.</summary>
     private bool SendEncore(Call call)

@@ -110,6 +110,9 @@ internal sealed class Resident
     /// <summary>Random numbers that are always the same for this resident and this use.</summary>
     public Random Dice(int what) => new(HashCode(seed, what));
 
+    /// <summary>A hash code that is the same in every run, unlike the system's.</summary>
+    public static int HashCode(int a, int b) => unchecked((a * 397) ^ (b * 7919));
+
     /// <summary>The end of the resident's latest visit, which began with the daily raid.</summary>
     private DateTime EndOfVisit(DateTime now)
     {
@@ -121,7 +124,4 @@ internal sealed class Resident
 
     /// <summary>The floors that the resident clears in a day. Only a few are so quick that they reach the top before they move away.</summary>
     private double Pace(int tower) => double.Lerp(0.15, 0.66, Math.Pow(Dice(TowerPaces + tower).NextDouble(), 2));
-
-    /// <summary>A hash code that is the same in every run, unlike the system's.</summary>
-    private static int HashCode(int a, int b) => unchecked((a * 397) ^ (b * 7919));
 }

@@ -49,6 +49,9 @@ public sealed class ShopData : StaticTable<ShopData.Param>
 /// <summary>Event shops and the lobby's banners. Nothing reads the column that ends in <c>_text</c>.</summary>
 public sealed class EventShopData : StaticTable<EventShopData.Param>
 {
+    /// <summary>The types of the rows that are passes, and of those that are stops of the tour.</summary>
+    public const int Pass = 3, TourStop = 4;
+
     public sealed class Param
     {
         public int id;
@@ -78,7 +81,9 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
         /// <summary>The popup's template, in the same package.</summary>
         public string popup = "";
 
-        /// <summary>The page or window at which the popup opens.</summary>
+        /// <summary>
+        /// The page or window at which the popup opens. For a row without goods it is a page of the calendar, and the row ends with that page's event.
+        /// </summary>
         public int page;
     }
 }

@@ -32,7 +32,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
     public override void Open()
     {
         base.Open();
-        RequestGuildList();
+        ShowRecommended();
     }
 
     public override void Close()
@@ -44,7 +44,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
     public void OnRefresh()
     {
         refresh.Play("turn");
-        RequestGuildList();
+        ShowRecommended();
     }
 
     /// <summary>Searches guilds by the typed name. Afterwards the next name can be typed over it.</summary>
@@ -76,7 +76,8 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
         }
     }
 
-    private void RequestGuildList()
+    /// <summary>Shows the recommended guilds in place of what was searched.</summary>
+    private void ShowRecommended()
     {
         searchName.Value = "";
         this.Ask(new Tov_NetGuildRecommend(), show: answer =>

@@ -67,7 +67,7 @@ public sealed class Tov_WarUserInfoUI : Component
         userName.Value = isNamed ? WarTexts.NameAndLevel(user) : "";
         if (userName.Overflows)
         {
-            // A long name stands alone.
+            // A long name leaves no room for the level. Hidden names are short.
             userName.Value = Text.Escape(user.name);
         }
 

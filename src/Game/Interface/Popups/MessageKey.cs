@@ -70,7 +70,7 @@ public static class MessageKey
 
     // Expeditions.
     public const string OnlyThreeExpeditions = "ToastMessage_67";
-    public const string ThreeExpeditionsAreOut = "ToastMessage_78";
+    public const string HasThreeExpeditions = "ToastMessage_78";
     public const string CallExpeditionBack = "MessageBox_27";
 
     // Friends, guilds and the chat.

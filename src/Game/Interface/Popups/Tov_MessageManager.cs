@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Popups, toasts and notices of a scene. A scene brings the service and its two roots along; without them it makes its own when first asked.
+/// Popups, toasts and notices of a scene. A scene brings the service and its roots along; without them it makes its own when first asked.
 /// The back key comes here before it goes anywhere else.
 /// </summary>
 public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
@@ -17,7 +17,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
     /// <summary>The template of a toast in package "interface".</summary>
     public string toastBoxName = "ToastBox";
 
-    /// <summary>The parent of toasts and line notices.</summary>
+    /// <summary>The parent of toasts, and of line notices where <see cref="noticePos"/> is missing.</summary>
     public Node? toastPos;
 
     /// <summary>The parent of popups.</summary>

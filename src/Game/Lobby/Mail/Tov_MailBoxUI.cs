@@ -6,9 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>The side panel with the player's letters, in four tabs. It loads them anew whenever it opens.</summary>
 public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 {
-    /// <summary>The most letters that the server lists at once. The others follow as soon as there is room.</summary>
-    private const int MostLetters = 100;
-
     public TabGroup tabs;
 
     /// <summary>The rows that the tabs with gifts share, and the rows of the notices.</summary>
@@ -132,7 +129,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
         Stage.Preferences.Set(PreferenceKey.SeenMail, string.Join(',', answer.UserMailBox.Select(static row => row.idx)));
         isLoaded = true;
-        isFull = answer.UserMailBox.Length >= MostLetters;
+        isFull = answer.UserMailBox.Length >= Tov_PostMail.MostListed;
         ShowLetters();
     }
 
@@ -157,7 +154,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         noMessage.SetActive(isLoaded && waiting.Length == 0);
         allRecieve.SetActive(!isNotice);
         allRecieve.Get<ButtonLook>()?.Show(mailBoxs[(int)curBoxType].Takeable.Any());
-        mailCount.Value = Format.Fraction(mailCountNum, MostLetters);
+        mailCount.Value = Format.Fraction(mailCountNum, Tov_PostMail.MostListed);
         fullMessage.SetActive(isFull);
         friendPoint.Value = Format.Fraction(Player.heart, Player.friendManager.maxGetHeart);
         foreach (MailBox box in mailBoxs)

@@ -16,6 +16,9 @@ public sealed class Tov_PostMail
     /// <summary>The end time of letters that are kept for good.</summary>
     public static readonly DateTime Never = new(2999, 1, 1);
 
+    /// <summary>The most letters that the mailbox lists. The others follow as soon as there is room.</summary>
+    public const int MostListed = 100;
+
     public Tov_MainBoxType type;
 
     /// <summary>The number by which the server knows the letter.</summary>

@@ -31,7 +31,7 @@ public sealed partial class Tov_MainUI
     /// <summary>Whether the loading screen still covers the way to the menu that the scene change has asked for.</summary>
     private bool loadingShow;
 
-    /// <summary>The frame in which the loading screen came up.</summary>
+    /// <summary>The frame in which the loading screen began to wait for that menu.</summary>
     private long loadingSince;
 
     /// <summary>Takes the loading screen down, once that has begun.</summary>
