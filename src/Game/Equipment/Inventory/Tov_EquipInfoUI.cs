@@ -92,6 +92,9 @@ public sealed class Tov_EquipInfoUI : Component
     /// <summary>Runs after each try to upgrade the piece.</summary>
     public void LevelUP() => actionReset?.Invoke();
 
+    /// <summary>Names the hero who wears the piece.</summary>
+    public void TellWearer() => Popups.Toast(HeroPortrait.Name(Wearer(equipData!)!.heroId));
+
     /// <summary>Asks whether to sell the piece, unless somebody wears it or it is locked.</summary>
     public void OnSell()
     {
