@@ -48,13 +48,13 @@ public sealed partial class Tov_LobbyUI
         seasonPassBanner.SetActive(false);
     }
 
-    /// <summary>Lights the marks of the calendar and the passes, and takes a banner away whose event is over.</summary>
+    /// <summary>Lights the marks of the calendar, the passes and the tour, and takes a banner away whose event is over.</summary>
     public void ShowEventMarks()
     {
         redMark_attend.SetActive(EventRedMarks.Waits(Tov_GamEventPage.PageType.MonthAttendent));
         redMark_weekAttend.SetActive(EventRedMarks.Waits(Tov_GamEventPage.PageType.WeekAttendent));
         redMark_cookie.SetActive(EventRedMarks.Waits(Tov_GamEventPage.PageType.CookieEvent));
-        redMark_pass.SetActive(EventRedMarks.AnyPassWaits);
+        redMark_pass.SetActive(EventRedMarks.AnyPassWaits || EventRedMarks.EncoreWaits);
         ShowBanner();
     }
 
