@@ -187,7 +187,10 @@ public sealed class MapTests
         Assert.Equal(1, Requests());
         Assert.Equal((true, gems), (run.Map.reward[Ready].ActiveSelf, Tov_UserInfo.Instance.cash));
 
-        // The box pays 20 gems, and the next one takes 102 stars.
+        // Each box pays 20 gems. The second one can be claimed while the first one still opens, and the third takes 102 stars.
+        run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 96, is_reward = 1 });
+        run.Map.OnStarReward();
+        run.Until(() => run.Map.rewardAnim);
         run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 102, is_reward = 0 });
         run.Map.OnStarReward();
         run.Until(() => run.Map.rewardAnim);
@@ -196,10 +199,10 @@ public sealed class MapTests
         run.Map.OnStarReward();
         run.UI.ChangeMenu(Tov_MenuType.Lobby);
         run.Stage.RunSeconds(0.5f);
-        Assert.Equal((gems + 20, "98/102"), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value));
+        Assert.Equal((gems + 40, "98/102"), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value));
         Assert.False(run.Map.rewardAnim);
         Assert.Equal([true, false, false, false], run.Map.reward.Select(static box => box.ActiveSelf));
-        Assert.Equal(2, Requests());
+        Assert.Equal(3, Requests());
 
         int Requests() => run.Asked.Count(static path => path == "user/stage/reward");
     }

@@ -34,18 +34,26 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public int starCount, starRewardMax;
 
+    /// <summary>Ends the present opening when its time is over.</summary>
+    private Routine? opening;
+
     /// <summary>Whether the player can claim a box. While one opens, this is already about the next one.</summary>
     private bool canClaim;
 
     /// <summary>Whether the player has opened all boxes. The next one would need more stars than all stages have together.</summary>
     private bool AllOpened => starRewardMax > Campaign.scenarioInfos.maxStageNum * Tov_Data.StarsInStage;
 
-    /// <summary>Opens the box, or tells how many stars are missing.</summary>
+    /// <summary>Opens the box, or tells how many stars are missing. While one box opens, a press counts only if the next one can be claimed too.</summary>
     public void OnStarReward()
     {
-        if (!bLoadScenario || rewardAnim)
+        if (!bLoadScenario || (rewardAnim && !canClaim))
         {
             return;
+        }
+
+        if (rewardAnim)
+        {
+            EndOpening();
         }
 
         if (starCount < starRewardMax)
@@ -90,7 +98,7 @@ public sealed partial class Tov_MapMenuUI
         ShowBox(Opening);
         Flourish.ToPurse(reward[Opening], Tov_Property.Gem, answer.reward_cnt);
         rewardAnim = true;
-        After(OpeningTime, EndOpening);
+        opening = After(OpeningTime, EndOpening);
     }
 
     /// <summary>Finishes a box that is opening when the player leaves the map.</summary>
@@ -105,6 +113,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Shows the next box in place of the one that has opened.</summary>
     private void EndOpening()
     {
+        opening?.Stop();
         ShowBox(canClaim ? Claimable : Closed);
         rewardEffect.SetActive(false);
         rewardAnim = false;
