@@ -173,8 +173,9 @@ internal static class SoundScenes
     /// <summary>A grown player fights for a moment in each land, beginning with the last, and comes home.</summary>
     public static string FightInAllLands(int seconds)
     {
+        // The number of a land's first stage shows that its map is there, and not still that of the land before.
         IEnumerable<string> lands = Enumerable.Range(1, Lands).Reverse().Select(land => $"""
-            wait stage0 20
+            wait "{((land - 1) * Tov_Data.StagesInChapter) + 1}" 20
             sleep 1
             tap stage0
             wait start
