@@ -34,8 +34,10 @@ public sealed class HeroSheet
         OldFriend[] friends = [.. OldFriend.Of(hero).Where(static friend => friend.Copy != null)];
         AttackBonus = Whole(FromFriends(FriendGift.Attack) * Attack) + Whole(Worn(EquipOption.Attack));
         HealthBonus = Whole(FromFriends(FriendGift.Health) * Health) + Whole(Worn(EquipOption.Health));
-        DefenceBonus = Defence * (FromFriends(FriendGift.Defence) + Worn(EquipOption.Defence));
-        AgilityBonus = Row.agility * (FromFriends(FriendGift.Agility) + Worn(EquipOption.Agility));
+
+        // Rounded as the page writes them, so that its totals are the sums of what stands in its table.
+        DefenceBonus = MathF.Round(Defence * (FromFriends(FriendGift.Defence) + Worn(EquipOption.Defence)), 3, MidpointRounding.AwayFromZero);
+        AgilityBonus = MathF.Round(Row.agility * (FromFriends(FriendGift.Agility) + Worn(EquipOption.Agility)), 2, MidpointRounding.AwayFromZero);
 
         float FromFriends(FriendGift gift) => friends.Where(friend => friend.Gift == gift).Sum(static friend => friend.Bonus);
     }

@@ -16,7 +16,7 @@ public sealed class Tov_ToastBox : Component
     private const float ComingTime = 0.16f;
 
     /// <summary>How much lower the toasts hang while news pass through the town's strip.</summary>
-    private const float BelowNews = 42;
+    private const float BelowNews = 54;
 
     private const int FramesBetweenLooks = 15;
 

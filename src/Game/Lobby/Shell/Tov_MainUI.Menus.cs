@@ -12,6 +12,9 @@ public sealed partial class Tov_MainUI
     /// <summary>The most seconds for which the loading screen then waits for the server.</summary>
     private const float LongestLoading = 5;
 
+    /// <summary>The longest time between two presses of somebody who goes on pressing, in frames: 0.7 s.</summary>
+    private const int PressPause = (int)(0.7f / Clock.FrameTime);
+
     /// <summary>The menus that have been made. Some stand in the main UI's template, the others are added when they are first opened.</summary>
     public Dictionary<Tov_MenuType, Tov_MenuUI> menus = [];
 
@@ -214,7 +217,7 @@ public sealed partial class Tov_MainUI
         double latest = Stage.Clock.Time + LongestLoading;
         yield return Wait.Until(() => !IsMenuAsking || Tov_MessageManager.Instance.IsPopupOpen || Stage.Clock.Time > latest);
         loadingShow = false;
-        if (Stage.Input.LastPointerPress > loadingSince)
+        if (Stage.Input.LastPointerPress > Math.Max(loadingSince, Stage.Clock.Frame - PressPause))
         {
             // Whoever still presses "Next" must not press what now comes up at the same place, such as the start of another fight.
             Stage.Input.TakeBySurprise();
