@@ -4,19 +4,19 @@ using Stagecraft;
 namespace Bench.Month;
 
 /// <summary>
-/// Sends the players of a kept month into the arena again, on the days around the judged ones, several times with other random numbers. So a change to
-/// the arena shows in hundreds of fights, without another month.
+/// Sends players into the arena and nowhere else, so that a change to it shows in hundreds of fights without another month. They are those of a kept month,
+/// on the days around the judged ones and several times with other random numbers, or accounts that are made for the purpose.
 /// </summary>
 internal static class ArenaBench
 {
     private const int Rounds = 2;
 
-    /// <summary>The seeds of the accounts that are made for a day. Each of them fights five times.</summary>
+    /// <summary>The seeds of the accounts that are made. Each of them fights five times.</summary>
     private const string MadeSeeds = "1-24";
 
     /// <summary>
-    /// Runs "bench -- arena FOLDER [ROUNDS]" with a folder that "bench -- month" has kept, or "bench -- arena --days DAYS [FIRST-LAST]" with accounts that
-    /// are made for that day. Returns false after a fault, or if a bound was broken.
+    /// Runs "bench -- arena FOLDER [ROUNDS]" with a folder that "bench -- month" has kept, or "bench -- arena --days DAYS [FIRST-LAST]" with accounts as the
+    /// game's option --days makes them. Returns false after a fault, or if a bound was broken.
     /// </summary>
     public static bool Run(string[] words)
     {
@@ -44,6 +44,8 @@ internal static class ArenaBench
     private static ArenaResult[] PlayMade(string[] words)
     {
         int days = int.Parse(words[0], CultureInfo.InvariantCulture);
+
+        // The account has played for so many days, so it begins on the day after.
         MonthOptions options = MonthOptions.Read([]) with { FirstDay = days + 1 };
         return Jobs.Play(Jobs.Range(words.ElementAtOrDefault(1) ?? MadeSeeds), (seed, log) =>
         {

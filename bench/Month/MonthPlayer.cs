@@ -33,9 +33,6 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
         if (isMade)
         {
             Diary.Days.AddRange(Enumerable.Range(1, options.FirstDay - 1).Select(static _ => new DayRecord()));
-
-            // The account was made on a server that still runs, but each visit starts one of its own.
-            game.EndServer();
         }
 
         Diary = saves?.LoadBefore(days, game.Folder) ?? Diary;
@@ -64,8 +61,6 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
     /// <summary>Does nothing but fight in the arena, on the day for which the account was made.</summary>
     public void Duel() => Run(() =>
     {
-        // The account was made on a server that still runs, but each visit starts one of its own.
-        game.EndServer();
         Diary.Days.Add(new DayRecord());
         PlayVisit(options.FirstDay, daysBefore: 0, Visit.Arena, static visit => visit.Duel());
     });
@@ -75,6 +70,12 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
     {
         try
         {
+            if (isMade)
+            {
+                // The account was made on a server that still runs, but each visit starts one of its own.
+                game.EndServer();
+            }
+
             life();
         }
         catch (PlaytestException fault)

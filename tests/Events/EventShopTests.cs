@@ -120,7 +120,15 @@ public sealed class EventShopTests
         // The tour has three stops. Whoever has bought a stop's goods gets its encore for nothing, which opens the next stop.
         await using GameRun game = Begin(AtLevel(5));
         game.Play("""
+            # The gifts of the passes light the same mark in the lobby as the encores.
             tap events
+            tap passesTab
+            gone busy
+            tap levelPassTab
+            gone events/mark
+            """);
+        game.TakeLetters();
+        game.Play("""
             tap tourTab
             tap stop2Tab
             wait stop2/a/lock
@@ -135,8 +143,10 @@ public sealed class EventShopTests
                 tap stop{stop}/a/buy
                 {Pay}
                 gone a/buy
+                wait events/mark
                 tap encore/buy
                 tap ok
+                gone events/mark
                 """);
             Assert.Equal([(Gems, gems), (box, 1)], game.TakeLetters());
         }

@@ -56,6 +56,26 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void An_account_made_during_a_war_finds_its_place_among_the_ships()
+    {
+        foreach (int hour in new[] { 1, 4, 9, 20 })
+        {
+            server.Now = Monday.AddHours(hour);
+            Cell[] held = [];
+            Cell card = default;
+            server.JoinGrown(7, call =>
+            {
+                (War war, Ship mine, Ship enemy) = call.JoinWar();
+                held = [.. war.Ships().SelectMany(static ship => ship.route.Prepend(ship.cell))];
+                card = new Cell(war.floating[0].x, war.floating[0].y);
+                Assert.Equal((1, 0), (enemy.cell.X - mine.cell.X, enemy.cell.Y - mine.cell.Y));
+                Assert.False(enemy.IsSunk || war.IsFighting(enemy));
+            }, $"Guest{hour}");
+            Assert.Distinct([card, .. held]);
+        }
+    }
+
+    [Fact]
     public void Battles_score_and_sink_whoever_loses()
     {
         server.Now = Monday;

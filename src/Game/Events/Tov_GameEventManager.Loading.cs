@@ -63,7 +63,6 @@ public sealed partial class Tov_GameEventManager
     {
         loadedOn = Stage.Clock.Now.Date;
         isLoading = false;
-        Lobby?.ShowEventMarks();
         StopWaiting()?.Invoke();
         if (!isLoadShopData)
         {

@@ -38,9 +38,19 @@ public sealed partial class Tov_MissionManager
         }
 
         // A mission whose last reward was taken doesn't offer it again.
-        if (mission.isActive && mission.curCount >= mission.maxCount)
+        if (!mission.isActive)
+        {
+            return;
+        }
+
+        if (mission.curCount >= mission.maxCount)
         {
             mission.rewardEnable = true;
+        }
+
+        // The lobby's red mark doesn't wait for the lists. The panel asks for them when it opens.
+        if (mission.rewardEnable || count >= mission.maxCount)
+        {
             Tov_MainUI.InstanceOrNone?.SetRedMark_Mission(true);
         }
     }

@@ -13,8 +13,8 @@ internal sealed partial record GrownAccount
     private const int FameADay = 30;
 
     /// <summary>
-    /// The form in the arena begins at the first number and falls by the second each day. With it such accounts win about five fights in eight, as players
-    /// do who have fought there for weeks. The older they are, the weaker an opponent with the same power has to be for that.
+    /// The form in the arena with which an account is made: the first number, less the second for each of its days. So such accounts win about five fights in
+    /// eight, as players do who have fought there for weeks. Older ones need weaker opponents for that.
     /// </summary>
     private const float FirstForm = 0.955f, FormLostADay = 0.0014f;
 

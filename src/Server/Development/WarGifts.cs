@@ -3,8 +3,8 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Prepares an account for the guild war, for tests, tours and gallery pages.</summary>
 internal static class WarGifts
 {
-    /// <summary>The cell where the player's ship lies: in the open water between the two harbours.</summary>
-    private static readonly Cell Berth = new(19, 20);
+    /// <summary>The middle of the open water between the two harbours.</summary>
+    private static readonly Cell OpenWater = new(19, 20);
 
     /// <summary>
     /// Joins a guild and lays out its coming war for a short visit. The weakest enemy waits one cell to the right of the player's ship, and card 1
@@ -22,14 +22,21 @@ internal static class WarGifts
 
         Ship mine = war.ours.Find(call.UserKey) ?? WarMatching.Enlist(war, guild, call);
         Ship enemy = war.theirs.ships.MinBy(static ship => ship.power)!;
-        mine.cell = Berth;
+
+        // The war may have begun hours ago. Then the enemy may be sailing, fighting or sunk.
+        war.ours.ships.Find(other => other.target == enemy.key)?.Stop(call.Now);
+        enemy.Stop(call.Now);
+        enemy.fallen.Clear();
+
+        Cell berth = FreeBerth(war, call);
+        mine.cell = berth;
+        enemy.cell = berth with { X = berth.X + 1 };
+        war.floating.RemoveAll(card => new Cell(card.x, card.y).DistanceTo(berth) <= 1);
+        war.floating.Insert(0, new() { x = berth.X + 1, y = berth.Y + 1, tid = 1 });
 
         // Nobody may attack the player before the war is over, and the enemy stays where it is until then.
         mine.spared = war.ends;
-        enemy.cell = Berth with { X = Berth.X + 1 };
         enemy.until = war.ends;
-        war.floating.RemoveAll(static card => new Cell(card.x, card.y).DistanceTo(Berth) <= 1);
-        war.floating.Insert(0, new() { x = Berth.X + 1, y = Berth.Y + 1, tid = 1 });
         if (fullFleets)
         {
             FillUp(war, war.ours, call);
@@ -37,6 +44,18 @@ internal static class WarGifts
         }
 
         return (war, mine, enemy);
+    }
+
+    /// <summary>The cell for the player's ship: the one nearest to the open water that leaves room for the enemy and the card too.</summary>
+    private static Cell FreeBerth(War war, Call call)
+    {
+        var sea = new Sea(war, call);
+        IEnumerable<Cell> berths =
+            from y in Enumerable.Range(0, Cell.Size)
+            from x in Enumerable.Range(0, Cell.Size)
+            where sea.IsFree(new Cell(x, y)) && sea.IsFree(new Cell(x + 1, y)) && sea.IsFree(new Cell(x + 1, y + 1))
+            select new Cell(x, y);
+        return berths.MinBy(static cell => Sea.SquaredDistance(cell, OpenWater));
     }
 
     /// <summary>Adds doubles of a fleet's last resident, under keys that nobody has. They take over who it is, but not what it has done in the war.</summary>
@@ -53,7 +72,7 @@ internal static class WarGifts
                 power = model.power,
                 resident = model.resident,
                 rest = model.rest,
-                cell = new Sea(war, call).FreeNear(Berth),
+                cell = new Sea(war, call).FreeNear(OpenWater),
             };
 
             // Each double first sets out at a time of its own.

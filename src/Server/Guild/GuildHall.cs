@@ -78,7 +78,7 @@ internal sealed partial class GuildHall : IInitializable
             double meanLevel = guild.members.Average(member => LevelOf(member.key, call));
 
             // Each guild has the same luck for the whole day.
-            var dice = new Random(Resident.HashCode(today, guild.key));
+            Random dice = Resident.Dice(today, guild.key);
             return Math.Abs(meanLevel - level) + (MostChance * dice.NextDouble());
         }
     }

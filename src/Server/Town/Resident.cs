@@ -108,10 +108,10 @@ internal sealed class Resident
     public float Variation(int what) => 0.9f + (0.2f * Dice(what).NextSingle());
 
     /// <summary>Random numbers that are always the same for this resident and this use.</summary>
-    public Random Dice(int what) => new(HashCode(seed, what));
+    public Random Dice(int what) => Dice(seed, what);
 
-    /// <summary>A hash code that is the same in every run, unlike the system's.</summary>
-    public static int HashCode(int a, int b) => unchecked((a * 397) ^ (b * 7919));
+    /// <summary>Random numbers that are the same in every run for the same two numbers, unlike those from the system's hash codes.</summary>
+    public static Random Dice(int one, int other) => new(unchecked((one * 397) ^ (other * 7919)));
 
     /// <summary>The end of the resident's latest visit, which began with the daily raid.</summary>
     private DateTime EndOfVisit(DateTime now)

@@ -49,7 +49,7 @@ public sealed class ShopData : StaticTable<ShopData.Param>
 /// <summary>Event shops and the lobby's banners. Nothing reads the column that ends in <c>_text</c>.</summary>
 public sealed class EventShopData : StaticTable<EventShopData.Param>
 {
-    /// <summary>The types of the rows that are passes, and of those that are stops of the tour.</summary>
+    /// <summary>Values of <see cref="Param.type"/>: a pass, and a stop of the tour.</summary>
     public const int Pass = 3, TourStop = 4;
 
     public sealed class Param
@@ -82,7 +82,8 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
         public string popup = "";
 
         /// <summary>
-        /// The page or window at which the popup opens. For a row without goods it is a page of the calendar, and the row ends with that page's event.
+        /// The page or window at which the popup opens. For a row without goods it is a page of the calendar. When that page's event is over, the lobby drops
+        /// the row's banner, and the one in the shop says so.
         /// </summary>
         public int page;
     }

@@ -88,6 +88,7 @@ public sealed class Tov_EventShopManager
         levelPassData = answer.level_pass;
         continueBonusData = answer.continue_bonus;
         buyItem = false;
+        Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
         actionEndLoadData?.Invoke();
     }
 

@@ -87,6 +87,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
             tour.next_bonus_step = answer.next_step;
             tour.is_bonus = 0;
             tour.buy_tid_list = [];
+            Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
         },
         show: _ => ResultReward(),
 

@@ -76,7 +76,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
         }
     }
 
-    /// <summary>Shows the recommended guilds in place of what was searched.</summary>
+    /// <summary>Empties the search, and shows the recommended guilds.</summary>
     private void ShowRecommended()
     {
         searchName.Value = "";

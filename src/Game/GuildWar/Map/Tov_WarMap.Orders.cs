@@ -38,9 +38,6 @@ public sealed partial class Tov_WarMap
         return below != null && (MemberOn(below, War.ourGuild) ?? MemberOn(below, War.enemyGuild)) != null;
     }
 
-    /// <summary>Whether a member is just sailing through a cell on which another ship lies and hides this one.</summary>
-    public bool IsHiddenByAnother(Tov_GuildWarUser member) => ShownOn(cellManager.Cell(member.cellIndex)) != member;
-
     /// <summary>Acts on a tap on the sea.</summary>
     public void GetMouseTouch()
     {
@@ -72,7 +69,7 @@ public sealed partial class Tov_WarMap
         {
             SelectAttack(cell, enemy);
         }
-        else if (ShownOn(cell) is { } member)
+        else if ((MemberOn(cell, War.ourGuild) ?? enemy) is { } member)
         {
             mapUI.RequestUserInfo(member);
         }
@@ -181,11 +178,6 @@ public sealed partial class Tov_WarMap
         ClearAttack();
         mapUI.OpenButtonPanel(WarPanel.None);
     }
-
-    /// <summary>The captain of the ship that shows on a cell of the player's view: one that lies there, rather than one that only sails through.</summary>
-    private static Tov_GuildWarUser? ShownOn(Tov_MapCell cell) => War.ourGuild.members.Concat(War.enemyGuild.members)
-        .Where(member => member.cellIndex == cell.index && IsInSight(member))
-        .MinBy(static member => member.state == MemberState.move);
 
     private static Tov_GuildWarUser? MemberOn(Tov_MapCell cell, Tov_GuildWarGuild side) =>
         Array.Find(side.members, member => member.cellIndex == cell.index && IsInSight(member));

@@ -94,7 +94,7 @@ public sealed partial class Tov_WarMapUI
         float buttonAboveLabel = map.HasShipBelow(Me) ? ShortcutHeight : -ShortcutDepth * LabelScale;
         SelectMyShip(ChosenPoint(Me) + new Vector2(0, buttonAboveLabel * Node.Scale.X));
 
-        bool HasSmallLabel(Tov_GuildWarUser member) => member != Chosen && (member == Me ? showsMyLabel : !map.IsHiddenByAnother(member));
+        bool HasSmallLabel(Tov_GuildWarUser member) => member != Chosen && (member != Me || showsMyLabel);
     }
 
     public void SetEnemyUserInfo(IEnumerable<Tov_GuildWarUser> members) => Label(enemyInfo, members.Where(member => member != Chosen));

@@ -15,11 +15,11 @@ public sealed class Tov_WarUIMiniMap : Component
     public Picture shipPos;
     public List<Picture> isles = [];
 
-    /// <summary>Whether the pointer went down on this map and is still held.</summary>
-    private bool isPressed;
-
     /// <summary>The place of the sea at which the player holds the pointer on this map, or null.</summary>
-    public Vector2? PointedAt => isPressed ? shipPos.Node.Parent!.ToLocal(Stage.Input.Pointer) / UnitsForCell : null;
+    public Vector2? PointedAt => IsPressed ? shipPos.Node.Parent!.ToLocal(Stage.Input.Pointer) / UnitsForCell : null;
+
+    /// <summary>Whether the pointer went down on this map and is still held.</summary>
+    private bool IsPressed => Stage.Input.IsHeld && Stage.Input.Selected?.GetAbove<Tov_WarUIMiniMap>() == this;
 
     public void ShowIsles(Tov_MapCellManager sea) => isles.ShowEach(sea.Isles(), static (dot, isle) =>
     {
@@ -34,12 +34,6 @@ public sealed class Tov_WarUIMiniMap : Component
     public void SetDeadPos(IEnumerable<Vector2> places) => deadPos.ShowEach(places, Put);
 
     public void SetShipPos(Vector2 place) => Put(shipPos, place);
-
-    protected override void OnUpdate()
-    {
-        Input input = Stage.Input;
-        isPressed = input.WentDown ? input.WidgetAt(input.Pointer)?.Node.GetAbove<Tov_WarUIMiniMap>() == this : isPressed && input.IsHeld;
-    }
 
     private static void Put(Picture dot, Vector2 place) => dot.Node.Place!.Position = place * UnitsForCell;
 }

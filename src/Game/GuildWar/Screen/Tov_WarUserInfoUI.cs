@@ -67,7 +67,7 @@ public sealed class Tov_WarUserInfoUI : Component
         userName.Value = isNamed ? WarTexts.NameAndLevel(user) : "";
         if (userName.Overflows)
         {
-            // A long name leaves no room for the level. Hidden names are short.
+            // A long name leaves no room for the level. What stands for a hidden name always fits, so this never shows the real one.
             userName.Value = Text.Escape(user.name);
         }
 

@@ -11,7 +11,7 @@ public sealed partial class Tov_LobbyUI
     /// <summary>The banner that shows for a moment, once a visit, when the season pass has something to give.</summary>
     public Node seasonPassBanner;
 
-    /// <summary>The red marks of the season pass, the month's attendance, the festival's lanterns and the week's attendance.</summary>
+    /// <summary>The red marks of the event shop (its passes and its tour), the month's attendance, the festival's lanterns and the week's attendance.</summary>
     public Node redMark_pass, redMark_attend, redMark_cookie, redMark_weekAttend;
 
     /// <summary>The button of the festival's track, and its red mark.</summary>

@@ -37,6 +37,7 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
         };
         yield return this.Ask(
             new Tov_NetEventCoupon { data = new() { coupon_name = couponInput.Value } },
+            apply: static _ => Tov_MainUI.InstanceOrNone?.CheckNewMaile(),
             show: _ => ResultCoupon("COUPON_SUCCESS"),
             known: known,
             failed: known.IfNotListed(() => ResultCoupon("ERROR_COUPON")),
