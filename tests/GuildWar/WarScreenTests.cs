@@ -204,6 +204,12 @@ public sealed class WarScreenTests
             tap ourSea
             wait theirSea
             gone clouds
+            tap theirSea
+            wait ourSea
+            gone clouds
+            key back
+            wait theirSea
+            gone clouds
             tap myShip
             key back
             gone cancel

@@ -75,11 +75,16 @@ public sealed partial class Tov_WarMap
         }
         else
         {
-            ClearOrders();
-            if (Array.Exists(War.eventList, card => card.IsFloating && card.cellIndex == cell.index))
+            if (moveTiles.Node.IsActive)
+            {
+                Popups.Toast(Tov_Language.STR("value_Guild_war_move_invalid"));
+            }
+            else if (Array.Exists(War.eventList, card => card.IsFloating && card.cellIndex == cell.index))
             {
                 Popups.Toast(Tov_Language.STR("value_Guild_war_pick_up"));
             }
+
+            ClearOrders();
         }
     }
 

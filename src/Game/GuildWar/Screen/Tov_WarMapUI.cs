@@ -191,6 +191,10 @@ public sealed partial class Tov_WarMapUI : Component
         {
             OnBtnActionCancel();
         }
+        else if (map.viewEnemyField)
+        {
+            OnFieldChange(enemy: false);
+        }
         else
         {
             OnBackButton();
