@@ -95,7 +95,9 @@ public sealed partial class Tov_ChatSystem
     private void Join(Tov_SocketConnect.ConnectData welcome)
     {
         channel = welcome.channel;
-        joinedAt = Stage.Clock.Now;
+
+        // The lines have their times in whole seconds, so this one must not lie between two.
+        joinedAt = Wire.ReadTime(Wire.WriteTime(Stage.Clock.Now));
         Block(welcome.stop_chat);
         actionConnect?.Invoke();
 
