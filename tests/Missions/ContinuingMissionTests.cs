@@ -101,6 +101,9 @@ public sealed class ContinuingMissionTests
             sleep 1
             tap exit
             wait climb 30
+            gone loading
+            # The missions are asked for when the menu stands.
+            sleep 1
             """);
         IEnumerable<Tov_MissionData> towers =
             Tov_UserInfo.Instance.missionManager.GeMissionData(MissionSheet.Continuing)!.Skip(FirstElementTower - 1).Take(ElementTowers);

@@ -32,6 +32,13 @@ public sealed partial class Tov_GameEventManager
 
         // A popup that still waits was asked for on a screen that is gone.
         StopWaiting();
+        isLoading = true;
+        StartRoutine(LoadBehindMenu());
+    }
+
+    private IEnumerator<Wait> LoadBehindMenu()
+    {
+        yield return Wait.Until(static () => Tov_MainUI.InstanceOrNone is not { IsLoading: true });
         RequestEventList();
     }
 

@@ -26,7 +26,7 @@ public sealed partial class Tov_MainUI
     public void BackButton()
     {
         // There is no menu and no chat yet while the scene is still loading, and a menu on its way isn't left before it is there.
-        if (loadingShow || indicatorShow || curMenu == null || IsChanging)
+        if (IsLoading || indicatorShow || curMenu == null || IsChanging)
         {
             return;
         }

@@ -31,8 +31,11 @@ public sealed partial class Tov_MainUI
     /// <summary>The curtain that falls between some menus.</summary>
     private Tov_MenuLoading? menuLoading;
 
-    /// <summary>Whether the loading screen still covers the way to the menu that the scene change has asked for.</summary>
-    private bool loadingShow;
+    /// <summary>
+    /// Whether the loading screen still covers the way to the menu that the scene change has asked for. Until it is gone, nobody asks the server for anything
+    /// that this menu doesn't need, since the answers come one after the other.
+    /// </summary>
+    public bool IsLoading { get; private set; }
 
     /// <summary>The frame in which the loading screen began to wait for that menu.</summary>
     private long loadingSince;
@@ -119,7 +122,7 @@ public sealed partial class Tov_MainUI
     /// <param name="number">The number of this change.</param>
     private IEnumerator<Wait> Change(Tov_MenuType type, int deep, int number)
     {
-        if (!loadingShow && menuLoading.Exists() && FallsCurtain(curMenuType, type))
+        if (!IsLoading && menuLoading.Exists() && FallsCurtain(curMenuType, type))
         {
             yield return Wait.For(StartRoutine(menuLoading.LoadWL()));
             if (number != newestChange)
@@ -133,7 +136,7 @@ public sealed partial class Tov_MainUI
         curMenu?.HideMenu();
         doneChange = number;
         SetMenu(type, deep);
-        if (loadingShow)
+        if (IsLoading)
         {
             yield return Wait.Seconds(SettleTime);
             if (number == newestChange)
@@ -189,7 +192,7 @@ public sealed partial class Tov_MainUI
     /// <summary>Covers the way to the menu that the scene change has asked for.</summary>
     private void ShowStartLoading()
     {
-        loadingShow = true;
+        IsLoading = true;
         loadingSince = Stage.Clock.Frame;
         Tov_GameManager.Instance.KeepLoadingUI();
     }
@@ -197,7 +200,7 @@ public sealed partial class Tov_MainUI
     /// <summary>Takes the loading screen down once the menu that the scene change asked for has opened and can be used.</summary>
     public void HideStartLoading()
     {
-        if (loadingShow)
+        if (IsLoading)
         {
             loadingEnd ??= StartRoutine(EndStartLoading());
         }
@@ -216,7 +219,7 @@ public sealed partial class Tov_MainUI
         yield return Wait.Frame;
         double latest = Stage.Clock.Time + LongestLoading;
         yield return Wait.Until(() => !IsMenuAsking || Tov_MessageManager.Instance.IsPopupOpen || Stage.Clock.Time > latest);
-        loadingShow = false;
+        IsLoading = false;
         if (Stage.Input.LastPointerPress > Math.Max(loadingSince, Stage.Clock.Frame - PressPause))
         {
             // Whoever still presses "Next" must not press what now comes up at the same place, such as the start of another fight.

@@ -35,6 +35,12 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
     /// <summary>Opens the first menu. It runs once in each visit of the main scene, after the player's state has been loaded or couldn't be.</summary>
     public void Init()
     {
+        if (startDeep != Tov_MenuType.None)
+        {
+            // The first menu asks the server before it opens the one inside it.
+            ShowStartLoading();
+        }
+
         PrepareMenus();
         HideIndicator();
         chat.Open();
@@ -43,12 +49,6 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         {
             // The town, too, keeps the time of day at which the visit began.
             lobbyBgm = nightBgm;
-        }
-
-        if (startDeep != Tov_MenuType.None)
-        {
-            // The first menu asks the server before it opens the one inside it.
-            ShowStartLoading();
         }
 
         SetMenu(startType, (int)startDeep);

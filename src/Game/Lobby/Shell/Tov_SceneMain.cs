@@ -146,10 +146,16 @@ public sealed partial class Tov_SceneMain : kScene
         }
 
         Manager.EndLoadingUI();
-        Player.missionManager.RequestMissionList();
         UI.Init();
+        yield return Wait.Until(() => !UI.Exists() || !UI.IsLoading);
+        if (!bSceneActive || !UI.Exists())
+        {
+            yield break;
+        }
 
-        // Whatever the first menu and the player ask for at once goes first.
+        Player.missionManager.RequestMissionList();
+
+        // Whatever the player asks for at once goes first.
         yield return Wait.Seconds(RedMarksDelay);
         yield return Wait.Until(static () => Tov_Network.Instance.IsIdle);
         if (bSceneActive && UI.Exists())

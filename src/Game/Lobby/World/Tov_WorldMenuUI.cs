@@ -91,9 +91,9 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         show: _ =>
         {
             CheckContentsOpen();
-            RequestTicketInfo();
             CheckLevelUp();
             OpenDeep();
+            RequestTicketInfo();
         },
         failed: _ =>
         {
