@@ -36,9 +36,14 @@ public sealed partial class Tov_GameEventManager
         StartRoutine(LoadBehindMenu());
     }
 
+    /// <summary>Asks at once in the lobby. After a battle the menu to which it leads goes first, and whatever the player asks for there.</summary>
     private IEnumerator<Wait> LoadBehindMenu()
     {
-        yield return Wait.Until(static () => Tov_MainUI.InstanceOrNone is not { IsLoading: true });
+        if (Tov_MainUI.InstanceOrNone is { IsLoading: true } main)
+        {
+            yield return Wait.Until(() => !main.Exists() || (!main.IsLoading && Tov_Network.Instance.IsIdle));
+        }
+
         RequestEventList();
     }
 
