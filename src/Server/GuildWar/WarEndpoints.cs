@@ -61,7 +61,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
             user_key = ship.key,
             name = ship.name,
             lv = ship.level - 1,
-            battle_point = ship.PresentPower(call),
+            battle_point = ship.PowerLeft(call),
             pos_x = ship.cell.X,
             pos_y = ship.cell.Y,
             move_x = ship.Goal.X,
