@@ -43,7 +43,7 @@ internal static class ProgramMeasurements
         new("the slowest first opening among all menus, longest frame", Bound: 50, "ms", SlowestMenu),
         new("textures on the card after all menus", Bound: 400, "MB", MenuTextures),
         new("resident memory from the start through a first battle", Bound: 900, "MB", PeakMemory),
-        new("resident memory after the battles of all lands, with sound", Bound: 950, "MB", SoundBench.MemoryAfterLands),
+        new("resident memory after the battles of all lands, with sound", Bound: 1200, "MB", SoundBench.MemoryAfterLands),
     ];
 
     /// <summary>The number of times that each tour is played.</summary>

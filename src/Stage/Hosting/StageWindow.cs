@@ -8,9 +8,6 @@ namespace Stagecraft;
 /// <summary>The native window with a stage in it. Without a display it draws all the same, for pictures.</summary>
 public sealed partial class StageWindow : Game
 {
-    /// <summary>Frames without a press after which a short pause disturbs nobody: 3 s.</summary>
-    private const int QuietFrames = (int)(3 / Clock.FrameTime);
-
     private readonly GraphicsDeviceManager graphics;
     private readonly Func<Stage> open;
     private readonly WindowPlace openingPlace;
@@ -27,9 +24,6 @@ public sealed partial class StageWindow : Game
 
     /// <summary>The scene of the last frame, or -1 before the first one.</summary>
     private int lastScene = -1;
-
-    /// <summary>The number of tunes that had been made when memory was last given back.</summary>
-    private int lastTunes;
 
     /// <summary>What drawing and other work between two frames of the stage has taken.</summary>
     private TimeSpan timeBetweenFrames;
@@ -130,13 +124,10 @@ public sealed partial class StageWindow : Game
             PlayFrame();
         }
 
-        // A loading screen hides the pause between two scenes. A tune that was made leaves much memory behind too, for which the player must have rested.
-        bool isQuiet = Stage.Clock.Frame - Stage.Input.LastPointerPress > QuietFrames;
-        if (lastScene != Stage.Scenes.Current || (isQuiet && lastTunes != SoundClip.TunesMade))
+        if (lastScene != Stage.Scenes.Current)
         {
             lastScene = Stage.Scenes.Current;
-            lastTunes = SoundClip.TunesMade;
-            FreeMemory();
+            FreeLastScene();
         }
 
         if (mustRestart)
@@ -193,8 +184,8 @@ public sealed partial class StageWindow : Game
         FramePlayed?.Invoke();
     }
 
-    /// <summary>Gives back to the system what the last scene or a tune has left behind. It takes about three frames.</summary>
-    private void FreeMemory()
+    /// <summary>Gives the memory of the last scene back to the system before the next one needs its own. A loading screen hides the pause.</summary>
+    private void FreeLastScene()
     {
         long start = Stopwatch.GetTimestamp();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

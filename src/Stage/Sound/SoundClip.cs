@@ -17,8 +17,6 @@ public sealed class SoundClip : IEquatable<SoundClip>
 
     private static readonly SemaphoreSlim TuneGate = new(1);
 
-    private static int tunesMade;
-
     private readonly SoundSource source;
 
     /// <summary>
@@ -40,9 +38,6 @@ public sealed class SoundClip : IEquatable<SoundClip>
 
     /// <summary>Whether the clip is music or a jingle.</summary>
     internal bool IsTune => source.Tune != null;
-
-    /// <summary>The number of tunes that were made so far.</summary>
-    internal static int TunesMade => tunesMade;
 
     /// <summary>The notes of a tune.</summary>
     internal TuneSource? Tune => source.Tune;
@@ -87,7 +82,6 @@ public sealed class SoundClip : IEquatable<SoundClip>
         {
             // The next tune shall find the memory of this one free.
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-            Interlocked.Increment(ref tunesMade);
             TuneGate.Release();
         }
 
