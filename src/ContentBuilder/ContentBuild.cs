@@ -41,10 +41,9 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
         // A key changes with everything from which a thing is made. As long as it is the same, what an earlier build has made still holds.
         var prints = new Fingerprints(Folders);
-        string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
-        spriteCode = prints.OfFiles(["src/ContentBuilder/Packages/PackageSprites.cs"]);
+        string[] inputs = [.. steps.Select(step => $"{step.GetType()} {prints.OfFiles(step.Inputs)}")];
         string templatesKey = prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), WantedAssets.List]);
-        string buildKey = Fingerprints.Of([.. keys, spriteCode, templatesKey, TemplateStore.CodeMark]);
+        string buildKey = Fingerprints.Of([.. inputs, templatesKey, TemplateStore.CodeMark]);
         prints.Save();
         var last = new LastBuild(Folders);
         if (last.IsStill(buildKey))
@@ -52,8 +51,9 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             return [];
         }
 
+        spriteCode = new UsedCode(typeof(PackageSprites)).Mark;
         var runner = new StepRunner(Folders, steps);
-        KeptOutput[] outputs = runner.Run(keys);
+        KeptOutput[] outputs = runner.Run([.. steps.Zip(inputs, static (step, input) => $"{input} {new UsedCode(step.GetType()).Mark}")]);
         StepsRun = runner.StepsRun;
         problems.AddRange(runner.Problems);
         try

@@ -35,20 +35,15 @@ public sealed class BuildTests : IDisposable
     }
 
     [Fact]
-    public void A_step_runs_again_when_its_own_code_or_code_that_it_uses_has_changed()
+    public void A_step_runs_again_when_its_code_has_changed()
     {
-        WriteSmallProject();
-        Expect(steps: ["a", "b"], packages: ["Android", "kit", "menu"]);
-
-        // A step's code is the folder of its namespace, which is Tests.Content here, and each folder that is used from there.
-        root.Write("src/ContentBuilder/Content/TestStep.cs", "using ContentBuilder.Other;");
-        Expect(steps: ["a", "b"], packages: []);
-        root.Write("src/ContentBuilder/Other/Helper.cs", "using Stagecraft;");
-        Expect(steps: ["a", "b"], packages: []);
-
-        // Steps write lengths that follow from the engine's units.
-        root.Write("src/Stage/Drawing/Sprite.cs", "");
-        Expect(steps: ["a", "b"], packages: []);
+        root.Write("content/b.txt", "2");
+        foreach (IStep step in new IStep[] { Files("b", "content/b.txt"), new RewrittenStep(Files("b", "content/b.txt")) })
+        {
+            var build = new ContentBuild(root.Folder, [step]);
+            Assert.Empty(build.Run());
+            Assert.Equal(["b"], build.StepsRun);
+        }
     }
 
     [Fact]
@@ -140,4 +135,14 @@ public sealed class BuildTests : IDisposable
             }
         },
         input);
+
+    /// <summary>Does the same as another step by other code.</summary>
+    private sealed class RewrittenStep(IStep step) : IStep
+    {
+        public string Name => step.Name;
+
+        public IEnumerable<string> Inputs => step.Inputs;
+
+        public void Make(string root, Output output) => step.Make(root, output);
+    }
 }

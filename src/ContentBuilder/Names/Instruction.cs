@@ -6,7 +6,7 @@ namespace ContentBuilder.Names;
 /// <summary>One instruction of a compiled method.</summary>
 /// <param name="Offset">Where it begins, in bytes.</param>
 /// <param name="Code">What it does.</param>
-/// <param name="Operand">The token of a member or string, or the index of a local or argument.</param>
+/// <param name="Operand">The token of a member or string, the index of a local or argument, or a number, of which a long one is shortened.</param>
 /// <param name="Targets">The offsets that it may jump to.</param>
 internal sealed record Instruction(int Offset, OpCode Code, int Operand, int[] Targets)
 {
@@ -39,7 +39,7 @@ internal sealed record Instruction(int Offset, OpCode Code, int Operand, int[] T
                 OperandType.ShortInlineBrTarget => (1, (sbyte)bytes[at]),
                 OperandType.ShortInlineI or OperandType.ShortInlineVar => (1, bytes[at]),
                 OperandType.InlineVar => (2, BitConverter.ToUInt16(bytes, at)),
-                OperandType.InlineI8 or OperandType.InlineR => (8, 0),
+                OperandType.InlineI8 or OperandType.InlineR => (8, BitConverter.ToInt64(bytes, at).GetHashCode()),
                 OperandType.InlineSwitch => (4 + (4 * BitConverter.ToInt32(bytes, at)), BitConverter.ToInt32(bytes, at)),
                 _ => (4, BitConverter.ToInt32(bytes, at)),
             };

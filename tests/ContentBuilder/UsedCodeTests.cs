@@ -1,0 +1,54 @@
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
+using ContentBuilder;
+using ContentBuilder.Building;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Content;
+
+public sealed class UsedCodeTests
+{
+    /// <summary>The compiler keeps a list of all that the builder names of the game and the engine. Whatever isn't found would go stale without a word.</summary>
+    [Fact]
+    public void Everything_that_the_builder_names_of_the_game_is_found()
+    {
+        MemberInfo[] roots = [typeof(ContentBuild).Assembly.EntryPoint!, .. Steps.All().Select(static step => step.GetType())];
+        HashSet<string> found = [.. roots.SelectMany(static root => new UsedCode(root).Members)
+            .Select(static member => member is Type type ? type.FullName! : $"{member.DeclaringType!.FullName}.{member.Name}")];
+
+        Assert.Empty(NamedOutside().Except(found));
+    }
+
+    private static IEnumerable<string> NamedOutside()
+    {
+        using var file = new PEReader(File.OpenRead(typeof(ContentBuild).Assembly.Location));
+        MetadataReader reader = file.GetMetadataReader();
+        foreach (MemberReferenceHandle handle in reader.MemberReferences)
+        {
+            MemberReference member = reader.GetMemberReference(handle);
+            if (member.Parent.Kind == HandleKind.TypeReference && NameOf(reader, (TypeReferenceHandle)member.Parent) is { } type)
+            {
+                yield return $"{type}.{reader.GetString(member.Name)}";
+            }
+        }
+    }
+
+    /// <summary>The full name of a type of the game or the engine, or null for those of libraries.</summary>
+    private static string? NameOf(MetadataReader reader, TypeReferenceHandle handle)
+    {
+        TypeReference type = reader.GetTypeReference(handle);
+        string name = reader.GetString(type.Name);
+        if (type.ResolutionScope.Kind == HandleKind.TypeReference)
+        {
+            return NameOf(reader, (TypeReferenceHandle)type.ResolutionScope) is { } outer ? $"{outer}+{name}" : null;
+        }
+
+        string assembly = reader.GetString(reader.GetAssemblyReference((AssemblyReferenceHandle)type.ResolutionScope).Name);
+        return assembly == typeof(Tov_Data).Assembly.GetName().Name || assembly == typeof(Sprite).Assembly.GetName().Name
+            ? $"{reader.GetString(type.Namespace)}.{name}"
+            : null;
+    }
+}
