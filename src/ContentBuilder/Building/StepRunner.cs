@@ -1,9 +1,13 @@
+using System.Text;
+
 namespace ContentBuilder.Building;
 
 /// <summary>Runs, side by side, the steps whose output isn't kept from an earlier build.</summary>
 internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
 {
     private readonly Lock gate = new();
+
+    private string KeptSteps => Path.Combine(folders.Cache, "steps");
 
     public List<string> StepsRun { get; } = [];
 
@@ -13,9 +17,28 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
     /// <param name="keys">A key for each step, which changes with the step's inputs and its code.</param>
     public KeptOutput[] Run(string[] keys)
     {
+        if (!Directory.Exists(KeptSteps))
+        {
+            Announce("The first build makes all pictures and sounds of the game, which takes a minute or two.");
+        }
+
         var outputs = new KeptOutput[steps.Count];
         Parallel.For(0, steps.Count, i => outputs[i] = KeptOutput.Open(FileOf(steps[i]), keys[i]) ?? Make(steps[i], keys[i]));
         return outputs;
+    }
+
+    /// <summary>"dotnet run" hides what a build prints, and whoever waits for the game would see nothing for minutes. So this goes straight to the terminal.</summary>
+    private static void Announce(string line)
+    {
+        try
+        {
+            using FileStream terminal = new(OperatingSystem.IsWindows() ? "CONOUT$" : "/dev/tty", FileMode.Open, FileAccess.Write);
+            terminal.Write(Encoding.UTF8.GetBytes(line + Environment.NewLine));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or NotSupportedException)
+        {
+            // There is no terminal, so nobody waits in front of it.
+        }
     }
 
     private KeptOutput Make(IStep step, string key)
@@ -41,5 +64,5 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
     }
 
     /// <summary>The file of the cache that keeps what a step has made.</summary>
-    private string FileOf(IStep step) => Path.Combine(folders.Cache, "steps", step.Name);
+    private string FileOf(IStep step) => Path.Combine(KeptSteps, step.Name);
 }

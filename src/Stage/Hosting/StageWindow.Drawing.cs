@@ -74,6 +74,9 @@ public sealed partial class StageWindow
         DrawStage();
         Painter.WaitsForPictures = waited;
         Painter.Save(file);
+
+        // The framework frees what was disposed when it shows a picture, and a window that draws on demand would never show one.
+        GraphicsDevice.Present();
     }
 
     /// <summary>Draws now without some graphics, for measuring what lies behind them.</summary>

@@ -253,6 +253,9 @@ public sealed partial class StageWindow : Game
         if (away != Stage.IsAway)
         {
             Stage.SetBackground(away);
+
+            // Before each frame the framework watches the clock for two milliseconds. With a pause between them, frames come in threes, which nobody sees.
+            InactiveSleepTime = away ? TimeSpan.FromSeconds(3 * Clock.FrameTime) : TimeSpan.Zero;
         }
     }
 }
