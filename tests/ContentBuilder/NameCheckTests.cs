@@ -14,7 +14,7 @@ public sealed class NameCheckTests
         HashSet<string> exists =
         [
             "text english/Languages", "text english/Languages_UI", "text english/Languages_Data",
-            "key Languages/message", "key Languages_UI/label", "sprite kit/star1", "template kit/page", "sound sound/tune",
+            "key Languages/message", "value Languages/message", "key Languages/no value", "key Languages_UI/label", "sprite kit/star1", "template kit/page", "sound sound/tune",
         ];
         Type[] code = [typeof(Tov_Language), typeof(Screen), .. typeof(Screen).GetNestedTypes(System.Reflection.BindingFlags.NonPublic)];
 
@@ -22,7 +22,7 @@ public sealed class NameCheckTests
 
         Assert.All(problems, static problem => Assert.Matches(@"NameCheckTests\.cs\(\d+\): ", problem));
         Assert.Equal(
-            ["Page", "captured", "in a list", "in a tuple", "label", "other branch", "starl", "stra*", "tone"],
+            ["Page", "captured", "in a list", "in a tuple", "label", "no value", "other branch", "starl", "stra*", "tone"],
             problems.Select(static problem => problem.Split('\'')[1]).Order(StringComparer.Ordinal));
     }
 
@@ -49,6 +49,7 @@ public sealed class NameCheckTests
         {
             Say(flag ? "message" : "other branch");
             Say("label");
+            Say("no value");
             Tov_Language.STR_UI("label");
             Say(Rows[grade].Key);
             keys.Add("in a list");

@@ -49,7 +49,21 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
                 }
             }
         }
+
+        foreach (Literal text in flow.Calls.Where(static call => TakesValue(call.Called)).SelectMany(call => flow.Literals(call.Arguments[0])))
+        {
+            if (exists.Contains($"key Languages/{text.Text}") && !exists.Contains($"value Languages/{text.Text}"))
+            {
+                yield return $"{SourceLines.Of(text.Method, text.Offset, root)}: the text '{text.Text}' is given a value, but has no # in which to show it";
+            }
+        }
     }
+
+    /// <summary>Whether a method puts a value into the text whose key it gets first.</summary>
+    private static bool TakesValue(MethodBase called) =>
+        called.DeclaringType == typeof(Tov_Language)
+        && called.IsPublic
+        && called.GetParameters().Any(static parameter => parameter.Name!.StartsWith("value", StringComparison.Ordinal));
 
     /// <summary>What kind of thing a call asks for, and in which tables or packages; null for all other calls.</summary>
     private static (string Kind, string[] Places)? Wanted(StringFlow flow, MethodBase caller, MethodBase called, Origin[][] arguments)

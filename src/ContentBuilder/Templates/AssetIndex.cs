@@ -17,7 +17,9 @@ internal sealed class AssetIndex
     /// <summary>The same assets, which are read when a template first asks for them, or the reason why one can't be read.</summary>
     private readonly Dictionary<string, Lazy<(object? Asset, string? Fault)>> contents = [];
 
-    /// <summary>Everything, written as "sprite menuui/1"; the game's texts as "key Languages_UI/Text_ok".</summary>
+    /// <summary>
+    /// Everything, written as "sprite menuui/1"; the game's texts as "key Languages_UI/Text_ok", and once more as "value …" if they have a place for one.
+    /// </summary>
     public IReadOnlySet<string> Names => names;
 
     /// <summary>Changes when an asset or a text comes or goes, or a sound or an animation changes.</summary>
@@ -57,8 +59,15 @@ internal sealed class AssetIndex
         else if (kind == "text" && entry.Package == "english")
         {
             // Both languages have the same keys; the step that joins them sees to that.
-            IEnumerable<XElement> texts = XDocument.Load(new MemoryStream(source())).Descendants("text");
-            names.UnionWith(texts.Select(text => TextKey(name, text.Attribute("name")?.Value)));
+            foreach (XElement text in XDocument.Load(new MemoryStream(source())).Descendants("text"))
+            {
+                string? key = text.Attribute("name")?.Value;
+                names.Add(TextKey(name, key));
+                if (text.Value.Contains('#'))
+                {
+                    names.Add($"value {name}/{key}");
+                }
+            }
         }
     }
 
