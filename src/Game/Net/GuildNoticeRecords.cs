@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
-// Records of the wire for a guild village's notices, and for an older way to found a guild and to remove a member. Nothing sends or reads them at
-// present, but what has a name on the wire keeps it. The numbers v0 to v20 are spare.
+// Records of the wire for a guild village's notices, and for a second way to found a guild and to remove a member. Nothing sends or reads them, but what
+// has a name on the wire keeps it. The numbers v0 to v20 are spare.
 
 public class Tov_GuildMsgData { public int code; }
 

@@ -127,7 +127,7 @@ public class UserGeneralSlotData
 /// <summary>A squad to save.</summary>
 public class SlotGroupData { public int slot_1, slot_2, slot_3, slot_4, slot_5, group_no; }
 
-/// <summary>The player's standing in the arena, as an older answer had it. Nothing fills or reads it.</summary>
+/// <summary>The player's standing in the arena, as the wire describes it. No answer has it, and nothing reads it.</summary>
 public class UserBattleData
 {
     public int user_key;
@@ -165,7 +165,7 @@ public class UserExploreInfo
     public int reward_status;
 }
 
-/// <summary>The player's standing in the raid, as an older answer had it. Nothing fills or reads it.</summary>
+/// <summary>The player's standing in the raid, as the wire describes it. No answer has it, and nothing reads it.</summary>
 public class UserForceDungeonData
 {
     public int user_key;
@@ -274,7 +274,7 @@ public class NoticeData { public int idx, msg_type; public string msg, start_tim
 /// </summary>
 public class UserTrophyData { public int trophy_type, season, rank; public string reg_time; }
 
-// The player's soldiers, as older answers had them. Nothing fills or reads these.
+// The player's soldiers, as the wire describes them. No answer has them, and nothing reads them.
 public class SoldierInfoData { public int idx, user_key, type, level, count; }
 
 public class SoldierData
