@@ -225,16 +225,40 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void Switching_reminders_off_cancels_them_and_sets_no_more()
+    public void Reminders_ring_wait_and_fall_silent_as_the_switches_say_when_their_time_has_come()
     {
         const int ThreeMinutes = 180_000;
-        DateTime now = new(2026, 5, 1, 12, 0, 0);
+        DateTime now = new(2026, 5, 1, 20, 59, 0);
         stage.Clock.Calendar = () => now;
+        List<string> rung = [];
+        stage.Device.Alarms.Rang += alarm => rung.Add(alarm.Title);
+        sdk.CheckPublisherPolicy();
+        ZenvoPlus.ZPPlugController switches = ZenvoPlus.ZPPlugController.Instance;
+
+        // Both are due in the evening, but the player wants none in the night. Whoever switches all off and on again loses none.
         sdk.RegisterAlarm(1, ThreeMinutes, "Full", "Sail");
-        Assert.Equal([new Alarm(1, now.AddMinutes(3), "Full", "Sail")], stage.Device.Alarms.All);
-        ZenvoPlus.ZPPlugController.Instance.SetLocalPushAllow(false);
-        sdk.RegisterAlarm(30, ThreeMinutes, "Full", "Fight");
-        Assert.Empty(stage.Device.Alarms.All);
+        switches.SetLocalPushAllow(false);
+        sdk.RegisterAlarm(30, ThreeMinutes, "Back", "Look");
+        switches.SetLocalPushAllow(true);
+        switches.SetAdvertisePolicy(adTermsAgree: true, adNightAgree: false);
+        GoTo(now.AddHours(1));
+        Assert.Empty(rung);
+        GoTo(now.Date.AddDays(1).AddHours(8));
+        Assert.Equal(["Full", "Back"], rung);
+
+        // Those that come while all are off are forgotten.
+        sdk.RegisterAlarm(1, ThreeMinutes, "Full", "Sail");
+        switches.SetLocalPushAllow(false);
+        GoTo(now.AddHours(1));
+        switches.SetLocalPushAllow(true);
+        GoTo(now.AddHours(1));
+        Assert.Equal(2, rung.Count);
+
+        void GoTo(DateTime time)
+        {
+            now = time;
+            stage.RunSeconds(2);
+        }
     }
 
     [Fact]
