@@ -36,6 +36,14 @@ public sealed class RandomCampaignTests : IDisposable
         player = server.Join("7", "Cinder");
         bystander = server.Join("8", "Sorrel");
         levels = server.Touch(player, static call => call.Data.GetUserLevelData());
+
+        // The player's guild has the buff for more experience.
+        server.Touch(player, static call =>
+        {
+            Guild guild = call.JoinGuild();
+            guild.buff = GuildShop.MoreExperience;
+            guild.buffEnd = call.Now.AddYears(1);
+        });
         owned = Wealth(player);
     }
 
@@ -125,7 +133,8 @@ public sealed class RandomCampaignTests : IDisposable
     /// <summary>Reports the battle, which may have been reported before. Returns whether it was paid this time.</summary>
     private bool Report(Tov_NetStageEnd report)
     {
-        int level = server.Load(player).UserCharacter!.lv;
+        Tov_UserGame.UserCharacterData before = server.Load(player).UserCharacter!;
+        int level = before.lv;
         (int result, Tov_NetStageEnd.ResultInfo answer) = server.Ask(report, player);
 
         // The last battle can be reported any number of times, and is paid once.
@@ -135,6 +144,7 @@ public sealed class RandomCampaignTests : IDisposable
             return false;
         }
 
+        Assert.Equal(before.lv_exp + answer.reward_char_exp, answer.char_exp);
         Gain(Tov_Property.GoldCoin, answer.reward_gold);
         Gain(Tov_Property.Upgrade_1, answer.reward_stone);
         Gain(Tov_Property.GuildPoint, answer.reward_guild_pt);
