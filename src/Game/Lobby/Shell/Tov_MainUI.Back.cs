@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_MainUI
 {
     /// <summary>
-    /// The menu from which an errand led to the shop or to the heroes, and the menu inside it. Going back leads there. Without an errand it is null.
+    /// The menu from which an errand led to the shop, the heroes or the equipment, and the menu inside it. Going back leads there. Without an errand it is null.
     /// </summary>
     private (Tov_MenuType Menu, int Deep)? errand;
 
@@ -54,7 +54,7 @@ public sealed partial class Tov_MainUI
     {
         switch (curMenuType)
         {
-            case Tov_MenuType.Shop or Tov_MenuType.Hero when errand is { } from:
+            case Tov_MenuType.Shop or Tov_MenuType.Hero or Tov_MenuType.Equipment when errand is { } from:
                 // Everything down to that menu comes off the stack, and the menu itself too: the change puts it on again. What lies below it stays, since some
                 // menus lead back there.
                 while (menuStack.TryPop(out Tov_MenuType left) && left != from.Menu)
