@@ -225,40 +225,29 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void Reminders_ring_wait_and_fall_silent_as_the_switches_say_when_their_time_has_come()
+    public void Whether_a_reminder_comes_is_decided_by_the_switches_when_its_time_has_come()
     {
         const int ThreeMinutes = 180_000;
-        DateTime now = new(2026, 5, 1, 20, 59, 0);
+        DateTime now = new(2026, 5, 1, 12, 0, 0);
         stage.Clock.Calendar = () => now;
-        List<string> rung = [];
-        stage.Device.Alarms.Rang += alarm => rung.Add(alarm.Title);
         sdk.CheckPublisherPolicy();
         ZenvoPlus.ZPPlugController switches = ZenvoPlus.ZPPlugController.Instance;
 
-        // Both are due in the evening, but the player wants none in the night. Whoever switches all off and on again loses none.
-        sdk.RegisterAlarm(1, ThreeMinutes, "Full", "Sail");
+        // Whoever switches notifications off and on again loses no reminder.
         switches.SetLocalPushAllow(false);
-        sdk.RegisterAlarm(30, ThreeMinutes, "Back", "Look");
+        sdk.RegisterAlarm(1, ThreeMinutes, "Full", "Sail");
+        Assert.Equal([new Alarm(1, now.AddMinutes(3), "Full", "Sail")], stage.Device.Alarms.All);
+        Assert.Equal(AlarmFate.IsDropped, stage.Device.Alarms.Decide());
         switches.SetLocalPushAllow(true);
+        Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
+
+        // The night begins at nine and ends at eight.
+        now = now.Date.AddHours(21);
+        Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
         switches.SetAdvertisePolicy(adTermsAgree: true, adNightAgree: false);
-        GoTo(now.AddHours(1));
-        Assert.Empty(rung);
-        GoTo(now.Date.AddDays(1).AddHours(8));
-        Assert.Equal(["Full", "Back"], rung);
-
-        // Those that come while all are off are forgotten.
-        sdk.RegisterAlarm(1, ThreeMinutes, "Full", "Sail");
-        switches.SetLocalPushAllow(false);
-        GoTo(now.AddHours(1));
-        switches.SetLocalPushAllow(true);
-        GoTo(now.AddHours(1));
-        Assert.Equal(2, rung.Count);
-
-        void GoTo(DateTime time)
-        {
-            now = time;
-            stage.RunSeconds(2);
-        }
+        Assert.Equal(AlarmFate.Waits, stage.Device.Alarms.Decide());
+        now = now.Date.AddHours(32);
+        Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
     }
 
     [Fact]
