@@ -94,7 +94,7 @@ public sealed class PlayerStateTests : IDisposable
             progress.language = language;
             return Array.ConvertAll([.. Town.UpToDate(call).residents], static resident => resident.name);
         });
-        Assert.All(names, name => Assert.Equal(isHangul, name[0] >= '가'));
+        Assert.DoesNotContain(names, name => name[0] >= '가' != isHangul);
     }
 
     [Fact]

@@ -36,25 +36,28 @@ public sealed class RandomCampaignTests : IDisposable
         player = server.Join("7", "Cinder");
         bystander = server.Join("8", "Sorrel");
         levels = server.Touch(player, static call => call.Data.GetUserLevelData());
-
-        // The player's guild has the buff for more experience.
-        server.Touch(player, static call =>
-        {
-            Guild guild = call.JoinGuild();
-            guild.buff = GuildShop.MoreExperience;
-            guild.buffEnd = call.Now.AddYears(1);
-        });
         owned = Wealth(player);
     }
 
     public void Dispose() => server.Dispose();
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void Players_own_exactly_what_the_answers_gave_them(int seed)
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(3, true, Label = "with a guild's buff")]
+    public void Players_own_exactly_what_the_answers_gave_them(int seed, bool hasBuff)
     {
+        if (hasBuff)
+        {
+            server.Touch(player, static call =>
+            {
+                call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(1, UnlockStage.Guild)];
+                Guild guild = call.JoinGuild();
+                guild.buff = GuildShop.MoreExperience;
+                guild.buffEnd = call.Now.AddYears(1);
+            });
+        }
+
         var random = new Random(seed);
         string before = Shown(bystander);
         int paid = 0;
