@@ -63,6 +63,14 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
         Assert.Equal((3 * FameForWin) + (2 * FameForLoss) + Tov_PvpManager.RewardFame, Info.pvp_point);
         Assert.Equal([Tov_PvpManager.RewardGems], Letters("letter_arena"));
+
+        // On the next day the player forgets it. It comes by letter to whoever looks into the mailbox afterwards.
+        server.Now += TimeSpan.FromDays(1);
+        Array.ForEach([0, 0, 0, 0, 0], stars => Fight(stars));
+        server.Now += TimeSpan.FromDays(1);
+        server.Ask(new Tov_NetMailboxList(), player);
+        server.Ask(new Tov_NetMailboxList(), player);
+        Assert.Equal([Tov_PvpManager.RewardGems, Tov_PvpManager.RewardGems], Letters("letter_arena"));
     }
 
     [Fact]

@@ -101,6 +101,24 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public async Task A_ranking_that_could_not_be_loaded_says_so_and_shows_no_old_rows()
+    {
+        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena());
+        game.Play($"""
+            {Enter}
+            tap toRanking
+            wait place
+            """);
+        Errors.Allow($"{Tov_NetErrorCode.CONNECTION_ERROR}");
+        game.EndServer();
+        game.Play("""
+            tap myPlace
+            wait "Couldn't load the ranking."
+            gone place
+            """);
+    }
+
+    [Fact]
     public async Task A_fight_that_begins_behind_a_question_waits_for_the_answer()
     {
         await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena());

@@ -125,13 +125,48 @@ public sealed class StageReportTests
         Assert.NotNull(rules.Report);
     }
 
+    [Fact]
+    public async Task A_first_victory_after_a_defeat_tells_the_end_of_the_story_and_all_that_it_has_brought()
+    {
+        // The player has lost the second stage, and so heard the opening of its story. The guide asks for this victory, which also leads to the last level.
+        await using GameRun game = GameRun.Grown(prepare: static call =>
+        {
+            call.Get<CampaignBook>().stars = [3];
+            call.Get<MissionBook>().guide = 1;
+            PlayerProgress progress = call.Get<PlayerProgress>();
+            progress.tutorial &= (1 << Tov_TutorialManager.StoryShift) - 1;
+            progress.NoteStory(2);
+            progress.level = call.Data.GetUserLevelData().Length - 2;
+            progress.exp = (long)call.Data.GetUserLevelData(progress.level)!.totalexp - 1;
+        });
+        game.Stage.Preferences.Set(PreferenceKey.AutoSkill, 1);
+        OpenSquad(game, chapter: 0, stage: 1);
+        game.Play("""
+            tap start
+            wait pause 20
+            wait skip 240
+            tap skip
+            wait "Guide mission complete!"
+            wait next 20
+            """);
+        Assert.Equal(1, game.Stage.Preferences.GetInt(PreferenceKey.LevelGained));
+
+        // The next victory is no first one any more, so the story is over.
+        Assert.Equal(2, Player.scenarioManager.CurOpenStage);
+    }
+
     /// <summary>Opens the first stage of the chapter before the one that the player has reached.</summary>
-    private static Tov_Popup_ScenarioSlot OpenSquad(GameRun game)
+    private static Tov_Popup_ScenarioSlot OpenSquad(GameRun game) => OpenSquad(game, Player.scenarioManager.CurOpenChapter - 1, stage: 0);
+
+    /// <param name="game">The game, in which any menu may show.</param>
+    /// <param name="chapter">The chapter, from 0.</param>
+    /// <param name="stage">The stage within it, from 0.</param>
+    private static Tov_Popup_ScenarioSlot OpenSquad(GameRun game, int chapter, int stage)
     {
         Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap);
         Assert.True(game.Stage.RunUntil(static () => Tov_MainUI.Instance.curMenu is Tov_MapMenuUI { bLoadScenario: true }));
-        Tov_ChapterUI page = ((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).chapterUI[Player.scenarioManager.CurOpenChapter - 1];
-        page.SelectStage(0);
+        Tov_ChapterUI page = ((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).chapterUI[chapter];
+        page.SelectStage(stage);
         Assert.True(game.Stage.RunUntil(() => page.scenarioSlotPopup.Exists()));
         return page.scenarioSlotPopup!;
     }

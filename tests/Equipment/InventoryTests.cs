@@ -146,18 +146,26 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void An_option_is_rolled_within_the_range_of_the_table()
+    public void Each_extra_option_of_each_piece_is_rolled_within_the_range_of_the_table()
     {
+        const int BasicOptions = 2;
         using var server = new TestServer(withContent: true);
-        float[] rolls = server.Touch<EquipBook, float[]>(server.JoinGrown(0), static (_, call) =>
+        server.Touch(server.JoinGrown(0), static call =>
         {
-            TreasureData.Param row = call.Data.GetTreasureData(FeltPlate)!;
-            int place = Array.IndexOf(row.option, (int)EquipOption.KnockbackResistance);
-            return [.. Enumerable.Range(0, 50).Select(_ => Tov_InvenEquipData.From(RandomRewards.Roll(row, call)).value[place])];
+            Dictionary<int, float[]> values = call.Table<OptionValue>().Rows().ToDictionary(static row => row.id, static row => row.value);
+            foreach (CollectionBookData.Param entry in call.Data.GetCollectionBookData(CollectionBookData.Equipment))
+            {
+                TreasureData.Param piece = call.Data.GetTreasureData(entry.id)!;
+                float[] rolled = Tov_InvenEquipData.From(RandomRewards.Roll(piece, call)).value;
+                for (int place = BasicOptions; place < piece.option.Length; place++)
+                {
+                    // A piece may have up to a fifth more or less than the table says, and large values are whole numbers.
+                    float usual = values.GetValueOrDefault(piece.option[place])?[piece.grade] ?? 0;
+                    float rounding = usual < 1 ? 0.005f : 0.5f;
+                    Assert.InRange(rolled[place], (0.8f * usual) - rounding, (1.2f * usual) + rounding);
+                }
+            }
         });
-
-        // For rank B the table says 0.28, and a piece may have up to a fifth more or less.
-        Assert.All(rolls, static value => Assert.InRange(value, 0.22f, 0.34f));
     }
 
     [Fact]

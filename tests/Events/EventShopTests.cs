@@ -220,8 +220,12 @@ public sealed class EventShopTests
             tap goodsTab
             tap takeAll
             gone busy
+            # The mailbox leads back to the event shop, and that to the shop from which it was opened.
             key back
-            wait guideMission
+            wait Evt_Shop_Popup
+            key back
+            gone Evt_Shop_Popup
+            wait toEvents
             """);
         game.AssertMatchesServer();
     }

@@ -82,6 +82,10 @@ public sealed class HeroMenuTests
             wait "Still locked"
             tap campaign/on
             wait stage0 10
+            gone busy
+            # The way back leads past the world's map.
+            key back
+            wait markModes
             """);
     }
 

@@ -177,7 +177,7 @@ public sealed class MailboxTests
     }
 
     [Fact]
-    public async Task Tickets_wait_while_the_bar_is_full_and_then_add_only_their_number()
+    public async Task Tickets_wait_while_the_bar_is_full_and_then_fill_it_up()
     {
         await using GameRun game = WithLetters(null, (Tov_Property.Ticket, 10), (Tov_Property.GoldCoin, 5));
         game.Play($"""
@@ -196,10 +196,11 @@ public sealed class MailboxTests
         game.Reload();
         game.Play($"""
             {OpenRewards}
+            wait "Full ticket refill"
             tap take
-            wait "Tickets ×10 received!"
+            wait "Your tickets are full again!"
             """);
-        Assert.Equal(Player.maxTicket - Spent + 10, Player.ticket);
+        Assert.Equal(Player.maxTicket, Player.ticket);
         game.AssertMatchesServer();
     }
 

@@ -46,7 +46,7 @@ public sealed class ContinuingMissionTests
             bool isTower = id is >= PaperTower and < PaperTower + TowerBook.Towers;
             for (int step = 0; step < Steps; step++)
             {
-                int goal = GoalOf(id, step);
+                int goal = RowOf(id, step).count;
                 if (!isTower)
                 {
                     play.Touch((book, _) => book.counts[id] = goal - 1);
@@ -59,12 +59,13 @@ public sealed class ContinuingMissionTests
                 }
 
                 play.Ask(new Tov_NetMissionReward { data = { type = MissionBook.ContinuingList, idx = id, lv = step } });
+                Assert.Equal(RowOf(id, step).rewardCount, play.Touch(static (_, call) => call.Get<Mailbox>().letters[^1].gifts[0].Count));
             }
         }
 
         Assert.All(play.Ask(new Tov_NetMissionList()).USerMissionByContinue, static mission => Assert.Equal(Steps, mission.level));
 
-        int GoalOf(int mission, int step) => play.Touch((_, call) => call.Data.GetMissionDataId(MissionSheet.Continuing, mission, step)!.count);
+        MissionData.Param RowOf(int mission, int step) => play.Touch((_, call) => call.Data.GetMissionDataId(MissionSheet.Continuing, mission, step)!);
 
         int CountOf(int mission) => play.Touch((book, call) => book.Progress(MissionBook.ContinuingList, mission, call));
     }

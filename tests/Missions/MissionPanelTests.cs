@@ -45,10 +45,15 @@ public sealed class MissionPanelTests
         game.Play("""wait "isn't complete yet" """);
         Assert.Equal([(Gems, 10)], game.TakeLetters());
         game.Play("""
+            tap weeklyTab
             tap toMailbox
             wait MailBox
             gone Mission
+            gone busy
+            key back
+            wait Mission
             """);
+        Assert.Equal(MissionSheet.Weekly, game.Stage.Find<Tov_MissionUI>()!.curTap);
     }
 
     [Fact]

@@ -225,16 +225,29 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void Switching_reminders_off_cancels_them_and_sets_no_more()
+    public void Whether_a_reminder_comes_is_decided_by_the_switches_when_its_time_has_come()
     {
         const int ThreeMinutes = 180_000;
         DateTime now = new(2026, 5, 1, 12, 0, 0);
         stage.Clock.Calendar = () => now;
+        sdk.CheckPublisherPolicy();
+        ZenvoPlus.ZPPlugController switches = ZenvoPlus.ZPPlugController.Instance;
+
+        // Whoever switches notifications off and on again loses no reminder.
+        switches.SetLocalPushAllow(false);
         sdk.RegisterAlarm(1, ThreeMinutes, "Full", "Sail");
         Assert.Equal([new Alarm(1, now.AddMinutes(3), "Full", "Sail")], stage.Device.Alarms.All);
-        ZenvoPlus.ZPPlugController.Instance.SetLocalPushAllow(false);
-        sdk.RegisterAlarm(30, ThreeMinutes, "Full", "Fight");
-        Assert.Empty(stage.Device.Alarms.All);
+        Assert.Equal(AlarmFate.IsDropped, stage.Device.Alarms.Decide());
+        switches.SetLocalPushAllow(true);
+        Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
+
+        // The night begins at nine and ends at eight.
+        now = now.Date.AddHours(21);
+        Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
+        switches.SetAdvertisePolicy(adTermsAgree: true, adNightAgree: false);
+        Assert.Equal(AlarmFate.Waits, stage.Device.Alarms.Decide());
+        now = now.Date.AddHours(32);
+        Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
     }
 
     [Fact]

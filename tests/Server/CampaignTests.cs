@@ -79,6 +79,11 @@ public sealed class CampaignTests : IDisposable
         var setting = new Tov_NetTutorialSetting { data = { tutorial = Word(story: 9, TutorialType.WeekDungeon_End) } };
         Assert.Equal(Word(story: 1, TutorialType.WeekDungeon_End), server.Ask(setting, player).Answer.tutorial);
 
+        // An earlier stage, played once more, leaves the later stories told.
+        server.Ask(Win(2, stars: 1), player);
+        server.Ask(Win(1, stars: 1), player);
+        Assert.Equal(Word(story: 2, TutorialType.WeekDungeon_End), State.User!.tutorial);
+
         static int Word(int story, TutorialType guides) => (story << Tov_TutorialManager.StoryShift) + (int)guides;
     }
 

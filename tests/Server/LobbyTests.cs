@@ -133,7 +133,11 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_step_of_the_festival_pays_once()
     {
-        server.Touch(player, static (Festival festival, Call _) => festival.lanterns = festival.stagesWon = 10);
+        server.Touch(player, static (Festival festival, Call call) =>
+        {
+            festival.lanterns = festival.stagesWon = 9;
+            festival.Win(found: 1, call);
+        });
         AssertPaysOnce(new Tov_NetEventMissionReward { data = { reward_no = 1 } });
         AssertPaysOnce(new Tov_NetEventMissionGetReward { data = { lv = 1 } });
         Assert.Equal([Tov_Property.Upgrade_1, Tov_Property.Gem], Letters().Select(static letter => (Tov_Property)letter.item_key_01));
@@ -145,6 +149,31 @@ public sealed class LobbyTests : IDisposable
             Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(claim, player).Result);
             Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(claim, player).Result);
         }
+    }
+
+    [Fact]
+    public void What_was_earned_in_an_event_and_not_collected_comes_by_letter_once()
+    {
+        server.Touch(player, static (Festival festival, Call call) =>
+        {
+            festival.lanterns = festival.stagesWon = 10;
+            call.Get<CampaignBook>().stars = [3, 3, 3, 3];
+        });
+        Assert.Empty(Letters());
+
+        // The newcomers' stars count for two weeks. Those that are won later make no further step.
+        server.Now += TimeSpan.FromDays(14);
+        (Tov_Property, int) stars = (Tov_Property.Gem, 30);
+        Assert.Equal([stars], Gifts());
+        server.Touch(player, static (CampaignBook campaign, Call _) => campaign.stars.AddRange([3, 3, 3, 3, 3]));
+
+        // The festival runs for four weeks.
+        server.Now += TimeSpan.FromDays(14);
+        (Tov_Property, int)[] all = [stars, (Tov_Property.Upgrade_1, 200), (Tov_Property.Gem, 5)];
+        Assert.Equal(all, Gifts());
+        Assert.Equal(all, Gifts());
+
+        IEnumerable<(Tov_Property, int)> Gifts() => Letters().Select(static letter => ((Tov_Property)letter.item_key_01, letter.item_count_01));
     }
 
     [Fact]

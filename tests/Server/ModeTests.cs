@@ -59,9 +59,9 @@ public sealed class ModeTests : IDisposable
         Assert.Equal(4, End(won: true, time).Answer.daily_dungeon_ticket);
         Assert.Equal(4, End(won: true, time).Answer.daily_dungeon_ticket);
 
-        // The elixir is that of every new player. The dungeon of water brings its stones, and a Friday a scrap.
+        // The elixir is that of every new player. The dungeon of water brings its stones, and a Friday a scrap for each step of the difficulty.
         Assert.Equal(
-            [(Tov_Property.Upgrade_1, 100), (Tov_Property.Promotion_3, 12), (Tov_Property.Equip_Material_0, 1)],
+            [(Tov_Property.Upgrade_1, 100), (Tov_Property.Promotion_3, 12), (Tov_Property.Equip_Material_0, 3)],
             State.UserItem.Select(static item => ((Tov_Property)item.item_key, item.item_count)));
 
         (int Result, Tov_NetWeekDungeonStart.ResultInfo Answer) Start(int day, Tov_Element element) =>

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Xunit;
@@ -74,6 +75,26 @@ public sealed class PlayerStateTests : IDisposable
         // A class that isn't stored doesn't count.
         Type notStored = typeof(Call);
         Assert.Equal(2, StoredRecord.ByName([typeof(Town), typeof(Bag), notStored]).Count);
+    }
+
+    [Fact]
+    public void A_record_has_no_private_field_since_that_would_be_forgotten_with_each_restart()
+    {
+        IEnumerable<Type> records = StoredRecord.ByName(typeof(StoredRecord).Assembly.GetTypes()).Values;
+        Assert.Empty(records.SelectMany(static record => record.GetFields(BindingFlags.Instance | BindingFlags.NonPublic)));
+    }
+
+    [Theory]
+    [InlineData(Tov_UserInfo.English, false)]
+    [InlineData(Tov_UserInfo.Korean, true)]
+    public void The_first_residents_have_names_in_the_players_language(int language, bool isHangul)
+    {
+        string[] names = server.Touch(player, (PlayerProgress progress, Call call) =>
+        {
+            progress.language = language;
+            return Array.ConvertAll([.. Town.UpToDate(call).residents], static resident => resident.name);
+        });
+        Assert.DoesNotContain(names, name => name[0] >= '가' != isHangul);
     }
 
     [Fact]

@@ -42,11 +42,22 @@ public sealed class RandomCampaignTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void Players_own_exactly_what_the_answers_gave_them(int seed)
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(3, true, Label = "with a guild's buff")]
+    public void Players_own_exactly_what_the_answers_gave_them(int seed, bool hasBuff)
     {
+        if (hasBuff)
+        {
+            server.Touch(player, static call =>
+            {
+                call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(1, UnlockStage.Guild)];
+                Guild guild = call.JoinGuild();
+                guild.buff = GuildShop.MoreExperience;
+                guild.buffEnd = call.Now.AddYears(1);
+            });
+        }
+
         var random = new Random(seed);
         string before = Shown(bystander);
         int paid = 0;
@@ -125,7 +136,8 @@ public sealed class RandomCampaignTests : IDisposable
     /// <summary>Reports the battle, which may have been reported before. Returns whether it was paid this time.</summary>
     private bool Report(Tov_NetStageEnd report)
     {
-        int level = server.Load(player).UserCharacter!.lv;
+        Tov_UserGame.UserCharacterData before = server.Load(player).UserCharacter!;
+        int level = before.lv;
         (int result, Tov_NetStageEnd.ResultInfo answer) = server.Ask(report, player);
 
         // The last battle can be reported any number of times, and is paid once.
@@ -135,6 +147,7 @@ public sealed class RandomCampaignTests : IDisposable
             return false;
         }
 
+        Assert.Equal(before.lv_exp + answer.reward_char_exp, answer.char_exp);
         Gain(Tov_Property.GoldCoin, answer.reward_gold);
         Gain(Tov_Property.Upgrade_1, answer.reward_stone);
         Gain(Tov_Property.GuildPoint, answer.reward_guild_pt);

@@ -175,7 +175,7 @@ internal sealed class TestServer : IDisposable
         ]);
     }
 
-    /// <summary>The gifts for attendance, and a mission of the festival.</summary>
+    /// <summary>The gifts for attendance, a step of the festival, and two of the newcomers' stars.</summary>
     private void AddEvents()
     {
         tables.AddSheets<AttendanceData, AttendanceData.Param>(
@@ -185,6 +185,8 @@ internal sealed class TestServer : IDisposable
             ],
             "event");
         tables.Add<EventMissionData, EventMissionData.Param>([new() { level = 1, count = 10, reward = Elixir, rewardCount = 200 }], "event");
+        tables.Add<NewbieMissionData, NewbieMissionData.Param>(
+            [new() { id = 1, count = 10, reward = Gem, rewardCount = 30 }, new() { id = 2, count = 25, reward = Gem, rewardCount = 40 }]);
     }
 
     /// <summary>Eight missions of the day, one of the week, a continuing one with two levels, and two of the guide.</summary>

@@ -58,7 +58,7 @@ public sealed class BuyingTests
             key back
             tap ItemShop0/buy
             {Agree}
-            expect ItemShop0/limit 2
+            expect ItemShop0/limit Today 1/3
             # Elixir comes by mail, and tickets at once.
             {CollectMail}
             tap ItemShop1/buy
@@ -80,7 +80,7 @@ public sealed class BuyingTests
             clock +1d
             tap toGold
             tap toItems
-            expect ItemShop0/limit 3
+            expect ItemShop0/limit Today 0/3
             gone ItemShop0/soldOut
             """);
         game.AssertMatchesServer();

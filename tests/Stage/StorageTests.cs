@@ -32,6 +32,19 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(["text"], rung);
     }
 
+    [Theory]
+    [InlineData(AlarmFate.Waits, 1)]
+    [InlineData(AlarmFate.IsDropped, 0)]
+    public void An_alarm_that_must_not_ring_waits_or_is_dropped(AlarmFate fate, int left)
+    {
+        using Stage stage = Open();
+        stage.Device.Alarms.Decide = () => fate;
+        stage.Device.Alarms.Rang += static _ => Assert.Fail("It rang.");
+        stage.Device.Alarms.Set(new Alarm(1, default, "title", "text"));
+        stage.RunFrame();
+        Assert.Equal(left, stage.Device.Alarms.All.Count);
+    }
+
     [Fact]
     public void Alarms_that_cant_be_read_at_the_start_are_not_written_over()
     {

@@ -76,6 +76,9 @@ public sealed class Tov_ScenarioManager
         }
     }
 
+    /// <summary>Notes a victory before the map asks for its list, for a player who goes straight on to another battle.</summary>
+    public void NoteVictory(int stage) => scenarioInfos.openStage = Math.Max(scenarioInfos.openStage, stage + 1);
+
     /// <summary>Locks all stages, until <see cref="SetClearStar"/> opens those of the player.</summary>
     public void Reset() => scenarioInfos.Reset();
 

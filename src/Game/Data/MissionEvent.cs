@@ -22,6 +22,7 @@ public enum MissionEvent
     HeroCombined,
     HeroRetired,
 
+    /// <summary>The player drew a piece of equipment, made it or found it in a box. A combined piece isn't a new one.</summary>
     EquipmentGot,
     EquipmentMade,
 

@@ -4,6 +4,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_Data
 {
     private ShopData? shopData;
+    private ShopRenewal? shopRenewal;
     private DrawChance? drawChance;
     private BoxContent? boxContent;
     private EventShopData? eventShopData;
@@ -13,6 +14,11 @@ public sealed partial class Tov_Data
 
     /// <param name="type">The shop, as <see cref="Tov_ShopType"/> numbers it.</param>
     public ShopData.Param[] GetShopData(int type) => [.. Table(ref shopData).Rows(type)];
+
+    /// <summary>After how many days goods with a limit can be bought again, or 0 for never.</summary>
+    /// <param name="shop">The shop, as <see cref="ShopRenewal"/> numbers it.</param>
+    /// <param name="id">The goods.</param>
+    public int GetRenewalDays(int shop, int id) => Table(ref shopRenewal).Rows().Find(row => row.shop == shop && row.id == id)?.days ?? 0;
 
     /// <param name="kind">One of the sheets that <see cref="DrawChance"/> names.</param>
     public List<DrawChance.Param> GetDrawChances(int kind) => Table(ref drawChance).Rows(kind);

@@ -29,7 +29,7 @@ internal static class GuideMissionWay
                 main.ShopMenu((int)Tov_ShopType.ItemShop);
                 break;
             case GuidePlace.Heroes:
-                main.ChangeMenu(Tov_MenuType.Hero, (int)(row.counted switch
+                main.GoOnErrand(Tov_MenuType.Hero, (int)(row.counted switch
                 {
                     MissionEvent.HeroRetired => Tov_HeroMenuUI.TapType.Decomposition,
                     MissionEvent.HeroCombined => Tov_HeroMenuUI.TapType.Composition,
@@ -37,7 +37,7 @@ internal static class GuideMissionWay
                 }));
                 break;
             case GuidePlace.Equipment:
-                main.ChangeMenu(Tov_MenuType.Equipment, row.counted switch
+                main.GoOnErrand(Tov_MenuType.Equipment, row.counted switch
                 {
                     MissionEvent.EquipmentMade => Tov_EquipmentUI.Crafting,
                     MissionEvent.EquipmentCombined => Tov_EquipmentUI.Combining,

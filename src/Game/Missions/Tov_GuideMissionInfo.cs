@@ -28,7 +28,7 @@ public sealed class Tov_GuideMissionInfo : Component
         }
 
         itemObject = ItemIcon.Put(mission.rewardType, itemPos);
-        rewardCount.Value = Format.Number(mission.rewardCount);
+        rewardCount.Value = ItemIcon.Amount((Tov_Property)mission.rewardType, mission.rewardCount);
     }
 
     /// <summary>How much of the mission the player has done.</summary>

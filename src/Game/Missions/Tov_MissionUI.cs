@@ -131,10 +131,17 @@ public sealed class Tov_MissionUI : Tov_SidePanel
 
     public void CloseUI() => Node.SetActive(false);
 
+    /// <summary>Opens the mailbox. When it is closed, the missions come back with the same tab.</summary>
     public void GotoMailBox()
     {
+        int tab = curTap;
         CloseUI();
-        Tov_MainUI.Instance.OpenSentGifts();
+        Tov_MainUI.Instance.OpenSentGifts(back: () =>
+        {
+            Tov_MainUI.Instance.OnBtnMission();
+            tabs.Select(tab);
+            ChangeTap(tab);
+        });
     }
 
     public override void BackButton() => CloseUI();

@@ -56,9 +56,9 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public int gold, ticket, maxTicket, heart, mileage;
 
-    /// <summary>The tickets that lay in letters when the player last looked at the mailbox.</summary>
+    /// <summary>Whether tickets lay in a letter when the player last looked at the mailbox.</summary>
     [State]
-    public int ticketsInMail;
+    public bool hasTicketsInMail;
 
     /// <summary>The time at which the last ticket came back.</summary>
     [State]

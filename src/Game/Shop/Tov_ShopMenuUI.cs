@@ -99,6 +99,10 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
     {
         curShopType = (Tov_ShopType)tab;
         shopTab.Select(tab);
+
+        // The plus beside a currency would lead to the tab that is open already.
+        gold.plus?.Node.SetActive(curShopType != Tov_ShopType.GoldShop);
+        gem.plus?.Node.SetActive(curShopType != Tov_ShopType.GemShop);
         Panel.SetShopItem();
     }
 

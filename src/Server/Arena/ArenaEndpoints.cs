@@ -173,15 +173,13 @@ internal sealed class ArenaDailyReward : Handler<NoData, NoData>
 {
     protected override NoData Answer(NoData body, Call call)
     {
-        ArenaStanding standing = new ArenaMode(call).Standing;
-        if (standing.RewardState(call) != Tov_PvpManager.RewardReady)
+        var mode = new ArenaMode(call);
+        if (mode.Standing.RewardState(call) != Tov_PvpManager.RewardReady)
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "today's fights aren't all done, or their reward was taken");
         }
 
-        standing.rewards.Add(1, call);
-        call.Get<ArenaBook>().points += Tov_PvpManager.RewardFame;
-        call.Get<Mailbox>().Send("letter_arena", Tov_Property.Gem, Tov_PvpManager.RewardGems, call);
+        mode.PayDay();
         return new();
     }
 }

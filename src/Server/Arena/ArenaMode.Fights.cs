@@ -33,6 +33,25 @@ internal sealed partial class ArenaMode
         return (change, fame);
     }
 
+    /// <summary>Pays the reward of a day's fights: that of the last day on which there were any.</summary>
+    public void PayDay()
+    {
+        Standing.rewards = new() { day = Standing.fights.day, count = 1 };
+        call.Get<ArenaBook>().points += Tov_PvpManager.RewardFame;
+        call.Get<Mailbox>().Send("letter_arena", Tov_Property.Gem, Tov_PvpManager.RewardGems, call);
+    }
+
+    /// <summary>Pays the reward of an earlier day's fights, if the player has earned it and not collected it.</summary>
+    private void PayPastDay()
+    {
+        Daily fights = Standing.fights;
+        bool isPaid = Standing.rewards is { count: > 0 } && Standing.rewards.day == fights.day;
+        if (fights.day < call.Today && fights.count >= Tov_PvpManager.FightsForReward && !isPaid)
+        {
+            PayDay();
+        }
+    }
+
     /// <summary>
     /// Ends a fight whose report never came. If the login that began it asks again within a day, the answer to the start was lost. The client then knows of no
     /// fight, and the player gets the price back. In any other case the fight counts as lost, since the end of the program may have broken it off.

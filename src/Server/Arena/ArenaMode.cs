@@ -31,6 +31,7 @@ internal sealed partial class ArenaMode
         IsLimit = call.Endpoint.StartsWith(LimitEndpoints, StringComparison.Ordinal);
         ArenaBook book = call.Get<ArenaBook>();
         Standing = IsLimit ? book.limit : book.arena;
+        PayPastDay();
         EndPastSeasons();
     }
 

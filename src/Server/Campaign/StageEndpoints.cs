@@ -82,7 +82,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
             Win(body.clear_status, battle, answer, call);
         }
 
-        // A stage tells its story until a battle there has ended, won or lost.
+        // The opening of a stage's story is told until a battle there has ended, won or lost. Clients tell the end with the first victory.
         PlayerProgress progress = call.Get<PlayerProgress>();
         progress.NoteStory(battle.place);
         answer.char_lv = progress.ShownLevel;
@@ -117,6 +117,9 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
         int stage = battle.place;
         CampaignBook campaign = call.Get<CampaignBook>();
         ScenarioData.Param row = campaign.RequireOpen(stage, call);
+
+        // If the newcomers' event ended while the player was playing, the stars of this victory come too late for it.
+        call.Get<NewcomerStars>().SendRest(call);
         bool isFirstVictory = campaign.Win(stage, stars);
         if (isFirstVictory)
         {

@@ -90,6 +90,7 @@ internal sealed class EquipMake : Handler<Tov_NetEquipMake.userData, Tov_NetEqui
         bag.Take(Tov_Property.GoldCoin, prices.makeCost * body.cnt);
         UserEquipData[] made = [.. Enumerable.Range(0, body.cnt).Select(_ => RandomRewards.GivePiece(grade, RandomRewards.AnyType, call))];
         call.Count(MissionEvent.EquipmentMade, made.Length);
+        call.Count(MissionEvent.EquipmentGot, made.Length);
         return new()
         {
             equip_list = made,

@@ -62,6 +62,33 @@ internal sealed class Festival : IInitializable
         call.Get<Mailbox>().Send("letter_festival", Tov_Property.Gem, GemsForStep, call);
     }
 
+    /// <summary>After the festival, sends what the player has reached and not collected, in one letter for each kind of gift.</summary>
+    public void SendRest(Call call)
+    {
+        if (IsOn(call))
+        {
+            return;
+        }
+
+        List<(int Item, int Count)> rest = [];
+        foreach (EventMissionData.Param step in Steps(call))
+        {
+            if (lanterns >= step.count && !lanternsTaken.Contains(step.level))
+            {
+                lanternsTaken.Add(step.level);
+                rest.Add((step.reward, step.rewardCount));
+            }
+
+            if (stagesWon >= step.count && !missionsTaken.Contains(step.level))
+            {
+                missionsTaken.Add(step.level);
+                rest.Add(((int)Tov_Property.Gem, GemsForStep));
+            }
+        }
+
+        call.Get<Mailbox>().SendTogether("letter_festival", rest, call);
+    }
+
     public Tov_NetGameEventList.EventMissionData Row()
     {
         int[] taken = [.. Enumerable.Range(1, StepsInAnswer).Select(step => lanternsTaken.Contains(step) ? 1 : 0)];

@@ -12,6 +12,9 @@ internal sealed class NewcomerStars : IPlayerState, IInitializable
     /// <summary>The steps whose reward was taken, by their ids in the table.</summary>
     public List<int> taken = [];
 
+    /// <summary>Whether the event is over and the rewards that were left have been sent.</summary>
+    public bool isSettled;
+
     public void Initialize(Call call, int owner) => end = call.Today.AddDays(Days - 1);
 
     public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
@@ -19,6 +22,21 @@ internal sealed class NewcomerStars : IPlayerState, IInitializable
         user.scenario_star_event_cnt = call.Get<CampaignBook>().AllStars;
         user.scenario_star_event_time = Wire.WriteTime(end);
     }
+
+    /// <summary>After the last day, sends what the player has reached and not collected. Stars that are won later don't count any more.</summary>
+    public void SendRest(Call call)
+    {
+        if (IsOver(call) && !isSettled)
+        {
+            isSettled = true;
+            NewbieMissionData.Param[] rest = [.. call.Data.GetNewbieMissionData().Where(step => StateOf(step, call) == StepReward.Waiting)];
+            taken.AddRange(rest.Select(static step => step.id));
+            call.Get<Mailbox>().SendTogether("letter_newcomer", rest.Select(static step => (step.reward, step.rewardCount)), call);
+        }
+    }
+
+    /// <summary>Whether the event has ended. It runs to the end of its last day.</summary>
+    public bool IsOver(Call call) => end.Date < call.Today;
 
     public StepReward StateOf(NewbieMissionData.Param step, Call call) =>
         StepRewards.Of(taken.Contains(step.id), call.Get<CampaignBook>().AllStars >= step.count);
@@ -42,8 +60,7 @@ internal sealed class NewcomerReward : Handler<Tov_NetNewbieMissionGetReward.use
         NewcomerStars stars = call.Get<NewcomerStars>();
         NewbieMissionData.Param? step = call.Data.GetNewbieMissionData().Find(row => row.id == body.idx);
 
-        // The event runs to the end of its last day.
-        if (step == null || stars.end.Date < call.Today || stars.StateOf(step, call) != StepReward.Waiting)
+        if (step == null || stars.IsOver(call) || stars.StateOf(step, call) != StepReward.Waiting)
         {
             int code = stars.taken.Contains(body.idx) ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD;
             throw new Refusal(code, $"step {body.idx} can't be taken");

@@ -11,10 +11,15 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
         return new() { UserMailBox = [.. letters.Take(Tov_PostMail.MostListed).Select(letter => Row(letter, call))] };
     }
 
-    /// <summary>Sends what comes by mail without a request of its own: the hearts of friends, and the rewards of seasons and wars that are over.</summary>
+    /// <summary>
+    /// Sends what comes by mail without a request of its own: the hearts of friends, the rewards of seasons and wars that are over, and those that the player
+    /// has earned in an event or an arena's day and not collected in time.
+    /// </summary>
     private static void SendWhatIsDue(Call call)
     {
         call.Get<Friends>().BringHearts(call);
+        call.Get<Festival>().SendRest(call);
+        call.Get<NewcomerStars>().SendRest(call);
 
         // Whoever looks at the guild, its war or the arena also pays there for what has ended since the last look.
         if (call.Get<CampaignBook>().Won >= UnlockStage.Guild)
@@ -77,8 +82,8 @@ internal static class MailTaking
     public static bool IsBox(Letter letter, Call call) => letter.gifts is [var first, ..] && Rewards.IsBox(first.Item, call);
 
     /// <summary>
-    /// Gives the player what is in a letter, and answers with how much of each they have now. A letter with tickets stays as long as the player's are full,
-    /// and then this returns null.
+    /// Gives the player what is in a letter, and answers with how much of each they have now. A letter with tickets fills up the player's, however many it
+    /// names. While they are full it stays, and then this returns null.
     /// </summary>
     public static Tov_NetMailReceive.ItemData? Take(Letter letter, Call call)
     {
@@ -90,6 +95,12 @@ internal static class MailTaking
         var totals = new OrderedDictionary<Tov_Property, int>();
         foreach (Gift gift in letter.gifts)
         {
+            if (gift.Item == Tov_Property.Ticket)
+            {
+                totals[gift.Item] = call.Get<Tickets>().FillUp(call);
+                continue;
+            }
+
             foreach ((Tov_Property item, int gain) in Rewards.Give(gift.Item, gift.Count, call).Items)
             {
                 totals[item] = Total(item, gain, call);

@@ -64,6 +64,15 @@ internal sealed class Mailbox
         end = call.Now + Life,
     });
 
+    /// <summary>Sends several gifts, with a letter for each kind of item.</summary>
+    public void SendTogether(string title, IEnumerable<(int Item, int Count)> gifts, Call call)
+    {
+        foreach (IGrouping<int, int> kind in gifts.GroupBy(static gift => gift.Item, static gift => gift.Count))
+        {
+            Send(title, (Tov_Property)kind.Key, kind.Sum(), call);
+        }
+    }
+
     /// <summary>Sends something for which the player has paid. Such a letter never expires.</summary>
     public void SendBought(Tov_Property item, int count, Call call) => Send("letter_purchase", item, count, call);
 

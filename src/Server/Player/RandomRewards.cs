@@ -77,7 +77,6 @@ internal static class RandomRewards
         EquipBook book = call.Get<EquipBook>();
         UserEquipData made = book.Add(Roll(pieces[call.Random.Next(pieces.Length)], call));
         book.RequireRoom();
-        call.Count(MissionEvent.EquipmentGot);
         if (grade >= EquipBook.TopGrade)
         {
             call.Count(MissionEvent.TopEquipmentGot);

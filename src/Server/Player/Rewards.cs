@@ -51,6 +51,7 @@ internal static class Rewards
             else
             {
                 haul.Equipment.Add(RandomRewards.GivePiece(worth, box.type, call));
+                call.Count(MissionEvent.EquipmentGot);
             }
         }
 

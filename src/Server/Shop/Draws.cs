@@ -101,6 +101,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
                 state = draws.equipment;
                 int[] grades = Draw(state, DrawChance.Equipment, goods.count, call);
                 answer.UserEquip = [.. grades.Select(grade => RandomRewards.GivePiece(grade, RandomRewards.AnyType, call))];
+                call.Count(MissionEvent.EquipmentGot, grades.Length);
                 break;
             default:
                 // A lucky letter fills no gauge.

@@ -38,7 +38,5 @@ internal sealed class Stock
 
     /// <summary>The number of the present period. Goods that never come back have only the period 0.</summary>
     private static int Period(int shop, int id, Call call) =>
-        call.Table<ShopRenewal>().Rows().Find(row => row.shop == shop && row.id == id) is { days: > 0 } renewal
-            ? Cycles.Number(renewal.days, call.Today)
-            : 0;
+        call.Data.GetRenewalDays(shop, id) is > 0 and int days ? Cycles.Number(days, call.Today) : 0;
 }

@@ -6,6 +6,14 @@ namespace Stagecraft;
 /// <param name="Number">The number by which the alarm is known. Setting another one of the same number replaces it.</param>
 public readonly record struct Alarm(int Number, DateTime Time, string Title, string Text);
 
+/// <summary>What becomes of an alarm whose time has come.</summary>
+public enum AlarmFate
+{
+    Rings,
+    Waits,
+    IsDropped,
+}
+
 /// <summary>Reminders by number, kept in the player's folder until their time.</summary>
 public sealed class Alarms
 {
@@ -34,6 +42,9 @@ public sealed class Alarms
     /// <summary>Raised when an alarm's time has come while the program runs. The desktop shows it if it can.</summary>
     public event Action<Alarm>? Rang;
 
+    /// <summary>Says what becomes of the alarms whose time has come. It is asked only then, so that the player's last choice holds for all of them.</summary>
+    public Func<AlarmFate> Decide { get; set; } = static () => AlarmFate.Rings;
+
     public IReadOnlyCollection<Alarm> All => alarms.Values;
 
     public void Set(Alarm alarm)
@@ -58,10 +69,19 @@ public sealed class Alarms
         }
 
         nextLook = stage.Clock.RealTime + LookEvery;
-        foreach (Alarm alarm in alarms.Values.Where(alarm => alarm.Time <= stage.Clock.Now).ToArray())
+        Alarm[] due = [.. alarms.Values.Where(alarm => alarm.Time <= stage.Clock.Now)];
+        if (due.Length == 0 || Decide() is var fate && fate == AlarmFate.Waits)
+        {
+            return;
+        }
+
+        foreach (Alarm alarm in due)
         {
             Cancel(alarm.Number);
-            Rang?.Invoke(alarm);
+            if (fate == AlarmFate.Rings)
+            {
+                Rang?.Invoke(alarm);
+            }
         }
     }
 

@@ -87,6 +87,8 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
         foreach (SkillData.Param skill in Tables.Get<SkillData>().sheets.SelectMany(static sheet => sheet.list))
         {
             Must(skill.value.Length == Grades, skill, "value has five entries");
+            bool isInOrder = skill.value.SequenceEqual(skill.value.Order()) || skill.value.SequenceEqual(skill.value.OrderDescending());
+            Must(isInOrder, skill, "value never turns back from grade to grade");
         }
     }
 }

@@ -30,6 +30,9 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
             row,
             "goods are paid with gold, gems, hearts or stamps, and have a limit"));
 
+        List<ShopRenewal.Param> renewals = Tables.Get<ShopRenewal>().Rows();
+        renewals.ForEach(row => Must(row.days is 1 or 7 or 28, row, "the shops have words for limits of a day, a week and four weeks"));
+
         List<ShopData.Param> draws = shops.Rows(3);
         MustHave<ShopData>(
             draws.Select(static row => row.costtype).SequenceEqual([Gems, Gems, Gems, Hearts]),

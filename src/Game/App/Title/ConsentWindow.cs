@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The publisher's terms. They lie over everything until the player has answered.</summary>
 public sealed class ConsentWindow : Component
 {
-    /// <summary>The player may also agree to advertising, but needn't.</summary>
+    /// <summary>The player may also agree to notifications, but needn't.</summary>
     public Toggle advertising;
 
     public Toggle atNight;
@@ -24,7 +24,7 @@ public sealed class ConsentWindow : Component
 
         ConsentWindow window = stage.Copy(template).Get<ConsentWindow>()!;
 
-        // Advertising at night is a part of advertising, so the two follow each other.
+        // Notifications at night are a part of all, so the two follow each other.
         window.advertising.Changed.Add(() => window.atNight.IsChecked &= window.advertising.IsChecked);
         window.atNight.Changed.Add(() => window.advertising.IsChecked |= window.atNight.IsChecked);
         window.agree.Click.Add(() => window.Close(answered, new Consent(window.advertising.IsChecked, window.atNight.IsChecked)));

@@ -151,14 +151,14 @@ public class Tov_PvpRankingPage : Tov_PvpPage
     protected void AskTier(Tov_NetPvpRankingList request, int tier)
     {
         request.data = new() { tier = tier };
-        this.Ask(request, show: answer =>
+        this.Ask(request, failed: _ => ShowFailure(), show: answer =>
         {
             SetRankingList(tier, answer.rank_list);
             rankingItems.ScrollTo(0);
         });
     }
 
-    protected void AskAround(Tov_NetPvpMyRankingList request, int tier) => this.Ask(request, show: answer =>
+    protected void AskAround(Tov_NetPvpMyRankingList request, int tier) => this.Ask(request, failed: _ => ShowFailure(), show: answer =>
     {
         SetRankingList(tier, answer.rank_list);
         rankingItems.ScrollTo(Array.FindIndex(rankingList, static user => user.userKey == Player.userKey));
@@ -176,6 +176,15 @@ public class Tov_PvpRankingPage : Tov_PvpPage
                 UserInfoPopup(index);
             }
         });
+    }
+
+    /// <summary>Says that the ranking couldn't be loaded. The rows of another tier would be taken for those of the tier that is marked now.</summary>
+    private void ShowFailure()
+    {
+        SetRankingList(curTier, []);
+        emptyMessage.SetActive(false);
+        groupRank.Node.SetActive(true);
+        groupRank.Value = Tov_Language.STR("Text_ranking_failed");
     }
 
     private void MarkGate(int tier)

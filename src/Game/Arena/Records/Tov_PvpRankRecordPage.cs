@@ -89,7 +89,10 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
     protected void AskSeason(Tov_NetPvpSeasonRanking request, int season)
     {
         request.data = new() { season_idx = season };
-        this.Ask(request, show: answer => ResultSeasonRacord(season, answer));
+        this.Ask(
+            request,
+            show: answer => ResultSeasonRacord(season, answer),
+            failed: static _ => Popups.Toast(Tov_Language.STR("Text_ranking_failed")));
     }
 
     /// <summary>

@@ -6,25 +6,14 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ScenarioScene
 {
     /// <summary>
-    /// Lists the missions for which the battle counts, and resets the counters that it has read. A victory may also end a mission of the guide, and
-    /// counts for the publisher's statistics.
+    /// Lists the missions for which the battle counts, and resets the counters that it has read. A victory counts for the publisher's statistics too.
     /// </summary>
     private Mission[] CountForMissions(bool won)
     {
-        Tov_MissionManager manager = Player.missionManager;
         var missions = new List<Mission>();
         if (won)
         {
             missions.AddRange(BattleMissions.Counting(MissionEvent.StageWon));
-
-            // Stages are won in their order, so a guide mission that asks for eight stages ends with the victory on stage 8.
-            MissionData.Param? guide = Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, manager.guideMissionData.id);
-            if (guide?.goal == GuideGoal.StagesWon && guide.count == stageNum + 1)
-            {
-                // The server counts the victories itself. This only makes it tell that the mission is done.
-                manager.GuideMissionClear(guide.id, count: 1);
-            }
-
             CountChapter();
         }
 

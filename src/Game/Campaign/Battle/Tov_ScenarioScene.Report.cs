@@ -9,8 +9,7 @@ public sealed partial class Tov_ScenarioScene
     /// <summary>Tells the rest of the story after a victory, or begins to report at once. After the story <see cref="StoryEnd"/> sends the report.</summary>
     protected override void BeginReport()
     {
-        bool mayHaveEpilogue = resultInfo.clear && isStory;
-        if (mayHaveEpilogue && storyManager.CheckEndStory())
+        if (resultInfo.clear && HasStoryEnd())
         {
             Tell(Tov_StageStoryManager.AfterFight);
         }
@@ -83,6 +82,13 @@ public sealed partial class Tov_ScenarioScene
         resultInfo.rewardType = answer.first_type;
         resultInfo.rewardCount = answer.first_cnt;
         Tov_TutorialManager.Instance.MarkStorySeen(stageNum + 1);
+        if (resultInfo.clear)
+        {
+            Player.scenarioManager.NoteVictory(stageNum);
+        }
+
+        // The server counts the victory with this report, so the guide mission asks for its count afterwards.
+        Player.missionManager.CountForGuide(MissionEvent.StageWon);
         Dictionary<int, int> items = resultInfo.getItems!;
         items[Elixir] = items.GetValueOrDefault(Elixir) + answer.reward_stone;
 

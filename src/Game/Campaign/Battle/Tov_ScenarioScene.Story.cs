@@ -6,10 +6,13 @@ public sealed partial class Tov_ScenarioScene
     /// <summary>The part of the story that was told last, as <see cref="Tov_StageStoryManager"/> numbers it.</summary>
     public int storyType;
 
-    /// <summary>Whether the stage began with a story, so that it may end with one.</summary>
+    /// <summary>Whether the stage began with a story.</summary>
     public bool isStory;
 
     public Tov_StageStoryManager storyManager = new();
+
+    /// <summary>The first stage tells no story, since the guide speaks there.</summary>
+    private bool HasStory => stageNum > 0;
 
     /// <summary>Whether a story is being told. The battle waits for its end.</summary>
     public bool IsTellingStory { get; private set; }
@@ -21,6 +24,16 @@ public sealed partial class Tov_ScenarioScene
         {
             base.SpeedUP(on);
         }
+    }
+
+    /// <summary>
+    /// Whether this victory has the end of a story to tell. That belongs to the first victory, even if the player heard the opening in an earlier battle.
+    /// </summary>
+    private bool HasStoryEnd()
+    {
+        bool isFirstVictory = stageNum >= Player.scenarioManager.CurOpenStage;
+        bool isLoaded = isStory || (isFirstVictory && HasStory && storyManager.Load(stageNum));
+        return isLoaded && storyManager.CheckEndStory();
     }
 
     /// <summary>Tells a part of the story, while the battle waits. <see cref="StoryEnd"/> runs after its last line.</summary>

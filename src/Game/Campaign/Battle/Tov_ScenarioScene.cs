@@ -38,8 +38,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
             return;
         }
 
-        // The first stage has no story, since the guide speaks there.
-        isStory = stageNum > 0 && storyManager.StoryCheck(stageNum);
+        isStory = HasStory && storyManager.StoryCheck(stageNum);
         if (isStory)
         {
             Tell(Tov_StageStoryManager.BeforeFight);

@@ -179,23 +179,19 @@ public sealed partial class Tov_ResultUI : Component
 
         // The player's level counts from 0 like the table's rows, and that of the result from 1.
         int before = Player.level;
-
-        // On the last level the experience can become complete too, but the player doesn't rise. The check only sees the level after the battle. So the step
-        // onto the last level shows no rise either.
-        bool isAtLastLevel = info.userLevel >= data.GetUserLevelData().Length;
-        bool hasCompletedLevel = info.userExp >= data.GetUserLevelData(before)?.totalexp;
-        bool rises = hasCompletedLevel && !isAtLastLevel;
+        int after = Math.Max(0, info.userLevel - 1);
+        bool rises = after > before;
 
         // After a rise only the other gauge shows, with what the player has within the new level.
         curExpGauge.Node.SetActive(!rises);
         curExpGauge.Fill = PartOfLevel(before, Player.exp);
-        getExpGauge.Fill = PartOfLevel(rises ? before + 1 : before, info.userExp);
+        getExpGauge.Fill = PartOfLevel(after, info.userExp);
         if (rises)
         {
             Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
         }
 
-        Player.level = Math.Max(0, info.userLevel - 1);
+        Player.level = after;
         Player.exp = info.userExp;
         Player.maxTicket = data.GetUserLevelData(Player.level)?.maxticket ?? Player.maxTicket;
         level.Value = info.userLevel.ToString(CultureInfo.InvariantCulture);

@@ -30,16 +30,19 @@ public sealed class Tov_StageStoryManager
 
     private List<StoryDialog.Param> Part => curType == AfterFight ? endStory : startStory;
 
-    /// <summary>Loads the story of a stage. Returns false if there is none, or if the player has seen it.</summary>
+    /// <summary>Loads the story of a stage. Returns false if there is none, or if the player has heard its opening.</summary>
     /// <param name="stage">The stage, counted from 0 over the whole campaign.</param>
     public bool StoryCheck(int stage)
     {
         curStage = stage + 1;
-        if (Tutorial.GetStoryStage() >= curStage)
-        {
-            return false;
-        }
+        return Tutorial.GetStoryStage() < curStage && Load(stage);
+    }
 
+    /// <summary>Loads the story of a stage, whether or not the player has heard it. Returns false if there is none.</summary>
+    /// <param name="stage">The stage, counted from 0 over the whole campaign.</param>
+    public bool Load(int stage)
+    {
+        curStage = stage + 1;
         storyDialog = Tov_AssetLoader.Instance.GetAssetFromFile<StoryDialog>("data", $"stage{curStage:00}");
         if (storyDialog == null)
         {

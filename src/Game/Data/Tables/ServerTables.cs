@@ -72,24 +72,6 @@ public sealed class Coupon : StaticTable<Coupon.Param>
     }
 }
 
-/// <summary>After how many days goods with a limit can be bought again. Those that don't stand here never can.</summary>
-public sealed class ShopRenewal : StaticTable<ShopRenewal.Param>
-{
-    /// <summary>Numbers of the shops that <see cref="ShopData"/> doesn't have.</summary>
-    public const int GuildShop = 4, EventGoods = 5;
-
-    public sealed class Param
-    {
-        /// <summary>A sheet of <see cref="ShopData"/>, or one of the numbers above.</summary>
-        public int shop;
-
-        /// <summary>The goods, by the id of their row.</summary>
-        public int id;
-
-        public int days;
-    }
-}
-
 /// <summary>What a season of the arena brings to each tier, beside the gems of <see cref="PvpTierInfo"/>.</summary>
 public sealed class TierReward : StaticTable<TierReward.Param>
 {

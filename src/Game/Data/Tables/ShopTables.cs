@@ -46,6 +46,24 @@ public sealed class ShopData : StaticTable<ShopData.Param>
     }
 }
 
+/// <summary>After how many days goods with a limit can be bought again. Those that don't stand here never can.</summary>
+public sealed class ShopRenewal : StaticTable<ShopRenewal.Param>
+{
+    /// <summary>Numbers of the shops that <see cref="ShopData"/> doesn't have.</summary>
+    public const int GuildShop = 4, EventGoods = 5;
+
+    public sealed class Param
+    {
+        /// <summary>A sheet of <see cref="ShopData"/>, or one of the numbers above.</summary>
+        public int shop;
+
+        /// <summary>The goods, by the id of their row.</summary>
+        public int id;
+
+        public int days;
+    }
+}
+
 /// <summary>Event shops and the lobby's banners. Nothing reads the column that ends in <c>_text</c>.</summary>
 public sealed class EventShopData : StaticTable<EventShopData.Param>
 {

@@ -25,7 +25,7 @@ public sealed class Tov_EventMissionInfo : Component
         step = row;
         level.Value = Format.Level(row.level);
         missionCount.Value = Tov_Language.STR("event_mission_count", Format.Number(row.count));
-        reward.Value = $"{ItemIcon.Name(row.reward)} {Format.Count(row.rewardCount)}";
+        reward.Value = ItemIcon.Counted(row.reward, row.rewardCount);
         gauge.Fill = Math.Min(1, (float)count / row.count);
         curCount.Value = Format.Fraction(Math.Min(count, row.count), row.count);
         Show(RewardState.Plain);

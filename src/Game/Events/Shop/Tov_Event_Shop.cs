@@ -71,17 +71,13 @@ public sealed class Tov_Event_Shop : EventSalePopup
         tabs.SetMark((int)PageType.Continue, EventRedMarks.EncoreWaits);
     }
 
-    /// <summary>Goes to the lobby, and opens the mailbox there.</summary>
+    /// <summary>Opens the mailbox, which lies below all popups. When it is closed, the shop comes back with the same window.</summary>
     public void OnMailBox()
     {
-        Tov_MainUI main = Tov_MainUI.Instance;
-        if (main.curMenuType != Tov_MenuType.Lobby)
-        {
-            main.ChangeMenu(Tov_MenuType.Lobby);
-        }
-
-        main.OpenSentGifts();
+        int window = deep;
         Close();
+        Tov_MainUI.Instance.OpenSentGifts(
+            back: () => Tov_GameEventManager.Instance.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, window));
     }
 }
 

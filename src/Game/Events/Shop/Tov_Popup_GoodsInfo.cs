@@ -38,5 +38,5 @@ public sealed class Tov_Popup_GoodsInfo : Tov_Popup
     }
 
     private static (string Text, Sprite? Icon) Line(Tov_Property item, int count) =>
-        ($"{ItemIcon.Name((int)item)} {Format.Count(count)}", ItemIcon.Sprite(item));
+        (ItemIcon.Counted((int)item, count), ItemIcon.Sprite(item));
 }

@@ -112,7 +112,7 @@ public sealed class Tov_GuildMemberShopItem : Component
         itemIcon.IsGrey = isLocked || left == 0;
         itemName.Value = Tov_Language.STR_Data(row.name) + (row.value > 1 ? $" {Format.Count(row.value)}" : "");
         itemExplain.Value = row.explain.Length > 0 ? Tov_Language.STR_Data(row.explain) : "";
-        limitCount.Value = Tov_Language.STR("value_menu_stock", Format.Number(left));
+        limitCount.Value = PurchaseLimit.Text(ShopRenewal.GuildShop, row.index, bought, row.limit);
         guildCoinMileage.Value = Format.Gain(row.guildCoin);
         level.Value = Tov_Language.STR("value_Guild_Shop_levelLimit", Format.Number(row.level));
         btnPurchase.Show(currency, price);

@@ -44,14 +44,14 @@ public sealed class Tov_GuildShopItem : Component
         tab == Tov_GuildShopUI.ItemTab && goods.value > 1 ? Format.Count(goods.value) : "";
 
     /// <param name="goods">The table's row.</param>
-    /// <param name="count">For an item the number of purchases today, and for a buff its state, such as <see cref="ShopItem.Active"/>.</param>
+    /// <param name="count">For an item the number of purchases since its limit was renewed, and for a buff its state, such as <see cref="ShopItem.Active"/>.</param>
     public void SetItem(GuildShopData.Param goods, int count)
     {
         Node.Name = $"goods{goods.index}";
         itemIcon.Sprite = Icon(type, goods);
         itemName.Value = $"{Tov_Language.STR_Data(goods.name)} {Amount(type, goods)}".TrimEnd();
         itemExplain?.Value = Tov_Language.STR_Data(goods.explain);
-        limitCount?.Value = Tov_Language.STR("value_menu_stock", Format.Fraction(count, goods.limit));
+        limitCount?.Value = PurchaseLimit.Text(ShopRenewal.GuildShop, goods.index, count, goods.limit);
         cost.Value = Format.Number(goods.guildCoin);
         level.Value = Tov_Language.STR("value_Guild_Shop_levelLimit", Format.Number(goods.level));
 

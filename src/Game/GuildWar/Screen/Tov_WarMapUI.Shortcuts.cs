@@ -46,6 +46,10 @@ public sealed partial class Tov_WarMapUI
     {
         Me.push_notice = answer.push_notice;
         SetRepairAlarm();
+        if (answer.push_notice == 1 && Stage.Preferences.GetInt(PreferenceKey.Push) == 0)
+        {
+            Popups.Toast(Tov_Language.STR("value_night_needs_push"));
+        }
     }
 
     private void Offer(WarShortcut kind, int boughtBefore) =>

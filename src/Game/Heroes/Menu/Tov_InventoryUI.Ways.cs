@@ -22,7 +22,7 @@ public sealed partial class Tov_InventoryUI
         int wonStages = Player.scenarioManager.CurOpenStage;
         if (wonStages >= Modes[mode].Stages)
         {
-            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.World, (int)Modes[mode].Menu);
+            Tov_MainUI.Instance.GoOnErrand(Tov_MenuType.World, (int)Modes[mode].Menu);
         }
         else
         {

@@ -43,8 +43,12 @@ public static class ItemIcon
 
     public static string Name(int item) => Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(item)?.name ?? "");
 
-    /// <summary>An item's name with an amount.</summary>
-    public static string Counted(int item, int count) => $"{Name(item)} {Format.Count(count)}";
+    /// <summary>A gift's name with its amount.</summary>
+    public static string Counted(int item, int count) =>
+        item == (int)Tov_Property.Ticket ? Tov_Language.STR_Data("guildshop_tickets") : $"{Name(item)} {Format.Count(count)}";
+
+    /// <summary>The amount of a gift. Tickets come by letter, which fills up the player's, however many a table names.</summary>
+    public static string Amount(Tov_Property item, int count) => item == Tov_Property.Ticket ? Tov_Language.STR("value_refill") : Format.Number(count);
 
     /// <summary>The item's name in the middle of a sentence, where the common currencies have a word of their own.</summary>
     public static string Word(Tov_Property item) => item switch

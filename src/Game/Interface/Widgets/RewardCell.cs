@@ -39,7 +39,7 @@ public sealed class RewardCell : Component
         ground.Colour = state == RewardState.Locked ? LockedGround : ItemIcon.Ground(item);
         icon.Sprite = ItemIcon.Sprite(item);
         icon.IsGrey = state == RewardState.Locked;
-        count.Value = amount > 0 ? Format.Number(amount) : "";
+        count.Value = amount > 0 ? ItemIcon.Amount(item, amount) : "";
         itemName?.Value = ItemIcon.Name((int)item);
         ready.SetActive(state == RewardState.Ready);
         claimed.SetActive(state == RewardState.Claimed);

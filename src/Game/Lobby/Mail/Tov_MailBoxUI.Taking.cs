@@ -26,6 +26,11 @@ public sealed partial class Tov_MailBoxUI
         popup.actionOk = () => RequestReceiveItem(index);
         Letters[index].isNew = false;
         ShowLetters();
+        if (Letters[index].message == Tov_GameEventManager.Instance.updateNotice)
+        {
+            // The letter of welcome is a new player's first notice too, which needn't open by itself any more.
+            Stage.Preferences.Set(PreferenceKey.ShownNotice, Letters[index].message);
+        }
     });
 
     public void CloseNotice() => noticePopup?.Close();

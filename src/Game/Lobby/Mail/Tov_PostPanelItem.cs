@@ -69,7 +69,7 @@ public sealed class Tov_PostPanelItem : Component
         }
 
         Tov_InvenItemData? firstGift = mail.itemData.FirstOrDefault();
-        itemName?.Value = firstGift == null ? "" : $"{Tov_Language.STR_Data(firstGift.itemName)} {Format.Count(firstGift.count)}";
+        itemName?.Value = firstGift == null ? "" : ItemIcon.Counted((int)firstGift.itemId, firstGift.count);
         buttonText?.Value = Tov_Language.STR_UI(Boxes.IsBox(mail.FirstGift) ? "Text_mail_open" : "Text_take");
         SetRedMark(mail.isNew);
     }

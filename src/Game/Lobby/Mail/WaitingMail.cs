@@ -8,28 +8,23 @@ namespace Hollin.TovRPG;
 public static class WaitingMail
 {
     /// <summary>
-    /// Asks the server for the letters whose reward hasn't been taken, and gives their number to <paramref name="show"/>. It also notes how many tickets are in
+    /// Asks the server for the letters whose reward hasn't been taken, and gives their number to <paramref name="show"/>. It also notes whether tickets are in
     /// them. If the request fails, nothing happens.
     /// </summary>
     public static void Ask(Component screen, Action<int> show) => screen.Ask(
         new Tov_NetMailboxList(),
         busy: false,
         quiet: true,
-        apply: static answer => Tov_UserInfo.Instance.ticketsInMail = Tickets(Waiting(answer)),
+        apply: static answer => Tov_UserInfo.Instance.hasTicketsInMail = Waiting(answer).Any(HasTickets),
         show: answer => show(Waiting(answer).Count()));
 
-    /// <summary>Adds to a message about missing tickets how many of them wait in the mailbox, if there are any.</summary>
-    public static string TellTickets(string shortage)
-    {
-        int tickets = Tov_UserInfo.Instance.ticketsInMail;
-        return tickets > 0 ? $"{shortage}\n{Tov_Language.STR("value_mail_tickets", Format.Number(tickets))}" : shortage;
-    }
+    /// <summary>Adds to a message about missing tickets that some wait in the mailbox, if there are any.</summary>
+    public static string TellTickets(string shortage) =>
+        Tov_UserInfo.Instance.hasTicketsInMail ? $"{shortage}\n{Tov_Language.STR("value_mail_tickets")}" : shortage;
 
     /// <summary>The letters whose reward hasn't been taken. The server marks the others with a 1.</summary>
     private static IEnumerable<Tov_NetMailboxList.UserMailBoxData> Waiting(Tov_NetMailboxList.ResultInfo answer) =>
         answer.UserMailBox.Where(static letter => letter.mail_reward < 1);
 
-    /// <summary>The number of tickets that some letters have as their first gift.</summary>
-    private static int Tickets(IEnumerable<Tov_NetMailboxList.UserMailBoxData> letters) =>
-        letters.Where(static letter => letter.item_key_01 == (int)Tov_Property.Ticket).Sum(static letter => letter.item_count_01);
+    private static bool HasTickets(Tov_NetMailboxList.UserMailBoxData letter) => letter.item_key_01 == (int)Tov_Property.Ticket;
 }

@@ -14,7 +14,11 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
 
     public void OnInpuCoupon()
     {
-        if (asking is not { IsDone: false })
+        if (couponInput.Value.Trim().Length == 0)
+        {
+            Popups.Toast(Tov_Language.STR("value_coupon_empty"));
+        }
+        else if (asking is not { IsDone: false })
         {
             asking = StartRoutine(SendCoupon());
         }

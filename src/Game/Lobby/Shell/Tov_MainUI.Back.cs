@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_MainUI
 {
     /// <summary>
-    /// The menu from which an errand led to the shop or to the heroes, and the menu inside it. Going back leads there. Without an errand it is null.
+    /// The menu from which an errand led to another one, and the menu inside it. Going back leads there. Without an errand it is null.
     /// </summary>
     private (Tov_MenuType Menu, int Deep)? errand;
 
@@ -54,7 +54,7 @@ public sealed partial class Tov_MainUI
     {
         switch (curMenuType)
         {
-            case Tov_MenuType.Shop or Tov_MenuType.Hero when errand is { } from:
+            case not Tov_MenuType.Lobby when errand is { } from:
                 // Everything down to that menu comes off the stack, and the menu itself too: the change puts it on again. What lies below it stays, since some
                 // menus lead back there.
                 while (menuStack.TryPop(out Tov_MenuType left) && left != from.Menu)
@@ -114,6 +114,14 @@ public sealed partial class Tov_MainUI
         ChangeMenu(type, deep);
 
         // Every change of the menu ends the present errand, so this one is noted after it.
+        errand = from;
+    }
+
+    /// <summary>Goes on from the world's map to the menu for which somebody was led there. The way back stays that of the errand.</summary>
+    public void PassOn(Tov_MenuType type, int deep = 0)
+    {
+        (Tov_MenuType Menu, int Deep)? from = errand;
+        ChangeMenu(type, deep);
         errand = from;
     }
 

@@ -26,6 +26,9 @@ public sealed partial class Tov_MainUI
     /// <summary>The side panel that lies over the menu, if there is one.</summary>
     private Tov_SidePanel? OpenedPanel => Array.Find([mailBox, friend, setup, mission, profile], static panel => panel is { Node.ActiveSelf: true });
 
+    /// <summary>What <see cref="OpenSentGifts"/> was given.</summary>
+    private Action? mailboxWayBack;
+
     /// <param name="panel">The panel to open.</param>
     /// <param name="pauses">Whether the menu below is told that it is covered. The missions' panel doesn't tell it, and no menu acts on it at present.</param>
     private void OpenPanel(Tov_SidePanel? panel, bool pauses)
@@ -44,8 +47,17 @@ public sealed partial class Tov_MainUI
         panel.Node.SetActive(true);
     }
 
-    /// <summary>Runs when a side panel has closed, and lets the menu below it go on.</summary>
-    public void CloseSideMenu() => curMenu?.Pause(false);
+    /// <summary>Runs when a side panel has closed. It lets the menu below go on, and opens again what the mailbox was opened from.</summary>
+    public void CloseSideMenu()
+    {
+        curMenu?.Pause(false);
+        if (mailboxWayBack is { } back && Node.IsActive)
+        {
+            // The panel is still closing, and so may be the whole scene.
+            mailboxWayBack = null;
+            After(0, back);
+        }
+    }
 
     private Tov_SidePanel? LoadPanel(SidePanelType type) =>
         Tov_AssetLoader.Instance.InstantiateFromFile("menuui", MenuTemplates.Of(type), sidePanels)?.Get<Tov_SidePanel>();
@@ -53,9 +65,11 @@ public sealed partial class Tov_MainUI
     public void OnBtnMailBox() => OpenPanel(mailBox ??= LoadPanel(SidePanelType.Mailbox), pauses: true);
 
     /// <summary>Opens the mailbox at the tab in which bought goods and rewards arrive.</summary>
-    public void OpenSentGifts()
+    /// <param name="back">Opens again the window that the player came from. It runs when the mailbox is closed, but not when the menu below it changes.</param>
+    public void OpenSentGifts(Action? back = null)
     {
         OnBtnMailBox();
+        mailboxWayBack = back;
         (mailBox as Tov_MailBoxUI)?.ChangeTap((int)Tov_MainBoxType.Goods);
     }
 

@@ -132,6 +132,7 @@ public sealed partial class Tov_MainUI
         }
 
         // A side panel belongs to the menu below it, so it closes too.
+        mailboxWayBack = null;
         OpenedPanel?.Node.SetActive(false);
         curMenu?.HideMenu();
         doneChange = number;

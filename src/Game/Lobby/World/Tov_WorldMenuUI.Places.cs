@@ -68,7 +68,7 @@ public sealed partial class Tov_WorldMenuUI
         known: new() { [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end")) },
         failed: _ => mainUI.HideStartLoading());
 
-    private void ResultPvpInfo() => mainUI.ChangeMenu(Tov_MenuType.Pvp);
+    private void ResultPvpInfo() => mainUI.PassOn(Tov_MenuType.Pvp);
 
     /// <summary>Enters a place if there is a connection and the player has cleared enough stages.</summary>
     private void Enter(int stages, Action enter) => Online(() =>

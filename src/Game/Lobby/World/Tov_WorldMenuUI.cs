@@ -110,12 +110,12 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         switch ((Tov_MenuType)deep)
         {
             case Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration:
-                mainUI.ChangeMenu((Tov_MenuType)deep);
+                mainUI.PassOn((Tov_MenuType)deep);
                 break;
             case Tov_MenuType.Guild:
                 // Two ways lead here: the end of a raid, and the mark of the raid on a hero's cell. So the raid's page opens.
                 ShowGuildWorld(true);
-                mainUI.ChangeMenu(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
+                mainUI.PassOn(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
                 break;
             case Tov_MenuType.Pvp:
                 OnBtnPvp();

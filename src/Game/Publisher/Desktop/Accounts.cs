@@ -100,15 +100,12 @@ internal sealed class AccountRecord
 
     /// <summary>Whether the publisher's server may send messages. It sends none to a desktop, so nothing reads this at present.</summary>
     public bool PushAllowed { get; set; } = true;
-
-    /// <summary>Whether the game may set reminders.</summary>
-    public bool LocalPushAllowed { get; set; } = true;
 }
 
 /// <summary>A user who has logged in, with the member number.</summary>
 internal sealed record Member(string Provider, string User, int Id);
 
 /// <summary>The player's consent to the terms, with two things that can be refused.</summary>
-/// <param name="Advertising">Whether news about the game may come.</param>
+/// <param name="Advertising">Whether notifications may come. The publisher's word for them is older.</param>
 /// <param name="AtNight">Whether they may also come at night.</param>
 public sealed record Consent(bool Advertising, bool AtNight);

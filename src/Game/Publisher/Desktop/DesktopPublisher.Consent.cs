@@ -4,9 +4,12 @@ using ZenvoPlus;
 
 namespace Hollin.TovRPG;
 
-// What the player has agreed to: the terms, advertisements, messages and reminders.
+// What the player has agreed to: the terms, and notifications by day and by night.
 public sealed partial class DesktopPublisher
 {
+    /// <summary>The hours at which the night ends and begins.</summary>
+    private const int Morning = 8, Evening = 21;
+
     /// <summary>Shows the terms and answers with the player's consent, or null for a refusal. Without a window everybody agrees.</summary>
     public Action<Action<Consent?>> AskConsent { get; set; } = static answer => answer(new Consent(Advertising: true, AtNight: true));
 
@@ -52,26 +55,26 @@ public sealed partial class DesktopPublisher
         accounts.Save();
     }
 
-    public void setLocalPushAllow(bool allow)
-    {
-        accounts.Record.LocalPushAllowed = allow;
-        accounts.Save();
-        if (!allow)
-        {
-            foreach (Alarm alarm in Stage.Device.Alarms.All.ToArray())
-            {
-                Stage.Device.Alarms.Cancel(alarm.Number);
-            }
-        }
-    }
+    /// <summary>Reminders are the only notifications of a desktop, so this is the same choice as that of <see cref="setAdvertisePolicy"/>.</summary>
+    public void setLocalPushAllow(bool allow) => setAdvertisePolicy(allow, isAdvertiseNightTerm());
 
+    /// <summary>Sets a reminder, whatever the player has chosen. That counts when its time has come.</summary>
     public void registerAlarm(int alarmId, long intervalTime, string jsonMessage)
     {
-        if (accounts.Record.LocalPushAllowed)
+        JsonNode? message = JsonNode.Parse(jsonMessage);
+        DateTime time = Stage.Clock.Now.AddMilliseconds(intervalTime);
+        Stage.Device.Alarms.Set(new Alarm(alarmId, time, (string?)message?["title"] ?? "", (string?)message?["content"] ?? ""));
+    }
+
+    /// <summary>Drops reminders for a player who wants none, and keeps those of the night until the morning for one who wants to sleep.</summary>
+    private AlarmFate DecideAlarm()
+    {
+        if (!isAdvertiseTerm())
         {
-            JsonNode? message = JsonNode.Parse(jsonMessage);
-            DateTime time = Stage.Clock.Now.AddMilliseconds(intervalTime);
-            Stage.Device.Alarms.Set(new Alarm(alarmId, time, (string?)message?["title"] ?? "", (string?)message?["content"] ?? ""));
+            return AlarmFate.IsDropped;
         }
+
+        bool isNight = Stage.Clock.Now.Hour is < Morning or >= Evening;
+        return isNight && !isAdvertiseNightTerm() ? AlarmFate.Waits : AlarmFate.Rings;
     }
 }

@@ -81,6 +81,7 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
         string? folder = Stage.Setup.DataFolder is { } data ? Path.Combine(data, "publisher") : null;
         accounts = new Accounts(folder);
         store = new PlayStore(folder);
+        Stage.Device.Alarms.Decide = DecideAlarm;
     }
 
     /// <summary>Sends a record as JSON.</summary>

@@ -75,6 +75,20 @@ public sealed class Tov_GemShopItem : CurrencyCard
     }
 }
 
+/// <summary>Says how often goods with a limit were bought, and in what time.</summary>
+public static class PurchaseLimit
+{
+    /// <param name="shop">The shop, as <see cref="ShopRenewal"/> numbers it.</param>
+    /// <param name="id">The goods.</param>
+    /// <param name="bought">How often they were bought since the limit was last renewed.</param>
+    /// <param name="limit">How often that is possible.</param>
+    public static string Text(int shop, int id, int bought, int limit)
+    {
+        int days = Tov_Data.Instance.GetRenewalDays(shop, id);
+        return Tov_Language.STR($"value_stock_{days}", Format.Fraction(bought, limit));
+    }
+}
+
 public sealed class Tov_ItemShopItem : ShopCard
 {
     public Text count, itemExplain, limit;
@@ -88,9 +102,11 @@ public sealed class Tov_ItemShopItem : ShopCard
         soldOut.SetActive(false);
     }
 
-    public void SetLimit(int stock)
+    /// <param name="row">The goods.</param>
+    /// <param name="stock">How often they can still be bought.</param>
+    public void SetLimit(ShopData.Param row, int stock)
     {
-        limit.Value = Tov_Language.STR("value_menu_stock", Format.Number(Math.Max(stock, 0)));
+        limit.Value = PurchaseLimit.Text((int)Tov_ShopType.ItemShop, row.id, row.limit - stock, row.limit);
         if (stock <= 0)
         {
             SoldOut();

@@ -79,7 +79,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
     private void ShowGoods() => ShowCards<Tov_ItemShopItem>(shopItems, (card, row) =>
     {
         card.SetItem(row);
-        card.SetLimit(StockOf(row));
+        card.SetLimit(row, StockOf(row));
     });
 
     private void TakeStock(Tov_NetShopList.ResultInfo answer)

@@ -30,9 +30,9 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
 
         this.Ask(new Tov_NetTopRanking { data = new() { type = Towers.Element } }, show: ResultRanking, failed: _ =>
         {
-            // The page stays empty under the error message, but it can be left again.
+            // The page can be left again, and still says it when the error message is closed.
             bDataLoading = false;
-            ShowNotice("");
+            ShowNotice(Tov_Language.STR("Text_ranking_failed"));
         });
     }
 

@@ -68,7 +68,7 @@ public sealed partial class Tov_MapMenuUI
         }
     }
 
-    private static void MoveExplore() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Exploration);
+    private static void MoveExplore() => Tov_MainUI.Instance.GoOnErrand(Tov_MenuType.World, (int)Tov_MenuType.Exploration);
 
     private static void MoveMission()
     {

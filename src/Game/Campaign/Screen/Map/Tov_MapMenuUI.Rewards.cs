@@ -142,7 +142,7 @@ public sealed partial class Tov_MapMenuUI
     {
         starCount = stars;
         starRewardMax = next;
-        starRewardCount.Value = AllOpened ? Format.Number(stars) : Format.Fraction(stars, next);
+        starRewardCount.Value = AllOpened ? Format.Number(stars) : Format.Fraction(Math.Min(stars, next), next);
     }
 
     private void ShowBox(int state)
