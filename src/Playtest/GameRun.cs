@@ -189,7 +189,14 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         Clock clock = Stage.Clock;
         clock.Calendar = () => begun.AddSeconds(clock.Frame * Clock.FrameTime);
         Stage.Device.Language = language;
-        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads, Chat = Chat, ShowsDayPopups = ShowsDayPopups };
+        var settings = new GameSettings
+        {
+            ServerAddress = address.ToString(),
+            PublisherSave = new SaveOfPresentServer(this),
+            Downloads = downloads,
+            Chat = Chat,
+            ShowsDayPopups = ShowsDayPopups,
+        };
         if (account == null)
         {
             GameStart.Furnish(Stage, settings);
@@ -255,4 +262,16 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// another test's stage or with none.
     /// </summary>
     private static void Finish(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    /// <summary>The save for the client's publisher, which may outlive the server that it has begun with.</summary>
+    private sealed class SaveOfPresentServer(GameRun game) : IPublisherSave
+    {
+        private IPublisherSave Save => game.server!.PublisherSave;
+
+        public PublisherRecord? Read() => Save.Read();
+
+        public bool Write(PublisherRecord record) => Save.Write(record);
+
+        public IReadOnlyList<int> MembersOf(Tov_SNS provider) => Save.MembersOf(provider);
+    }
 }

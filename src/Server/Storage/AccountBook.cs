@@ -29,6 +29,20 @@ internal sealed class AccountBook(Database database)
         [member],
         row => new Login(member, row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
 
+    /// <summary>
+    /// The numbers of the members who get to an account through a provider. The one who has played last comes first. There is one at most, unless an older
+    /// version has begun a new game beside an account that it didn't find.
+    /// </summary>
+    public int[] MembersOf(Tov_SNS provider, Call call)
+    {
+        List<(string Member, int UserKey)> logins = database.Ask(
+            "SELECT zp_key, user_key FROM login WHERE sns_type = $0",
+            [(int)provider],
+            static row => (row.GetString(0), row.GetInt32(1)));
+        return [.. logins.OrderByDescending(login => call.Of<PlayerProgress>(login.UserKey).seen)
+            .Select(static login => int.TryParse(login.Member, out int member) ? member : 0).Where(static member => member > 0)];
+    }
+
     public bool IsTaken(string nickname) => database.Ask("SELECT 1 FROM account WHERE nickname = $0", [nickname], static row => true).Count > 0;
 
     /// <summary>The accounts whose names contain a text. If there are more than twenty, it is the first twenty by name.</summary>

@@ -16,8 +16,8 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     /// </summary>
     private const int PieceLength = 1000;
 
-    /// <summary>The name by which players sign in who have chosen no provider.</summary>
-    private const string Guest = "GUEST";
+    /// <summary>A new member gets one of the numbers after this one.</summary>
+    private const int FirstNewMember = 1000;
 
     /// <summary>The providers by the names that the publisher gives them.</summary>
     private static readonly Dictionary<string, Tov_SNS> Providers = new()
@@ -25,26 +25,26 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
         ["GOOGLE"] = Tov_SNS.GOOGLE,
         ["FB"] = Tov_SNS.FACEBOOK,
         ["APPLE"] = Tov_SNS.APPLE,
+        ["GUEST"] = Tov_SNS.GUEST,
     };
 
-    private Accounts accounts = null!;
+    private PublisherMemory memory = null!;
 
     /// <summary>The member number of the player who is signed in, or 0.</summary>
     private int member;
 
-    /// <summary>The member id under which the game server knows this machine's guest.</summary>
-    public string GuestMember => accounts.MemberOf(Guest, accounts.UserOf(Guest)).ToString(CultureInfo.InvariantCulture);
+    /// <summary>The member id under which the game server knows the guest.</summary>
+    public string GuestMember => MemberOf(Tov_SNS.GUEST).ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>How the player has signed in last, for a device that has lost its settings.</summary>
-    internal Tov_SNS LastSignIn => accounts.LastProvider switch
+    /// <summary>How the player has signed in last, for a device that has no settings.</summary>
+    internal Tov_SNS LastSignIn => memory.Record.LastProvider;
+
+    /// <summary>Lets the publisher remember everything in a save. Without one, it forgets everything when the program ends.</summary>
+    public void UseSave(IPublisherSave? save)
     {
-        null => Tov_SNS.None,
-        Guest => Tov_SNS.GUEST,
-        var provider => Providers.GetValueOrDefault(provider),
-    };
-
-    /// <inheritdoc cref="Accounts.UserOf"/>
-    internal string UserOf(string provider) => accounts.UserOf(provider);
+        memory = new PublisherMemory(save);
+        store = new PlayStore(memory);
+    }
 
     public void initialize(Stage activity) => Log.Info("The desktop's publisher is at hand.");
 
@@ -54,17 +54,16 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
 
     public void LoginByProviderSNS(string key, string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret)
     {
-        // A guest brings no id, so this machine has one for them. Other users bring that of their provider, which must be a known one.
-        string? idAtProvider = Providers.ContainsKey(provider) ? provider_user_srl : null;
-        string? user = provider == Guest ? accounts.UserOf(Guest) : idAtProvider;
-        if (string.IsNullOrEmpty(user))
+        // A guest brings no id. Other users bring that of their provider, which must be a known one.
+        Tov_SNS sns = Providers.GetValueOrDefault(provider);
+        if (sns == Tov_SNS.None || (sns != Tov_SNS.GUEST && string.IsNullOrEmpty(provider_user_srl)))
         {
             Answer(key, "onLoginFail", Constants.RESPONSE_LOGIC_FAIL);
             return;
         }
 
-        member = accounts.MemberOf(provider, user);
-        accounts.NoteSignIn(provider);
+        member = MemberOf(sns);
+        memory.Change(record => record with { LastProvider = sns });
         AnswerRecord(key, "onLogin", new
         {
             response_code = Constants.ResponseCode.SUCCESS,
@@ -78,10 +77,14 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     {
         // The player stays signed in from scene to scene.
         Node.Root.SurvivesScenes = true;
-        string? folder = Stage.Setup.DataFolder is { } data ? Path.Combine(data, "publisher") : null;
-        accounts = new Accounts(folder);
-        store = new PlayStore(folder);
+        UseSave(null);
     }
+
+    /// <summary>
+    /// The number of the one member who signs in through a provider here. The save knows it, if there is an account. So whoever has the save reaches its
+    /// accounts, on any machine. A new player's number may be any, as long as each provider has its own.
+    /// </summary>
+    private int MemberOf(Tov_SNS provider) => memory.MembersOf(provider) is [int known, ..] ? known : FirstNewMember + (int)provider;
 
     /// <summary>Sends a record as JSON.</summary>
     private void AnswerRecord(string key, string method, object record) => Answer(key, method, JSON.ToJson(record));
