@@ -174,7 +174,10 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     public T Read<T>(Func<Call, T> read) => server!.Game.Do(Tov_UserInfo.Instance.userKey, read);
 
     /// <summary>Makes a second real account on the same server and gives its key.</summary>
-    public int AddAccount(string nickname) => new GrownAccount(Days: 7) { Nickname = nickname }.Create(server!.Game, member: nickname);
+    /// <param name="nickname">The account's name.</param>
+    /// <param name="member">The login that leads to it. Without one, nobody can sign in to it on the title.</param>
+    public int AddAccount(string nickname, string? member = null) =>
+        new GrownAccount(Days: 7) { Nickname = nickname }.Create(server!.Game, member ?? nickname);
 
     /// <summary>Starts the program anew, on a Korean device.</summary>
     public void Restart() => Restart("ko");
@@ -272,6 +275,6 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 
         public bool Write(PublisherRecord record) => Save.Write(record);
 
-        public IReadOnlyList<int> MembersOf(Tov_SNS provider) => Save.MembersOf(provider);
+        public IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider) => Save.MembersOf(provider);
     }
 }

@@ -257,6 +257,34 @@ public sealed class MishapTests
         Assert.Empty(away.Read(static call => call.Accounts.MembersOf(Tov_SNS.GOOGLE, call)));
     }
 
+    /// <summary>An older version began a new game when the save came from another computer. Both accounts can be played.</summary>
+    [Fact]
+    public async Task A_guest_with_two_accounts_chooses_one()
+    {
+        await using var game = new GameRun();
+        game.StartServer();
+        game.AddAccount("Cinder", member: "5");
+        game.AddAccount("Sorrel", member: "6");
+        game.Restart("en");
+        game.Play("""
+            wait agree
+            tap agree
+            wait guest 60
+            tap guest
+            wait "play as "
+            tap "Another one"
+            tap notice/ok
+            wait MenuUI 30
+            gone loading
+            """);
+        string first = Tov_UserInfo.Instance.nickName;
+
+        // From then on a touch leads to the account that was played last.
+        game.Restart("en");
+        game.Play(SignIn);
+        Assert.Equal(first, Tov_UserInfo.Instance.nickName);
+    }
+
     private static void Start(GameRun game)
     {
         game.StartServer();

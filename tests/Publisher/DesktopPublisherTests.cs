@@ -149,7 +149,7 @@ public sealed class DesktopPublisherTests : IDisposable
     [Fact]
     public void A_refused_purchase_leaves_no_order()
     {
-        Errors.Expect("The store doesn't sell tov.nothing", "records can't be stored");
+        Errors.Expect("The store doesn't sell tov.nothing");
         Assert.Null(Buy("tov.nothing"));
 
         // The player says no.
@@ -312,6 +312,7 @@ public sealed class DesktopPublisherTests : IDisposable
             return TakesChanges;
         }
 
-        public IReadOnlyList<int> MembersOf(Tov_SNS provider) => Members.TryGetValue(provider, out int member) ? [member] : [];
+        public IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider) =>
+            Members.TryGetValue(provider, out int member) ? [new SavedMember(member, "Wren")] : [];
     }
 }

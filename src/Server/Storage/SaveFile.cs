@@ -324,7 +324,8 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
             Log.Error($"{path} is damaged and was set aside as {aside[0]}: {damage.Finding}");
         }
 
-        tell?.Invoke(new Mishap(message, Path.Combine(folder, aside.FirstOrDefault(DatabaseName))));
+        // Nothing is kept of a save that was only missing.
+        tell?.Invoke(new Mishap(message, isMissing && hasCopy ? "" : Path.Combine(folder, aside[0])));
     }
 
     /// <summary>Writes the database anew, without the records that can't be read.</summary>

@@ -34,10 +34,16 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     private int member;
 
     /// <summary>The member id under which the game server knows the guest.</summary>
-    public string GuestMember => MemberOf(Tov_SNS.GUEST).ToString(CultureInfo.InvariantCulture);
+    public string GuestMember => NumberOf(Tov_SNS.GUEST, memory.MembersOf(Tov_SNS.GUEST)).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>How the player has signed in last, for a device that has no settings.</summary>
     internal Tov_SNS LastSignIn => memory.Record.LastProvider;
+
+    /// <summary>
+    /// Asks the player at the next login which account to play, if the save has several for it. It gets their names, and answers with the place of one. Without
+    /// it, the account that was played last is taken.
+    /// </summary>
+    public Action<string[], Action<int>>? AskAccount { get; set; }
 
     /// <summary>Lets the publisher remember everything in a save. Without one, it forgets everything when the program ends.</summary>
     public void UseSave(IPublisherSave? save)
@@ -62,13 +68,17 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
             return;
         }
 
-        member = MemberOf(sns);
-        memory.Change(record => record with { LastProvider = sns });
-        AnswerRecord(key, "onLogin", new
+        IReadOnlyList<SavedMember> known = memory.MembersOf(sns);
+        Action<string[], Action<int>>? ask = AskAccount;
+        AskAccount = null;
+        if (known.Count > 1 && ask != null)
         {
-            response_code = Constants.ResponseCode.SUCCESS,
-            value = new { access_token = Guid.NewGuid().ToString("N"), member = new { member_id = member, nickname = $"{provider}{member}" } },
-        });
+            ask([.. known.Select(static one => one.Nickname)], place => LogIn(key, sns, known[place].Number));
+        }
+        else
+        {
+            LogIn(key, sns, NumberOf(sns, known));
+        }
     }
 
     public void LogoutByProviderSNS() => member = 0;
@@ -81,10 +91,21 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     }
 
     /// <summary>
-    /// The number of the one member who signs in through a provider here. The save knows it, if there is an account. So whoever has the save reaches its
-    /// accounts, on any machine. A new player's number may be any, as long as each provider has its own.
+    /// The number of the member who signs in through a provider. The save knows it, if there is an account. So whoever has the save reaches its accounts, on
+    /// any machine. A new player's number may be any, as long as each provider has its own.
     /// </summary>
-    private int MemberOf(Tov_SNS provider) => memory.MembersOf(provider) is [int known, ..] ? known : FirstNewMember + (int)provider;
+    private static int NumberOf(Tov_SNS provider, IReadOnlyList<SavedMember> known) => known is [var last, ..] ? last.Number : FirstNewMember + (int)provider;
+
+    private void LogIn(string key, Tov_SNS provider, int number)
+    {
+        member = number;
+        memory.Change(record => record with { LastProvider = provider });
+        AnswerRecord(key, "onLogin", new
+        {
+            response_code = Constants.ResponseCode.SUCCESS,
+            value = new { access_token = Guid.NewGuid().ToString("N"), member = new { member_id = member, nickname = $"{provider}{member}" } },
+        });
+    }
 
     /// <summary>Sends a record as JSON.</summary>
     private void AnswerRecord(string key, string method, object record) => Answer(key, method, JSON.ToJson(record));

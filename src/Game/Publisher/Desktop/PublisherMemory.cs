@@ -39,12 +39,12 @@ internal sealed class PublisherMemory(IPublisherSave? save)
         }
         else
         {
-            Log.Error("The publisher's records can't be stored at present.");
+            Log.Warn("The publisher's records can't be stored at present.");
         }
 
         return isStored;
     }
 
     /// <inheritdoc cref="IPublisherSave.MembersOf"/>
-    public IReadOnlyList<int> MembersOf(Tov_SNS provider) => save?.MembersOf(provider) ?? [];
+    public IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider) => save?.MembersOf(provider) ?? [];
 }

@@ -59,6 +59,14 @@ public interface IPublisherSave
     /// <summary>Stores what the publisher remembers for good. Returns false, and changes nothing, if that isn't possible at present.</summary>
     bool Write(PublisherRecord record);
 
-    /// <summary>The numbers of the members who have signed in through a provider and have an account. The one who has played last comes first.</summary>
-    IReadOnlyList<int> MembersOf(Tov_SNS provider);
+    /// <summary>
+    /// The members who get to an account through a provider. The one who has played last comes first. There is one at most, unless an older version has begun
+    /// a new game beside an account that it didn't find.
+    /// </summary>
+    IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider);
 }
+
+/// <summary>A member who has an account in the save.</summary>
+/// <param name="Number">The member's number.</param>
+/// <param name="Nickname">The account's name in the game.</param>
+public sealed record SavedMember(int Number, string Nickname);
