@@ -17,14 +17,22 @@ public sealed class KilledServerTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task What_was_answered_is_never_lost()
+    public async Task What_was_answered_is_never_lost_and_a_backup_is_played_as_it_was()
     {
         // The tutorial word serves as a counter, since a client may set it to any number.
         var random = new Random(1);
         int player = 0;
-        int answered = 0;
+        int answered = 0, backedUp = 0;
+        string save = Path.Combine(folder, "server.db"), backup = $"{save}.mine";
         for (int kill = 0; kill < Kills; kill++)
         {
+            // Now and then the player puts a backup back after the crash, and plays on from there.
+            bool isBackup = kill % 3 == 2;
+            if (isBackup)
+            {
+                File.Copy(backup, save, overwrite: true);
+            }
+
             using var server = new ServerProcess(folder);
             if (player == 0)
             {
@@ -33,10 +41,16 @@ public sealed class KilledServerTests : IDisposable
 
             Tov_UserGame.ResultInfo state = (await server.Ask(new Tov_UserGame(), player))!;
 
-            // The last request got no answer, because the server died. It may have been stored or not.
+            // The last request got no answer, because the server died. It may have been stored or not. A backup is played as it was.
             int stored = state.User!.tutorial;
-            Assert.True(kill == 0 || stored == answered || stored == answered + 1, $"{answered} was answered, {stored} is stored");
+            bool isRight = isBackup ? stored == backedUp : stored == answered || stored == answered + 1;
+            Assert.True(kill == 0 || isRight, $"{answered} was answered, {backedUp} was backed up, {stored} is stored");
             answered = stored;
+            if (kill % 3 == 0)
+            {
+                File.Copy(save, backup, overwrite: true);
+                backedUp = stored;
+            }
 
             // After some answers the process is killed from another thread, up to four milliseconds later. So it dies at any point of its work.
             int killedAfter = answered + random.Next(1, 60);

@@ -127,6 +127,7 @@ public sealed class SaveTests : IDisposable
         {
             database.Do("PRAGMA cache_size = 1");
             database.Do("BEGIN");
+            database.Do($"PRAGMA application_id = {SaveHeader.ChangesOf(Save) + 1}");
             database.Do("UPDATE part SET text = replace(text, '\"tutorial\":2', '\"tutorial\":3') || hex(zeroblob(5000))");
             File.Copy(Save, broken);
             File.Copy(notes, $"{broken}-journal");
@@ -134,7 +135,6 @@ public sealed class SaveTests : IDisposable
 
         File.Copy(isBackup ? backup : broken, Save, overwrite: true);
         File.Copy($"{broken}-journal", notes, overwrite: true);
-        File.SetLastWriteTimeUtc(notes, File.GetLastWriteTimeUtc(Save).AddHours(isBackup ? 1 : 0));
         using var next = new TestServer(folder.Path);
         Assert.Equal(expected, Counter(next, player));
     }

@@ -104,7 +104,13 @@ internal sealed class Database : IDisposable
         {
             try
             {
+                long writesBefore = Writes;
                 T result = step();
+                if (Writes != writesBefore)
+                {
+                    CountChange();
+                }
+
                 transaction.Commit();
                 return result;
             }
@@ -140,15 +146,22 @@ internal sealed class Database : IDisposable
     }
 
     /// <summary>Writes a mark that the next copy will share with the database. By it they know each other again.</summary>
-    public void MarkCopy() => Do(
+    public void MarkCopy() => Transact(() => Do(
         "INSERT INTO copy (mark) VALUES ($0); DELETE FROM copy WHERE number <= (SELECT MAX(number) FROM copy) - $1",
         $"{Guid.NewGuid():N}",
-        MostMarks);
+        MostMarks));
 
     /// <summary>Whether a copy with this mark was made of the database, or of an earlier state of it.</summary>
     public bool KnowsMark(string mark) => Ask("SELECT 1 FROM copy WHERE mark = $0", [mark], static _ => true).Count > 0;
 
     public void Dispose() => connection.Dispose();
+
+    /// <summary>Counts the changes of the file in its header, where SQLite leaves a number to the program. <see cref="BrokenChange"/> needs it.</summary>
+    private void CountChange()
+    {
+        int changes = Ask("PRAGMA application_id", [], static row => row.GetInt32(0)).Single();
+        Do($"PRAGMA application_id = {unchecked(changes + 1)}");
+    }
 
     private SqliteCommand Command(string sql, ReadOnlySpan<object> values)
     {

@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using Microsoft.Win32.SafeHandles;
@@ -18,9 +17,6 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
 
     /// <summary>What is found in a file that no game has been stored in.</summary>
     private static readonly Damage Empty = new("it is missing or empty", []);
-
-    /// <summary>How soon after its notes a change is in the database, even on a slow disk.</summary>
-    private static readonly TimeSpan LongestChange = TimeSpan.FromSeconds(10);
 
     private readonly string path = Path.Combine(folder, DatabaseName);
     private readonly string copy = CopyIn(folder);
@@ -65,7 +61,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         string path = Path.Combine(folder, DatabaseName);
         try
         {
-            int version = VersionOf(File.Exists(path) ? path : CopyIn(folder));
+            int version = SaveHeader.VersionOf(File.Exists(path) ? path : CopyIn(folder));
             return version > SaveVersion.Current ? version : null;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
@@ -91,7 +87,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         Dispose();
         Directory.CreateDirectory(folder);
         RequireWritable();
-        DropForeignNotes();
+        BrokenChange.DropForeign(path);
         Damage? damage = File.Exists(path) ? Examine(path) : Empty;
 
         // Without a copy, an empty file is the beginning of a new game.
@@ -169,24 +165,6 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
 
     private static string CopyIn(string folder) => Path.Combine(folder, DatabaseName + ".good");
 
-    /// <summary>
-    /// The version that stands in a file's header, or 0 if there is no such file or no database in it. SQLite isn't asked, because it may change a file that it
-    /// opens.
-    /// </summary>
-    private static int VersionOf(string file)
-    {
-        const int Place = 60;
-        if (!File.Exists(file))
-        {
-            return 0;
-        }
-
-        Span<byte> header = stackalloc byte[Place + sizeof(int)];
-        using SafeFileHandle save = File.OpenHandle(file, share: FileShare.ReadWrite | FileShare.Delete);
-        bool isDatabase = RandomAccess.Read(save, header, fileOffset: 0) == header.Length && header.StartsWith("SQLite format 3"u8);
-        return isDatabase ? BinaryPrimitives.ReadInt32BigEndian(header[Place..]) : 0;
-    }
-
     /// <summary>Writes the whole database into another file, for good.</summary>
     private static void WriteCopy(Database database, string file)
     {
@@ -234,28 +212,6 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
     }
 
     /// <summary>
-    /// Before SQLite changes the database, it notes in a second file what was there. When the program is killed in between, the next start takes the broken
-    /// change back. But if somebody has put another save in the place of this one meanwhile, the notes would spoil it. The times tell: only a change that was
-    /// broken off comes right after its notes.
-    /// </summary>
-    private void DropForeignNotes()
-    {
-        string notes = $"{path}-journal";
-        TimeSpan after = File.GetLastWriteTimeUtc(path) - File.GetLastWriteTimeUtc(notes);
-        if (File.Exists(notes) && AreValid(notes) && (after < TimeSpan.Zero || after > LongestChange))
-        {
-            File.Delete(notes);
-        }
-
-        // After a change that was finished, SQLite strikes out the notes by zeros at their beginning.
-        static bool AreValid(string notes)
-        {
-            using FileStream file = File.Open(notes, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
-            return file.ReadByte() > 0;
-        }
-    }
-
-    /// <summary>
     /// Keeps the copy of another save than the one that lies here now. The player has put this one here, an older backup or an account from elsewhere, and
     /// the copy is what is left of the save before.
     /// </summary>
@@ -290,7 +246,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         // The replacement is complete before the damaged file is moved, so that a full disk can't leave the player without either.
         string fresh = path + ".new";
         bool isMissing = !File.Exists(path);
-        bool hasCopy = HasCopy && VersionOf(copy) <= SaveVersion.Current && Examine(copy) == null;
+        bool hasCopy = HasCopy && SaveHeader.VersionOf(copy) <= SaveVersion.Current && Examine(copy) == null;
         string message;
         if (hasCopy)
         {
