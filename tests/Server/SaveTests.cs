@@ -128,7 +128,8 @@ public sealed class SaveTests : IDisposable
             database.Do("PRAGMA cache_size = 1");
             database.Do("BEGIN");
             database.Do($"PRAGMA application_id = {SaveHeader.ChangesOf(Save) + 1}");
-            database.Do("UPDATE part SET text = replace(text, '\"tutorial\":2', '\"tutorial\":3') || hex(zeroblob(5000))");
+            database.Do("UPDATE part SET text = replace(text, '\"tutorial\":2', '\"tutorial\":3') WHERE name = 'standing'");
+            database.Do("UPDATE part SET text = text || hex(zeroblob(5000)) WHERE name <> 'standing'");
             File.Copy(Save, broken);
             File.Copy(notes, $"{broken}-journal");
         }
