@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG.Server;
 
 /// <summary>What the client's publisher remembers. It belongs to all accounts of the save.</summary>
@@ -26,9 +28,13 @@ internal sealed class PublisherSave(GameServer game) : IPublisherSave
         {
             return game.Do(Call.Everybody, step);
         }
-        catch (Exception fault) when (Database.IsStorageFault(fault) || Database.IsDamage(fault) || fault is ObjectDisposedException)
+        catch (ObjectDisposedException)
         {
-            Stagecraft.Log.Warn($"The publisher can't use the save: {fault.Message}");
+            return null;
+        }
+        catch (Exception fault) when (Database.IsStorageFault(fault) || Database.IsDamage(fault))
+        {
+            Log.Warn($"The publisher can't use the save: {fault.Message}");
             return null;
         }
     }

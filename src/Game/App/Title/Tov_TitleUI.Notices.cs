@@ -44,7 +44,7 @@ public sealed partial class Tov_TitleUI
     }
 
     /// <summary>Asks for one account after the other whether the player wants it, until that is so.</summary>
-    private void AskForAccount(string[] names, Action<int> chosen)
+    public void AskForAccount(string[] names, Action<int> chosen)
     {
         EndLogIn();
         Ask(place: 0);

@@ -1,5 +1,3 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG;
 
 /// <summary>What the publisher remembers, which is read from the save once, and written there with every change.</summary>
@@ -32,17 +30,13 @@ internal sealed class PublisherMemory(IPublisherSave? save)
         }
 
         PublisherRecord changed = change(known!);
-        bool isStored = changed == known || save == null || save.Write(changed);
-        if (isStored)
+        if (changed != known && save?.Write(changed) == false)
         {
-            known = changed;
-        }
-        else
-        {
-            Log.Warn("The publisher's records can't be stored at present.");
+            return false;
         }
 
-        return isStored;
+        known = changed;
+        return true;
     }
 
     /// <inheritdoc cref="IPublisherSave.MembersOf"/>
