@@ -195,7 +195,7 @@ internal sealed class GameServer : IDisposable
 
             PutBack(database);
         }
-        catch (Exception fault) when (Database.IsStorageFault(fault))
+        catch (Exception fault) when (Database.IsStorageFault(fault) || Database.IsDamage(fault))
         {
             Log.Warn($"The save isn't in its place and can't be put back: {fault.Message}");
         }

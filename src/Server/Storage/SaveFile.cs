@@ -31,8 +31,13 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
 
     public bool HasCopy => File.Exists(copy);
 
-    /// <summary>Whether the open file still lies in its place. It may have been deleted, moved away or replaced, but not on Windows, which prevents that.</summary>
-    private bool IsInPlace => OperatingSystem.IsWindows() || File.GetLastWriteTimeUtc(path) == File.GetLastWriteTimeUtc(opened!);
+    /// <summary>
+    /// Whether the open file still lies in its place. It may have been deleted, moved away or replaced, but not on Windows, which prevents that. The second look
+    /// is for network drives, whose time of the last change may come in the middle of the first.
+    /// </summary>
+    private bool IsInPlace => OperatingSystem.IsWindows() || LooksInPlace || LooksInPlace;
+
+    private bool LooksInPlace => File.GetLastWriteTimeUtc(path) == File.GetLastWriteTimeUtc(opened!);
 
     /// <summary>The latest day in a folder's database, if there is one that can be read.</summary>
     public static DateTime? LatestDay(string folder)
