@@ -139,7 +139,7 @@ public sealed partial class Tov_TitleUI
     private string WhyNoVersion(int code) => code switch
     {
         Tov_NetErrorCode.CONNECTION_ERROR => MessageKey.ServerOutOfReach,
-        Tov_NetErrorCode.NOT_STORED => StorageFault.TextKey(Stage),
+        Tov_NetErrorCode.NOT_STORED => StorageFault.TextOfSave(Stage),
         _ => MessageKey.ServerFailed,
     };
 
