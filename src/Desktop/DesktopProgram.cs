@@ -1,4 +1,5 @@
 using Hollin.TovRPG.Desktop.Gallery;
+using Hollin.TovRPG.Server;
 using Microsoft.Xna.Framework.Graphics;
 using Stagecraft;
 
@@ -28,6 +29,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     private GameSession session = null!;
     private StageWindow window = null!;
     private EndSignals endSignals = null!;
+
+    /// <summary>The log of the player's own game. There is none while the gallery plays.</summary>
+    private RunLog? log;
 
     /// <summary>The exit code, as far as it is known.</summary>
     private int result;
@@ -126,6 +130,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     private void PlayInFolder()
     {
         using FolderLock? folderLock = FolderLock.Take(folder.Path, EndOfFormerGame);
+        if (options.HasUsualData)
+        {
+            folder.CloseToOthers();
+        }
+
         if (FindRefusal(folderLock) is { } refusal)
         {
             if (HasPlayer)
@@ -137,8 +146,10 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             return;
         }
 
-        using LogFile? log = KeepLog();
-        PlayInWindow(session.Open, keepsPlace: HasPlayer);
+        using (log = new RunLog(folder.Path))
+        {
+            PlayInWindow(session.Open, keepsPlace: HasPlayer);
+        }
     }
 
     /// <summary>Opens the window, plays in it and closes it.</summary>
@@ -154,6 +165,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
             // From here on nothing can be lost, so the guard may end the program if the window doesn't close.
             session.Dispose();
+            log?.End();
             ExitGuard.Watch(() => watch?.Finish() is { Length: > 0 } ? Failed : result);
         }
     }
@@ -205,20 +217,26 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     }
 
     /// <summary>
-    /// Tells the console why the game can't be played with its folder. Gives the key of the text that tells the player, or null if all is well.
+    /// Tells the console why the game can't be played with its folder. Gives what the player must be told, or null if all is well.
     /// </summary>
-    private string? FindRefusal(FolderLock? folderLock)
+    private Mishap? FindRefusal(FolderLock? folderLock)
     {
         if (folderLock == null)
         {
             Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
-            return "mishap_second_copy";
+            return new Mishap("mishap_second_copy", folder.Path);
         }
 
         if (!Directory.Exists(folder.Path))
         {
             Console.Error.WriteLine($"{folder.Path} can't be made. With --data the game uses another folder.");
-            return "mishap_no_folder";
+            return new Mishap("mishap_no_folder", folder.Path);
+        }
+
+        if (SaveFile.FindNewerVersion(folder.Path) is { } version)
+        {
+            Console.Error.WriteLine($"The save in {folder.Path} has version {version}, and this game only knows saves up to version {SaveVersion.Current}.");
+            return new Mishap("mishap_save_newer", folder.Path, Value: $"{version}");
         }
 
         return null;
@@ -228,6 +246,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     private Stage Furnish(Stage stage)
     {
         window.Painter.SkipsPixels = options.Draw == "no-pixels";
+        log?.TellOfFormerRun(stage);
         if (options.IsHeadless || options.IsScripted)
         {
             return stage;
@@ -296,15 +315,6 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             result = EndedFromOutside;
             window.Exit();
         }
-    }
-
-    /// <summary>Opens the file for the errors of client and server. Its last line is the exception that ends the program, if one does.</summary>
-    private LogFile? KeepLog()
-    {
-        Log.File = LogFile.Open(Path.Combine(folder.Path, "log.txt"));
-        AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
-            Log.File?.Write(LogKind.Exception, "The program ends because of this.", end.ExceptionObject.ToString() ?? "");
-        return Log.File;
     }
 
     /// <summary>Lets the window ask for attention, which only its own thread can do.</summary>

@@ -77,13 +77,12 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     }
 
     /// <summary>Opens a stage that only says why the game can't be played with its folder, and then ends the program.</summary>
-    /// <param name="reason">The key of its text.</param>
-    public Stage OpenRefusal(string reason)
+    public Stage OpenRefusal(Mishap reason)
     {
         var stage = new Stage(new StageSetup { ContentFolder = GameFiles.ContentFolder });
         GalleryPage.UseLanguage(Language ?? stage.Device.Language);
         MishapWindow.Put(stage);
-        new Mishap(reason, folder.Path, OnRead: Close).Tell(stage);
+        (reason with { OnRead = Close }).Tell(stage);
         return stage;
 
         // The window stays for a moment, so that the second press of a double click doesn't reach what lies behind it.
@@ -212,6 +211,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         {
             ServerAddress = server?.BaseAddress,
             Credential = credential,
+            PublisherSave = server?.PublisherSave,
             Chat = !options.IsScripted || options.Chat,
         };
         if (account != null && server != null)

@@ -40,9 +40,15 @@ internal sealed record Options
     /// <summary>Ten years. A larger number of days counts as this one, so that the account never began before the calendar.</summary>
     private const int MostDays = 3650;
 
-    /// <summary>The folder of the player's files. The usual one isn't made here, since whoever names another may have no home to make it in.</summary>
-    public string Data { get; private set; } = Path.Combine(
+    /// <summary>The usual folder of the player's files. It isn't made here, since whoever names another may have no home to make it in.</summary>
+    private static readonly string UsualData = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tov");
+
+    /// <summary>The folder of the player's files.</summary>
+    public string Data { get; private set; } = UsualData;
+
+    /// <summary>Whether the player's files lie in their usual folder, which nothing else uses.</summary>
+    public bool HasUsualData => Data == UsualData;
 
     /// <summary>Whether the data folder was made for this run and is deleted after it.</summary>
     public bool IsDataTemporary { get; private set; }

@@ -10,6 +10,22 @@ internal sealed class PlayerFolder(string path)
 
     public string Path => path;
 
+    /// <summary>Takes from other users of the machine what rights they have in the folder. Older versions made it with some.</summary>
+    public void CloseToOthers()
+    {
+        try
+        {
+            if (!OperatingSystem.IsWindows() && Directory.Exists(path))
+            {
+                File.SetUnixFileMode(path, FolderLock.OwnerOnly);
+            }
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"Other users may be able to read {path}: {fault.Message}");
+        }
+    }
+
     /// <summary>The window's last place, or the middle of the screen when none is known.</summary>
     public WindowPlace ReadWindow()
     {

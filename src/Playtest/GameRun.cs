@@ -174,7 +174,10 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     public T Read<T>(Func<Call, T> read) => server!.Game.Do(Tov_UserInfo.Instance.userKey, read);
 
     /// <summary>Makes a second real account on the same server and gives its key.</summary>
-    public int AddAccount(string nickname) => new GrownAccount(Days: 7) { Nickname = nickname }.Create(server!.Game, member: nickname);
+    /// <param name="nickname">The account's name.</param>
+    /// <param name="member">The login that leads to it. Without one, nobody can sign in to it on the title.</param>
+    public int AddAccount(string nickname, string? member = null) =>
+        new GrownAccount(Days: 7) { Nickname = nickname }.Create(server!.Game, member ?? nickname);
 
     /// <summary>Starts the program anew, on a Korean device.</summary>
     public void Restart() => Restart("ko");
@@ -189,7 +192,14 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         Clock clock = Stage.Clock;
         clock.Calendar = () => begun.AddSeconds(clock.Frame * Clock.FrameTime);
         Stage.Device.Language = language;
-        var settings = new GameSettings { ServerAddress = address.ToString(), Downloads = downloads, Chat = Chat, ShowsDayPopups = ShowsDayPopups };
+        var settings = new GameSettings
+        {
+            ServerAddress = address.ToString(),
+            PublisherSave = new SaveOfPresentServer(this),
+            Downloads = downloads,
+            Chat = Chat,
+            ShowsDayPopups = ShowsDayPopups,
+        };
         if (account == null)
         {
             GameStart.Furnish(Stage, settings);
@@ -255,4 +265,16 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// another test's stage or with none.
     /// </summary>
     private static void Finish(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    /// <summary>The save for the client's publisher, which may outlive the server that it has begun with.</summary>
+    private sealed class SaveOfPresentServer(GameRun game) : IPublisherSave
+    {
+        private IPublisherSave Save => game.server!.PublisherSave;
+
+        public PublisherRecord? Read() => Save.Read();
+
+        public bool Write(PublisherRecord record) => Save.Write(record);
+
+        public IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider) => Save.MembersOf(provider);
+    }
 }

@@ -14,12 +14,12 @@ internal sealed class GameServer : IDisposable
     /// <summary>The most letters of a failed request that are logged.</summary>
     private const int LongestInLog = 2000;
 
-    private static readonly TimeSpan BackupInterval = TimeSpan.FromMinutes(3);
+    private static readonly TimeSpan BackupInterval = TimeSpan.FromSeconds(15);
 
     private readonly Stage stage;
     private readonly SaveFile? file;
 
-    /// <summary>Copies the saved data now and then, so that a lost or damaged file costs only minutes of play.</summary>
+    /// <summary>Copies the saved data now and then, so that a lost or damaged file costs only seconds of play.</summary>
     private readonly Timer? backupTimer;
 
     /// <summary>The value of <see cref="Database.Writes"/> when the data was last copied.</summary>
@@ -28,17 +28,23 @@ internal sealed class GameServer : IDisposable
     /// <summary>The saved data, which is opened by the first request that finds the folder usable.</summary>
     private (Database Database, Memory Memory)? storage;
 
+    private bool hasEnded;
+
     public GameServer(ServerSetup setup)
     {
         StoredRecord.RequireUniqueNames();
         Content = new ContentShelf(setup.ContentFolder);
         stage = Stage.Apart(new StageSetup { ContentFolder = setup.ContentFolder, DataFolder = setup.DataFolder, Seed = setup.Seed });
         stage.Clock.Calendar = setup.Calendar;
+        Tell = setup.Tell;
         file = setup.DataFolder is { } folder ? new SaveFile(folder, setup.Tell) : null;
         backupTimer = file == null ? null : new Timer(_ => BackUp(), null, BackupInterval, BackupInterval);
     }
 
     public ContentShelf Content { get; }
+
+    /// <inheritdoc cref="ServerSetup.Tell"/>
+    public Action<Mishap>? Tell { get; }
 
     public PlayerTexts Texts { get; } = new();
 
@@ -103,15 +109,11 @@ internal sealed class GameServer : IDisposable
         backupTimer?.Dispose();
         stage.Visit(() =>
         {
-            if (storage is ({ } database, _))
-            {
-                // SQLite moves all changes into the file itself when the database is closed, so only the copy is left to do.
-                file?.RenewCopy(database);
-                database.Dispose();
-                storage = null;
-            }
-
+            KeepSafe(always: true);
+            CloseStorage();
+            file?.Dispose();
             stage.Dispose();
+            hasEnded = true;
         });
     }
 
@@ -140,42 +142,80 @@ internal sealed class GameServer : IDisposable
     /// <summary>Runs a step with the stored data. Its changes are stored when it returns, and dropped when it throws.</summary>
     private T Transact<T>(int userKey, string endpoint, bool onlyReads, Func<Call, T> step)
     {
+        ObjectDisposedException.ThrowIf(hasEnded, this);
         (Database database, Memory memory) = storage ??= OpenStorage();
         var call = new Call(this, database, memory, userKey, endpoint);
         try
         {
-            return database.Transact(() =>
+            T result = database.Transact(() =>
             {
                 T result = step(call);
                 call.Store(onlyNew: onlyReads);
                 return result;
             });
+            PutBack(database);
+            return result;
         }
         catch (Exception fault)
         {
             call.Undo();
-            bool isBusy = fault is SqliteException { SqliteErrorCode: Database.Busy };
-            bool mustReopen = Database.IsDamage(fault) || (Database.IsStorageFault(fault) && !isBusy);
+
+            // While there is no room, the open database may be all that is left of a save whose file was deleted.
+            bool isSound = fault is SqliteException { SqliteErrorCode: Database.Busy or Database.Full };
+            bool mustReopen = Database.IsDamage(fault) || (Database.IsStorageFault(fault) && !isSound);
             if (file != null && mustReopen)
             {
                 // A file that was opened while it was read-only stays so until it is opened anew. Opening it also repairs a damaged one.
-                database.Dispose();
-                storage = null;
+                CloseStorage();
             }
 
             throw;
         }
     }
 
-    private void BackUp() => stage.Visit(() =>
+    private void BackUp() => stage.Visit(() => KeepSafe(always: false));
+
+    /// <summary>Looks whether the save is still there, and renews its copy.</summary>
+    /// <param name="always">Whether the copy is renewed even if nothing has changed.</param>
+    private void KeepSafe(bool always)
     {
-        if (storage is ({ } database, _) && database.Writes != writesAtBackup)
+        if (file == null || storage is not ({ } database, _))
         {
-            // The backup counts as writing too, so the number is read after it.
-            file!.BackUp(database);
-            writesAtBackup = database.Writes;
+            return;
         }
-    });
+
+        try
+        {
+            if (always || database.Writes != writesAtBackup || !file.HasCopy)
+            {
+                // The copy counts as writing too, so the number is read after it.
+                file.RenewCopy(database);
+                writesAtBackup = database.Writes;
+            }
+
+            PutBack(database);
+        }
+        catch (Exception fault) when (Database.IsStorageFault(fault) || Database.IsDamage(fault))
+        {
+            Log.Warn($"The save isn't in its place and can't be put back: {fault.Message}");
+        }
+    }
+
+    /// <summary>Puts a save back that has vanished, and goes on with it.</summary>
+    private void PutBack(Database database)
+    {
+        if (file?.PutBack(database) == true)
+        {
+            CloseStorage();
+            storage = OpenStorage();
+        }
+    }
+
+    private void CloseStorage()
+    {
+        storage?.Database.Dispose();
+        storage = null;
+    }
 
     private (Database, Memory) OpenStorage()
     {

@@ -30,6 +30,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>The address with which a client's requests begin.</summary>
     public string BaseAddress => Address + GamePath;
 
+    /// <summary>The place in the save for a client's publisher that runs in this program.</summary>
+    public IPublisherSave PublisherSave => new PublisherSave(Game);
+
     internal GameServer Game { get; }
 
     public static Task<LocalServer> Start(ServerSetup setup) => Start(setup, static _ => { });

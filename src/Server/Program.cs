@@ -34,6 +34,11 @@ if (folder != null)
         return Fail($"The folder {folder} can't be made.");
     }
 
+    if (SaveFile.FindNewerVersion(folder) is { } version)
+    {
+        return Fail($"The save in {folder} has version {version}, and this program only knows saves up to version {SaveVersion.Current}.");
+    }
+
     setup = setup with { Calendar = new GameCalendar(folder, setup.Calendar).Read };
 }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Stagecraft;
@@ -15,6 +16,15 @@ public sealed class LogFile : IDisposable
 
     public string Path => file.Name;
 
+    /// <summary>Whether anything has gone wrong in this run.</summary>
+    public bool HasErrors { get; private set; }
+
+    /// <summary>The machine's time with its zone, as in 2026-12-29 15:33:39 +09:00. It can't be read in two ways, and has nothing to do with the game's date.</summary>
+    private static string Time => DateTimeOffset.Now.ToString("yyyy-MM-dd HH:mm:ss zzz", CultureInfo.InvariantCulture);
+
+    /// <summary>The path at which the log of an earlier run stays.</summary>
+    public static string FormerPath(string path) => System.IO.Path.ChangeExtension(path, ".before.txt");
+
     /// <summary>Opens the file, or returns null if it can't be written. The game then goes on without it.</summary>
     public static LogFile? Open(string path)
     {
@@ -23,7 +33,7 @@ public sealed class LogFile : IDisposable
             Directory.CreateDirectory(System.IO.Path.GetDirectoryName(System.IO.Path.GetFullPath(path))!);
             if (new FileInfo(path) is { Exists: true, Length: > 0 })
             {
-                File.Move(path, System.IO.Path.ChangeExtension(path, ".before.txt"), overwrite: true);
+                File.Move(path, FormerPath(path), overwrite: true);
             }
 
             return new LogFile(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0));
@@ -42,15 +52,34 @@ public sealed class LogFile : IDisposable
             return;
         }
 
-        DateTime time = Stage.CurrentOrNone?.Clock.Now ?? DateTime.Now;
-        byte[] line = Encoding.UTF8.GetBytes($"Logged at: {time} - Log Desc: {message} - Trace: {trace} - Type: {kind}{Environment.NewLine}");
+        HasErrors = true;
+        Append($"Logged at: {Time} - Log Desc: {message} - Trace: {trace} - Type: {kind}");
+    }
+
+    /// <summary>Writes a line that is no error.</summary>
+    public void Note(string line) => Append($"{Time} {line}");
+
+    /// <summary>Empties the file.</summary>
+    public void Clear()
+    {
+        lock (gate)
+        {
+            file.SetLength(0);
+        }
+    }
+
+    public void Dispose() => file.Dispose();
+
+    private void Append(string line)
+    {
+        byte[] bytes = Encoding.UTF8.GetBytes(line + Environment.NewLine);
         lock (gate)
         {
             try
             {
                 if (file.Position < MostBytes)
                 {
-                    file.Write(line);
+                    file.Write(bytes);
                 }
             }
             catch (Exception fault) when (fault is IOException or ObjectDisposedException)
@@ -59,6 +88,4 @@ public sealed class LogFile : IDisposable
             }
         }
     }
-
-    public void Dispose() => file.Dispose();
 }

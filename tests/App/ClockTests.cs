@@ -77,6 +77,7 @@ public sealed class ClockTests
                 continue;
             }
 
+            server.Restart();
             server.Now = new GameCalendar(folder.Path, () => DateTime.Parse($"{date} 20:00", CultureInfo.InvariantCulture)).Read();
             player = player > 0 ? player : server.JoinGrown(7);
             server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.MonthCard } }, player);

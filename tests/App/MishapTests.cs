@@ -56,6 +56,7 @@ public sealed class MishapTests
     /// <summary>What can happen to the files while the program is closed.</summary>
     public enum Harm
     {
+        SaveIsMissing,
         SaveIsCut,
         SaveIsEmpty,
         RecordIsUnreadable,
@@ -67,6 +68,7 @@ public sealed class MishapTests
     }
 
     [Theory]
+    [InlineData(Harm.SaveIsMissing, "Your save was missing")]
     [InlineData(Harm.SaveIsCut, "the last good copy was loaded")]
     [InlineData(Harm.SaveIsEmpty, "the last good copy was loaded")]
     [InlineData(Harm.RecordIsUnreadable, "the last good copy was loaded")]
@@ -78,7 +80,7 @@ public sealed class MishapTests
     public async Task The_player_is_told_and_keeps_the_account(Harm harm, string told)
     {
         const int Gems = 4321;
-        Errors.Allow("set aside", "unable to open database");
+        Errors.Allow("set aside", "was missing", "is denied");
         bool harmsPackage = harm is Harm.PackageIsCut or Harm.PackageHasRandomBytes;
         await using var game = new GameRun(downloads: harmsPackage);
         string download = harmsPackage ? Download : "";
@@ -171,7 +173,7 @@ public sealed class MishapTests
     [Fact]
     public async Task A_victory_that_can_not_be_stored_is_paid_once_when_there_is_room_again()
     {
-        Errors.Expect("unable to open database", $"Error {Tov_NetErrorCode.NOT_STORED}");
+        Errors.Expect("is denied", $"Error {Tov_NetErrorCode.NOT_STORED}");
         await using GameRun game = GameRun.Grown(days: 0);
         game.Play(StartBattle);
         game.EndServer();
@@ -230,27 +232,57 @@ public sealed class MishapTests
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>The new folder stands for another computer, since nothing else of the old one is there.</summary>
     [Fact]
-    public void Whoever_deletes_the_save_begins_a_new_game_and_can_go_back_to_the_old_one()
+    public async Task The_save_alone_brings_the_account_to_another_computer()
     {
-        using var folder = new TemporaryFolder();
-        string save = Path.Combine(folder.Path, "server.db");
-        using (var server = new Server.TestServer(folder.Path))
-        {
-            server.Join("7", "Cinder");
-        }
+        await using var home = new GameRun();
+        Start(home);
+        home.Play($"""
+            wait agree
+            tap agree
+            {Register}
+            gone loading
+            """);
+        home.EndServer();
 
-        File.Delete(save);
-        using (var server = new Server.TestServer(folder.Path))
-        {
-            server.Join("7", "Sorrel");
-        }
+        await using var away = new GameRun();
+        File.Copy(Path.Combine(home.Folder, "server.db"), Path.Combine(away.Folder, "server.db"));
+        Start(away);
+        away.Play(SignIn);
+        Assert.Equal("Wren", Tov_UserInfo.Instance.nickName);
 
-        // The server has kept the copy of the deleted save under this name.
-        File.Move($"{save}.before", save, overwrite: true);
-        using var last = new Server.TestServer(folder.Path);
-        var signIn = new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } };
-        Assert.Equal("Cinder", last.Ask(signIn).Answer.nickname);
+        // Only the sign-in of its player leads to the account.
+        Assert.Single(away.Read(static call => call.Accounts.MembersOf(Tov_SNS.GUEST, call)));
+        Assert.Empty(away.Read(static call => call.Accounts.MembersOf(Tov_SNS.GOOGLE, call)));
+    }
+
+    /// <summary>An older version began a new game when the save came from another computer. Both accounts can be played.</summary>
+    [Fact]
+    public async Task A_guest_with_two_accounts_chooses_one()
+    {
+        await using var game = new GameRun();
+        game.StartServer();
+        game.AddAccount("Cinder", member: "5");
+        game.AddAccount("Sorrel", member: "6");
+        game.Restart("en");
+        game.Play("""
+            wait agree
+            tap agree
+            wait guest 60
+            tap guest
+            wait "play as "
+            tap "Another one"
+            tap notice/ok
+            wait MenuUI 30
+            gone loading
+            """);
+        string first = Tov_UserInfo.Instance.nickName;
+
+        // From then on a touch leads to the account that was played last.
+        game.Restart("en");
+        game.Play(SignIn);
+        Assert.Equal(first, Tov_UserInfo.Instance.nickName);
     }
 
     private static void Start(GameRun game)
@@ -267,6 +299,9 @@ public sealed class MishapTests
         string package = Path.Combine(folder, "AssetData", "bundles", "units");
         switch (harm)
         {
+            case Harm.SaveIsMissing:
+                File.Delete(save);
+                break;
             case Harm.SaveIsCut:
                 Cut(save, length: 5000);
                 break;

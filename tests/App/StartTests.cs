@@ -52,13 +52,16 @@ public sealed class StartTests
         game.EndServer();
         game.Restart();
         game.Play($"""
-            wait agree
-            tap agree
+            wait notice
             expect notice {NoConnection}
             """);
+
+        // Whether the player has agreed to the terms stands in the save, so the question waits for the server.
         game.StartServer();
         game.Play($"""
             tap notice/close
+            wait agree
+            tap agree
             wait "{Download}"
             """);
         game.EndServer();

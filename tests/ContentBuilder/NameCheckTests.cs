@@ -49,7 +49,7 @@ public sealed class NameCheckTests
         {
             Say(flag ? "message" : "other branch");
             Say("label");
-            Say("no value");
+            Tov_Language.STR("no value", "a value");
             Tov_Language.STR_UI("label");
             Say(Rows[grade].Key);
             keys.Add("in a list");

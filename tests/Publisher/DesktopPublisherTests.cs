@@ -16,7 +16,7 @@ public sealed class DesktopPublisherTests : IDisposable
     /// </summary>
     private const int ManyProducts = 12;
 
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestSave save = new();
     private readonly PackageFolder tables = new();
     private readonly List<string> log = [];
     private Stage stage;
@@ -32,35 +32,25 @@ public sealed class DesktopPublisherTests : IDisposable
 
     private DesktopPublisher Publisher => stage.Service<DesktopPublisher>();
 
-    private string Accounts => Path.Combine(folder, "publisher", "accounts.json");
-
     public void Dispose()
     {
         stage.Dispose();
-        Directory.Delete(folder, recursive: true);
         tables.Dispose();
     }
 
     [Fact]
-    public void Every_user_keeps_their_member_number()
+    public void The_save_knows_the_member_behind_each_provider()
     {
-        Errors.Expect("accounts.json is damaged");
-        int guest = Login("GUEST");
-        int google = Login("GOOGLE", "1");
-        int[] first = [guest, google, Login("GOOGLE", "2"), Login("FB", "1")];
-        Assert.Equal(first.Length, first.Distinct().Count());
-        Assert.All(first, static id => Assert.InRange(id, 1, int.MaxValue));
+        int[] newcomers = [Login("GUEST"), Login("GOOGLE", "1"), Login("FB", "1")];
+        Assert.Equal(newcomers.Length, newcomers.Distinct().Count());
+        Assert.All(newcomers, static id => Assert.InRange(id, 1, int.MaxValue));
 
+        // The account was made on another machine, or by an older version, which gave its members other numbers.
+        const int OfOldGuest = 409786952;
+        save.Members[Tov_SNS.GUEST] = OfOldGuest;
         Restart();
-        Assert.Equal((guest, google), (Login("GUEST"), Login("GOOGLE", "1")));
-
-        // A damaged file is set aside, and its copy takes its place.
-        const string Damaged = """{"Members": nul""";
-        File.WriteAllText(Accounts, Damaged);
-        Restart();
-        Assert.Equal((guest, google), (Login("GUEST"), Login("GOOGLE", "1")));
-        Assert.Contains(log, static line => line.Contains("accounts.json is damaged", StringComparison.Ordinal));
-        Assert.Equal(Damaged, File.ReadAllText(Directory.GetFiles(Path.GetDirectoryName(Accounts)!, "accounts.json.damaged-*").Single()));
+        Assert.Equal(Tov_SNS.FACEBOOK, Publisher.LastSignIn);
+        Assert.Equal((OfOldGuest, newcomers[1]), (Login("GUEST"), Login("GOOGLE", "1")));
     }
 
     [Fact]
@@ -102,7 +92,13 @@ public sealed class DesktopPublisherTests : IDisposable
         Login("GOOGLE", "somebody else");
         Assert.Empty(Unfinished());
         Login("GUEST");
-        string credited = Transaction(Assert.Single(Unfinished()));
+
+        // Each program signs with a secret of its own.
+        const string Secret = "another";
+        Publisher.setProperties($$"""{"app_secret": "{{Secret}}"}""");
+        JsonNode found = Assert.Single(Unfinished())!;
+        string credited = Transaction(found);
+        Assert.Equal(Receipt.Token(Gems, credited, Secret), (string)found["purchase_token"]!);
 
         // The program ends again after the credit and before the purchase is finished. The order keeps its number, so the server won't credit it twice.
         Restart();
@@ -153,26 +149,20 @@ public sealed class DesktopPublisherTests : IDisposable
     [Fact]
     public void A_refused_purchase_leaves_no_order()
     {
-        Errors.Expect("The store doesn't sell tov.nothing", "purse.json can't be written", "orders.json can't be read");
+        Errors.Expect("The store doesn't sell tov.nothing");
         Assert.Null(Buy("tov.nothing"));
 
         // The player says no.
         Publisher.AskPurchase = static (_, _, answer) => answer(false);
         Assert.Null(Buy(Gems));
 
-        // The player says yes, but a folder in the purse's place keeps it from being written.
+        // The player says yes, but nothing can be stored. It costs nothing.
         Publisher.AskPurchase = static (_, _, answer) => answer(true);
-        string purse = Directory.CreateDirectory(Path.Combine(folder, "publisher", "purse.json")).FullName;
+        string money = Publisher.MoneyText;
+        save.TakesChanges = false;
         Assert.Null(Buy(Gems));
-        Directory.Delete(purse);
         Assert.Empty(Unfinished());
-
-        // Orders that can't be read at the start can't be added to, so an order of this run would be lost.
-        using (new FileStream(Path.Combine(folder, "publisher", "orders.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-        {
-            Restart();
-            Assert.Null(Buy(Gems));
-        }
+        Assert.Equal(money, Publisher.MoneyText);
     }
 
     [Fact]
@@ -231,6 +221,7 @@ public sealed class DesktopPublisherTests : IDisposable
         DateTime now = new(2026, 5, 1, 12, 0, 0);
         stage.Clock.Calendar = () => now;
         sdk.CheckPublisherPolicy();
+        Assert.True(stage.RunUntil(Publisher.isAdvertiseTerm, frames: 10));
         ZenvoPlus.ZPPlugController switches = ZenvoPlus.ZPPlugController.Instance;
 
         // Whoever switches notifications off and on again loses no reminder.
@@ -281,7 +272,8 @@ public sealed class DesktopPublisherTests : IDisposable
 
     private (Stage Stage, Tov_ZPSDK Sdk) Start()
     {
-        var started = new Stage(new StageSetup { Seed = 1, DataFolder = folder, ContentFolder = tables.Path });
+        var started = new Stage(new StageSetup { Seed = 1, ContentFolder = tables.Path });
+        started.Service<DesktopPublisher>().UseSave(save);
         started.Logged += (_, message, _) => log.Add(message);
         var wrapper = new Tov_ZPSDK();
         wrapper.Init();
@@ -315,5 +307,26 @@ public sealed class DesktopPublisherTests : IDisposable
         call((success, text) => answer = (success, text));
         Assert.True(stage.RunUntil(() => answer != null, frames: 10));
         return answer!.Value.Success ? JsonNode.Parse(answer.Value.Text)!["value"] : null;
+    }
+
+    /// <summary>A save that stays when the program starts anew.</summary>
+    private sealed class TestSave : IPublisherSave
+    {
+        private PublisherRecord record = new();
+
+        public Dictionary<Tov_SNS, int> Members { get; } = [];
+
+        public bool TakesChanges { get; set; } = true;
+
+        public PublisherRecord Read() => record;
+
+        public bool Write(PublisherRecord changed)
+        {
+            record = TakesChanges ? changed : record;
+            return TakesChanges;
+        }
+
+        public IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider) =>
+            Members.TryGetValue(provider, out int member) ? [new SavedMember(member, "Wren")] : [];
     }
 }

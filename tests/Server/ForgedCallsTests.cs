@@ -108,7 +108,7 @@ public sealed class ForgedCallsTests : IDisposable
     {
         const string Product = "tov.goods.109";
         Assert.NotEqual(Tov_NetErrorCode.SUCCESS, Buy(""));
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Buy(StoreSecret.Of(null)));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Buy(StoreSecret.OfThisRun));
 
         int Buy(string secret)
         {

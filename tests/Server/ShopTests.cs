@@ -130,7 +130,7 @@ public sealed class ShopTests : IDisposable
 
     private static Tov_NetCashShopBuy Order(string product, string transaction, string? token = null)
     {
-        token ??= Receipt.Token(product, transaction, StoreSecret.Of(null));
+        token ??= Receipt.Token(product, transaction, StoreSecret.OfThisRun);
         return new() { data = { pid = product, transaction_id = transaction, purchase_token = token } };
     }
 

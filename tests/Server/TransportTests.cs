@@ -41,12 +41,12 @@ public sealed class TransportTests : IDisposable
             gold = server.Load(player).User!.money_count;
         }
 
-        // The copy is renewed when the server ends, but here a record can't be read any more.
-        using (var server = new TestServer(folder))
-        using (var other = Database.AsItIs(Path.Combine(folder, "server.db")))
+        // Here a record can't be read any more when the copy is renewed.
+        using (var save = new SaveFile(folder, tell: null))
+        using (Database database = save.Open())
         {
-            server.Load(player);
-            other.Do("UPDATE part SET text = '{' WHERE owner = $0 AND name = 'items'", player);
+            database.Do("UPDATE part SET text = '{' WHERE owner = $0 AND name = 'items'", player);
+            save.RenewCopy(database);
         }
 
         using var next = new TestServer(folder);
@@ -98,6 +98,7 @@ public sealed class TransportTests : IDisposable
         using var server = new TestServer(folder);
         int player = server.Join("7", "Cinder");
         var step = new Tov_NetTutorialSetting { data = { tutorial = 3 } };
+        server.Restart();
         using (var other = Database.AsItIs(Path.Combine(folder, "server.db")))
         {
             other.Do("BEGIN IMMEDIATE");

@@ -50,7 +50,8 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
             }
         }
 
-        foreach (Literal text in flow.Calls.Where(static call => TakesValue(call.Called)).SelectMany(call => flow.Literals(call.Arguments[0])))
+        // Only what stands in the call itself counts: a method that shows any text may have a value that not every text needs.
+        foreach (Literal text in flow.Calls.Where(static call => TakesValue(call.Called)).SelectMany(static call => call.Arguments[0].OfType<Literal>()))
         {
             if (exists.Contains($"key Languages/{text.Text}") && !exists.Contains($"value Languages/{text.Text}"))
             {

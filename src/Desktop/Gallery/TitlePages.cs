@@ -14,6 +14,7 @@ internal sealed class TitlePages : PageFamily
         Page("offer", static title => title.downloadPopup.SetPopup(downSize: 38.4f)),
         Page("notice", static title => title.AskAgain(MessageKey.UpdateOffered, "Text_option_update", static () => { }, static () => { })),
         Page("fault", static title => title.noticePopup.SetNotice(Tov_Language.STR(MessageKey.ServerOutOfReach), btnCount: 1)),
+        Page("account", static title => title.AskForAccount(["Sorrel7", "별담이"], static _ => { })),
         Page("nickname", static title => title.nickNamePopup.Node.SetActive(true)),
         Page("consent", static _ => ConsentWindow.Open(static _ => { })),
 

@@ -14,6 +14,9 @@ public sealed record GameSettings
     /// <summary>The content server's address, until the game server names another.</summary>
     public string? ContentAddress { get; init; }
 
+    /// <summary>Where the publisher remembers everything, or null for a game that keeps nothing.</summary>
+    public IPublisherSave? PublisherSave { get; init; }
+
     /// <summary>
     /// Whether the game downloads its packages from the content server. If it doesn't, or has no folder to keep them in, it plays with those that came
     /// with the program.
@@ -43,6 +46,8 @@ public static class GameStart
     /// <summary>Connects the device with the game and puts the first templates on the stage. "Boot" has the services, which open the title.</summary>
     public static void Furnish(Stage stage, GameSettings settings)
     {
+        stage.Service<DesktopPublisher>().UseSave(settings.PublisherSave);
+
         // A developer who is signed in at once needs neither the title's tune nor the publisher's terms.
         if (!settings.SignsInAsGuest)
         {

@@ -8,7 +8,8 @@ namespace Hollin.TovRPG;
 /// <param name="Key">The key of its text.</param>
 /// <param name="Detail">A file, a folder or an address, shown below the text.</param>
 /// <param name="OnRead">Runs when the player has read it.</param>
-public sealed record Mishap(string Key, string Detail = "", Action? OnRead = null)
+/// <param name="Value">What the text has in place of a "#".</param>
+public sealed record Mishap(string Key, string Detail = "", Action? OnRead = null, string Value = "")
 {
     private static readonly ConditionalWeakTable<Stage, ConcurrentQueue<Mishap>> Queues = [];
 

@@ -35,8 +35,7 @@ public sealed class ZenvoPlusSettings
 
     public static string ZenvoAppKey => Current.zenvoPlus.appKey;
 
-    public static string ZenvoAppSecret =>
-        Current.zenvoPlus.appSecret is { Length: > 0 } secret ? secret : StoreSecret.Of(Stage.Current.Setup.DataFolder);
+    public static string ZenvoAppSecret => Current.zenvoPlus.appSecret is { Length: > 0 } secret ? secret : StoreSecret.OfThisRun;
 
     public static Constants.TargetServer TargetServer => Current.targetServer;
 

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG.Server;
 /// The date for client and server. Usually it is the machine's. When the machine's clock has leapt far ahead or back, the game's date doesn't follow at once.
 /// Otherwise a clock that is wrong for once would end seasons and letters, and no new day would begin until the real date has caught up.
 /// </summary>
-/// <param name="folder">The folder with the dates of the last start.</param>
+/// <param name="folder">The folder with the dates of the last start. They are read at once, since nobody else can read the save while the server has it.</param>
 /// <param name="machine">The machine's date and time.</param>
 public sealed class GameCalendar(string folder, Func<DateTime> machine)
 {
@@ -21,8 +21,8 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
     private static readonly DateOnly FirstDay = new(2026, 12, 1);
 
     private readonly Lock gate = new();
-    private readonly string file = Path.Combine(folder, "calendar.json");
-    private Dates? dates;
+    private readonly string file = FileIn(folder);
+    private Dates? dates = Load(folder);
 
     /// <summary>The game's date and time. Any thread may call it.</summary>
     public DateTime Read()
@@ -31,7 +31,6 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         {
             DateTime now = machine();
             var date = DateOnly.FromDateTime(now);
-            dates ??= Load();
             if (dates?.Machine != date)
             {
                 dates = dates?.GoTo(date) ?? Dates.Begin(date);
@@ -43,8 +42,9 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
     }
 
     /// <summary>The dates of the last start. If they are lost, the server's data still has the latest day.</summary>
-    private Dates? Load()
+    private static Dates? Load(string folder)
     {
+        string file = FileIn(folder);
         try
         {
             if (File.Exists(file) && JsonSerializer.Deserialize<Dates>(File.ReadAllBytes(file)) is { } known)
@@ -59,6 +59,8 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
 
         return SaveFile.LatestDay(folder) is { } day ? Dates.From(DateOnly.FromDateTime(day)) : null;
     }
+
+    private static string FileIn(string folder) => Path.Combine(folder, "calendar.json");
 
     private void Save()
     {

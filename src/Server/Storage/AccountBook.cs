@@ -29,6 +29,20 @@ internal sealed class AccountBook(Database database)
         [member],
         row => new Login(member, row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
 
+    /// <inheritdoc cref="IPublisherSave.MembersOf"/>
+    public SavedMember[] MembersOf(Tov_SNS provider, Call call)
+    {
+        List<(string Member, int UserKey, string Nickname)> logins = database.Ask(
+            "SELECT zp_key, user_key, nickname FROM login JOIN account USING (user_key) WHERE sns_type = $0",
+            [(int)provider],
+            static row => (row.GetString(0), row.GetInt32(1), row.GetString(2)));
+
+        // The publisher's own members have numbers. Others come from somebody who uses the server without the game.
+        return [.. logins.OrderByDescending(login => call.Of<PlayerProgress>(login.UserKey).seen)
+            .Select(static login => new SavedMember(int.TryParse(login.Member, out int number) ? number : 0, login.Nickname))
+            .Where(static member => member.Number > 0)];
+    }
+
     public bool IsTaken(string nickname) => database.Ask("SELECT 1 FROM account WHERE nickname = $0", [nickname], static row => true).Count > 0;
 
     /// <summary>The accounts whose names contain a text. If there are more than twenty, it is the first twenty by name.</summary>

@@ -11,8 +11,23 @@ internal sealed class Database : IDisposable
     /// <summary>The seconds to wait for another program that writes. Clients wait for their answer for 5 seconds.</summary>
     private const int Patience = 3;
 
-    /// <summary>The tables. The number at the end is the version of the file, so that a later build knows which tables it has.</summary>
+    /// <summary>The number of marks that are remembered, which last for some hours of play.</summary>
+    private const int MostMarks = 1000;
+
+    /// <summary>
+    /// How the file is used. Each change is written into the file itself before it counts, so this one file is always the whole save. No other program can
+    /// write to it meanwhile.
+    /// </summary>
+    private const string Usage = """
+        PRAGMA journal_mode = DELETE;
+        PRAGMA locking_mode = EXCLUSIVE;
+        PRAGMA synchronous = FULL;
+        PRAGMA cache_spill = OFF;
+        """;
+
+    /// <summary>The tables. They are made together, so that a first start that is broken off leaves none of them.</summary>
     private const string Tables = """
+        BEGIN IMMEDIATE;
         CREATE TABLE IF NOT EXISTS account (
             user_key INTEGER PRIMARY KEY AUTOINCREMENT,
             nickname TEXT NOT NULL UNIQUE COLLATE NOCASE,
@@ -28,7 +43,9 @@ internal sealed class Database : IDisposable
             name TEXT NOT NULL,
             text TEXT NOT NULL,
             PRIMARY KEY (owner, name)) WITHOUT ROWID;
-        PRAGMA user_version = 1;
+        CREATE TABLE IF NOT EXISTS copy (
+            number INTEGER PRIMARY KEY,
+            mark TEXT NOT NULL);
         """;
 
     private readonly SqliteConnection connection;
@@ -36,7 +53,7 @@ internal sealed class Database : IDisposable
 
     /// <summary>Opens a file and makes the tables that it lacks. Null keeps everything in memory.</summary>
     public Database(string? file)
-        : this(file ?? ":memory:", $"PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; {Tables}")
+        : this(file ?? ":memory:", $"{Usage} {Tables} PRAGMA user_version = {SaveVersion.Current}; COMMIT;")
     {
     }
 
@@ -62,6 +79,10 @@ internal sealed class Database : IDisposable
     /// <summary>The number of calls of <see cref="Do"/>. While it stays the same, the data do too.</summary>
     public long Writes { get; private set; }
 
+    /// <summary>The mark of the newest copy, or null if there has been none.</summary>
+    public string? LastMark =>
+        Ask("SELECT mark FROM copy ORDER BY number DESC LIMIT 1", [], static row => row.GetString(0)).FirstOrDefault();
+
     /// <summary>Opens a file without adding anything to it.</summary>
     public static Database AsItIs(string file) => new(file, preparation: null);
 
@@ -83,7 +104,13 @@ internal sealed class Database : IDisposable
         {
             try
             {
+                long writesBefore = Writes;
                 T result = step();
+                if (Writes != writesBefore)
+                {
+                    CountChange();
+                }
+
                 transaction.Commit();
                 return result;
             }
@@ -118,7 +145,23 @@ internal sealed class Database : IDisposable
         return rows;
     }
 
+    /// <summary>Writes a mark that the next copy will share with the database. By it they know each other again.</summary>
+    public void MarkCopy() => Transact(() => Do(
+        "INSERT INTO copy (mark) VALUES ($0); DELETE FROM copy WHERE number <= (SELECT MAX(number) FROM copy) - $1",
+        $"{Guid.NewGuid():N}",
+        MostMarks));
+
+    /// <summary>Whether a copy with this mark was made of the database, or of an earlier state of it.</summary>
+    public bool KnowsMark(string mark) => Ask("SELECT 1 FROM copy WHERE mark = $0", [mark], static _ => true).Count > 0;
+
     public void Dispose() => connection.Dispose();
+
+    /// <summary>Counts the changes of the file in its header, where SQLite leaves a number to the program. <see cref="BrokenChange"/> needs it.</summary>
+    private void CountChange()
+    {
+        int changes = Ask("PRAGMA application_id", [], static row => row.GetInt32(0)).Single();
+        Do($"PRAGMA application_id = {unchecked(changes + 1)}");
+    }
 
     private SqliteCommand Command(string sql, ReadOnlySpan<object> values)
     {

@@ -6,21 +6,38 @@ using Stagecraft;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The database in a data folder, and beside it a copy of the last one that passed its check. A damaged one is set aside, never deleted.
+/// The save: one file with all that belongs to the players, and beside it a copy that takes its place when it is missing or damaged. No file that may be the
+/// last one with an account is ever deleted or overwritten. It gets a number instead.
 /// </summary>
 /// <param name="folder">The folder of both files.</param>
-/// <param name="tell">Runs with what the player must know about a damaged database.</param>
-internal sealed class SaveFile(string folder, Action<Mishap>? tell)
+/// <param name="tell">Runs with what the player must know about a missing or damaged save.</param>
+internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposable
 {
     private const string DatabaseName = "server.db";
 
+    /// <summary>What is found in a file that no game has been stored in.</summary>
+    private static readonly Damage Empty = new("it is missing or empty", []);
+
     private readonly string path = Path.Combine(folder, DatabaseName);
-    private readonly string copy = Path.Combine(folder, DatabaseName + ".good");
+    private readonly string copy = CopyIn(folder);
 
-    /// <summary>Whether the database was opened before. If it is missing afterwards, its drive is gone, and no new game must begin.</summary>
-    private bool wasOpen;
+    /// <summary>
+    /// The file that SQLite has open, wherever it lies by now. It must be closed after the database, since that would lose its lock on the file otherwise.
+    /// </summary>
+    private SafeFileHandle? opened;
 
-    public bool IsGone => wasOpen && !File.Exists(path);
+    /// <summary>Whether the save was open and now there is neither the file nor its copy. Then its drive is gone, and no new game must begin.</summary>
+    public bool IsGone => opened != null && !File.Exists(path) && !File.Exists(copy);
+
+    public bool HasCopy => File.Exists(copy);
+
+    /// <summary>
+    /// Whether the open file still lies in its place. It may have been deleted, moved away or replaced, but not on Windows, which prevents that. The second look
+    /// is for network drives, whose time of the last change may come in the middle of the first.
+    /// </summary>
+    private bool IsInPlace => OperatingSystem.IsWindows() || LooksInPlace || LooksInPlace;
+
+    private bool LooksInPlace => File.GetLastWriteTimeUtc(path) == File.GetLastWriteTimeUtc(opened!);
 
     /// <summary>The latest day in a folder's database, if there is one that can be read.</summary>
     public static DateTime? LatestDay(string folder)
@@ -43,6 +60,22 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         }
     }
 
+    /// <summary>The version of a folder's save, if it is newer than this program. Such a save must be left alone.</summary>
+    public static int? FindNewerVersion(string folder)
+    {
+        string path = Path.Combine(folder, DatabaseName);
+        try
+        {
+            int version = SaveHeader.VersionOf(File.Exists(path) ? path : CopyIn(folder));
+            return version > SaveVersion.Current ? version : null;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            // Whoever opens the save finds out that it can't be read.
+            return null;
+        }
+    }
+
     /// <summary>Opens the database. It fails if the folder takes no changes; see <see cref="Database.IsStorageFault"/>.</summary>
     public Database Open()
     {
@@ -51,45 +84,57 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
             throw new IOException($"{path} is gone.");
         }
 
+        if (FindNewerVersion(folder) is { } version)
+        {
+            throw new IOException($"{path} has version {version}, and this program only knows saves up to version {SaveVersion.Current}.");
+        }
+
+        Dispose();
         Directory.CreateDirectory(folder);
         RequireWritable();
+        BrokenChange.DropForeign(path);
+        Damage? damage = File.Exists(path) ? Examine(path) : Empty;
 
-        if (File.Exists(path))
+        // Without a copy, an empty file is the beginning of a new game.
+        if (damage != null && (damage != Empty || HasCopy))
         {
-            // An empty file is the beginning of a new game. But if there is a copy, the file has held a game and is damaged.
-            bool isNewGame = new FileInfo(path).Length == 0 && !File.Exists(copy);
-            if (!isNewGame && Examine(path) is { } damage)
-            {
-                Recover(damage);
-            }
-        }
-        else if (File.Exists(copy))
-        {
-            // The player has deleted the database to begin a new game. Its copy is put aside, because the copy of the new game would replace it.
-            File.Move(copy, path + ".before", overwrite: true);
+            Recover(damage);
         }
 
+        KeepFormerSave();
         var database = new Database(path);
+        opened = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
         RenewCopy(database);
-        wasOpen = true;
         return database;
     }
 
     /// <summary>
-    /// Renews the copy. It also moves the newest changes, which SQLite keeps in a second file, into the database itself, so that a player who saves only
-    /// that one has everything.
+    /// Puts the open database back in its place if somebody has deleted, moved or replaced the file. Returns whether that was so. Then the database must be
+    /// opened anew. A file that lies there instead is kept under another name.
     /// </summary>
-    public void BackUp(Database database)
+    public bool PutBack(Database database)
     {
-        RenewCopy(database);
-        try
+        if (IsInPlace)
         {
-            database.Do("PRAGMA wal_checkpoint(TRUNCATE)");
+            return false;
         }
-        catch (SqliteException fault)
+
+        // A folder that is empty belongs to a drive that is gone. The save is still on that drive.
+        if (!Directory.Exists(folder) || !Directory.EnumerateFileSystemEntries(folder).Any())
         {
-            Log.Warn($"The newest changes stay beside {path}: {fault.Message}");
+            throw new IOException($"{folder} is gone.");
         }
+
+        string fresh = path + ".new";
+        WriteCopy(database, fresh);
+        if (File.Exists(path))
+        {
+            File.Move(path, SafeFile.FreeName(path, "before"));
+        }
+
+        File.Move(fresh, path);
+        Log.Warn($"{path} was deleted, moved or replaced during play, and has been put back.");
+        return true;
     }
 
     /// <summary>Replaces the copy, but only with a database that passes the check and has an account to lose.</summary>
@@ -98,20 +143,16 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         string fresh = copy + ".new";
         try
         {
-            File.Delete(fresh);
-            database.Do("VACUUM INTO $0", fresh);
-
             // SQLite notes the last account's key in this table when the first account is made.
-            bool hasAccount = database.Ask("SELECT 1 FROM sqlite_sequence", [], static _ => true).Count > 0;
-            if (hasAccount && Examine(fresh) == null)
+            if (database.Ask("SELECT 1 FROM sqlite_sequence", [], static _ => true).Count == 0)
             {
-                // SQLite leaves it to the system when the fresh copy reaches the disk. A power cut must not find the old one gone and the fresh one half
-                // there.
-                using (SafeFileHandle written = File.OpenHandle(fresh, access: FileAccess.ReadWrite))
-                {
-                    RandomAccess.FlushToDisk(written);
-                }
+                return;
+            }
 
+            database.MarkCopy();
+            WriteCopy(database, fresh);
+            if (Examine(fresh) == null)
+            {
                 File.Move(fresh, copy, overwrite: true);
             }
 
@@ -122,6 +163,22 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         {
             Log.Warn($"{copy} can't be written: {fault.Message}");
         }
+    }
+
+    /// <summary>Lets go of the file, after the database has been closed.</summary>
+    public void Dispose() => opened?.Dispose();
+
+    private static string CopyIn(string folder) => Path.Combine(folder, DatabaseName + ".good");
+
+    /// <summary>Writes the whole database into another file, for good.</summary>
+    private static void WriteCopy(Database database, string file)
+    {
+        File.Delete(file);
+        database.Do("VACUUM INTO $0", file);
+
+        // SQLite leaves it to the system when the file reaches the disk. A power cut must not find the old one gone and the new one half there.
+        using SafeFileHandle written = File.OpenHandle(file, access: FileAccess.ReadWrite);
+        RandomAccess.FlushToDisk(written);
     }
 
     /// <summary>Checks a file. Returns null if it is sound.</summary>
@@ -135,6 +192,11 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
                 return new Damage(finding, []);
             }
 
+            if (database.Ask("SELECT 1 FROM sqlite_master", [], static _ => true).Count == 0)
+            {
+                return Empty;
+            }
+
             (int Owner, string Name)[] unreadable = StoredRecord.Unreadable(database);
             return unreadable.Length == 0 ? null : new Damage($"record {unreadable[0].Name} of {unreadable[0].Owner} can't be read", unreadable);
         }
@@ -144,37 +206,57 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         }
     }
 
-    /// <summary>
-    /// Refuses a file that can't be written, before SQLite opens it. SQLite would give its two helper files the same rights, and they would keep them
-    /// after the player has made the file writable again. Helper files that are left over from such a time are made writable here.
-    /// </summary>
+    /// <summary>Refuses a file that can't be written, before SQLite opens it. SQLite would only read it, and go on so after it has become writable.</summary>
     private void RequireWritable()
     {
-        if (File.Exists(path))
+        // This also refuses a folder in the file's place.
+        if (Path.Exists(path))
         {
             File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
         }
+    }
 
-        foreach (FileInfo helper in new FileInfo[] { new($"{path}-wal"), new($"{path}-shm") })
+    /// <summary>
+    /// Keeps the copy of another save than the one that lies here now. The player has put this one here, an older backup or an account from elsewhere, and
+    /// the copy is what is left of the save before.
+    /// </summary>
+    private void KeepFormerSave()
+    {
+        if (HasCopy && !IsOwnCopy())
         {
-            if (helper is { Exists: true, IsReadOnly: true })
-            {
-                helper.IsReadOnly = false;
-            }
+            string kept = SafeFile.FreeName(path, "before");
+            File.Move(copy, kept);
+            Log.Info($"Another save lies in {path} now. The one before was kept as {kept}.");
         }
     }
 
-    /// <summary>Sets the damaged database aside, and puts in its place the best that is left of it. The player is told what that is.</summary>
+    private bool IsOwnCopy()
+    {
+        try
+        {
+            using var other = Database.AsItIs(copy);
+            using var own = Database.AsItIs(path);
+            return other.LastMark is { } mark && own.KnowsMark(mark);
+        }
+        catch (SqliteException)
+        {
+            // The copy is damaged, or older than the marks.
+            return false;
+        }
+    }
+
+    /// <summary>Puts the best that is left in the place of a save that is damaged or missing, and tells the player what that is.</summary>
     private void Recover(Damage damage)
     {
         // The replacement is complete before the damaged file is moved, so that a full disk can't leave the player without either.
         string fresh = path + ".new";
-        bool hasCopy = File.Exists(copy) && Examine(copy) == null;
+        bool isMissing = !File.Exists(path);
+        bool hasCopy = HasCopy && SaveHeader.VersionOf(copy) <= SaveVersion.Current && Examine(copy) == null;
         string message;
         if (hasCopy)
         {
             File.WriteAllBytes(fresh, File.ReadAllBytes(copy));
-            message = "mishap_save_restored";
+            message = isMissing ? "mishap_save_missing" : "mishap_save_restored";
         }
         else if (damage.Records.Length > 0)
         {
@@ -188,17 +270,23 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
             message = "mishap_save_lost";
         }
 
-        // SQLite's two helper files belong to the damaged database, and a copy that wasn't used is damaged too.
-        string[] useless = hasCopy ? [$"{path}-wal", $"{path}-shm"] : [$"{path}-wal", $"{path}-shm", copy];
-        foreach (string file in useless.Where(File.Exists))
+        // The files that SQLite has left beside the damaged database are of no use without it, and a copy that wasn't used is damaged too.
+        string[] useless = [$"{path}-journal", $"{path}-wal", $"{path}-shm", .. hasCopy ? [] : new[] { copy }];
+        string[] aside = [.. useless.Where(File.Exists).Select(file => SafeFile.SetAside(file))];
+        if (isMissing)
         {
-            SafeFile.SetAside(file);
+            File.Move(fresh, path);
+            Log.Error($"{path} was missing, and what was left has taken its place.");
+        }
+        else
+        {
+            // There must be a database at any moment. Without one, the next start would know nothing of the damage.
+            aside = [SafeFile.SetAside(path, replacement: fresh)];
+            Log.Error($"{path} is damaged and was set aside as {aside[0]}: {damage.Finding}");
         }
 
-        // There must be a database at any moment. Without one, the next start would begin a new game.
-        string aside = Path.Combine(folder, SafeFile.SetAside(path, replacement: fresh));
-        Log.Error($"{path} is damaged and was set aside as {aside}: {damage.Finding}");
-        tell?.Invoke(new Mishap(message, aside));
+        // Nothing is kept of a save that was only missing.
+        tell?.Invoke(new Mishap(message, isMissing && hasCopy ? "" : Path.Combine(folder, aside[0])));
     }
 
     /// <summary>Writes the database anew, without the records that can't be read.</summary>

@@ -11,6 +11,9 @@ public sealed class FolderLock : IDisposable
     /// <summary>The milliseconds between two attempts to take a folder.</summary>
     private const int Pause = 100;
 
+    /// <summary>The rights of a folder that only its owner can open.</summary>
+    public const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+
     private readonly FileStream? file;
 
     private FolderLock(FileStream? file) => this.file = file;
@@ -18,7 +21,7 @@ public sealed class FolderLock : IDisposable
     /// <summary>
     /// Takes a folder for this program, or returns null if another program has it. A folder in which nobody can write isn't locked, and needs no lock.
     /// </summary>
-    /// <param name="folder">The folder, which is made if it isn't there.</param>
+    /// <param name="folder">The folder. If it isn't there, it is made for its owner alone.</param>
     /// <param name="patience">How long another program may take to let go of it, as one does that is just ending.</param>
     public static FolderLock? Take(string folder, TimeSpan patience = default)
     {
@@ -39,12 +42,25 @@ public sealed class FolderLock : IDisposable
     {
         try
         {
-            Directory.CreateDirectory(folder);
+            Make(folder);
             return new FolderLock(new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
             return InUse.Contains(fault.HResult) ? null : new FolderLock(null);
+        }
+    }
+
+    private static void Make(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+        {
+            // The folders of a Windows user are closed to others already.
+            Directory.CreateDirectory(folder);
+        }
+        else
+        {
+            Directory.CreateDirectory(folder, OwnerOnly);
         }
     }
 }

@@ -65,7 +65,8 @@ public sealed class Preferences
     /// <summary>Writes a new file and swaps it in, so that there is always a whole one. Happens by itself when the stage ends and now and then before.</summary>
     public void Save()
     {
-        if (file == null || !isChanged)
+        // A file that somebody has deleted during play is written again.
+        if (file == null || (!isChanged && (values.Count == 0 || File.Exists(file))))
         {
             return;
         }

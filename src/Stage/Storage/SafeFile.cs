@@ -21,22 +21,29 @@ public static class SafeFile
     /// <param name="replacement">A file that takes its place in the same moment.</param>
     public static string SetAside(string path, string? replacement = null)
     {
-        for (int i = 1; ; i++)
+        string aside = FreeName(path, "damaged");
+        if (replacement == null)
         {
-            string aside = $"{path}.damaged-{i}";
-            if (!File.Exists(aside))
-            {
-                if (replacement == null)
-                {
-                    File.Move(path, aside);
-                }
-                else
-                {
-                    File.Replace(replacement, path, aside);
-                }
-
-                return Path.GetFileName(aside);
-            }
+            File.Move(path, aside);
         }
+        else
+        {
+            File.Replace(replacement, path, aside);
+        }
+
+        return Path.GetFileName(aside);
+    }
+
+    /// <summary>A name that no file has yet, such as save.before-1 for a file "save".</summary>
+    /// <param name="word">Says what becomes of the file.</param>
+    public static string FreeName(string path, string word)
+    {
+        int number = 1;
+        while (File.Exists($"{path}.{word}-{number}"))
+        {
+            number++;
+        }
+
+        return $"{path}.{word}-{number}";
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     /// <summary>Key of the text that tells the player about <see cref="kPatchSystem.Problem"/>.</summary>
     public string ProblemText => Problem switch
     {
-        PatchProblem.Storage => "title_download_unsaved",
+        PatchProblem.Storage => StorageFault.TextOfDownload(Stage),
         PatchProblem.Damage => "title_download_damaged",
         _ => MessageKey.ServerOutOfReach,
     };

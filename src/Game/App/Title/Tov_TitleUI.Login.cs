@@ -108,6 +108,8 @@ public sealed partial class Tov_TitleUI
     /// <param name="type">The provider, a <see cref="Tov_SNS"/>.</param>
     public void OnClickLogIn(int type)
     {
+        // Whoever chooses a provider may also choose an account. A touch on the title goes on with the last one.
+        Stage.Service<DesktopPublisher>().AskAccount = loginButton.IsActive ? AskForAccount : null;
         Say("value_title_login");
         loginButton.SetActive(false);
         ShowIndicator();

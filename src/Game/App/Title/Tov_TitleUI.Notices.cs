@@ -42,4 +42,23 @@ public sealed partial class Tov_TitleUI
         noticePopup.actionClose = back;
         noticePopup.AskBefore(Tov_Language.STR("title_new_game"), "Text_title_new_game");
     }
+
+    /// <summary>Asks for one account after the other whether the player wants it, until that is so.</summary>
+    public void AskForAccount(string[] names, Action<int> chosen)
+    {
+        EndLogIn();
+        Ask(place: 0);
+
+        void Ask(int place)
+        {
+            noticePopup.actionOk = () =>
+            {
+                ShowIndicator();
+                chosen(place);
+            };
+            noticePopup.actionClose = () => Ask((place + 1) % names.Length);
+            noticePopup.SetNotice(Tov_Language.STR("title_account", names[place]), btnCount: 2);
+            noticePopup.closeText.Value = Tov_Language.STR_UI("Text_title_other_account");
+        }
+    }
 }

@@ -136,10 +136,10 @@ public sealed partial class Tov_TitleUI
     private void TellPatchProblem() => Tell(Manager.PatchManager.ProblemText, CheckPatch);
 
     /// <summary>The key of the text that tells why the server hasn't named the versions.</summary>
-    private static string WhyNoVersion(int code) => code switch
+    private string WhyNoVersion(int code) => code switch
     {
         Tov_NetErrorCode.CONNECTION_ERROR => MessageKey.ServerOutOfReach,
-        Tov_NetErrorCode.NOT_STORED => "NET_NOT_STORED",
+        Tov_NetErrorCode.NOT_STORED => StorageFault.TextOfSave(Stage),
         _ => MessageKey.ServerFailed,
     };
 

@@ -15,45 +15,41 @@ public sealed partial class DesktopPublisher
 
     public void checkPublisherPolicy(string key)
     {
-        if (accounts.Record.Consent != null)
-        {
-            Answer(key, "onCheckPublisherPolicy", Constants.RESPONSE_SUCCESS);
-            return;
-        }
+        StartRoutine(CheckWhenKnown());
 
-        AskConsent(consent =>
+        // Opening the save takes a moment, in which the title must not stand still. While that isn't possible, the title tells the player.
+        IEnumerator<Wait> CheckWhenKnown()
         {
-            if (consent == null)
+            while (true)
             {
-                Answer(key, "onCheckPublisherPolicyFail", Constants.RESPONSE_USER_CANCEL);
-                return;
+                Task<bool> reading = Stage.Outside.ScriptsWaitFor(Task.Run(memory.TryRead));
+                yield return Wait.Until(() => reading.IsCompleted);
+                if (reading.Result)
+                {
+                    break;
+                }
+
+                yield return Wait.Seconds(1);
             }
 
-            accounts.Record.Consent = consent;
-            accounts.Save();
-            Answer(key, "onCheckPublisherPolicy", Constants.RESPONSE_SUCCESS);
-        });
+            CheckConsent(key);
+        }
     }
 
-    public bool isAdvertiseTerm() => accounts.Record.Consent is { Advertising: true };
+    public bool isAdvertiseTerm() => memory.Record.Consent is { Advertising: true };
 
-    public bool isAdvertiseNightTerm() => accounts.Record.Consent is { AtNight: true };
+    public bool isAdvertiseNightTerm() => memory.Record.Consent is { AtNight: true };
 
     public void setAdvertisePolicy(bool adTermsAgree, bool adNightAgree)
     {
         // Before the player has agreed to the terms there is nothing to change. They will be asked then.
-        if (accounts.Record.Consent != null)
+        if (memory.Record.Consent != null)
         {
-            accounts.Record.Consent = new Consent(adTermsAgree, adNightAgree);
-            accounts.Save();
+            memory.Change(record => record with { Consent = new Consent(adTermsAgree, adNightAgree) });
         }
     }
 
-    public void setPushAllow(bool allow)
-    {
-        accounts.Record.PushAllowed = allow;
-        accounts.Save();
-    }
+    public void setPushAllow(bool allow) => memory.Change(record => record with { PushAllowed = allow });
 
     /// <summary>Reminders are the only notifications of a desktop, so this is the same choice as that of <see cref="setAdvertisePolicy"/>.</summary>
     public void setLocalPushAllow(bool allow) => setAdvertisePolicy(allow, isAdvertiseNightTerm());
@@ -76,5 +72,26 @@ public sealed partial class DesktopPublisher
 
         bool isNight = Stage.Clock.Now.Hour is < Morning or >= Evening;
         return isNight && !isAdvertiseNightTerm() ? AlarmFate.Waits : AlarmFate.Rings;
+    }
+
+    private void CheckConsent(string key)
+    {
+        if (memory.Record.Consent != null)
+        {
+            Answer(key, "onCheckPublisherPolicy", Constants.RESPONSE_SUCCESS);
+            return;
+        }
+
+        AskConsent(consent =>
+        {
+            if (consent == null)
+            {
+                Answer(key, "onCheckPublisherPolicyFail", Constants.RESPONSE_USER_CANCEL);
+                return;
+            }
+
+            memory.Change(record => record with { Consent = consent });
+            Answer(key, "onCheckPublisherPolicy", Constants.RESPONSE_SUCCESS);
+        });
     }
 }

@@ -87,7 +87,7 @@ public sealed partial class DesktopPublisher
 
     public void retryUnfinishedPurchase(string key)
     {
-        Order[] orders = [.. store.Unfinished(member)];
+        Order[] orders = [.. store.Unfinished(member, appSecret)];
         AnswerRecord(key, "onRetryUnfinishedPurchase", new { response_code = Constants.ResponseCode.SUCCESS, value = orders });
     }
 

@@ -16,8 +16,8 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     /// </summary>
     private const int PieceLength = 1000;
 
-    /// <summary>The name by which players sign in who have chosen no provider.</summary>
-    private const string Guest = "GUEST";
+    /// <summary>A new member gets one of the numbers after this one.</summary>
+    private const int FirstNewMember = 1000;
 
     /// <summary>The providers by the names that the publisher gives them.</summary>
     private static readonly Dictionary<string, Tov_SNS> Providers = new()
@@ -25,26 +25,32 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
         ["GOOGLE"] = Tov_SNS.GOOGLE,
         ["FB"] = Tov_SNS.FACEBOOK,
         ["APPLE"] = Tov_SNS.APPLE,
+        ["GUEST"] = Tov_SNS.GUEST,
     };
 
-    private Accounts accounts = null!;
+    private PublisherMemory memory = null!;
 
     /// <summary>The member number of the player who is signed in, or 0.</summary>
     private int member;
 
-    /// <summary>The member id under which the game server knows this machine's guest.</summary>
-    public string GuestMember => accounts.MemberOf(Guest, accounts.UserOf(Guest)).ToString(CultureInfo.InvariantCulture);
+    /// <summary>The member id under which the game server knows the guest.</summary>
+    public string GuestMember => NumberOf(Tov_SNS.GUEST, memory.MembersOf(Tov_SNS.GUEST)).ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>How the player has signed in last, for a device that has lost its settings.</summary>
-    internal Tov_SNS LastSignIn => accounts.LastProvider switch
+    /// <summary>How the player has signed in last, for a device that has no settings.</summary>
+    internal Tov_SNS LastSignIn => memory.Record.LastProvider;
+
+    /// <summary>
+    /// Asks the player at the next login which account to play, if the save has several for it. It gets their names, and answers with the place of one. Without
+    /// it, the account that was played last is taken.
+    /// </summary>
+    public Action<string[], Action<int>>? AskAccount { get; set; }
+
+    /// <summary>Lets the publisher remember everything in a save. Without one, it forgets everything when the program ends.</summary>
+    public void UseSave(IPublisherSave? save)
     {
-        null => Tov_SNS.None,
-        Guest => Tov_SNS.GUEST,
-        var provider => Providers.GetValueOrDefault(provider),
-    };
-
-    /// <inheritdoc cref="Accounts.UserOf"/>
-    internal string UserOf(string provider) => accounts.UserOf(provider);
+        memory = new PublisherMemory(save);
+        store = new PlayStore(memory);
+    }
 
     public void initialize(Stage activity) => Log.Info("The desktop's publisher is at hand.");
 
@@ -54,22 +60,25 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
 
     public void LoginByProviderSNS(string key, string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret)
     {
-        // A guest brings no id, so this machine has one for them. Other users bring that of their provider, which must be a known one.
-        string? idAtProvider = Providers.ContainsKey(provider) ? provider_user_srl : null;
-        string? user = provider == Guest ? accounts.UserOf(Guest) : idAtProvider;
-        if (string.IsNullOrEmpty(user))
+        // A guest brings no id. Other users bring that of their provider, which must be a known one.
+        Tov_SNS sns = Providers.GetValueOrDefault(provider);
+        if (sns == Tov_SNS.None || (sns != Tov_SNS.GUEST && string.IsNullOrEmpty(provider_user_srl)))
         {
             Answer(key, "onLoginFail", Constants.RESPONSE_LOGIC_FAIL);
             return;
         }
 
-        member = accounts.MemberOf(provider, user);
-        accounts.NoteSignIn(provider);
-        AnswerRecord(key, "onLogin", new
+        IReadOnlyList<SavedMember> known = memory.MembersOf(sns);
+        Action<string[], Action<int>>? ask = AskAccount;
+        AskAccount = null;
+        if (known.Count > 1 && ask != null)
         {
-            response_code = Constants.ResponseCode.SUCCESS,
-            value = new { access_token = Guid.NewGuid().ToString("N"), member = new { member_id = member, nickname = $"{provider}{member}" } },
-        });
+            ask([.. known.Select(static one => one.Nickname)], place => LogIn(key, sns, known[place].Number));
+        }
+        else
+        {
+            LogIn(key, sns, NumberOf(sns, known));
+        }
     }
 
     public void LogoutByProviderSNS() => member = 0;
@@ -78,10 +87,25 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     {
         // The player stays signed in from scene to scene.
         Node.Root.SurvivesScenes = true;
-        string? folder = Stage.Setup.DataFolder is { } data ? Path.Combine(data, "publisher") : null;
-        accounts = new Accounts(folder);
-        store = new PlayStore(folder);
+        UseSave(null);
         Stage.Device.Alarms.Decide = DecideAlarm;
+    }
+
+    /// <summary>
+    /// The number of the member who signs in through a provider. The save knows it, if there is an account. So whoever has the save reaches its accounts, on
+    /// any machine. A new player's number may be any, as long as each provider has its own.
+    /// </summary>
+    private static int NumberOf(Tov_SNS provider, IReadOnlyList<SavedMember> known) => known is [var last, ..] ? last.Number : FirstNewMember + (int)provider;
+
+    private void LogIn(string key, Tov_SNS provider, int number)
+    {
+        member = number;
+        memory.Change(record => record with { LastProvider = provider });
+        AnswerRecord(key, "onLogin", new
+        {
+            response_code = Constants.ResponseCode.SUCCESS,
+            value = new { access_token = Guid.NewGuid().ToString("N"), member = new { member_id = member, nickname = $"{provider}{member}" } },
+        });
     }
 
     /// <summary>Sends a record as JSON.</summary>

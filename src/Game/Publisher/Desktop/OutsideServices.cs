@@ -22,7 +22,7 @@ public sealed class GamesService
     public void SignIn(Action<bool> answered)
     {
         UserName = Environment.UserName;
-        UserId = Stage.Current.Service<DesktopPublisher>().UserOf("GAMES");
+        UserId = "GAMES-1";
         IsSignedIn = true;
         answered(true);
     }

@@ -38,7 +38,7 @@ public abstract class ProviderSignIn<T> : kISingleton<T>
     /// <summary>Ends the sign-in as <see cref="NextOutcome"/> says.</summary>
     protected SignInAnswer Decide()
     {
-        UserId = NextOutcome == SignInOutcome.Succeeded ? Stage.Service<DesktopPublisher>().UserOf(Provider) : "";
+        UserId = NextOutcome == SignInOutcome.Succeeded ? $"{Provider}-1" : "";
         string? error = NextOutcome == SignInOutcome.Failed ? "Refused: the provider turned the sign-in down" : null;
         return new SignInAnswer(NextOutcome, UserId, error);
     }

@@ -94,7 +94,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
         else if (Report.ResultCode == Tov_NetErrorCode.NOT_STORED)
         {
             // The battle isn't lost: its report goes out again when the player has made room.
-            new Mishap("NET_NOT_STORED", OnRead: () => SendGameEnd(resultInfo.clear)).Tell(sceneController.Stage);
+            new Mishap(StorageFault.TextOfSave(sceneController.Stage), OnRead: () => SendGameEnd(resultInfo.clear)).Tell(sceneController.Stage);
         }
         else
         {
