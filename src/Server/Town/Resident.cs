@@ -82,20 +82,12 @@ internal sealed class Resident
         return measured.Power;
     }
 
-    /// <summary>The highest floor that was cleared before today.</summary>
-    public int Floor(int tower, Call call)
-    {
-        double days = (call.Today - ClearedAt(tower, floor: 0)).TotalDays;
-        return Math.Clamp((int)(days * Pace(tower)), 0, call.Data.MaxFloor(tower));
-    }
-
-    /// <summary>The time at which the resident clears a floor. For floor 0 it is the time at which the tower is unlocked.</summary>
-    public DateTime ClearedAt(int tower, int floor)
-    {
-        // Each element's tower is unlocked by a floor of the first tower.
-        DateTime unlocked = tower == 0 ? born.AddDays(DaysToTower) : ClearedAt(tower: 0, tower * TowerBook.FloorsForElement);
-        return unlocked.AddDays(floor / Pace(tower));
-    }
+    /// <summary>The highest floor of a tower that was cleared before today, and the time at which it was. Without one the floor is 0.</summary>
+    public (int Floor, DateTime Time) TowerRecord(int tower, Call call) => Climb(tower)
+        .TakeWhile(time => time < call.Today)
+        .Take(call.Data.MaxFloor(tower))
+        .Select(static (time, index) => (index + 1, time))
+        .LastOrDefault();
 
     /// <summary>What fights with real players have changed on the score in the arena in the season of a day.</summary>
     public int DuelPoints(DateTime day) => duelSeason == ArenaSeasons.Number(day) ? duelPoints : 0;
@@ -125,6 +117,33 @@ internal sealed class Resident
         return begin.AddHours(HoursOnline).AddMinutes(-minutesLess);
     }
 
-    /// <summary>The floors that the resident clears in a day. Only a few are so quick that they reach the top before they move away.</summary>
-    private double Pace(int tower) => double.Lerp(0.15, 0.66, Math.Pow(Dice(TowerPaces + tower).NextDouble(), 2));
+    /// <summary>The times at which the resident clears the floors of a tower, without an end.</summary>
+    private IEnumerable<DateTime> Climb(int tower)
+    {
+        // Each element's tower is unlocked by a floor of the first tower.
+        DateTime time = tower == 0 ? born.AddDays(DaysToTower) : Climb(tower: 0).ElementAt((tower * TowerBook.FloorsForElement) - 1);
+        if (!TowerBook.IsOpen(tower, time))
+        {
+            time = Cycles.FirstDay(Cycles.Week, Cycles.Number(Cycles.Week, time) + 1);
+        }
+
+        var floor = TimeSpan.FromDays(1 / Pace(tower));
+        while (true)
+        {
+            // A tower that closes meanwhile is open again a week later.
+            time += floor;
+            time += TowerBook.IsOpen(tower, time) ? TimeSpan.Zero : TimeSpan.FromDays(Cycles.Week);
+            yield return time;
+        }
+    }
+
+    /// <summary>
+    /// The floors that the resident clears in a day on which the tower is open. Only a few are so quick that they reach the top before they move away. The element
+    /// towers, which are closed every other week, get more of the days that are left.
+    /// </summary>
+    private double Pace(int tower)
+    {
+        (double slowest, double quickest) = tower == 0 ? (0.15, 0.66) : (0.3, 1);
+        return double.Lerp(slowest, quickest, Math.Pow(Dice(TowerPaces + tower).NextDouble(), 2));
+    }
 }
