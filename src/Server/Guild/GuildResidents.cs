@@ -52,7 +52,16 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
 
     private readonly Town town = Town.UpToDate(call);
 
-    /// <summary>Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy.</summary>
+    /// <summary>The last day on which somebody has looked at the guilds before.</summary>
+    private readonly DateTime lastLook = hall.visited;
+
+    /// <summary>The days that have passed since then, but at least one.</summary>
+    private int DaysPassed => Math.Max(1, (call.Today - lastLook).Days);
+
+    /// <summary>
+    /// Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy. If nobody has looked for some days, a player's guild
+    /// finds the members of all these days.
+    /// </summary>
     public void LiveThroughDay()
     {
         hall.guilds.ToList().ForEach(DropOutdatedEntries);
@@ -77,7 +86,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         foreach (Guild guild in hall.guilds.Where(static guild => guild.applicants.Count > 0 && guild.Master.IsResident()))
         {
             int[] due = [.. guild.applicants.Where(entry => entry.Value + Consideration <= call.Now).Select(static entry => entry.Key)];
-            foreach (int player in due.Where(static key => !Town.IsResident(key)))
+            foreach (int player in due)
             {
                 guild.applicants.Remove(player);
                 if (!guild.IsFull && hall.GuildOf(player) == null)
@@ -121,7 +130,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     private void Settle(Resident resident)
     {
         // If nobody has used the server for a while, the resident has been in the guild since a day that is past.
-        DateTime since = resident.born.AddDays(FirstGuildDay);
+        DateTime since = new[] { resident.born.AddDays(FirstGuildDay), lastLook }.Max();
 
         // The town doesn't know the master of a player's guild, so none of those is found here.
         bool IsOfSameAge(Guild guild) => town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge;
@@ -167,12 +176,14 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         GuildMember player = guild.members.Where(static member => !member.IsResident()).MinBy(static member => member.grade)!;
         bool isLeader = player.grade <= GuildGrade.Deputy;
         int places = (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count;
-        int wanted = Math.Clamp(places, 0, RecruitsADay);
+        int wanted = Math.Clamp(places, 0, RecruitsADay * DaysPassed);
         int level = GuildHall.LevelOf(player.key, call);
         double Distance(Resident resident) => Math.Abs(resident.Progress(call).level - level) + (MostChance * call.Random.NextDouble());
         Resident[] recruits = [.. town.residents.Where(IsFree).OrderBy(Distance).Take(wanted)];
-        foreach (Resident resident in recruits)
+        foreach ((int i, Resident resident) in recruits.Index())
         {
+            // The last of them come today.
+            int daysAgo = (recruits.Length - 1 - i) / RecruitsADay;
             if (hall.GuildOf(resident.key) is { } old)
             {
                 // Another of today's recruits may just have left the same guild.
@@ -184,13 +195,15 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
                 hall.Remove(old, old.Find(resident.key)!, call);
             }
 
-            if (isLeader && guild.AsksMaster)
+            // A master who is a resident accepts them.
+            bool asksPlayer = guild.AsksMaster && !guild.Master.IsResident();
+            if (!asksPlayer)
             {
-                guild.applicants[resident.key] = call.Today;
+                guild.Add(resident.key, call.Now.AddDays(-daysAgo), call);
             }
-            else
+            else if (daysAgo < DaysOfPatience)
             {
-                guild.Add(resident.key, call);
+                guild.applicants[resident.key] = call.Today.AddDays(-daysAgo);
             }
         }
 

@@ -85,8 +85,7 @@ internal sealed class Town : IInitializable
 
     public Resident? Find(int key) => residents.Find(resident => resident.key == key);
 
-    public IEnumerable<RankedPlayer> ArenaScores(DateTime day) =>
-        residents.Select(resident => new RankedPlayer(resident.key, resident.name, resident.Score(day)));
+    public IEnumerable<RankedPlayer> ArenaScores(DateTime day) => ArenaLadder.Scores(residents, day);
 
     public void Initialize(Call call, int owner)
     {
