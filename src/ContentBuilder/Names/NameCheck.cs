@@ -50,12 +50,13 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
             }
         }
 
-        // Only what stands in the call itself counts: a method that shows any text may have a value that not every text needs.
-        foreach (Literal text in flow.Calls.Where(static call => TakesValue(call.Called)).SelectMany(static call => call.Arguments[0].OfType<Literal>()))
+        foreach ((_, MethodBase called, Origin[][] arguments) in flow.Calls)
         {
-            if (exists.Contains($"key Languages/{text.Text}") && !exists.Contains($"value Languages/{text.Text}"))
+            // Only what stands in the call itself counts: a method that shows any text may have a value that not every text needs.
+            Literal[] texts = TakesValue(called) ? [.. arguments[0].OfType<Literal>().Where(text => exists.Contains($"key Languages/{text.Text}"))] : [];
+            if (texts.Length > 0 && !texts.Any(text => exists.Contains($"value Languages/{text.Text}")))
             {
-                yield return $"{SourceLines.Of(text.Method, text.Offset, root)}: the text '{text.Text}' is given a value, but has no # in which to show it";
+                yield return $"{SourceLines.Of(texts[0].Method, texts[0].Offset, root)}: the text '{texts[0].Text}' is given a value, but has no # in which to show it";
             }
         }
     }

@@ -10,7 +10,7 @@ internal static class SaveVersion
     private static readonly string[] Records =
     [
         "before the fingerprints",
-        "476cd109430e1f42",
+        "2831282296a30bbb",
     ];
 
     public static int Current => Records.Length;
