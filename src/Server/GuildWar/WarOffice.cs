@@ -23,6 +23,10 @@ internal sealed class WarOffice
         {
             office.seasons[guild.key] = clock.Season;
             office.wars[guild.key] = war;
+            if (call.Now < war.begins)
+            {
+                Announce(GuildNews.WarIsComing, guild, call);
+            }
 
             // This war may have begun hours ago, and is then played up to now.
             Update(call);
@@ -48,6 +52,10 @@ internal sealed class WarOffice
             if (!war.HasSailed && GuildHall.UpToDate(call).Find(war.ours.key) is { } guild)
             {
                 WarMatching.Launch(war, guild, call);
+                if (call.Now < war.ends)
+                {
+                    Announce(GuildNews.WarHasBegun, guild, call);
+                }
             }
 
             // If no fleet has sailed even now, the guild is gone.
@@ -88,6 +96,13 @@ internal sealed class WarOffice
         }
 
         return null;
+    }
+
+    /// <summary>Writes the guild's history, from which the chat takes its news. It must be stored together with the war, so that the line comes once.</summary>
+    private static void Announce(GuildNews news, Guild guild, Call call)
+    {
+        guild.Note(news, actor: 0, target: 0, call);
+        call.MustStore();
     }
 
     private static DateTime LastAct(Ship ship, War war) => ship.busyUntil > war.launched ? ship.busyUntil : default;
