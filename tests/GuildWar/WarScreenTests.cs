@@ -34,18 +34,25 @@ public sealed class WarScreenTests
         game.WaitFor("Fill all five hero slots first.");
         Assert.False(State.myInfo!.isReady);
 
-        game.Play("""
-            tap slot0
-            tap close
-            gone editor
-            """);
-        game.AssertMatchesServer();
+        // Whichever way the window closes, the squad in view is the one that sails.
+        int[] keys = PlayerSquad.Campaign(0).Keys;
+        foreach ((int slot, string way) in new[] { (0, "tap close"), (1, "key back") })
+        {
+            game.Play($"""
+                tap slot{slot}
+                {way}
+                gone editor
+                gone busy
+                """);
+            Assert.InRange(game.Read(call => call.Get<SquadBook>().Of(SquadNumber.GuildWar)[slot]), int.MinValue, 0);
+            game.AssertMatchesServer();
+            game.Play("""
+                tap setSquad
+                wait editor
+                """);
+        }
 
-        game.Play("""
-            tap setSquad
-            wait editor
-            """);
-        PlayerSquad.War.Set(4, PlayerSquad.Campaign(0).Keys[4]);
+        Array.ForEach([0, 1, 4], slot => PlayerSquad.War.Set(slot, keys[slot]));
         game.Play("""
             tap ok
             gone busy

@@ -81,8 +81,14 @@ internal sealed class WarOffice
     public static bool IsAtSea(int resident, Call call) =>
         call.Shared<WarOffice>().wars.Values.Any(war => war.Ships().Any(ship => ship.key == resident));
 
-    /// <summary>Ends a real player's battle that was never reported. It counts as lost.</summary>
-    public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, felled: [], won: false, now);
+    /// <summary>Ends a real player's battle that was never reported. It counts as lost, and the repair as begun when the battle did.</summary>
+    public static void Forfeit(War war, Ship ship, DateTime now)
+    {
+        TimeSpan sinceStart = now - ship.since;
+        war.Decide(ship, war.theirs.Find(ship.target)!, felled: [], won: false, now);
+        DateTime repaired = ship.until - sinceStart;
+        ship.until = repaired > now ? repaired : now;
+    }
 
     /// <summary>The war in which the player who asks has begun a battle and not reported it, and the player's ship.</summary>
     public (War War, Ship Ship)? OpenBattle(Call call)

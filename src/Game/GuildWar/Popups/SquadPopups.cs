@@ -41,6 +41,7 @@ public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
 
     public override void SetPopup()
     {
+        editor.Strength!.bonus = new WarBonus(defeats: 0, Tov_UserInfo.Instance.guildWarManager.myEvent);
         editor.refusal = static hero => hero.isPrisoner ? Tov_Language.STR(MessageKey.HeroIsCaptured) : null;
         base.SetPopup();
         enemyName.Value = WarTexts.NameAndLevel(enemyUser);
