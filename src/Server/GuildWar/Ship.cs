@@ -101,16 +101,19 @@ internal sealed class Ship
     public int Strength(War war, Call call)
     {
         int[] help = WarCards.Of(war, this);
-        if (fallen.Count == 0 && DefeatsThatHelp == 0 && help.Length == 0)
+
+        // A sunk ship fights next when it is repaired, and has its whole squad then.
+        List<int> down = IsSunk ? [] : fallen;
+        if (down.Count == 0 && DefeatsThatHelp == 0 && help.Length == 0)
         {
             return resident?.Power(call) ?? power;
         }
 
-        var state = (call.Today, power, DefeatsThatHelp, string.Join(' ', help), string.Join(' ', fallen));
+        var state = (call.Today, power, DefeatsThatHelp, string.Join(' ', help), string.Join(' ', down));
         if (measured.State != state)
         {
             var bonus = new WarBonus(DefeatsThatHelp, [.. help.Select(Tov_GuildWarEvent.From).OfType<Tov_GuildWarEvent>()]);
-            measured = (state, Defender(call)?.PowerWithout(fallen, bonus) ?? 0);
+            measured = (state, Defender(call)?.PowerWithout(down, bonus) ?? 0);
         }
 
         return measured.Strength;

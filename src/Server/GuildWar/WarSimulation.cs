@@ -162,18 +162,14 @@ internal sealed class WarSimulation(War war, Call call)
     /// <summary>The nearest ship that can be attacked. One that is twice or half as strong counts as if it were four cells further away.</summary>
     private Ship? ChooseEnemy(Ship ship, DateTime now)
     {
+        double strength = Strength(ship);
         HashSet<int> underAttack = [.. war.FleetOf(ship).ships.Select(static ally => ally.target)];
         return war.EnemyFleetOf(ship).ships
             .Where(other => other.state == State.stand && !underAttack.Contains(other.key))
             .Where(other => other.hidden <= now && other.spared <= now)
             .MinBy(Distance);
 
-        double Distance(Ship other)
-        {
-            // The power of a player without a squad is 0, of which there is no logarithm.
-            double timesAsStrong = (other.power + 1.0) / (ship.power + 1.0);
-            return other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2(timesAsStrong)));
-        }
+        double Distance(Ship other) => other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2(Strength(other) / strength)));
     }
 
     /// <summary>Ends the attack of a resident. The stronger ship wins the more surely, but chance has its part.</summary>
@@ -209,7 +205,7 @@ internal sealed class WarSimulation(War war, Call call)
 
     /// <summary>
     /// About what <see cref="Ship.Strength"/> says. It begins with the power with which the ship set sail, so that the war goes the same way whenever
-    /// somebody looks at it.
+    /// somebody looks at it. It is never 0, also for a player without a squad.
     /// </summary>
     private double Strength(Ship ship)
     {
