@@ -176,9 +176,6 @@ public sealed class SquadEditor : Component
         }
     }
 
-    /// <summary>Whether the squad has other heroes than before, or has them in other places.</summary>
-    public bool IsChanged(int[] before) => !Squad.Keys.SequenceEqual(before);
-
     /// <summary>Tells the player that changes of the squad were dropped, if there were any. Only a draft is ever left without saving.</summary>
     /// <param name="before">The keys of the squad that stays.</param>
     public void TellDropped(int[] before)
@@ -188,6 +185,9 @@ public sealed class SquadEditor : Component
             Popups.Toast(Tov_Language.STR("value_squad_dropped"));
         }
     }
+
+    /// <summary>Whether the squad has other heroes than before, or has them in other places.</summary>
+    private bool IsChanged(int[] before) => !Squad.Keys.SequenceEqual(before);
 
     /// <summary>Forgets the chosen hero, because the list has nobody left to choose.</summary>
     private void ChooseNobody()
