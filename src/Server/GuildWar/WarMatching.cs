@@ -19,7 +19,7 @@ internal static class WarMatching
     /// The time after a war's start in which nobody attacks real players. Wars start in the afternoon, and so players find their ships afloat in the
     /// evening.
     /// </summary>
-    private static readonly TimeSpan FirstEvening = TimeSpan.FromHours(8);
+    public static readonly TimeSpan FirstEvening = TimeSpan.FromHours(8);
 
     /// <summary>The number of guilds, those whose members are nearest in power to ours, from which the enemy is drawn.</summary>
     private const int Candidates = 2;

@@ -10,7 +10,7 @@ internal static class SaveVersion
     private static readonly string[] Records =
     [
         "before the fingerprints",
-        "2831282296a30bbb",
+        "1d89b8ef500a3ee0",
     ];
 
     public static int Current => Records.Length;

@@ -48,7 +48,7 @@ public sealed partial class Tov_WarMapUI
         SetRepairAlarm();
         if (answer.push_notice == 1 && Stage.Preferences.GetInt(PreferenceKey.Push) == 0)
         {
-            Popups.Toast(Tov_Language.STR("value_night_needs_push"));
+            Popups.Toast(Tov_Language.STR("value_Guild_war_not_reminded"));
         }
     }
 
