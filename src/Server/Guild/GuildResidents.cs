@@ -1,16 +1,13 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// What residents do in guilds. They found them with others of their own age, so new guilds rise as fast as old ones move away. They also come to the
-/// guilds of real players.
+/// What residents do in guilds. Newcomers go where most places are free. So each guild is a cross-section of the town, and all are about equally strong.
+/// Residents also come to the guilds of real players.
 /// </summary>
 internal sealed class GuildResidents(GuildHall hall, Call call)
 {
-    /// <summary>The most days by which a resident may be older or younger than the master of the guild that they join.</summary>
-    private const int SameAge = 5;
-
-    /// <summary>Guilds of residents take no more members than this.</summary>
-    private const int ResidentGuildSize = 20;
+    /// <summary>The number of guilds that residents lead. With fewer, the next resident without one founds a guild.</summary>
+    private const int ResidentGuilds = 12;
 
     /// <summary>The number of days after which new residents look for a guild.</summary>
     private const int FirstGuildDay = 2;
@@ -117,16 +114,16 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         }
     }
 
-    /// <summary>Finds a resident a guild of the same age, or lets them found one.</summary>
+    /// <summary>Finds a resident the guild with the fewest residents, or lets them found one.</summary>
     private void Settle(Resident resident)
     {
         // If nobody has used the server for a while, the resident has been in the guild since a day that is past.
         DateTime since = resident.born.AddDays(FirstGuildDay);
 
-        // The town doesn't know the master of a player's guild, so none of those is found here.
-        bool IsOfSameAge(Guild guild) => town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge;
-        bool Admits(Guild guild) => guild.members.Count < ResidentGuildSize && !guild.turnedAway.Contains(resident.key);
-        Guild? guild = hall.guilds.Find(guild => Admits(guild) && IsOfSameAge(guild));
+        // Players who lead a guild find its members themselves.
+        Guild[] led = [.. hall.guilds.Where(static guild => guild.Master.IsResident())];
+        Guild? guild = led.Length < ResidentGuilds ? null : led.Where(Admits).MinBy(static guild => guild.members.Count(static member => member.IsResident()));
+        bool Admits(Guild guild) => !guild.IsFull && !guild.turnedAway.Contains(resident.key);
         if (guild == null)
         {
             // Two guilds in three let everybody in.
@@ -160,17 +157,12 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// </summary>
     private void Recruit(Guild guild)
     {
-        // The most levels that chance adds to the distance between a resident and the player.
-        const int MostChance = 3;
-
         // The lower the number, the higher the grade.
         GuildMember player = guild.members.Where(static member => !member.IsResident()).MinBy(static member => member.grade)!;
         bool isLeader = player.grade <= GuildGrade.Deputy;
         int places = (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count;
         int wanted = Math.Clamp(places, 0, RecruitsADay);
-        int level = GuildHall.LevelOf(player.key, call);
-        double Distance(Resident resident) => Math.Abs(resident.Progress(call).level - level) + (MostChance * call.Random.NextDouble());
-        Resident[] recruits = [.. town.residents.Where(IsFree).OrderBy(Distance).Take(wanted)];
+        Resident[] recruits = [.. town.residents.Where(IsFree).OrderBy(_ => call.Random.Next()).Take(wanted)];
         foreach (Resident resident in recruits)
         {
             if (hall.GuildOf(resident.key) is { } old)

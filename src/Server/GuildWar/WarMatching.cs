@@ -107,14 +107,24 @@ internal static class WarMatching
             [.. Town.UpToDate(call).residents.Where(IsFree).Select(resident => (resident, resident.UsualPower(call)))];
         HashSet<int> friends =
             [.. ours.Where(static ship => ship.IsReal).SelectMany(player => call.Of<Friends>(player.key).list.Select(static friend => friend.key))];
-        List<Ship> regulars = [.. ours.Where(static ship => !ship.IsReal).Select(ship => Hire(ship.power, ResidentRest))];
 
-        // The rivals come second, since each resident can be hired only once. Every player gets a first one before anybody gets a second.
+        // The rivals come first, since each resident can be hired only once. Every player gets a first one before anybody gets a second.
         List<Ship> rivals = [];
+        Ship[] residents = [.. ours.Where(static ship => !ship.IsReal).OrderByDescending(static ship => ship.power)];
         for (int round = 0; round < RivalsOfPlayer; round++)
         {
-            int room = Guild.MostMembers - regulars.Count - rivals.Count;
+            int room = Guild.MostMembers - residents.Length - rivals.Count;
             rivals.AddRange(ours.Where(static ship => ship.IsReal).Take(room).Select(player => Hire(player.power, RivalRest)));
+        }
+
+        // The strongest follow, and each makes up for the difference that those before have left. So the fleets as a whole are even too. The rivals count as far
+        // as they take part.
+        List<Ship> regulars = [];
+        int ahead = rivals.Sum(static rival => rival.power) * ResidentRest / RivalRest;
+        foreach (Ship ship in residents)
+        {
+            regulars.Add(Hire(Math.Max(ship.power / 2, ship.power - ahead), ResidentRest));
+            ahead += regulars[^1].power - ship.power;
         }
 
         return [.. rivals, .. regulars];

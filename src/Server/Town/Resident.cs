@@ -1,7 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// A resident: one of the other players, whom the server makes up. Residents play an hour a day, and are as far in the game as that brings them.
+/// A resident: one of the other players, whom the server makes up. Some play an hour a day and others much less, and they are as far in the game as that
+/// brings them.
 /// </summary>
 internal sealed class Resident
 {
@@ -28,6 +29,12 @@ internal sealed class Resident
 
     /// <summary>The first day on which the resident has played.</summary>
     public DateTime born;
+
+    /// <summary>The number of the house in which the resident lives, from 1. Residents from an earlier version have none.</summary>
+    public int house;
+
+    /// <summary>How much the resident plays, as a part of an hour a day. It is 0 for those from an earlier version.</summary>
+    public float diligence;
 
     /// <summary>The number from which everything follows that is decided by chance about the resident.</summary>
     public int seed;
@@ -56,8 +63,11 @@ internal sealed class Resident
         return end < now ? end : now;
     }
 
-    /// <summary>How far the resident has come. That is as far as somebody who plays an hour a day, or up to a tenth ahead or behind.</summary>
-    public ProgressCurve.Param Progress(Call call) => call.Table<ProgressCurve>().At(Days(call) * Variation(Diligence));
+    /// <summary>The number of days that somebody with an hour a day needs to come as far as the resident was on a day.</summary>
+    public float DaysPlayed(DateTime day) => Math.Max(0, (day.Date - born).Days) * (diligence > 0 ? diligence : Variation(Diligence));
+
+    /// <summary>How far the resident has come.</summary>
+    public ProgressCurve.Param Progress(Call call) => call.Table<ProgressCurve>().At(DaysPlayed(call.Today));
 
     /// <summary>
     /// About how strong the squad is: the usual power of somebody who is as far in the game. Whoever compares all residents asks for this, since making up
@@ -92,16 +102,16 @@ internal sealed class Resident
     }
 
     /// <summary>The score in the arena on a day.</summary>
-    public int Score(DateTime day) => (int)(UsualScore((day.Date - born).Days) * Variation(ArenaScore));
+    public int Score(DateTime day) => (int)(UsualScore(DaysPlayed(day)) * Variation(ArenaScore));
 
     /// <summary>
     /// The usual score of somebody who has played for a number of days. It grows a little faster at first, so that there are residents in all tiers.
     /// </summary>
-    public static int UsualScore(int days)
+    public static int UsualScore(float days)
     {
         const int First = 20, Top = 1900;
         const float Bend = 0.85f;
-        return (int)float.Lerp(First, Top, MathF.Pow(Math.Clamp(days / (float)Town.Oldest, 0, 1), Bend));
+        return (int)float.Lerp(First, Top, MathF.Pow(Math.Clamp(days / Town.Oldest, 0, 1), Bend));
     }
 
     /// <summary>A factor between 0.9 and 1.1 that stays the same for this resident and this use.</summary>

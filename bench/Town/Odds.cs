@@ -1,0 +1,28 @@
+namespace Bench.Town;
+
+/// <summary>
+/// Draws how the player's fights end, so that whole months take seconds. The shares are those of real battles: with equal power half are won, and with a
+/// quarter more three in four.
+/// </summary>
+internal static class Odds
+{
+    /// <summary>The higher this is, the more surely the stronger squad wins: 1.25 to this power is 3, which are three victories for a defeat.</summary>
+    private const double Decisiveness = 4.92;
+
+    /// <summary>What squads of some power score in a raid on automatic, in whole points: the medians of real raids on the days 3 to 60.</summary>
+    private static readonly (double Power, double Score)[] Raids =
+        [(6_383, 95), (12_925, 472), (22_062, 1_266), (30_770, 2_056), (42_206, 3_599), (76_100, 8_873)];
+
+    /// <summary>The share of the fights that is won against an opponent.</summary>
+    public static double OfWinning(double power, double opponent) => 1 / (1 + Math.Pow((opponent + 1) / (power + 1), Decisiveness));
+
+    /// <summary>What a raid usually brings, in whole points.</summary>
+    public static double RaidScore(double power)
+    {
+        int next = Math.Clamp(Array.FindIndex(Raids, raid => raid.Power >= power), 1, Raids.Length - 1);
+        next = power > Raids[^1].Power ? Raids.Length - 1 : next;
+        ((double fromPower, double fromScore), (double toPower, double toScore)) = (Raids[next - 1], Raids[next]);
+        double share = Math.Log(power / fromPower) / Math.Log(toPower / fromPower);
+        return fromScore * Math.Pow(toScore / fromScore, share);
+    }
+}
