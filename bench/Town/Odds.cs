@@ -13,16 +13,15 @@ internal static class Odds
     private static readonly (double Power, double Score)[] Raids =
         [(6_383, 95), (12_925, 472), (22_062, 1_266), (30_770, 2_056), (42_206, 3_599), (76_100, 8_873)];
 
-    /// <summary>The share of the fights that is won against an opponent.</summary>
-    public static double OfWinning(double power, double opponent) => 1 / (1 + Math.Pow((opponent + 1) / (power + 1), Decisiveness));
+    public static bool IsWon(double power, double opponent, Random dice) => dice.NextDouble() < 1 / (1 + Math.Pow(opponent / Math.Max(1, power), Decisiveness));
 
-    /// <summary>What a raid usually brings, in whole points.</summary>
-    public static double RaidScore(double power)
+    /// <summary>What a raid brings, in whole points: up to a fifth more or less than usual.</summary>
+    public static double RaidScore(double power, Random dice)
     {
         int next = Math.Clamp(Array.FindIndex(Raids, raid => raid.Power >= power), 1, Raids.Length - 1);
         next = power > Raids[^1].Power ? Raids.Length - 1 : next;
         ((double fromPower, double fromScore), (double toPower, double toScore)) = (Raids[next - 1], Raids[next]);
         double share = Math.Log(power / fromPower) / Math.Log(toPower / fromPower);
-        return fromScore * Math.Pow(toScore / fromScore, share);
+        return fromScore * Math.Pow(toScore / fromScore, share) * (0.8 + (0.4 * dice.NextDouble()));
     }
 }

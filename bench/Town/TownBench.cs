@@ -1,60 +1,88 @@
-using System.Globalization;
 using Bench.Month;
 
 namespace Bench.Town;
 
-/// <summary>Lives through the first weeks of many players in their towns, and checks that wars, contests and the arena are fair ("bench -- town").</summary>
+/// <summary>
+/// Lives through the first ten weeks of many players, each in a town of their own, and checks that the wars, the contests and the arena are fair to them
+/// ("bench -- town"). Battles are drawn, so it takes some minutes.
+/// </summary>
 internal static class TownBench
 {
     private const int Days = 70;
 
-    private static readonly TownLife.Ways[] Players =
-    [
-        new("idle", Fights: false),
-        new("plays", Fights: true),
-        new("away", Fights: true, Leaves: 20, Away: 30),
-        new("away early", Fights: true, Leaves: 6, Away: 30),
-    ];
+    /// <summary>The seeds of the players, each of whom lives in all three ways.</summary>
+    private const string Seeds = "1-24";
 
+    private static readonly Ways Idle = new("idle", Fights: false), Playing = new("playing", Fights: true), Away = new("away for a month", Fights: true, StaysAway: true);
+
+    /// <summary>The last days of the times that are judged by themselves.</summary>
+    private static readonly int[] Ends = [14, 35, Days];
+
+    /// <summary>Runs "bench -- town [FIRST-LAST]" with the seeds of the players. Returns false if something wasn't fair.</summary>
     public static bool Run(string[] words)
     {
-        int lives = words.Length > 0 ? int.Parse(words[0], CultureInfo.InvariantCulture) : 16;
-        int days = words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : Days;
-        var all = Players.SelectMany(ways => Enumerable.Range(1, lives).Select(seed => (ways, seed)));
-        var results = Jobs.Run(all, life =>
+        int[] seeds = Jobs.Range(words.ElementAtOrDefault(0) ?? Seeds);
+        TownLife[] lives = Jobs.Run(
+            from ways in new[] { Idle, Playing, Away } from seed in seeds select (ways, seed),
+            static player =>
+            {
+                using var life = new TownLife(player.seed, player.ways);
+                life.Run(Days);
+                return life;
+            });
+        MonthReport.PrintTable("Player | Days | Wars | Rivals | Attacks | Contests | Even duels | Duels | Off");
+        bool isFair = true;
+        foreach (TownLife[] group in lives.Chunk(seeds.Length))
         {
-            using var town = new TownLife(life.seed, life.ways);
-            return (life.ways, town.Run(days));
-        });
-        foreach (var group in results.GroupBy(static result => result.ways, static result => result.Item2))
-        {
-            TownLife[] towns = [.. group];
-            Console.WriteLine($"\n== {group.Key.Name}");
-            var wars = towns.SelectMany(static life => life.Wars).ToArray();
-            foreach (var span in wars.GroupBy(static war => war.Day <= 8 ? 8 : war.Day <= 22 ? 22 : war.Day <= 45 ? 45 : 70).OrderBy(static span => span.Key))
+            int begin = 0;
+            foreach (int end in Ends)
             {
-                var fights = span.SelectMany(static war => war.Fights).ToArray();
-                Console.WriteLine($"wars to day {span.Key}: won {span.Count(static war => war.Won)} of {span.Count()}, fleets {Median(span.Select(static war => war.Fleets)):0.00}"
-                    + $" ({span.Min(static war => war.Fleets):0.00}-{span.Max(static war => war.Fleets):0.00}), rivals {Median(span.Select(static war => war.Rivals)):0.00} ({span.Min(static war => war.Rivals):0.00}-{span.Max(static war => war.Rivals):0.00}), ships {span.Average(static war => war.Ships):0.0}"
-                    + $", fights {fights.Count(static fight => fight.Won)} of {fights.Length} against {Median(fights.Select(static fight => fight.Enemy)):0.00}");
+                isFair &= PrintRow(group, begin + 1, end);
+                begin = end;
             }
 
-            foreach (var week in towns.SelectMany(static life => life.Contests).GroupBy(static contest => contest.Week).OrderBy(static week => week.Key))
-            {
-                Console.Write($"week {week.Key}: {week.Count(static contest => contest.Won)} of {week.Count()} ({week.Count(static contest => contest.Broken)} broken); ");
-            }
-
-            Console.WriteLine();
-            foreach (var span in towns.SelectMany(static life => life.Duels).GroupBy(static duel => (duel.Day + 9) / 10 * 10).OrderBy(static span => span.Key))
-            {
-                Console.Write($"duels to {span.Key}: {span.Count(static duel => duel.Stars == 2) / (double)span.Count():P0} even, {span.Count(static duel => duel.Won) / (double)span.Count():P0} won; ");
-            }
-
-            Console.WriteLine();
+            isFair &= PrintRow(group, 1, Days);
         }
 
-        return true;
+        return isFair;
     }
 
-    private static double Median(IEnumerable<double> values) => values.Order().ToArray() is { Length: > 0 } all ? all[all.Length / 2] : 0;
+    /// <summary>Prints what happened to some players on some days. Returns false if it wasn't fair.</summary>
+    private static bool PrintRow(TownLife[] lives, int from, int to)
+    {
+        bool IsIn(int day) => day >= from && day <= to;
+        Ways ways = lives[0].Ways;
+        WarRecord[] wars = [.. lives.SelectMany(static life => life.Wars).Where(war => IsIn(war.Day))];
+        DuelRecord[] duels = [.. lives.SelectMany(static life => life.Duels).Where(duel => IsIn(duel.Day))];
+        double[] rivals = [.. wars.Select(static war => war.Rivals).Order()];
+        Share[] shares =
+        [
+            new("wars", wars.Select(static war => war.IsWon), ways.Fights ? 0.5 : 0.4, ways.Fights ? 1 : 0.6),
+            new("attacks", wars.SelectMany(static war => war.Fights), 0.5, 1),
+            new("contests", lives.SelectMany(static life => life.Contests).Where(contest => IsIn(contest.Day)).Select(static contest => contest.IsWon), 0.4, 0.7),
+            new("even duels", duels.Select(static duel => duel.IsEven), 0.9, 1),
+            new("duels", duels.Select(static duel => duel.IsWon), 0.5, 0.75),
+        ];
+        string[] off = [.. shares.Where(static share => !share.IsFair).Select(static share => share.Name)];
+        Console.WriteLine($"| {ways.Name} | {from}-{to} | {shares[0]} | {(rivals.Length > 0 ? rivals[rivals.Length / 2] : 0):0.00} | "
+            + $"{string.Join(" | ", shares.Skip(1))} | {string.Join(", ", off)} |");
+        return off.Length == 0;
+    }
+
+    /// <summary>The part of something that is won, and between which parts it should lie.</summary>
+    private sealed class Share(string name, IEnumerable<bool> results, double least, double most)
+    {
+        private readonly bool[] results = [.. results];
+
+        public string Name => name;
+
+        /// <summary>Whether the part is as it should be. Chance alone makes two standard errors.</summary>
+        public bool IsFair => results.Length == 0 || (Part >= least - Luck && Part <= most + Luck);
+
+        private double Part => results.Count(static won => won) / (double)results.Length;
+
+        private double Luck => 2 * Math.Sqrt(least * (1 - least) / results.Length);
+
+        public override string ToString() => results.Length == 0 ? "" : $"{Part:0 %} of {results.Length}";
+    }
 }

@@ -50,7 +50,7 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
             free.Remove(other);
             if (one.HasRealPlayers && !other.HasRealPlayers)
             {
-                Strengthen(other, UsualWeek(one));
+                Strengthen(other, ComingWeek(one));
             }
 
             pairs.Add((one, other));
@@ -76,6 +76,10 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
     /// <summary>The same for a member. Real players raid as much as they like, so for them it is what they have scored in the last week.</summary>
     private float UsualWeek(GuildMember member) =>
         town.Find(member.key) is { } resident ? GuildRaid.UsualWeek(resident.UsualPower(call)) : member.lastRaidScore;
+
+    /// <summary>What a player's guild can be expected to score in this week, with the members whom it will find. On average those take part in half of it.</summary>
+    private float ComingWeek(Guild guild) =>
+        UsualWeek(guild) + (GuildResidents.Recruits(guild, Cycles.Week) / 2f * town.residents.Average(resident => GuildRaid.UsualWeek(resident.UsualPower(call))));
 
     /// <summary>Lets residents join or leave a guild until it is as strong as its opponent.</summary>
     private void Strengthen(Guild guild, float goal)

@@ -49,6 +49,13 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
 
     private readonly Town town = Town.UpToDate(call);
 
+    /// <summary>The last day on which somebody has looked at the guilds before.</summary>
+    private readonly DateTime lastLook = hall.visited;
+
+    /// <summary>The number of members whom a player's guild will find in the coming days.</summary>
+    /// <param name="days">The number of those days.</param>
+    public static int Recruits(Guild guild, int days) => guild.HasRealPlayers ? Math.Min(FreePlaces(guild), RecruitsADay * days) : 0;
+
     /// <summary>Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy.</summary>
     public void LiveThroughDay()
     {
@@ -98,6 +105,13 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
     }
 
+    /// <summary>Whether a real player is the guild's master or deputy. The lower the number of a grade, the more its members may do.</summary>
+    private static bool IsLedByPlayer(Guild guild) => guild.members.Exists(static member => !member.IsResident() && member.grade <= GuildGrade.Deputy);
+
+    /// <summary>How many more members a player's guild looks for.</summary>
+    private static int FreePlaces(Guild guild) =>
+        Math.Max(0, (IsLedByPlayer(guild) ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count);
+
     private bool WantsGuild(Resident resident)
     {
         bool isLoner = resident.key % LonerEvery == 0;
@@ -118,7 +132,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     private void Settle(Resident resident)
     {
         // If nobody has used the server for a while, the resident has been in the guild since a day that is past.
-        DateTime since = resident.born.AddDays(FirstGuildDay);
+        DateTime since = new[] { resident.born.AddDays(FirstGuildDay), lastLook }.Max();
 
         // Players who lead a guild find its members themselves.
         Guild[] led = [.. hall.guilds.Where(static guild => guild.Master.IsResident())];
@@ -157,11 +171,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// </summary>
     private void Recruit(Guild guild)
     {
-        // The lower the number, the higher the grade.
-        GuildMember player = guild.members.Where(static member => !member.IsResident()).MinBy(static member => member.grade)!;
-        bool isLeader = player.grade <= GuildGrade.Deputy;
-        int places = (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count;
-        int wanted = Math.Clamp(places, 0, RecruitsADay);
+        bool isLeader = IsLedByPlayer(guild);
+        int wanted = Math.Min(FreePlaces(guild), RecruitsADay);
         Resident[] recruits = [.. town.residents.Where(IsFree).OrderBy(_ => call.Random.Next()).Take(wanted)];
         foreach (Resident resident in recruits)
         {

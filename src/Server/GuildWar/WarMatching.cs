@@ -12,6 +12,12 @@ internal static class WarMatching
     /// </summary>
     private const int RivalsOfPlayer = 3;
 
+    /// <summary>
+    /// By how much the enemy's other ships are weaker for a rival, as a part of one ship. It makes up for what rivals do while the player is away: so much
+    /// twice for any rival, and once more for one of the fleet's mean power.
+    /// </summary>
+    private const double RivalsWeight = 0.1;
+
     // The mean minutes between two outings of a resident, and of a real player's rival.
     private const int ResidentRest = 130, RivalRest = 900;
 
@@ -19,7 +25,7 @@ internal static class WarMatching
     /// The time after a war's start in which nobody attacks real players. Wars start in the afternoon, and so players find their ships afloat in the
     /// evening.
     /// </summary>
-    private static readonly TimeSpan FirstEvening = TimeSpan.FromHours(8);
+    public static readonly TimeSpan FirstEvening = TimeSpan.FromHours(8);
 
     /// <summary>The number of guilds, those whose members are nearest in power to ours, from which the enemy is drawn.</summary>
     private const int Candidates = 2;
@@ -117,14 +123,16 @@ internal static class WarMatching
             rivals.AddRange(ours.Where(static ship => ship.IsReal).Take(room).Select(player => Hire(player.power, RivalRest)));
         }
 
-        // The strongest follow, and each makes up for the difference that those before have left. So the fleets as a whole are even too. The rivals count as far
-        // as they take part.
+        // The strongest follow, and each makes up for the difference that those before have left. So the fleets as a whole are even too.
         List<Ship> regulars = [];
-        int ahead = rivals.Sum(static rival => rival.power) * ResidentRest / RivalRest;
+        double ahead = 0;
+        double mean = residents.Select(static ship => ship.power + 1.0).DefaultIfEmpty(1).Average();
+        double part = Math.Max(0.5, 1 - (RivalsWeight * rivals.Sum(rival => 2 + (rival.power / mean)) / Math.Max(1, residents.Length)));
         foreach (Ship ship in residents)
         {
-            regulars.Add(Hire(Math.Max(ship.power / 2, ship.power - ahead), ResidentRest));
-            ahead += regulars[^1].power - ship.power;
+            double wanted = ship.power * part;
+            regulars.Add(Hire((int)Math.Max(wanted / 2, wanted - ahead), ResidentRest));
+            ahead += regulars[^1].power - wanted;
         }
 
         return [.. rivals, .. regulars];

@@ -97,7 +97,7 @@ internal sealed class Resident
     public DateTime ClearedAt(int tower, int floor)
     {
         // Each element's tower is unlocked by a floor of the first tower.
-        DateTime unlocked = tower == 0 ? born.AddDays(DaysToTower) : ClearedAt(tower: 0, tower * TowerBook.FloorsForElement);
+        DateTime unlocked = tower == 0 ? born.AddDays(DaysToTower / (diligence > 0 ? diligence : 1)) : ClearedAt(tower: 0, tower * TowerBook.FloorsForElement);
         return unlocked.AddDays(floor / Pace(tower));
     }
 
@@ -132,6 +132,13 @@ internal sealed class Resident
         return begin.AddHours(HoursOnline).AddMinutes(-minutesLess);
     }
 
-    /// <summary>The floors that the resident clears in a day. Only a few are so quick that they reach the top before they move away.</summary>
-    private double Pace(int tower) => double.Lerp(0.15, 0.66, Math.Pow(Dice(TowerPaces + tower).NextDouble(), 2));
+    /// <summary>
+    /// The floors that the resident clears in a day. Only a few are so quick that they reach the top before they move away. Those from an earlier version keep
+    /// the pace that their floors are dated by.
+    /// </summary>
+    private double Pace(int tower)
+    {
+        double luck = Dice(TowerPaces + tower).NextDouble();
+        return diligence > 0 ? diligence * double.Lerp(0.3, 0.8, luck) : double.Lerp(0.15, 0.66, luck * luck);
+    }
 }

@@ -20,7 +20,7 @@ internal sealed class Town : IInitializable
     /// What the laziest and the keenest residents play, as a part of an hour a day, and the exponent on the numbers between. Above 1 more of them play little.
     /// With this one about as many residents are near in power to a player of the third day as to one of the fiftieth.
     /// </summary>
-    private const double Laziest = 0.02, Keenest = 1.1, Leisure = 1.5;
+    private const double Laziest = 0.06, Keenest = 1, Leisure = 1.3;
 
     /// <summary>
     /// The residents without a house, from an earlier version, who move away on a day. Then all had played an hour a day. Whoever knows a real player stays.
