@@ -143,7 +143,11 @@ public sealed class ChatTests
         DateTime[] times = [.. Rows(Tov_ChatPanelUI.GuildTab).Select(static row => row.getTime)];
         Assert.Equal(times.Order(), times);
         Assert.Contains(Rows(Tov_ChatPanelUI.GuildTab), static row => row.chatMsg.Value == "an hour ago");
-        Assert.EndsWith("has joined. Say hello!", Rows(Tov_ChatPanelUI.GuildTab)[^1].chatMsg.Value, StringComparison.Ordinal);
+
+        // The guild's hub has found the guild an opponent, and that is the latest news.
+        string[] latest = [.. Rows(Tov_ChatPanelUI.GuildTab).TakeLast(2).Select(static row => row.chatMsg.Value)];
+        Assert.EndsWith("has joined. Say hello!", latest[0], StringComparison.Ordinal);
+        Assert.Equal("A guild war is coming. Set your war squad!", latest[1]);
     }
 
     [Fact]

@@ -15,10 +15,10 @@ public sealed class WarBattleTests
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     [Fact]
-    public async Task Survivors_fight_stronger_after_a_defeat_and_cards_strengthen_the_player()
+    public async Task The_numbers_below_the_ships_tell_how_strong_the_squads_fight()
     {
-        // Two of the enemy's five heroes have fallen before.
-        async Task<(float Own, float EnemyAttack, float EnemyHealth)> Fight(int defeats, params int[] cards)
+        // Two of the enemy's five heroes have fallen before. For each side this gives the number below its ship, and the power of its heroes in the battle.
+        async Task<(float Own, float OwnInBattle, float Enemy, float EnemyInBattle)> Fight(int defeats, params int[] cards)
         {
             await using GameRun game = WarRun.AtSea((_, mine, enemy) =>
             {
@@ -28,24 +28,30 @@ public sealed class WarBattleTests
             });
             game.Play($"""
                 {WarRun.ToSquad}
+                wait editor
+                """);
+            Tov_GuildWarManager war = Player.guildWarManager;
+            (int own, int theirs) = (war.myInfo!.battlePoint, war.battleEnemyInfo!.battlePoint);
+            Assert.Equal(own, game.Stage.Find<SquadStrength>()!.curBattlePoint);
+            game.Play("""
                 tap ok
                 wait pause 30
                 """);
-            Tov_Soldier_Hero[] Side(string group) =>
-                [.. Tov_UnitManager.Instance.unitGroup[group].Select(static unit => unit.Get<Tov_Soldier_Hero>()!)];
-            Assert.Equal(3, Side("P_Enemy").Length);
-            Tov_UnitStatus ownHero = Side("P_Player")[0].originalStatus, enemyHero = Side("P_Enemy")[0].originalStatus;
-            return (ownHero.attack, enemyHero.attack, enemyHero.health);
+            Assert.Equal(3, Tov_UnitManager.Instance.unitGroup["P_Enemy"].Count);
+            return (own, InBattle("P_Player"), theirs, InBattle("P_Enemy"));
         }
 
-        (float own, float attack, float health) = await Fight(defeats: 0);
-        (float ownWithCard, float attackLater, float healthLater) = await Fight(defeats: 1, cards: 1);
+        static float InBattle(string group) => Tov_UnitManager.Instance.unitGroup[group]
+            .Select(static unit => unit.Get<Tov_Soldier_Hero>()!.originalStatus).Sum(static numbers => numbers.attack + (numbers.health / 10));
 
-        // The card adds 15 per cent to the attack. A defeat makes the enemy's attack 8 per cent stronger and its health 15 per cent. Equipment adds
-        // fixed amounts, so the whole grows by a little less.
-        Assert.InRange(ownWithCard / own, 1.07f, 1.151f);
-        Assert.InRange(attackLater / attack, 1.04f, 1.081f);
-        Assert.InRange(healthLater / health, 1.07f, 1.151f);
+        (float own, float ownInBattle, float enemy, float enemyInBattle) = await Fight(defeats: 0);
+        (float ownLater, float ownInBattleLater, float enemyLater, float enemyInBattleLater) = await Fight(defeats: 4, cards: [1, 2]);
+
+        // The cards add 15 per cent to attack and health, and four defeats 32 and 60. Equipment adds fixed amounts, so the whole grows by a little less.
+        Assert.InRange(ownInBattleLater / ownInBattle, 1.1f, 1.151f);
+        Assert.InRange(enemyInBattleLater / enemyInBattle, 1.3f, 1.6f);
+        Assert.Equal(ownInBattleLater / ownInBattle, ownLater / own, tolerance: 0.01f);
+        Assert.Equal(enemyInBattleLater / enemyInBattle, enemyLater / enemy, tolerance: 0.01f);
     }
 
     [Fact]

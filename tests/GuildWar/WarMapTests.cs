@@ -38,7 +38,7 @@ public sealed class WarMapTests
     [InlineData(Tov_Nation.WEI, "1 2 3 6 7 8 9 19 20 21 24 25 26 27")]
     [InlineData(Tov_Nation.OTHER, "1 2 3 13 14 15 19 20 21 31 32 33")]
     public void Cards_help_everybody_or_one_element(Tov_Nation nation, string cards) =>
-        Assert.Equal(cards, string.Join(' ', Enumerable.Range(1, 33).Where(id => Tov_WarBattleFormation.Helps(id, nation))));
+        Assert.Equal(cards, string.Join(' ', Enumerable.Range(1, 33).Where(id => WarBonus.Helps(id, nation))));
 
     [Fact]
     public async Task A_route_bends_the_right_way_and_the_pointer_finds_its_cell_after_panning_and_zooming()

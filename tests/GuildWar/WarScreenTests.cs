@@ -34,18 +34,25 @@ public sealed class WarScreenTests
         game.WaitFor("Fill all five hero slots first.");
         Assert.False(State.myInfo!.isReady);
 
-        game.Play("""
-            tap slot0
-            tap close
-            gone editor
-            """);
-        game.AssertMatchesServer();
+        // Whichever way the window closes, the squad in view is the one that sails.
+        int[] keys = PlayerSquad.Campaign(0).Keys;
+        foreach ((int slot, string way) in new[] { (0, "tap close"), (1, "key back") })
+        {
+            game.Play($"""
+                tap slot{slot}
+                {way}
+                gone editor
+                gone busy
+                """);
+            Assert.InRange(game.Read(call => call.Get<SquadBook>().Of(SquadNumber.GuildWar)[slot]), int.MinValue, 0);
+            game.AssertMatchesServer();
+            game.Play("""
+                tap setSquad
+                wait editor
+                """);
+        }
 
-        game.Play("""
-            tap setSquad
-            wait editor
-            """);
-        PlayerSquad.War.Set(4, PlayerSquad.Campaign(0).Keys[4]);
+        Array.ForEach([0, 1, 4], slot => PlayerSquad.War.Set(slot, keys[slot]));
         game.Play("""
             tap ok
             gone busy
@@ -197,7 +204,36 @@ public sealed class WarScreenTests
             tap attack
             """);
         game.WaitFor("No enemy is next to you. Sail up to one first!");
+
+        // Only one of the two ranges shows at a time.
+        game.Play("tap move");
+        Assert.Equal((true, false), (game.Map().moveTiles.Node.IsActive, game.Map().attackTiles.Node.IsActive));
+
+        // An ally attacks the enemy, which the player hears at the first press. While the buttons for an order are open the map asks for no news, and catches
+        // up as soon as they close.
         game.Play("""
+            key back
+            tap myShip
+            """);
+        game.ChangeWar((war, mine, enemy) =>
+        {
+            enemy.Stop(game.Now, minutes: 600);
+            enemy.cell = mine.cell with { Y = mine.cell.Y + 1 };
+            Ship ally = war.ours.ships.Find(static ship => !ship.IsReal)!;
+            ally.Begin(Tov_GuildWarUser.WarState.battle, game.Now, TimeSpan.FromHours(1));
+            ally.target = enemy.key;
+        });
+        game.Play($"""
+            {WarRun.MapIsRenewed}
+            key back
+            sleep 0.5
+            tap myShip
+            tap attack
+            tap takenCell
+            """);
+        game.WaitFor("That ship is in another battle.");
+        game.Play("""
+            key back
             tap theirSea
             wait ourSea
             gone clouds

@@ -43,15 +43,16 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, player.Move(rocks.X, rocks.Y).Result);
         Assert.Equal(WarRequests.CellTaken, player.Move(mate.pos_x, mate.pos_y).Result);
 
-        // Setting sail takes one unit of fuel, and each cell another.
-        Assert.Equal(1 + 3, player.Move(ship.pos_x + 3, ship.pos_y).Answer.sub_ticket);
+        // Each cell costs one unit of fuel.
+        Assert.Equal(3, player.Move(ship.pos_x + 3, ship.pos_y).Answer.sub_ticket);
         Assert.Equal((ship.pos_x + 3, (int)Tov_GuildWarUser.WarState.move), (player.Ship.pos_x, player.Ship.action_state));
 
         // Prices are those of the game's table, which rise with each purchase. The second of each kind finds nothing left to do and costs nothing.
         WarShortcut[] bought = [WarShortcut.Move, WarShortcut.Move, WarShortcut.Repair, WarShortcut.Fuel, WarShortcut.Fuel];
         Assert.Equal([10, 0, 0, 30, 0], bought.Select(kind => player.BuyShortcut(kind).need_money));
         server.Touch(player.Key, (Fuel fuel, Call _) => fuel.count = 1);
-        Assert.Equal(WarRequests.NoFuel, player.Move(ship.pos_x + 2, ship.pos_y).Result);
+        Assert.Equal(WarRequests.NoFuel, player.Move(ship.pos_x + 1, ship.pos_y).Result);
+        Assert.Equal(0, player.Move(ship.pos_x + 2, ship.pos_y).Answer.now_ticket);
         Assert.Equal(45, player.BuyShortcut(WarShortcut.Fuel).need_money);
     }
 
@@ -102,14 +103,19 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal((50, 0, 1), player.Fight(field.enemy_list[2].user_key, star: 2));
     }
 
+    /// <summary>The line with which the lobby greets the player, or nothing.</summary>
+    private string News() => server.Ask(new Tov_NetNotice(), player.Key).Answer.notice.FirstOrDefault()?.msg ?? "";
+
     [Fact]
     public void A_resident_has_the_same_power_everywhere()
     {
         server.Now = Monday;
         player.Look();
 
-        // Residents grow every night, also while their ships are at sea.
+        // Residents grow every night, also while their ships are at sea. Only in the war do their defeats count.
         server.Now = Monday.AddHours(20);
+        player.Look();
+        server.Touch(player.Key, static call => call.MyWar().War.ours.ships.ForEach(static ship => (ship.defeats, ship.fallen) = (0, [])));
         Tov_NetGuildWarFieldInfo.PlayerData mate = player.Look().player_list.First(ship => ship.user_key != player.Key);
         int ofSquad = server.Ask(new Tov_NetGuildWarPlayerInfo { data = { target_user_key = mate.user_key } }, player.Key).Answer.battle_point;
         int inGuild = server.Touch(player.Key, call => GuildHall.PowerOf(mate.user_key, call));
@@ -187,7 +193,7 @@ public sealed class WarServerTests : IDisposable
 
     [Theory]
     [InlineData(5)]
-    [InlineData(120)]
+    [InlineData(70)]
     public void A_victory_needs_its_code_and_a_battle_that_is_left_is_lost(int minutesAway)
     {
         server.Now = Monday;
@@ -200,20 +206,83 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal((40, 0, 0), player.Report(star: 0, 5, 4, 3, 2, 1));
         player.BuyShortcut(WarShortcut.Repair);
 
-        // The player ends the program during the battle, comes back, and is told what has become of it.
+        // The player ends the program during the battle, comes back, and is told what has become of it. The second repair of a war takes 90 minutes.
         Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(1)));
+        DateTime left = server.Now;
         server.Now += TimeSpan.FromMinutes(minutesAway);
         server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
         server.Ask(new Tov_UserGame(), player.Key);
-        Assert.Equal(Sunk, player.Ship.action_state);
-        Assert.Single(server.Ask(new Tov_NetNotice(), player.Key).Answer.notice);
+        Assert.Equal((Sunk, Wire.WriteTime(left.AddMinutes(90))), (player.Ship.action_state, player.Ship.action_end_dt));
+        Assert.Contains("broke off", News(), StringComparison.Ordinal);
 
         // Whoever was back in the lobby after such a battle hears nothing at the next start.
         player.BuyShortcut(WarShortcut.Repair);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(2)));
         server.Ask(new Tov_UserGame(), player.Key);
         server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
-        Assert.Empty(server.Ask(new Tov_NetNotice(), player.Key).Answer.notice);
+        Assert.DoesNotContain("broke off", News(), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void The_town_tells_that_a_war_is_coming_or_runs_and_who_has_attacked_the_player()
+    {
+        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+        Assert.Equal("A guild war is coming. Set your war squad!", News());
+        server.Now = Monday;
+        Assert.Equal("The guild war has begun, and your ship is at sea!", News());
+        GuildNews[] history = [.. server.Ask(new Tov_NetGuildNoticeList(), player.Key).Answer.log_list.Select(static line => (GuildNews)line.type)];
+        Assert.Equal([GuildNews.WarIsComing, GuildNews.WarHasBegun], history.Where(static news => news is GuildNews.WarIsComing or GuildNews.WarHasBegun));
+
+        // Two of the player's heroes fall in a fight that they win, and then the ship is sunk. The other fights of a night don't drive that out of the log.
+        int power = player.Ship.battle_point;
+        server.Now = Monday.AddHours(10);
+        string[] attackers = server.Touch(player.Key, call =>
+        {
+            (War war, Ship mine) = call.MyWar();
+            Ship[] enemies = [.. war.theirs.ships.Take(2)];
+            war.Decide(enemies[0], mine, felled: [1, 4], won: false, call.Now);
+            Assert.Equal(power, mine.Strength(war, call));
+            war.Decide(enemies[1], mine, felled: [1, 2, 3, 4, 5], won: true, call.Now);
+            return enemies.Select(static enemy => enemy.name).ToArray();
+        });
+        Assert.Equal($"{attackers[0]} attacked your ship, but your heroes won. {attackers[1]} attacked your ship and sank it.", News());
+        Assert.DoesNotContain("attacked", News(), StringComparison.Ordinal);
+        server.Now = Monday.AddHours(23);
+        Assert.Superset(
+            attackers.ToHashSet(),
+            player.Look().log_list.Where(static line => line.target_user_name == "Sorrel7").Select(static line => line.act_user_name).ToHashSet());
+    }
+
+    [Fact]
+    public void Residents_keep_the_truce_with_a_player_who_sails_and_with_one_who_comes_late()
+    {
+        static DateTime[] Attacks(Field field, string name) =>
+            [.. field.log_list.Where(line => line.target_user_name == name).Select(static line => Wire.ReadTime(line.create_date)).Order()];
+
+        int attacks = 0;
+        for (int war = 0; war < 8; war++)
+        {
+            DateTime begins = Monday.AddDays(7 * war);
+            server.Now = begins.AddHours(1);
+            player.Look();
+            var late = new WarPlayer(server, $"Late{war}");
+            late.Look();
+            DateTime[] onPlayer = [], onLate = [];
+            for (; server.Now < begins.AddHours(23.9); server.Now += TimeSpan.FromHours(1))
+            {
+                Tov_NetGuildWarFieldInfo.PlayerData ship = player.Ship;
+                player.Move(ship.pos_x + (server.Now.Hour % 2 == 0 ? 1 : -1), ship.pos_y);
+                onPlayer = Attacks(player.Look(), "Sorrel7");
+                onLate = Attacks(late.Look(), $"Late{war}");
+            }
+
+            Assert.All(onPlayer, time => Assert.True(time >= begins.AddHours(8), $"attacked at {time}"));
+            Assert.All(onLate, time => Assert.True(time >= begins.AddHours(9), $"attacked at {time}, after joining at {begins.AddHours(1)}"));
+            Assert.All(onPlayer.Zip(onPlayer.Skip(1)), static pair => Assert.True(pair.Second - pair.First >= TimeSpan.FromHours(6), $"{pair}"));
+            attacks += onPlayer.Length + onLate.Length;
+        }
+
+        Assert.NotEqual(0, attacks);
     }
 
     [Fact]

@@ -246,18 +246,10 @@ public sealed class TowerTests
         IEnumerable<Tov_HeroIcon_F> listed = game.Stage.Find<Tov_SlotInventory>()!.Node.GetAllBelow<Tov_HeroIcon_F>();
         Assert.Equal([(int)Tov_Element.LIGHT], listed.Select(static icon => Player.heroInven.GetItem(icon.invenId)!.element).Distinct());
 
-        // Two heroes are taken out, but the change isn't saved.
+        // Whichever way the page is left, the squad is saved, and still there the next day.
         game.Play("""
             tap slot0
-            tap slot1
             tap back
-            tap cancel
-            """);
-        Assert.Equal(saved, PlayerSquad.Tower(Dawn).Keys);
-        game.AssertMatchesServer();
-
-        // This time it is saved, and still there the next day.
-        game.Play("""
             tap toFormation
             tap slot4
             tap confirm
@@ -265,7 +257,7 @@ public sealed class TowerTests
             """);
         game.Now += TimeSpan.FromDays(1);
         game.Reload();
-        Assert.Equal([.. saved[..4], 0], PlayerSquad.Tower(Dawn).Keys);
+        Assert.Equal([0, .. saved[1..4], 0], PlayerSquad.Tower(Dawn).Keys);
         game.Play($"""
             {Choose}
             tap tower2

@@ -90,8 +90,8 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
     {
         int[] taken = [.. War.enemyGuild.members.Concat(War.ourGuild.members).Select(static member => member.cellIndex)];
 
-        // A move takes one more fuel than its cells.
-        bool HasFuelFor(Tov_MapCell cell) => cell.DistanceTo(sea.shipCell) < War.fuelCount;
+        // Each cell takes one unit of fuel.
+        bool HasFuelFor(Tov_MapCell cell) => cell.DistanceTo(sea.shipCell) <= War.fuelCount;
         return sea.cellManager.cells
             .Where(cell => sea.moveTiles.Covers(cell) && HasFuelFor(cell) && !taken.Contains(cell.index))
             .MinBy(cell => Vector2.Distance(cell.axis, enemy.axis));

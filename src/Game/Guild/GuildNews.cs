@@ -11,8 +11,14 @@ public enum GuildNews
     Notice = 506,
     Flag = 507,
     JoinType = 508,
+
+    /// <summary>The guild has an opponent for the next war.</summary>
+    WarIsComing = 510,
     Removed = 511,
 
     /// <summary>A member's grade has changed. The grade stands at the end of the text's key.</summary>
     Grade = 512,
+
+    /// <summary>The guild's ships have set sail.</summary>
+    WarHasBegun = 513,
 }

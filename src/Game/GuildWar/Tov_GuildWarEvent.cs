@@ -11,7 +11,7 @@ public sealed class Tov_GuildWarEvent
 
     public string name = "";
 
-    /// <summary>The id of what the card does. <see cref="Tov_WarBattleFormation"/> knows those that count in a battle.</summary>
+    /// <summary>The id of what the card does. <see cref="WarBonus"/> knows those that count in a battle.</summary>
     public int effectId;
 
     public string effectName = "";

@@ -17,7 +17,7 @@ public sealed class Tov_GuildWarLog
         /// <summary>The player's ship has been repaired.</summary>
         revive = 5,
 
-        /// <summary>A card has repaired the player's ship at once.</summary>
+        /// <summary>The player's ship has been repaired, and a card has made that quicker.</summary>
         event_revive = 6,
     }
 

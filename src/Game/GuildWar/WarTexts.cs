@@ -65,10 +65,12 @@ public static class WarTexts
             _ => null,
         };
 
-        // The points of a battle, which the attacker's guild gets. Beaten heroes score in a lost battle too.
+        // The points of a battle, which the attacker's guild gets. Beaten heroes score in a lost battle too, which would look like a mistake without a word.
         string Points()
         {
-            string words = Tov_Language.STR(isOurs ? "value_Guild_war_log_ours" : "value_Guild_war_log_theirs", Format.Gain(entry.param));
+            string usual = isOurs ? "value_Guild_war_log_ours" : "value_Guild_war_log_theirs";
+            bool isLost = entry.actionType == Tov_GuildWarLog.ActionType.battle_lose;
+            string words = Tov_Language.STR(isLost ? "value_Guild_war_log_heroes" : usual, Format.Gain(entry.param));
             return entry.param > 0 ? $" <color={actorsColour}>{words}</color>" : "";
         }
 

@@ -13,12 +13,16 @@ public sealed class BattlePoints(HeroOwner owner)
     private readonly Tov_Soldier_Hero unit = new();
 
     /// <summary>How strong a hero is.</summary>
-    public int Of(Tov_InvenHeroData hero)
+    /// <param name="hero">The hero's record.</param>
+    /// <param name="bonus">What a mode adds, for the power in that mode; null for the usual power.</param>
+    public int Of(Tov_InvenHeroData hero, IHeroBonus? bonus = null)
     {
         // A promotion counts at once here, although in battle it only does so from the next level on.
         var statistics = new HeroStatistics(unit, hero, owner) { CountsPromotion = true };
         statistics.Begin();
+        bonus?.Strengthen(statistics);
         statistics.AddBonuses();
+        bonus?.Add(statistics, (Tov_Nation)(Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation ?? 0));
         return (int)MathF.Round(unit.status.attack + (unit.status.health / 10));
     }
 }

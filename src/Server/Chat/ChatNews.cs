@@ -75,6 +75,8 @@ internal sealed class ChatNews(DateTime arrival)
     /// <summary>The lines of the guild's history and those of its fleet's fights and cards, the oldest first.</summary>
     private static IEnumerable<Tov_Socket_Recive> Logs(Guild guild, Call call)
     {
+        // This also finds the guild an opponent when it is time, which is a piece of news.
+        War? war = WarOffice.Of(guild, call);
         foreach (Tov_NetGuildNoticeList.LogData line in guild.log)
         {
             var notice = new Tov_Chat_Guild_Notice();
@@ -82,12 +84,11 @@ internal sealed class ChatNews(DateTime arrival)
             yield return new Tov_SocketGuildNotice { pid = notice.pid, data = notice };
         }
 
-        War? war = WarOffice.Update(call).wars.GetValueOrDefault(guild.key);
         foreach (Tov_NetGuildWarFieldInfo.LogData line in Enumerable.Reverse(war?.log ?? []))
         {
-            // Of the war's log, the chat tells the victories, the defeats and the guild's cards.
+            // Of the war's log, the chat tells the victories, the defeats and the guild's cards, and of the enemy's attacks those on players.
             bool isNews = (LogKind)line.action_type is LogKind.battle_win or LogKind.battle_lose or LogKind.get_event_all;
-            if (isNews && war!.ours.Find(line.act_user_key) != null)
+            if (isNews && (war!.ours.Find(line.act_user_key) != null || war.ConcernsPlayer(line)))
             {
                 yield return new Tov_SocketWarNotice
                 {

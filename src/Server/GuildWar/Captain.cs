@@ -27,6 +27,9 @@ internal sealed class Captain : IPlayerState
     /// <summary>Whether the player has seen the announcement of the war, and whether they have seen that it has begun.</summary>
     public bool sawReady, sawStart;
 
+    /// <summary>The attacks of a war that is over of which the player hasn't heard yet. Those of the running war are with the <see cref="Ship"/>.</summary>
+    public List<WarVisit> visits = [];
+
     /// <summary>The result of the last war, until the player has seen it.</summary>
     public Tov_NetGuildWarEndResult.ResultInfo? result;
 

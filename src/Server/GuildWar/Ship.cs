@@ -71,11 +71,21 @@ internal sealed class Ship
     /// <summary>The time until which residents don't attack a real player.</summary>
     public DateTime spared;
 
+    /// <summary>The attacks on a real player's ship of which the player hasn't heard yet, the oldest first.</summary>
+    public List<WarVisit> visits = [];
+
+    /// <summary>The strength that was worked out last, and what it depends on. Clients ask for that of all ships every few seconds.</summary>
+    private ((DateTime Day, int Power, int Defeats, string Cards, string Fallen) State, int Strength) measured;
+
     [JsonIgnore]
     public bool IsReal => resident == null;
 
     [JsonIgnore]
     public bool IsSunk => state == State.dead;
+
+    /// <summary>The number of defeats that make the ship's heroes stronger. In a real player's attacks they don't.</summary>
+    [JsonIgnore]
+    public int DefeatsThatHelp => IsReal ? 0 : defeats;
 
     /// <summary>The cell on which the ship will lie when its voyage is over.</summary>
     [JsonIgnore]
@@ -84,11 +94,33 @@ internal sealed class Ship
     /// <summary>The player who defends it, with the squad; null when a real player has deleted the account.</summary>
     public SquadProfile? Defender(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadNumber.GuildWar, call);
 
-    /// <summary>The power that players see. For a resident, <see cref="power"/> still says how strong the squad was when the ship set sail.</summary>
-    public int PresentPower(Call call) => resident?.Power(call) ?? power;
+    /// <summary>
+    /// The strength with which the ship fights next, as both sides see it: the power of the heroes who stand, with what its defeats and its cards add. For a
+    /// resident, <see cref="power"/> still says how strong the squad was when the ship set sail.
+    /// </summary>
+    public int Strength(War war, Call call)
+    {
+        int[] help = WarCards.Of(war, this);
 
-    /// <summary>The power of the heroes who haven't fallen.</summary>
-    public int PowerLeft(Call call) => fallen.Count == 0 ? PresentPower(call) : Defender(call)?.PowerWithout(fallen) ?? 0;
+        // A sunk ship fights next when it is repaired, and has its whole squad then.
+        List<int> down = IsSunk ? [] : fallen;
+        if (down.Count == 0 && DefeatsThatHelp == 0 && help.Length == 0)
+        {
+            return resident?.Power(call) ?? power;
+        }
+
+        var state = (call.Today, power, DefeatsThatHelp, string.Join(' ', help), string.Join(' ', down));
+        if (measured.State != state)
+        {
+            var bonus = new WarBonus(DefeatsThatHelp, [.. help.Select(Tov_GuildWarEvent.From).OfType<Tov_GuildWarEvent>()]);
+            measured = (state, Defender(call)?.PowerWithout(down, bonus) ?? 0);
+        }
+
+        return measured.Strength;
+    }
+
+    /// <summary>Keeps residents from attacking until a time. What was promised before still holds if it is longer.</summary>
+    public void SpareUntil(DateTime time) => spared = time > spared ? time : spared;
 
     /// <summary>The cell on which clients draw the ship at a certain time.</summary>
     public Cell CellAt(DateTime time)

@@ -14,6 +14,7 @@ internal sealed class War
     /// <summary>The most victories in a row that are counted. Clients have a name and a picture for each number up to this one.</summary>
     private const int LongestStreak = 10;
 
+    /// <summary>The number of lines that the log keeps. The fights of a night are more than that.</summary>
     private const int LogLines = 50;
 
     public int season;
@@ -75,7 +76,16 @@ internal sealed class War
         attacker.score += points + bonus;
         FleetOf(attacker).score += points + bonus;
         FleetOf(winner).kills++;
-        defender.fallen.AddRange(felled);
+        if (defender.IsReal)
+        {
+            // The heroes of a player who isn't there get up again after each attack.
+            defender.visits.Add(new WarVisit { attacker = attacker.name, sank = won });
+        }
+        else
+        {
+            defender.fallen.AddRange(felled);
+        }
+
         attacker.Stop(now);
         loser.Sink(now);
         Note(won ? LogKind.battle_win : LogKind.battle_lose, attacker, now, points + bonus, defender);
@@ -111,11 +121,17 @@ internal sealed class War
             action_param = number,
             create_date = Wire.WriteTime(now),
         });
-        if (log.Count > LogLines)
+        while (log.Count > LogLines)
         {
-            log.RemoveRange(LogLines, log.Count - LogLines);
+            // What concerns the players stays, so that they still find it after a night.
+            int oldest = log.FindLastIndex(line => !ConcernsPlayer(line));
+            log.RemoveAt(oldest >= 0 ? oldest : log.Count - 1);
         }
     }
+
+    /// <summary>Whether a line of the log tells of a fight in which a real player's ship was attacked.</summary>
+    public bool ConcernsPlayer(Tov_NetGuildWarFieldInfo.LogData line) =>
+        line.target_user_name.Length > 0 && ours.ships.Exists(ship => ship.IsReal && ship.name == line.target_user_name);
 
     /// <summary>The row with both sides, as clients get it.</summary>
     public MatchData Row(Call call) => new()

@@ -103,7 +103,7 @@ internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.use
         (int points, int bonus) = war.Decide(mine, enemy, Felled(enemy, won, body.die_slot_list), won, call.Now);
 
         // Residents don't attack the player's ship for a while.
-        mine.spared = call.Now + WarCall.SafeTime;
+        mine.SpareUntil(call.Now + WarCall.SafeTime);
         return new()
         {
             state = (int)mine.state,

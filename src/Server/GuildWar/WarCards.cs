@@ -72,7 +72,7 @@ internal static class WarCards
         }
     }
 
-    /// <summary>Takes the card that floats where a ship has arrived.</summary>
+    /// <summary>Takes the card that floats where a player's ship has arrived.</summary>
     /// <returns>The card, or 0.</returns>
     public static int Collect(War war, Ship ship, DateTime now, Call call)
     {
@@ -86,7 +86,7 @@ internal static class WarCards
         return card.tid;
     }
 
-    /// <summary>Gives a card to a ship or, if it is for everybody, to the ship's guild.</summary>
+    /// <summary>Gives a card to a player's ship or, if it is for everybody, to the player's guild.</summary>
     public static void Give(War war, Ship ship, int id, DateTime now, Call call)
     {
         GuildWarEventData.Param card = call.Data.GetGuildWarEventData(id) ?? throw new InvalidDataException($"There is no war card {id}.");
@@ -94,12 +94,8 @@ internal static class WarCards
         List<int> hand = isForGuild ? war.FleetOf(ship).cards : ship.cards;
         switch (id)
         {
-            case Tailwind when ship.IsReal:
-                call.Of<Fuel>(ship.key).Add((int)card.value, call);
-                break;
             case Tailwind:
-                // A resident has no fuel, and may sail on for longer instead.
-                ship.voyages = 0;
+                call.Of<Fuel>(ship.key).Add((int)card.value, call);
                 break;
             case GluePot:
                 ship.hasGlue = true;
@@ -120,8 +116,8 @@ internal static class WarCards
         war.Note(isForGuild ? LogKind.get_event_all : LogKind.get_event_private, ship, now, id);
     }
 
-    /// <summary>A ship's own cards and its guild's.</summary>
-    public static int[] Of(War war, Ship ship) => [.. ship.cards, .. war.FleetOf(ship).cards];
+    /// <summary>A ship's own cards and its guild's. The other side has none, since its residents leave all cards to the players.</summary>
+    public static int[] Of(War war, Ship ship) => war.FleetOf(ship) == war.ours ? [.. ship.cards, .. war.ours.cards] : [];
 
     private static Tov_NetGuildWarFieldInfo.EventData? At(War war, Cell cell) =>
         war.floating.Find(card => card.user_key == 0 && new Cell(card.x, card.y) == cell);

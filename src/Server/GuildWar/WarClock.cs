@@ -23,8 +23,8 @@ internal readonly record struct WarClock(
 
     public DateTime WarEnds => SeasonBegins.AddHours(HoursToEnd);
 
-    /// <summary>The present phase. It takes the date from <see cref="Call.Today"/>, which never goes back, even if the machine's clock is set back.</summary>
-    public static WarClock Now(Call call) => At(call.Today + call.Now.TimeOfDay);
+    /// <summary>The present phase. If the machine's clock was set back to an earlier day, it is that of the last midnight, since days never come back.</summary>
+    public static WarClock Now(Call call) => At(call.Now.Date < call.Today ? call.Today : call.Now);
 
     public static WarClock At(DateTime now)
     {

@@ -20,7 +20,15 @@ internal static class WarCall
             throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, "there is no war now");
         }
 
-        return (war, war.ours.Find(call.UserKey) ?? WarMatching.Enlist(war, guild, call));
+        return (war, war.ours.Find(call.UserKey) ?? Enlist(war, guild, call));
+    }
+
+    /// <summary>Gives a ship to a player who has joined during the war, and as long a truce as the others had at its start.</summary>
+    private static Ship Enlist(War war, Guild guild, Call call)
+    {
+        Ship ship = WarMatching.Enlist(war, guild, call);
+        ship.SpareUntil(call.Now + WarMatching.FirstEvening);
+        return ship;
     }
 }
 
@@ -61,7 +69,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
             user_key = ship.key,
             name = ship.name,
             lv = ship.level - 1,
-            battle_point = ship.PowerLeft(call),
+            battle_point = ship.Strength(war, call),
             pos_x = ship.cell.X,
             pos_y = ship.cell.Y,
             move_x = ship.Goal.X,
@@ -82,7 +90,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
         user_key = ship.key,
         name = ship.name,
         lv = ship.level - 1,
-        battle_point = ship.PowerLeft(call),
+        battle_point = ship.Strength(war, call),
         pos_x = ship.CellAt(call.Now).X,
         pos_y = ship.CellAt(call.Now).Y,
         state = (int)StateOf(ship, war, asEnemy: true, call),

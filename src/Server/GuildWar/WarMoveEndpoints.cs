@@ -25,26 +25,25 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
             throw Refusal.NotPossible($"the ship can't sail to {goal.X}, {goal.Y} now");
         }
 
-        // Setting sail takes one part of the fuel, and each cell another.
-        int price = 1 + cells;
+        // Each cell costs one unit of fuel.
         Fuel fuel = call.Get<Fuel>();
-        if (fuel.Left(call) < price)
+        if (fuel.Left(call) < cells)
         {
-            throw new Refusal(WarRequests.NoFuel, $"{price} of fuel wanted");
+            throw new Refusal(WarRequests.NoFuel, $"{cells} of fuel wanted");
         }
 
         MakeRoom(war, goal, call);
-        fuel.Take(price, call);
+        fuel.Take(cells, call);
         ship.Begin(State.move, call.Now, TimeSpan.FromSeconds(SecondsForCell * cells));
         ship.cell = goal;
-        ship.spared = call.Now + WarCall.SafeTime;
+        ship.SpareUntil(call.Now + WarCall.SafeTime);
         var captain = Captain.Of(war.season, call);
         int card = TakeCard(war, ship, call);
         captain.find = card > 0 ? 0 : TakeThing(call);
         return new()
         {
             now_ticket = fuel.Left(call),
-            sub_ticket = price,
+            sub_ticket = cells,
             move_x = goal.X,
             move_y = goal.Y,
             card_event_tid = card,

@@ -51,8 +51,9 @@ internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData
         (_, Guild guild, _) = call.MyGuild();
 
         // Before the fleet sets sail, the guild's members have no ships yet.
-        Ship? ship = WarOffice.Of(guild, call)?.ours.Find(body.target_user_key)
-            ?? (guild.Find(body.target_user_key) == null ? null : WarMatching.ShipOf(body.target_user_key, call));
+        War? war = WarOffice.Of(guild, call);
+        Ship? atSea = war?.ours.Find(body.target_user_key);
+        Ship? ship = atSea ?? (guild.Find(body.target_user_key) == null ? null : WarMatching.ShipOf(body.target_user_key, call));
         if (ship?.Defender(call) is not { } defender)
         {
             throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target_user_key} is no member");
@@ -64,7 +65,7 @@ internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData
             name = defender.Name,
             profile = defender.Profile,
             lv = defender.Level - 1,
-            battle_point = defender.Power,
+            battle_point = atSea?.Strength(war!, call) ?? defender.Power,
             general_list = defender.Rows(call),
             equip_list = defender.Pieces,
         };

@@ -23,6 +23,10 @@ internal sealed class WarOffice
         {
             office.seasons[guild.key] = clock.Season;
             office.wars[guild.key] = war;
+            if (call.Now < war.begins)
+            {
+                Announce(GuildNews.WarIsComing, guild, call);
+            }
 
             // This war may have begun hours ago, and is then played up to now.
             Update(call);
@@ -50,6 +54,10 @@ internal sealed class WarOffice
             if (!war.HasSailed && GuildHall.UpToDate(call).Find(war.ours.key) is { } guild)
             {
                 WarMatching.Launch(war, guild, call);
+                if (call.Now < war.ends)
+                {
+                    Announce(GuildNews.WarHasBegun, guild, call);
+                }
             }
 
             // If no fleet has sailed even now, the guild is gone.
@@ -75,8 +83,14 @@ internal sealed class WarOffice
     public static bool IsAtSea(int resident, Call call) =>
         call.Shared<WarOffice>().wars.Values.Any(war => war.Ships().Any(ship => ship.key == resident));
 
-    /// <summary>Ends a real player's battle that was never reported. It counts as lost.</summary>
-    public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, felled: [], won: false, now);
+    /// <summary>Ends a real player's battle that was never reported. It counts as lost, and the repair as begun when the battle did.</summary>
+    public static void Forfeit(War war, Ship ship, DateTime now)
+    {
+        TimeSpan sinceStart = now - ship.since;
+        war.Decide(ship, war.theirs.Find(ship.target)!, felled: [], won: false, now);
+        DateTime repaired = ship.until - sinceStart;
+        ship.until = repaired > now ? repaired : now;
+    }
 
     /// <summary>The war in which the player who asks has begun a battle and not reported it, and the player's ship.</summary>
     public (War War, Ship Ship)? OpenBattle(Call call)
@@ -90,6 +104,13 @@ internal sealed class WarOffice
         }
 
         return null;
+    }
+
+    /// <summary>Writes the guild's history, from which the chat takes its news. It must be stored together with the war, so that the line comes once.</summary>
+    private static void Announce(GuildNews news, Guild guild, Call call)
+    {
+        guild.Note(news, actor: 0, target: 0, call);
+        call.MustStore();
     }
 
     private static DateTime LastAct(Ship ship, War war) => ship.busyUntil > war.launched ? ship.busyUntil : default;

@@ -30,7 +30,9 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
                 call.Of<Mailbox>(ship.key).Send("letter_war", gift.Item, gift.Count, call);
             }
 
-            call.Of<Captain>(ship.key).result = Row(war, best, rewards, call);
+            Captain captain = call.Of<Captain>(ship.key);
+            captain.result = Row(war, best, rewards, call);
+            captain.visits.AddRange(ship.visits);
         }
     }
 

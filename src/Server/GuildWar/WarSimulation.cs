@@ -3,21 +3,17 @@ using State = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Plays a war forward, one event after the other. A resident goes on an outing every few hours: it picks up a card that floats close by, sails
-/// towards an enemy of about its strength and attacks it. Power and chance decide such a fight. Then it withdraws to open water, so that the fleets
-/// don't end up in one heap.
+/// Plays a war forward, one event after the other. A resident goes on an outing every few hours: it sails towards an enemy of about its strength and
+/// attacks it. Power and chance decide such a fight. Then it withdraws to open water, so that the fleets don't end up in one heap.
 /// </summary>
 internal sealed class WarSimulation(War war, Call call)
 {
     /// <summary>A resident sails in short voyages: at most so many on an outing, so many back to open water, and each of at most so many cells.</summary>
     private const int VoyagesInOuting = 4, VoyagesToWithdraw = 2, CellsInVoyage = 4;
 
-    /// <summary>The most cells between a ship that sets out and a card that it picks up.</summary>
-    private const int CardSight = 2;
-
     private const double MinutesForCell = 1.5, MinutesForFight = 3;
 
-    /// <summary>The part that each card adds to a ship's strength in a fight that is decided by power and chance.</summary>
+    /// <summary>The part that each card adds to a ship's strength in a fight that is decided by strength and chance.</summary>
     private const double CardBonus = 0.02;
 
     /// <summary>The time for which a real player isn't attacked again by residents.</summary>
@@ -85,7 +81,6 @@ internal sealed class WarSimulation(War war, Call call)
                 break;
             case State.move:
                 ship.Stop(now);
-                WarCards.Collect(war, ship, now, call);
                 break;
             case State.battle when ship.IsReal:
                 // The player hasn't reported the battle in time.
@@ -121,7 +116,7 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
-    /// <summary>Attacks an enemy who lies beside the ship, or else sails on towards a card or an enemy.</summary>
+    /// <summary>Attacks an enemy who lies beside the ship, or else sails on towards one.</summary>
     private void Hunt(Ship ship, DateTime now)
     {
         Ship? enemy = ChooseEnemy(ship, now);
@@ -133,12 +128,9 @@ internal sealed class WarSimulation(War war, Call call)
             return;
         }
 
-        // Only a ship that has just set out looks for a card.
-        Cell? card = ship.voyages == 0 ? CardNear(ship) : null;
-        Cell? goal = card ?? enemy?.cell;
         bool canSail = ship.voyages < VoyagesInOuting;
         ship.voyages++;
-        if (canSail && goal != null && new Sea(war, call).Route(ship.cell, goal.Value, CellsInVoyage) is { Count: > 0 } route)
+        if (canSail && enemy != null && new Sea(war, call).Route(ship.cell, enemy.cell, CellsInVoyage) is { Count: > 0 } route)
         {
             Sail(ship, route, now);
         }
@@ -146,22 +138,6 @@ internal sealed class WarSimulation(War war, Call call)
         {
             EndOuting(ship, now);
         }
-    }
-
-    /// <summary>The cell of a card that floats close by.</summary>
-    private Cell? CardNear(Ship ship)
-    {
-        // A card that was taken has the key of its finder.
-        foreach (Tov_NetGuildWarFieldInfo.EventData card in war.floating.Where(static card => card.user_key == 0))
-        {
-            var cell = new Cell(card.x, card.y);
-            if (cell.DistanceTo(ship.cell) <= CardSight)
-            {
-                return cell;
-            }
-        }
-
-        return null;
     }
 
     /// <summary>Sails to open water, and rests there until the next outing.</summary>
@@ -186,18 +162,14 @@ internal sealed class WarSimulation(War war, Call call)
     /// <summary>The nearest ship that can be attacked. One that is twice or half as strong counts as if it were four cells further away.</summary>
     private Ship? ChooseEnemy(Ship ship, DateTime now)
     {
+        double strength = Strength(ship);
         HashSet<int> underAttack = [.. war.FleetOf(ship).ships.Select(static ally => ally.target)];
         return war.EnemyFleetOf(ship).ships
             .Where(other => other.state == State.stand && !underAttack.Contains(other.key))
             .Where(other => other.hidden <= now && other.spared <= now)
             .MinBy(Distance);
 
-        double Distance(Ship other)
-        {
-            // The power of a player without a squad is 0, of which there is no logarithm.
-            double timesAsStrong = (other.power + 1.0) / (ship.power + 1.0);
-            return other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2(timesAsStrong)));
-        }
+        double Distance(Ship other) => other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2(Strength(other) / strength)));
     }
 
     /// <summary>Ends the attack of a resident. The stronger ship wins the more surely, but chance has its part.</summary>
@@ -206,10 +178,8 @@ internal sealed class WarSimulation(War war, Call call)
         // A player who has sailed or fought since the attack began is spared.
         if (defender.state == State.stand && defender.spared <= now)
         {
-            // The defender fights only with the heroes who haven't fallen yet.
             int[] standing = [.. Enumerable.Range(1, SquadRules.Size).Except(defender.fallen)];
-            double defence = Strength(defender) * standing.Length / SquadRules.Size;
-            double odds = Math.Pow(Strength(attacker) / defence, 2);
+            double odds = Math.Pow(Strength(attacker) / Strength(defender), 2);
             bool won = war.Roll() < odds / (1 + odds);
 
             int[] felled = standing;
@@ -221,7 +191,10 @@ internal sealed class WarSimulation(War war, Call call)
             }
 
             war.Decide(attacker, defender, felled, won, now);
-            defender.spared = defender.IsReal ? now + Mercy : defender.spared;
+            if (defender.IsReal)
+            {
+                defender.SpareUntil(now + Mercy);
+            }
         }
 
         if (!attacker.IsSunk)
@@ -230,11 +203,15 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
-    /// <summary>The power of a ship, which grows with its defeats and its cards.</summary>
+    /// <summary>
+    /// About what <see cref="Ship.Strength"/> says. It begins with the power with which the ship set sail, so that the war goes the same way whenever
+    /// somebody looks at it. It is never 0, also for a player without a squad.
+    /// </summary>
     private double Strength(Ship ship)
     {
-        float factorOfDefeats = call.Data.GetGuildWarEnemyBuffData(ship.defeats)?.attack ?? 1;
+        double partStanding = 1 - (ship.fallen.Count / (double)SquadRules.Size);
+        double factorOfDefeats = call.Data.GetGuildWarEnemyBuffData(ship.DefeatsThatHelp) is { } stronger ? (stronger.attack + stronger.health) / 2 : 1;
         double factorOfCards = 1 + (CardBonus * WarCards.Of(war, ship).Length);
-        return (ship.power + 1.0) * factorOfDefeats * factorOfCards;
+        return (ship.power + 1.0) * partStanding * factorOfDefeats * factorOfCards;
     }
 }

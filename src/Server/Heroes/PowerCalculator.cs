@@ -55,7 +55,10 @@ internal sealed class PowerCalculator
         [.. FriendsOf(copy).Select(friend => friend == null ? -1 : tables.HeroLevelGrade(friend.level))];
 
     /// <summary>How strong a hero is, in battle points; see <see cref="BattlePoints"/>.</summary>
-    public int Power(HeroCopy copy)
+    public int Power(HeroCopy copy) => Power(copy, bonus: null);
+
+    /// <summary>How strong a hero is with what a mode of play adds.</summary>
+    public int Power(HeroCopy copy, IHeroBonus? bonus)
     {
         if (tables.GetHeroParam(copy.hero) is not { } hero)
         {
@@ -71,7 +74,7 @@ internal sealed class PowerCalculator
         data.equipInvenKey = WornBy(copy);
         Array.Clear(data.relationShip);
         FriendsOf(copy).Select(static friend => friend?.key ?? 0).ToArray().CopyTo(data.relationShip, 0);
-        return points.Of(data);
+        return points.Of(data, bonus);
     }
 
     /// <summary>How strong some heroes are together, by their keys.</summary>

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// Tells a new player what the game is, and that the other players are made up: with notices in the lobby during the first days, and with a letter that
-/// stays, <see cref="Mailbox.Welcome"/>. Anybody hears of a battle that broke off, if its price came back with the present login or it counts as lost.
+/// stays, <see cref="Mailbox.Welcome"/>. Anybody hears of a battle that broke off, if its price came back with the present login or it counts as lost, and otherwise what is new in the guild's war.
 /// </summary>
 [Endpoint("user/notice")]
 internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
@@ -21,25 +21,29 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
         // A client shows one line at each start of the program, which is the first of them.
         if (call.Get<Battle>().refundLogin == call.Account.UniqueKey)
         {
-            notices.Add(Notice(Line, "notice_battle", call.Now));
+            notices.Add(Notice(Line, call.Text("notice_battle"), call.Now));
         }
         else if (call.Get<Battle>().forfeitLogin == call.Account.UniqueKey)
         {
-            notices.Add(Notice(Line, "notice_lost_battle", call.Now));
+            notices.Add(Notice(Line, call.Text("notice_lost_battle"), call.Now));
+        }
+        else if (WarBulletin.Read(call) is { } news)
+        {
+            notices.Add(Notice(Line, news, call.Now));
         }
 
         if (call.Now < made + ShownFor)
         {
-            notices.AddRange([Notice(Line, "notice_line", made), Notice(Popup, "letter_welcome_text", made)]);
+            notices.AddRange([Notice(Line, call.Text("notice_line"), made), Notice(Popup, call.Text("letter_welcome_text"), made)]);
         }
 
         return new() { notice = [.. notices] };
 
-        NoticeData Notice(int kind, string text, DateTime start) => new()
+        static NoticeData Notice(int kind, string words, DateTime start) => new()
         {
             idx = kind,
             msg_type = kind,
-            msg = call.Text(text),
+            msg = words,
             start_time = Wire.WriteTime(start),
             end_time = Wire.WriteTime(start + ShownFor),
         };

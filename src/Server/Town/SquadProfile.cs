@@ -37,8 +37,9 @@ internal sealed partial class SquadProfile
 
     public int Power => Heroes.Sum(calculator.Power);
 
-    /// <summary>The power without some heroes, whose places count from 1.</summary>
-    public int PowerWithout(List<int> places) => Heroes.Where((_, index) => !places.Contains(index + 1)).Sum(calculator.Power);
+    /// <summary>The power without some heroes, whose places count from 1, and with what a mode of play adds to the others.</summary>
+    public int PowerWithout(List<int> places, IHeroBonus bonus) =>
+        Heroes.Where((_, index) => !places.Contains(index + 1)).Sum(copy => calculator.Power(copy, bonus));
 
     /// <summary>The profile of a player or resident; null for somebody who has gone.</summary>
     /// <param name="squad">Which squad of a real player to show. If it is empty, the first squad of the campaign is shown instead.</param>

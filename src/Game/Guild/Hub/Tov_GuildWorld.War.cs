@@ -92,5 +92,13 @@ public sealed partial class Tov_GuildWorld
 
     private void RequestWarReward() => this.Ask(new Tov_NetGuildWarEndResult(), show: ResultWarReward, quiet: true);
 
-    private void ResultWarReward(Tov_NetGuildWarEndResult.ResultInfo answer) => Tov_WarEndEffect.Show(Node.Parent!, answer);
+    private void ResultWarReward(Tov_NetGuildWarEndResult.ResultInfo answer) => StartRoutine(ShowWarReward(answer));
+
+    /// <summary>Shows the result of the war. If the raid's season has ended too, that result comes first and alone.</summary>
+    private IEnumerator<Wait> ShowWarReward(Tov_NetGuildWarEndResult.ResultInfo answer)
+    {
+        Node parent = Node.Parent!;
+        yield return Wait.Until(() => parent.GetBelow<Tov_GuildSeasonEnd_Effect>() == null);
+        Tov_WarEndEffect.Show(parent, answer);
+    }
 }

@@ -61,7 +61,7 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
     private static string[] HelpfulCards(int[] squad)
     {
         bool Helps(Tov_GuildWarEvent card) => squad.Select(Tov_Data.Instance.GetHeroParam)
-            .Any(hero => hero != null && Tov_WarBattleFormation.Helps(card.id, (Tov_Nation)hero.nation));
+            .Any(hero => hero != null && WarBonus.Helps(card.id, (Tov_Nation)hero.nation));
         return [.. War.myEvent.Where(Helps).Select(static card => Tov_Language.STR_Data(card.name))];
     }
 

@@ -26,8 +26,8 @@ public sealed class Tov_MoveTile : Component
     }
 
     /// <summary>Hides the cells of the range that are too far from the ship. No screen calls it at present.</summary>
-    /// <param name="cells">The distance in cells from which on they are hidden.</param>
-    public void SetTitleRange(int cells) => tiles.FindAll(tile => tile.rangeIndex >= cells).ForEach(static tile => tile.Node.SetActive(false));
+    /// <param name="ring">The ring from which on they are hidden.</param>
+    public void SetTitleRange(int ring) => tiles.FindAll(tile => tile.rangeIndex >= ring).ForEach(static tile => tile.Node.SetActive(false));
 
     /// <summary>Hides the range.</summary>
     public void InitTiles() => Node.SetActive(false);
@@ -42,17 +42,17 @@ public sealed class Tov_RangeCell : Component
     public SpriteView spTile;
     public Colour free, occupied;
 
-    /// <summary>The cell's distance from the ship, counted from 1.</summary>
+    /// <summary>The ring of the range in which the cell lies. The one around the ship is 0.</summary>
     [State]
     public int rangeIndex;
 
     public void Show(Tov_MapCell cell, Tov_MapCell ship, bool isOccupied)
     {
-        rangeIndex = cell.DistanceTo(ship);
+        rangeIndex = cell.DistanceTo(ship) - 1;
 
         // Tours and tests find the cells by their names, such as "cell+1-2".
         Node.Name = isOccupied ? "takenCell" : $"cell{cell.axis.X - ship.axis.X:+0;-0}{cell.axis.Y - ship.axis.Y:+0;-0}";
         Node.LocalPosition = cell.Position;
-        spTile.Colour = isOccupied ? occupied : free.WithAlpha(free.A - (Fading * (rangeIndex - 1)));
+        spTile.Colour = isOccupied ? occupied : free.WithAlpha(free.A - (Fading * rangeIndex));
     }
 }

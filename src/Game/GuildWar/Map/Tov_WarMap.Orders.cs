@@ -126,13 +126,19 @@ public sealed partial class Tov_WarMap
         // For a cell straight above or below, the ship looks to the left.
         ship.SetShipDirection(cell.axis.X > shipCell.axis.X ? MapSide.Right : MapSide.Left);
 
-        // The screen shows the price, which depends on the distance.
-        mapUI.SelectMoveCell(cell.DistanceTo(shipCell));
+        // The screen shows the price, which depends on the distance. The nearest cells are in ring 0.
+        mapUI.SelectMoveCell(cell.DistanceTo(shipCell) - 1);
         Mark(selectTilePanel, cell, WarPanel.Move);
     }
 
     private void SelectAttack(Tov_MapCell cell, Tov_GuildWarUser enemy)
     {
+        if (enemy.state == MemberState.battle)
+        {
+            Popups.Refuse(Tov_Language.STR("value_Guild_war_battle_enemy_battle"));
+            return;
+        }
+
         targetCell = cell;
         War.battleEnemyInfo = enemy;
         SelectShipClear();

@@ -42,6 +42,9 @@ public sealed partial class Tov_WarMap : Component
     [State]
     public float reflesh;
 
+    /// <summary>Whether news were due while the player was in the middle of an order.</summary>
+    private bool hasMissedNews;
+
     /// <summary>The keys of the enemies that <see cref="ShowNextEnemy"/> has shown since the view was last at the player's ship.</summary>
     private readonly HashSet<int> shownEnemies = [];
 
@@ -100,6 +103,7 @@ public sealed partial class Tov_WarMap : Component
     {
         reflesh = Stage.Clock.Time;
         bool hasOrder = HasSelection || isGliding;
+        hasMissedNews = hasOrder;
         if (!hasOrder && !BusySign.IsShown && Tov_SceneGuildWarMap.Current is { IsClosing: false } scene)
         {
             this.Ask(
@@ -117,6 +121,15 @@ public sealed partial class Tov_WarMap : Component
     /// asks <see cref="RefreshTime"/> later.
     /// </summary>
     public void RefreshSoon() => reflesh = float.NegativeInfinity;
+
+    /// <summary>Asks for the news that an order has held up, once it is over.</summary>
+    public void CatchUp()
+    {
+        if (hasMissedNews)
+        {
+            RefreshSoon();
+        }
+    }
 
     /// <summary>Changes between the player's view of the war and the enemy's, which is asked for anew each time.</summary>
     public void ChangeField(bool enemy)

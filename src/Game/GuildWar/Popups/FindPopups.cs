@@ -39,5 +39,11 @@ public sealed class Tov_Popup_GuildWarGetFieldEvent : Tov_Popup
     }
 }
 
-/// <summary>Tells that a move has found nothing.</summary>
-public sealed class Tov_Popup_GuildWarMoveEnd : Tov_Popup;
+/// <summary>Tells that a move has found nothing. Most moves do, so nobody has to press this away.</summary>
+public sealed class Tov_Popup_GuildWarMoveEnd : Tov_Popup
+{
+    /// <summary>The seconds after which the popup closes by itself.</summary>
+    private const float ShownFor = 1.5f;
+
+    public override void SetPopup() => After(ShownFor, Close);
+}

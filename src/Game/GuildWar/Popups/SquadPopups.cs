@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Edits the war squad, and accepts OK only when it is full. The opener saves it.</summary>
+/// <summary>Edits the war squad, and accepts OK only when it is full. The opener saves it, whichever way the popup closes.</summary>
 public abstract class WarSquadPopup : Tov_Popup
 {
     public SquadEditor editor;
@@ -20,29 +20,13 @@ public abstract class WarSquadPopup : Tov_Popup
             Popups.Refuse(Tov_Language.STR(MessageKey.FillAllSlots));
         }
     }
+
+    /// <summary>Before the back key closes the popup, this lets the opener save the changes, as the button with the cross does.</summary>
+    public override void Back() => actionCancel?.Invoke();
 }
 
-/// <summary>Edits the squad before the war. Leaving without OK takes the changes back, since they haven't been sent to the server.</summary>
-public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup
-{
-    /// <summary>The squad as it was when the popup opened.</summary>
-    private int[] saved = [];
-
-    public override void SetPopup()
-    {
-        saved = PlayerSquad.War.Keys;
-        base.SetPopup();
-    }
-
-    /// <summary>Takes the changes back before the back key closes the popup.</summary>
-    public override void Back() => PlayerSquad.War.Restore(saved);
-
-    protected override void PressCancel()
-    {
-        Back();
-        base.PressCancel();
-    }
-}
+/// <summary>Edits the squad before the war.</summary>
+public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup;
 
 /// <summary>Edits the squad before an attack, with the enemy's name above it.</summary>
 public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
@@ -57,6 +41,7 @@ public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
 
     public override void SetPopup()
     {
+        editor.Strength!.bonus = new WarBonus(defeats: 0, Tov_UserInfo.Instance.guildWarManager.myEvent);
         editor.refusal = static hero => hero.isPrisoner ? Tov_Language.STR(MessageKey.HeroIsCaptured) : null;
         base.SetPopup();
         enemyName.Value = WarTexts.NameAndLevel(enemyUser);
@@ -65,7 +50,4 @@ public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
     }
 
     public void OnEnemyInfo() => this.Inspect(enemyUser);
-
-    /// <summary>Before the back key closes the popup, this lets the opener save the changes, as the button with the cross does.</summary>
-    public override void Back() => actionCancel?.Invoke();
 }

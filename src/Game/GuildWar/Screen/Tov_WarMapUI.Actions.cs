@@ -53,15 +53,20 @@ public sealed partial class Tov_WarMapUI
         btnSail.SetActive(type == WarPanel.Move);
         btnInfo.SetActive(type == WarPanel.Attack);
         btnFight.SetActive(type == WarPanel.Attack);
+        if (!IsActionButton)
+        {
+            map.CatchUp();
+        }
     }
 
-    /// <summary>Shows the price of a move, which is one fuel more than its distance.</summary>
-    /// <param name="range">The distance in cells.</param>
+    /// <summary>Shows the price of a move: one fuel for each cell.</summary>
+    /// <param name="range">The ring of the range in which the goal lies, from 0.</param>
     public void SelectMoveCell(int range) => moveUseFuel.Value = $"{WarTexts.Fuel} -{range + 1}";
 
     /// <summary>Shows to which cells the ship can sail. A tap on one of them chooses it.</summary>
     public void OnBtnActionMove()
     {
+        map.SetAttackTile(show: false);
         map.SetMoveTile(show: true);
         OpenButtonPanel(WarPanel.None);
     }
@@ -69,6 +74,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Shows how far the ship can attack. A tap on an enemy there chooses that enemy.</summary>
     public void OnBtnActionAttack()
     {
+        map.SetMoveTile(show: false);
         map.SetAttackTile(show: true);
         OpenButtonPanel(WarPanel.None);
         if (!map.HasTargets)

@@ -46,6 +46,13 @@ public sealed partial class Tov_WarMapUI
     {
         Me.push_notice = answer.push_notice;
         SetRepairAlarm();
+
+        // The device takes no reminder while the player wants no notifications.
+        bool isDue = alarmTime > Stage.Clock.Now;
+        if (isDue && !Stage.Device.Alarms.All.Any(static alarm => alarm.Number == RepairAlarm))
+        {
+            Popups.Toast(Tov_Language.STR("value_Guild_war_not_reminded"));
+        }
     }
 
     private void Offer(WarShortcut kind, int boughtBefore) =>

@@ -46,7 +46,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         warReadyText.Value = Tov_Language.STR(isSetting ? "value_Guild_war_status_ready" : "value_Guild_war_status_start");
         ourGuild.SetGuildInfo(War.ourGuild);
         members.Show(War.ourGuild.members, static (Tov_WarMemberReady row, Tov_GuildWarUser member) => row.SetMemeberState(member), OnSelectMember);
-        redMark.SetActive(PlayerSquad.War.Keys.All(static key => key == 0));
+        ShowRedMark();
         ShowIsland();
 
         // The popup tells of the war, so it also comes when squads can no longer be set. It comes at each visit until the server knows that it was seen.
@@ -71,17 +71,29 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
 
     public void OnSelectMember(Tov_GuildWarUser member) => this.Inspect(member);
 
-    public void OnWarSlotSet() => Popups.Open<Tov_Popup_GuildWarFomation>(popup => popup.actionOk = SlotOk);
+    public void OnWarSlotSet() => Popups.Open<Tov_Popup_GuildWarFomation>(popup =>
+    {
+        popup.actionOk = SlotOk;
+        popup.actionCancel = () => popup.editor.Keep(SlotOk);
+    });
 
-    /// <summary>Saves the squad, which makes the player ready for the war.</summary>
-    public void SlotOk() => this.Ask(PlayerSquad.War.SaveRequest(), apply: static _ => War.myInfo?.isReady = true, show: _ => ShowReady());
+    /// <summary>Saves the squad. With five heroes it makes the player ready for the war.</summary>
+    public void SlotOk()
+    {
+        bool isFull = PlayerSquad.War.IsFull;
+        this.Ask(PlayerSquad.War.SaveRequest(), apply: _ => War.myInfo?.isReady = isFull, show: _ => ShowSquad());
+    }
 
-    private void ShowReady()
+    /// <summary>Shows what the player's squad has changed.</summary>
+    private void ShowSquad()
     {
         members.Refresh();
         members.ScrollTo(War.myInfo?.index ?? 0);
-        redMark.SetActive(false);
-        Flourish.Burst(slotSettingPanel, SoundId.Stamp);
+        ShowRedMark();
+        if (War.myInfo is { isReady: true })
+        {
+            Flourish.Burst(slotSettingPanel, SoundId.Stamp);
+        }
 
         // The squad has changed the guild's power.
         this.Ask(
@@ -90,6 +102,8 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
             show: _ => ourGuild.SetGuildInfo(War.ourGuild),
             quiet: true);
     }
+
+    private void ShowRedMark() => redMark.SetActive(PlayerSquad.War.Keys.All(static key => key == 0));
 
     /// <summary>Brings the island nearer and makes it larger as the phase goes on.</summary>
     private void ShowIsland()

@@ -39,6 +39,9 @@ public sealed class SquadEditor : Component
     /// <summary>Whether the player has pressed that hero. Only then does the hint say why it may not join.</summary>
     private bool isPressed;
 
+    /// <summary>The keys of the squad that was opened last, as the server has them.</summary>
+    private int[] saved = [];
+
     /// <summary>The squad that was opened last.</summary>
     public PlayerSquad Squad { get; private set; }
 
@@ -55,6 +58,7 @@ public sealed class SquadEditor : Component
         inventory.ResetInven();
         inventory.eventAction = SelectHero;
         inventory.emptied = ChooseNobody;
+        saved = squad.Keys;
         Show(squad);
         inventory.attributeButton.Node.SetActive(element < 0);
         if (element < 0)
@@ -159,10 +163,20 @@ public sealed class SquadEditor : Component
         }
     }
 
-    /// <summary>Whether the squad has other heroes than before, or has them in other places.</summary>
-    public bool IsChanged(int[] before) => !Squad.Keys.SequenceEqual(before);
+    /// <summary>
+    /// Saves the squad if the player has changed it. Screens call this whichever way they are left, so that the squad in view is the one that fights.
+    /// </summary>
+    /// <param name="save">Sends the squad to the server.</param>
+    public void Keep(Action save)
+    {
+        if (IsChanged(saved))
+        {
+            saved = Squad.Keys;
+            save();
+        }
+    }
 
-    /// <summary>Tells the player that changes of the squad were dropped, if there were any. A screen that is left without saving calls it.</summary>
+    /// <summary>Tells the player that changes of the squad were dropped, if there were any. Only a draft is ever left without saving.</summary>
     /// <param name="before">The keys of the squad that stays.</param>
     public void TellDropped(int[] before)
     {
@@ -171,6 +185,9 @@ public sealed class SquadEditor : Component
             Popups.Toast(Tov_Language.STR("value_squad_dropped"));
         }
     }
+
+    /// <summary>Whether the squad has other heroes than before, or has them in other places.</summary>
+    private bool IsChanged(int[] before) => !Squad.Keys.SequenceEqual(before);
 
     /// <summary>Forgets the chosen hero, because the list has nobody left to choose.</summary>
     private void ChooseNobody()

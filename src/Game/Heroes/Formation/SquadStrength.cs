@@ -17,13 +17,17 @@ public sealed class SquadStrength : Component
     [State]
     public int curBattlePoint;
 
+    /// <summary>What the next battle adds to the heroes, such as the cards of the war; null for nothing.</summary>
+    [State]
+    public IHeroBonus? bonus;
+
     /// <summary>
     /// Shows a squad, and passes its bonus to the next battle, which reads it from the player's state. So the squad that is about to fight must be the one
     /// that was shown last. Every mode's squad screen sees to that.
     /// </summary>
     public void ShowAndPassBonus(PlayerSquad squad)
     {
-        curBattlePoint = SquadRules.Power(squad.Heroes);
+        curBattlePoint = bonus == null ? SquadRules.Power(squad.Heroes) : PowerWith(bonus, squad);
         battlePoint.Value = Format.Number(curBattlePoint);
         int element = SquadRules.SharedElement(squad.Heroes);
         Tov_UserInfo.Instance.slotElement = element;
@@ -34,5 +38,11 @@ public sealed class SquadStrength : Component
             string name = Tov_Language.STR($"element_{element}");
             elementInfo.Value = Tov_Language.STR_C("value_popup_hero_element_info", Ink.OnDark, name);
         }
+    }
+
+    private static int PowerWith(IHeroBonus bonus, PlayerSquad squad)
+    {
+        var points = new BattlePoints(HeroOwner.Player());
+        return squad.Heroes.OfType<Tov_InvenHeroData>().Sum(hero => points.Of(hero, bonus));
     }
 }

@@ -79,22 +79,6 @@ public sealed class PlayerSquad
         slots.battlePoint[Index] = SquadRules.Power(Heroes);
     }
 
-    /// <summary>Takes all changes back.</summary>
-    /// <param name="keys">The squad's <see cref="Keys"/> before them.</param>
-    public void Restore(int[] keys)
-    {
-        // All slots are emptied first, since a hero who returns to one may stand in another now.
-        for (int slot = 0; slot < keys.Length; slot++)
-        {
-            Set(slot, invenKey: 0);
-        }
-
-        foreach ((int slot, int key) in keys.Index())
-        {
-            Set(slot, key);
-        }
-    }
-
     /// <summary>The request that stores the squad as it is now.</summary>
     public Tov_NetSlotSetup SaveRequest()
     {

@@ -115,13 +115,8 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         }
     }
 
-    /// <summary>Keeps the changed squad, saves it and leaves its page.</summary>
-    public void OnCloseFormationSet()
-    {
-        ((Tov_TowerFormationPage)pageUI[(int)Page.formation]).KeepChanges();
-        ChangePage(Page.main);
-        RequestSlotSetting();
-    }
+    /// <summary>Leaves the page of the squad, which saves it.</summary>
+    public void OnCloseFormationSet() => ChangePage(Page.main);
 
     public void RequestSlotSetting() => this.Ask(
         Towers.Squad.SaveRequest(),
