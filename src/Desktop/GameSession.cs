@@ -11,10 +11,10 @@ namespace Hollin.TovRPG.Desktop;
 internal sealed class GameSession(PlayerFolder folder, Options options) : IDisposable
 {
     /// <summary>
-    /// The seconds that an answer of the local server may take. On a slow machine the first one can take more than five, because the title is being built
-    /// at the same time.
+    /// The seconds that the first answer of the local server may take. On a slow machine it can take more than the usual five, because the title is being built at
+    /// the same time.
     /// </summary>
-    private const float LocalTimeOut = 30;
+    private const float FirstTimeOut = 30;
 
     /// <summary>The seconds within which the second press of a double click comes, even from a slow hand.</summary>
     private const float DoubleClickTime = 0.5f;
@@ -116,7 +116,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         {
             ContentFolder = GameFiles.ContentFolder,
             IsScripted = options.IsScripted,
-            ShortestTimeOut = LocalTimeOut,
+            FirstTimeOut = FirstTimeOut,
             DataFolder = IsBare ? null : folder.Path,
             Seed = options.Seed ?? options.Battle?.Seed ?? usualSeed,
         });

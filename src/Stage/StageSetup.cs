@@ -18,11 +18,10 @@ public sealed record StageSetup
     public bool IsScripted { get; init; }
 
     /// <summary>
-    /// The shortest time-out, in real seconds. A server on the player's own machine gets a long one: it is slow when the machine is, and if it has ended,
-    /// the system says so at once.
+    /// The real seconds that the run's first answer may take at least. It comes while the machine is still busy with the start.
     /// </summary>
-    public float ShortestTimeOut { get; init; }
+    public float FirstTimeOut { get; init; }
 
     /// <summary>How long to wait in real time for something that a player would wait that many seconds for.</summary>
-    public TimeSpan TimeOut(float seconds) => TimeSpan.FromSeconds(Math.Max(seconds, IsScripted ? OutsideWork.Patience : ShortestTimeOut));
+    public TimeSpan TimeOut(float seconds) => TimeSpan.FromSeconds(IsScripted ? Math.Max(seconds, OutsideWork.Patience) : seconds);
 }

@@ -90,7 +90,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public async Task During_maintenance_the_title_leads_to_the_forum_or_back_to_the_login()
+    public async Task During_maintenance_the_title_leads_to_the_forum_or_back_to_the_login_of_anybody()
     {
         await using GameRun game = GameRun.Join();
         game.Restart();
@@ -122,6 +122,13 @@ public sealed class StartTests
             gone notice
             """);
         Assert.Equal([Forum], opened);
+
+        // The refused login has left its account's key and marks. Somebody else who signs in now begins without either.
+        Tov_UserInfo.Instance.userKey = 1;
+        game.Stage.Preferences.Set(PreferenceKey.GuildHubSeen, 1);
+        title.EndLogIn(new());
+        game.Play("wait skip 30");
+        Assert.Equal((0, false), (Tov_UserInfo.Instance.userKey, game.Stage.Preferences.Has(PreferenceKey.GuildHubSeen)));
     }
 
     /// <summary>A name needs three letters. The input keeps what was typed and stays ready, so the second try only adds the third letter.</summary>

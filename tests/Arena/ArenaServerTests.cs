@@ -210,6 +210,34 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
+    public void A_new_season_throws_everybody_back_and_residents_lose_points_too()
+    {
+        Join(score: 600);
+        server.Now = ArenaSeasons.SeasonEnd(server.Now).AddDays(-2);
+        Dictionary<int, int> saturday = Scores(), sunday = AfterADay();
+        int place = Info.rank;
+        Dictionary<int, int> monday = AfterADay();
+        Assert.Contains(saturday, row => sunday.TryGetValue(row.Key, out int score) && score < row.Value);
+
+        // With luck a score changes by a few points within the night, which are many for somebody who has hardly any.
+        Assert.All(monday.Where(row => sunday.GetValueOrDefault(row.Key) > 100), row => Assert.InRange(row.Value / (float)sunday[row.Key], 0.4f, 0.6f));
+        Assert.InRange(Info.rank, place - 5, place + 5);
+
+        // Whoever is beaten by the player falls at once.
+        int before = Scores().GetValueOrDefault(Match().Answer.target_info!.user_key);
+        Fight(stars: 3);
+        Assert.InRange(Scores()[Record[0].def_user_key], 0, before - 1);
+
+        Dictionary<int, int> AfterADay()
+        {
+            server.Now += TimeSpan.FromDays(1);
+            return Scores();
+        }
+
+        Dictionary<int, int> Scores() => server.Touch(player, static call => Town.UpToDate(call).ArenaScores(call.Today).ToDictionary(static row => row.Key, static row => row.Score));
+    }
+
+    [Fact]
     public void The_ranking_of_the_last_evening_is_the_one_that_counts()
     {
         Join(score: 1500);
@@ -241,7 +269,9 @@ public sealed class ArenaServerTests : IDisposable
     [Fact]
     public void Residents_fill_every_tier_and_have_the_power_that_lists_claim()
     {
+        // A season begins with half the scores, and so without anybody in the highest tiers.
         Join();
+        server.Now = ArenaSeasons.SeasonEnd(server.Now).AddHours(-3);
         Assert.All(Enumerable.Range(1, Tiers), tier => Assert.InRange(Ranking(tier).Length, 3, 35));
         float[] parts = server.Touch<ArenaBook, float[]>(player, static (_, call) =>
             [.. Town.UpToDate(call).residents.Select(resident => (float)SquadProfile.Of(resident, call).Power / resident.Progress(call).power)]);

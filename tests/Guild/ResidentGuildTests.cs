@@ -131,6 +131,48 @@ public sealed class ResidentGuildTests : IDisposable
     }
 
     [Fact]
+    public void A_guild_grows_and_is_paid_for_the_days_that_its_master_is_away()
+    {
+        // It is the first day of a week.
+        server.Now = new DateTime(2026, 5, 4, 19, 0, 0);
+        int master = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 1_000_000));
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit", open = GuildJoining.AtOnce } }, master);
+        server.Now += TimeSpan.FromDays(4);
+        UserGuildMemberData[] members = server.Ask(new Tov_NetGuildMemberList(), master).Answer.member_list;
+        Assert.Equal(1 + (4 * 2), members.Length);
+        Assert.Equal(4, server.Touch(master, static call => GuildHall.OwnGuild(call)!.members.Skip(1).DistinctBy(static mate => mate.joined.Date).Count()));
+
+        // A new guild has its first contest in the next week. Then the master misses the ends of three.
+        server.Now += TimeSpan.FromDays(3);
+        server.Ask(new Tov_NetGuildInfo(), master);
+        server.Now += TimeSpan.FromDays(3 * 7);
+        server.Ask(new Tov_NetGuildInfo(), master);
+
+        // Each contest pays in two letters.
+        Assert.Equal(3 * 2, server.Touch(master, static (Mailbox mail, Call _) => mail.letters.Count(static letter => letter.title == "letter_contest")));
+    }
+
+    [Fact]
+    public void A_resident_master_accepts_residents_and_an_heir_is_told()
+    {
+        int deputy = server.JoinGrown(7, static call =>
+        {
+            Guild guild = call.JoinGuild();
+            guild.open = GuildJoining.ByRequest;
+            guild.members.RemoveAll(static member => member.grade == GuildGrade.Deputy);
+            guild.Require(call.UserKey).grade = GuildGrade.Deputy;
+        });
+        int Members() => server.Ask(new Tov_NetGuildMemberList(), deputy).Answer.member_list.Length;
+        int before = Members();
+        server.Now += TimeSpan.FromDays(1);
+        Assert.Equal(before + 2, Members());
+        Assert.Empty(server.Ask(new Tov_NetGuildMemberWait(), deputy).Answer.standby_list);
+
+        server.Touch(deputy, static call => GuildHall.UpToDate(call).Remove(GuildHall.OwnGuild(call)!, GuildHall.OwnGuild(call)!.Master, call));
+        Assert.Contains(server.Ask(new Tov_NetGuildInviteMessage(), deputy).Answer.Msg, static news => news.msg_type == (int)GuildMessage.Master);
+    }
+
+    [Fact]
     public void A_guild_of_nine_residents_gives_a_players_guild_only_one_of_them_in_a_day()
     {
         int master = server.JoinGrown(7, static call => call.LeadGuild().open = GuildJoining.AtOnce);

@@ -16,17 +16,17 @@ internal sealed class AnsweringServer : IDisposable
 
     /// <param name="answer">Gets path and body, and gives status and text. Without a text the server never answers.</param>
     /// <param name="timeOut">Seconds after which the client gives up.</param>
-    /// <param name="shortestTimeOut">The stage's own limit, in seconds, which holds if it is longer.</param>
+    /// <param name="firstTimeOut">The same for the first request, if it is longer.</param>
     /// <param name="content">Where the stage's packages lie, if it needs any.</param>
     public AnsweringServer(
         Func<string, string, (int Status, string? Text)> answer,
         float timeOut = OutsideWork.Patience,
-        float shortestTimeOut = 0,
+        float firstTimeOut = 0,
         string? content = null)
     {
         this.answer = answer;
         listener = new WebListener(Answer);
-        Stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content, ShortestTimeOut = shortestTimeOut });
+        Stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content, FirstTimeOut = firstTimeOut });
         var network = new Tov_Network { netEnable = true, developmentURL = listener.Address + Pages, timeOut = timeOut };
         Network = (Tov_Network)Stage.Create("Network").Add(network);
     }

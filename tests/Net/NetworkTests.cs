@@ -104,27 +104,33 @@ public sealed class NetworkTests
     }
 
     [Fact]
-    public void A_slow_machine_gets_its_answer_and_a_server_that_has_ended_is_missed_at_once()
+    public void Only_the_first_answer_may_be_slow()
     {
-        // The client would give up long before the answer, but its stage grants more time.
         Errors.Expect($"Tov_NetNotice Error {Tov_NetErrorCode.CONNECTION_ERROR}");
-        using var server = new AnsweringServer(AnswerSlowly, timeOut: 0.1f, shortestTimeOut: OutsideWork.Patience);
+        using var server = new AnsweringServer(AnswerSlowly, timeOut: 0.1f, firstTimeOut: OutsideWork.Patience);
         Send(new Tov_NetNotice());
         Assert.True(server.Stage.RunUntil(() => told.Count == 1));
-
-        // That time isn't waited for when nobody listens any more.
-        server.End();
-        long began = Stopwatch.GetTimestamp();
         Send(new Tov_NetNotice());
         Assert.True(server.Stage.RunUntil(() => told.Count == 2));
         Assert.Equal(["Tov_NetNotice 1", $"Tov_NetNotice {Tov_NetErrorCode.CONNECTION_ERROR}"], told);
-        Assert.InRange(Stopwatch.GetElapsedTime(began).TotalSeconds, 0, OutsideWork.Patience / 2);
 
         static (int, string?) AnswerSlowly(string path, string body)
         {
             Thread.Sleep(millisecondsTimeout: 500);
             return (200, Done);
         }
+    }
+
+    [Fact]
+    public void A_server_that_has_ended_is_missed_at_once()
+    {
+        Errors.Expect($"Tov_NetNotice Error {Tov_NetErrorCode.CONNECTION_ERROR}");
+        using var server = new AnsweringServer(static (_, _) => (200, Done));
+        server.End();
+        long began = Stopwatch.GetTimestamp();
+        Send(new Tov_NetNotice());
+        Assert.True(server.Stage.RunUntil(() => told.Count == 1));
+        Assert.InRange(Stopwatch.GetElapsedTime(began).TotalSeconds, 0, OutsideWork.Patience / 2);
     }
 
     [Fact]

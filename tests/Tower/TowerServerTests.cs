@@ -34,7 +34,7 @@ public sealed class TowerServerTests : IDisposable
     }
 
     [Fact]
-    public void The_residents_spread_over_the_floors_and_their_dates_stay()
+    public void The_residents_spread_over_the_floors_and_climb_only_open_towers()
     {
         // Requests number the towers from -1.
         const int TopFloor = 50;
@@ -44,7 +44,12 @@ public sealed class TowerServerTests : IDisposable
             Tov_NetTopRanking.TopRankingData[] Rows() => server.Ask(new Tov_NetTopRanking { data = { type = type } }, player).Answer.rank_list;
             Tov_NetTopRanking.TopRankingData[] rows = Rows();
             Assert.InRange(rows.DistinctBy(static row => row.floor_tid).Count(), 10, TopFloor);
-            Assert.All(rows, row => Assert.InRange(Wire.ReadTime(row.clear_date), server.Now.AddDays(-Town.Oldest), server.Now));
+            Assert.All(rows, row =>
+            {
+                var cleared = Wire.ReadTime(row.clear_date);
+                Assert.InRange(cleared, server.Now.AddDays(-Town.Oldest), server.Now);
+                Assert.True(TowerBook.IsOpen(type + 1, cleared), $"tower {type + 1} was closed on {cleared}");
+            });
             server.Now += TimeSpan.FromHours(1);
             Assert.Equal(rows.Select(static row => row.clear_date), Rows().Select(static row => row.clear_date));
         }

@@ -214,6 +214,20 @@ public sealed class TowerTests
     }
 
     [Fact]
+    public async Task An_answer_from_before_midnight_does_not_hold_for_the_new_week()
+    {
+        // It is Sunday, and Ember opens on Monday.
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower(tower: 1), start: new DateTime(2027, 1, 10, 23, 50, 0));
+        game.Play(Choose);
+        Tov_TowerSelectPage page = game.Stage.Find<Tov_TowerSelectPage>()!;
+        Assert.False(page.isWeek[1]);
+        var sunday = new Tov_NetTopList.ResultInfo { light = 1, dark = 1, open_fire = 1 };
+        game.Now += TimeSpan.FromMinutes(11);
+        page.ResultTopList(sunday);
+        Assert.True(game.Stage.RunUntil(() => page.isWeek[1]));
+    }
+
+    [Fact]
     public async Task An_element_tower_has_its_locks_its_own_squad_and_no_price()
     {
         // The player has used up today's two climbs, and hasn't seen the towers' explanation yet.

@@ -9,6 +9,9 @@ public sealed class Tov_PvpUser
     /// <summary>The tier, counted from 1.</summary>
     public int tier;
 
+    /// <summary>The best tier that the player has reached so far. Only an opponent has it.</summary>
+    public int bestTier;
+
     /// <summary>The player's score in the arena.</summary>
     public int battlePoint;
 
@@ -45,6 +48,7 @@ public sealed class Tov_PvpUser
             nickName = target.name,
             guildName = target.guild,
             tier = target.tier,
+            bestTier = target.best_tier,
             battlePoint = target.score,
             powerScore = target.battle_point,
             rank = target.rank,

@@ -62,9 +62,9 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
         pvpManager.pvpInfo.battlePoint = user.battlePoint;
         pvpManager.pvpInfo.rank = user.rank;
 
-        // The opponent's upgrades, and with them the leaders and the soldiers, depend on the tier alone.
+        // The opponent's upgrades, and with them the leaders and the soldiers, depend on the best tier alone.
         pvpManager.selectMode = Tov_UserInfo.Instance.PvpManager.selectMode;
-        pvpManager.SetUpgrades(Tov_Data.Instance.GetPvpTierInfo(pvpManager.selectMode, user.tier)?.upgrades ?? []);
+        pvpManager.SetUpgrades(Tov_Data.Instance.GetPvpTierInfo(pvpManager.selectMode, user.bestTier)?.upgrades ?? []);
         guildManager.guildInfo.guildName = user.guildName;
         nickName = user.nickName;
         userKey = user.userKey;

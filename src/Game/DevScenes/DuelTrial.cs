@@ -65,7 +65,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
         // The scene expects the search that has found the opponent, so it gets one with the answer filled in.
         Tov_GameManager.Instance.SetPvpScene(new()
         {
-            resultInfo = new() { target_info = new() { name = "", guild = "", tier = Tier, general_list = heroes } },
+            resultInfo = new() { target_info = new() { name = "", guild = "", tier = Tier, best_tier = Tier, general_list = heroes } },
         });
     }
 }

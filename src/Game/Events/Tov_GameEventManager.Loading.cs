@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 // Loading what the server knows of the events: the counters, then the event shop's goods and passes.
 public sealed partial class Tov_GameEventManager
 {
-    /// <summary>The day on which everything was last loaded.</summary>
-    private DateTime loadedOn;
+    /// <summary>The day to which all that was loaded belongs, and the day on which the last load began. It may end after midnight.</summary>
+    private DateTime loadedOn, askedOn;
 
     /// <summary>Runs when the load has ended, and opens the popup that waits for that.</summary>
     private Action? afterLoad;
@@ -50,6 +50,7 @@ public sealed partial class Tov_GameEventManager
     public void RequestEventList()
     {
         isLoading = true;
+        askedOn = Stage.Clock.Now.Date;
         this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: _ => ResultEventList(answer: null), busy: false, quiet: true);
     }
 
@@ -73,7 +74,7 @@ public sealed partial class Tov_GameEventManager
     /// <summary>Runs when everything has been loaded. It opens the popup that waits for that and, after the first load, the popups of the day.</summary>
     public void EndLoadEventShop()
     {
-        loadedOn = Stage.Clock.Now.Date;
+        loadedOn = askedOn;
         isLoading = false;
         StopWaiting()?.Invoke();
         if (!isLoadShopData)

@@ -93,6 +93,7 @@ public enum GuildMessage
     Appointed = 13,
     Dismissed = 14,
     Built = 15,
+    Master = 16,
     Buff = 20,
     PrisonerReleased = 30,
 }

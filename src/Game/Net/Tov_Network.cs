@@ -46,7 +46,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     /// <summary>The client's user name and password for the server, in Base64 as the Authorization header needs them.</summary>
     public string credential = "Y2xpZW50OnRv";
 
-    /// <summary>Real seconds that an answer may take, unless the stage allows more.</summary>
+    /// <summary>Real seconds that an answer may take. The run's first one may take longer, if the stage allows it.</summary>
     public float timeOut = 5;
 
     [State]
@@ -101,6 +101,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     private IEnumerator<Wait> SendLoop()
     {
+        float limit = Math.Max(timeOut, Stage.Setup.FirstTimeOut);
         while (true)
         {
             if (!netQueue.TryDequeue(out Tov_NetProtocol? request))
@@ -114,7 +115,8 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             // All that the request needs is read here, since it is sent on another thread.
             string address = serverURL + request.page;
             string body = request.dataString;
-            TimeSpan patience = Stage.Setup.TimeOut(timeOut);
+            TimeSpan patience = Stage.Setup.TimeOut(limit);
+            limit = timeOut;
             Task<(int Ok, string Text)> exchange = Stage.Outside.ScriptsWaitFor(Task.Run(() => Post(address, body, patience)));
             yield return Wait.For(exchange);
             Deliver(request, exchange.Result);

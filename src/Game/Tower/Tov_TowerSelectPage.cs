@@ -28,8 +28,8 @@ public sealed class Tov_TowerSelectPage : Component
     [State]
     public bool[] isOpen = [], isWeek = [];
 
-    /// <summary>The day on which the server has told which towers are open.</summary>
-    private DateTime loadedOn;
+    /// <summary>The day for which it is known which towers are open, and the day of the last question. Its answer may come after midnight.</summary>
+    private DateTime loadedOn, askedOn;
 
     /// <summary>Tells the open page that a new day has begun, and perhaps another week.</summary>
     private readonly Renewal renewal = new();
@@ -49,6 +49,7 @@ public sealed class Tov_TowerSelectPage : Component
         }
         else
         {
+            askedOn = Stage.Clock.Now.Date;
             this.Ask(new Tov_NetTopList(), show: ResultTopList);
         }
     }
@@ -57,7 +58,7 @@ public sealed class Tov_TowerSelectPage : Component
     {
         isOpen = [true, list.open_fire > 0, list.open_light > 0, list.open_water > 0, list.open_dark > 0];
         isWeek = [true, list.fire > 0, list.light > 0, list.water > 0, list.dark > 0];
-        loadedOn = Stage.Clock.Now.Date;
+        loadedOn = askedOn;
         SetModeInfo();
     }
 

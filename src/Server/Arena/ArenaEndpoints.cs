@@ -92,6 +92,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             rank = place + 1,
             score = ranking[place].Score,
             tier = mode.TierOf(ranking[place].Score),
+            best_tier = mode.BestTierOf(opponent.Key),
             guild = guild?.name ?? "",
             guild_buff_tid = guild?.RunningBuff(call) ?? 0,
             star = mode.StrengthStars(opponent.Power),

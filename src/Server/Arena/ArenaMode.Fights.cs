@@ -25,7 +25,7 @@ internal sealed partial class ArenaMode
         bool isWon = stars > 0;
         Standing.LearnFrom(isWon);
         int change = Standing.Gain(Stake(rival, isWon) + (PointsPerStar * stars), Sheet, call);
-        Note(Me, rival, stars, change, call.Now);
+        Note(Me, rival, stars, change, -change / DefenceDivisor, call.Now);
         int fame = isWon ? FameForWin : FameForLoss;
         call.Get<ArenaBook>().points += fame;
         Standing.fights.Add(1, call);
@@ -84,25 +84,33 @@ internal sealed partial class ArenaMode
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
             int change = Standing.Gain(Stake(attacker, won: holds) / DefenceDivisor, Sheet, call);
             int attackersStars = holds ? 0 : Duel.Stars(heroesLost: call.Random.Next(SquadRules.Size));
-            Note(attacker, Me, attackersStars, -change, Standing.defendedUntil);
+            Note(attacker, Me, attackersStars, -change, change, Standing.defendedUntil);
         }
     }
 
     /// <summary>What a fight against a rival changes on the player's score, without the points for stars.</summary>
     private int Stake(RankedPlayer rival, bool won) => ArenaStake.Of(Terms, Standing.score, rival.Score, won);
 
-    /// <summary>Writes a fight into the player's log. Whatever the attacker wins, the defender loses.</summary>
-    private void Note(RankedPlayer attacker, RankedPlayer defender, int stars, int attackersChange, DateTime time) => Standing.Note(new()
+    /// <summary>Writes a fight into the player's log, and changes the score of the resident who took part.</summary>
+    private void Note(RankedPlayer attacker, RankedPlayer defender, int stars, int attackersChange, int defendersChange, DateTime time)
     {
-        atk_user_key = attacker.Key,
-        def_user_key = defender.Key,
-        atk_nick_name = attacker.Name,
-        def_nick_name = defender.Name,
-        atk_tier = TierOf(attacker.Score),
-        def_tier = TierOf(defender.Score),
-        atk_point = attackersChange,
-        def_point = -attackersChange,
-        result = stars,
-        reg_date = Wire.WriteTime(time),
-    });
+        Standing.Note(new()
+        {
+            atk_user_key = attacker.Key,
+            def_user_key = defender.Key,
+            atk_nick_name = attacker.Name,
+            def_nick_name = defender.Name,
+            atk_tier = TierOf(attacker.Score),
+            def_tier = TierOf(defender.Score),
+            atk_point = attackersChange,
+            def_point = defendersChange,
+            result = stars,
+            reg_date = Wire.WriteTime(time),
+        });
+
+        // The town knows nothing of the player, who is the other of the two.
+        Town town = Town.UpToDate(call);
+        town.Find(attacker.Key)?.AddDuelPoints(attackersChange, time);
+        town.Find(defender.Key)?.AddDuelPoints(defendersChange, time);
+    }
 }

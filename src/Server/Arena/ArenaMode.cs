@@ -90,6 +90,10 @@ internal sealed partial class ArenaMode
     /// <summary>The tier of somebody in the ranking. That of the player who asks is stored, and everybody else's follows from the score.</summary>
     public int TierOf(RankedPlayer player) => player.Key == call.UserKey ? Standing.tier : TierOf(player.Score);
 
+    /// <summary>The best tier that a resident has reached so far. A new season takes the score and not the upgrades, so these go by this tier.</summary>
+    public int BestTierOf(int resident) =>
+        TierOf(ArenaLadder.BestScore(Town.UpToDate(call).Find(resident)?.DaysPlayed(call.Today) ?? 0));
+
     /// <summary>
     /// The stars for the strength of an opponent, compared with <see cref="ProvenPower"/>: one for a weaker squad, two for an equal one, three for a stronger
     /// one.

@@ -22,6 +22,9 @@ internal sealed class ArenaSeasons
     /// <summary>The end of the season that runs at a time.</summary>
     public static DateTime SeasonEnd(DateTime now) => FirstDay(Number(now) + 1);
 
+    /// <summary>How much of its season is over on a day: from 0 on the first one to 1 on the last.</summary>
+    public static float PartOver(DateTime day) => (day - FirstDay(Number(day))).Days / (Days - 1f);
+
     /// <summary>Sorts players by their scores, the best first.</summary>
     public static RankedPlayer[] InOrder(IEnumerable<RankedPlayer> players) =>
         [.. players.OrderByDescending(static player => player.Score).ThenBy(static player => player.Key)];
@@ -44,12 +47,12 @@ internal sealed class ArenaSeasons
             return result;
         }
 
-        // Nobody used the server when this season ended. For the last season the scores can still be worked out. For an older one the residents' present
-        // scores are taken, each a little higher or lower by chance.
-        bool isLastSeason = season == Number(call.Today) - 1;
-        IEnumerable<RankedPlayer> scores = isLastSeason
+        // Nobody used the server when this season ended. For the last season the scores can still be worked out. For an older one those are taken with which the
+        // running season will end, each a little higher or lower by chance.
+        int running = Number(call.Today);
+        IEnumerable<RankedPlayer> scores = season == running - 1
             ? town.ArenaScores(LastDay(season))
-            : town.ArenaScores(call.Today).Select(player => player with { Score = ScoreIn(season, player, town) });
+            : town.ArenaScores(LastDay(running)).Select(player => player with { Score = ScoreIn(season, player, town) });
         RankedPlayer[] all = InOrder(scores);
 
         // The champions must stay as they were first told, and nobody else may come before them.

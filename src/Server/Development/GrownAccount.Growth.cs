@@ -47,7 +47,7 @@ internal sealed partial record GrownAccount
         {
             // Residents of the same age have a score and upgrades. Without the same, the account would lose every duel.
             ArenaStanding standing = new ArenaMode(call).Standing;
-            standing.Gain(Resident.UsualScore(Days), Tov_PvpManager.RegularArena, call);
+            standing.Gain((int)(ArenaLadder.BestScore(Days) * ArenaLadder.Regained(call.Today)), Tov_PvpManager.RegularArena, call);
             standing.form = Math.Max(ArenaStanding.LeastForm, FirstForm - (FormLostADay * Days));
             BuyUpgrades(FameADay * Days, call);
         }

@@ -100,10 +100,9 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
             }
 
             hall.Remove(hall.GuildOf(member.key)!, member, call);
-            to.Add(member.key, call);
 
             // The contest has begun on Monday, however late somebody looks at it.
-            to.Find(member.key)!.joined = GuildRaid.SeasonBegin(call);
+            to.Add(member.key, GuildRaid.SeasonBegin(call), call);
         }
     }
 

@@ -126,6 +126,14 @@ internal sealed class Guild
         Note(GuildNews.Joined, player, target: 0, call);
     }
 
+    /// <summary>Adds somebody who has joined at a time that is past.</summary>
+    public void Add(int player, DateTime since, Call call)
+    {
+        Add(player, call);
+        members[^1].joined = since;
+        log[^1].time = Wire.WriteTime(since);
+    }
+
     /// <summary>Writes a line of the guild's history.</summary>
     /// <param name="actor">The player who did it.</param>
     /// <param name="target">The player to whom it was done, or 0 for nobody.</param>

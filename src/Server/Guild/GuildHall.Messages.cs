@@ -20,7 +20,7 @@ internal sealed partial class GuildHall
         messages.Values.SelectMany(static list => list)
             .Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
 
-    /// <summary>Leaves a note for a real player. It takes the place of an older one of the same type.</summary>
+    /// <summary>Leaves a note for a real player. It takes the place of an older one of the same type, and of any about the player's grade if it tells a newer one.</summary>
     public void Tell(int player, GuildMessage type, Guild guild, Call call)
     {
         if (Town.IsResident(player))
@@ -33,9 +33,11 @@ internal sealed partial class GuildHall
             messages[player] = list = [];
         }
 
-        list.RemoveAll(message => message.msg_type == (int)type);
+        list.RemoveAll(message => message.msg_type == (int)type || (TellsGrade(type) && TellsGrade((GuildMessage)message.msg_type)));
         list.Add(new() { user_key = player, guild_key = guild.key, guild_name = guild.name, guild_lv = guild.Level(call), msg_type = (int)type });
     }
+
+    private static bool TellsGrade(GuildMessage type) => type is GuildMessage.Master or GuildMessage.Appointed or GuildMessage.Dismissed;
 
     /// <summary>Forgets what a player hasn't read of a guild, except that the guild has sent them away.</summary>
     private void DropNews(int player, Guild guild) =>

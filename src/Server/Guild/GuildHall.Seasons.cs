@@ -6,6 +6,11 @@ internal sealed partial class GuildHall
     /// <summary>Gems for the members of a guild, up to each rank.</summary>
     private static readonly (int Rank, int Gems)[] SeasonGems = [(3, 50), (10, 30), (int.MaxValue, 15)];
 
+    /// <summary>
+    /// The seasons before the last one that still end if nobody has looked at the guilds meanwhile. What would have been won in earlier ones is lost.
+    /// </summary>
+    private const int MostUnseen = 3;
+
     /// <summary>The season whose raids are being counted.</summary>
     public int raidSeason;
 
@@ -47,7 +52,7 @@ internal sealed partial class GuildHall
         raidedUntil = until;
     }
 
-    /// <summary>Pays for a season that has ended since the last look, and returns whether there was one.</summary>
+    /// <summary>Pays for the first season that has ended since the last look, and returns whether there was one. The next one begins with the same contest.</summary>
     private bool EndSeason(Call call)
     {
         if (raidSeason >= GuildRaid.Season(call))
@@ -69,7 +74,7 @@ internal sealed partial class GuildHall
             });
         }
 
-        raidSeason = GuildRaid.Season(call);
+        raidSeason = Math.Max(raidSeason + 1, GuildRaid.Season(call) - MostUnseen);
         return true;
     }
 

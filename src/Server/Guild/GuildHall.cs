@@ -18,8 +18,13 @@ internal sealed partial class GuildHall : IInitializable
         hall.DropDeletedAccounts(call);
         var residents = new GuildResidents(hall, call);
 
-        // The season is closed before residents come and go, so that it counts with the members that it had.
-        bool isNewSeason = hall.EndSeason(call);
+        // Seasons are closed before residents come and go, so that they count with the members that they had.
+        bool isNewSeason = false;
+        while (hall.EndSeason(call))
+        {
+            isNewSeason = true;
+        }
+
         if (hall.visited != call.Today)
         {
             // Even a request that only reads must store this. Otherwise the day could be lived through twice, and the season be paid twice.
@@ -133,7 +138,7 @@ internal sealed partial class GuildHall : IInitializable
         {
             // The lower the number, the higher the grade.
             GuildMember heir = guild.members.OrderBy(static other => other.grade).ThenByDescending(static other => other.IsResident()).First();
-            heir.grade = GuildGrade.Master;
+            MakeMaster(guild, heir, member, call);
         }
     }
 
@@ -144,9 +149,8 @@ internal sealed partial class GuildHall : IInitializable
         member.grade = grade;
         if (grade == GuildGrade.Master)
         {
-            // The lobby has no message for a new master, who reads of it in the chat.
             master.grade = GuildGrade.Member;
-            guild.Note(GuildNews.NewMaster, master.key, member.key, call, grade);
+            MakeMaster(guild, member, master, call);
             return;
         }
 
@@ -168,6 +172,14 @@ internal sealed partial class GuildHall : IInitializable
 
     /// <summary>A new server has had no season, so the first one begins at once.</summary>
     public void Initialize(Call call, int owner) => raidSeason = GuildRaid.Season(call) - 1;
+
+    /// <summary>Makes a member the master, and tells everybody.</summary>
+    private void MakeMaster(Guild guild, GuildMember member, GuildMember predecessor, Call call)
+    {
+        member.grade = GuildGrade.Master;
+        guild.Note(GuildNews.NewMaster, predecessor.key, member.key, call, member.grade);
+        Tell(member.key, GuildMessage.Master, guild, call);
+    }
 
     /// <summary>Takes players who have deleted their accounts out of all guilds and lists of applicants.</summary>
     private void DropDeletedAccounts(Call call)

@@ -52,11 +52,17 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// <summary>The last day on which somebody has looked at the guilds before.</summary>
     private readonly DateTime lastLook = hall.visited;
 
+    /// <summary>The days that have passed since then, but at least one.</summary>
+    private int DaysPassed => Math.Max(1, (call.Today - lastLook).Days);
+
     /// <summary>The number of members whom a player's guild will find in the coming days.</summary>
     /// <param name="days">The number of those days.</param>
     public static int Recruits(Guild guild, int days) => guild.HasRealPlayers ? Math.Min(FreePlaces(guild), RecruitsADay * days) : 0;
 
-    /// <summary>Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy.</summary>
+    /// <summary>
+    /// Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy. If nobody has looked for some days, a player's guild
+    /// finds the members of all these days.
+    /// </summary>
     public void LiveThroughDay()
     {
         hall.guilds.ToList().ForEach(DropOutdatedEntries);
@@ -81,7 +87,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         foreach (Guild guild in hall.guilds.Where(static guild => guild.applicants.Count > 0 && guild.Master.IsResident()))
         {
             int[] due = [.. guild.applicants.Where(entry => entry.Value + Consideration <= call.Now).Select(static entry => entry.Key)];
-            foreach (int player in due.Where(static key => !Town.IsResident(key)))
+            foreach (int player in due)
             {
                 guild.applicants.Remove(player);
                 if (!guild.IsFull && hall.GuildOf(player) == null)
@@ -144,17 +150,12 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
             int joining = hall.lastKey % 3 == 1 ? GuildJoining.ByRequest : GuildJoining.AtOnce;
             guild = hall.Create(FreeName(), call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), joining, resident.key, call);
             guild.noticeKey = $"guild_notice_{call.Random.Next(Notices) + 1}";
-            guild.founded = since;
+            guild.founded = guild.Master.joined = since;
         }
         else
         {
-            guild.Add(resident.key, call);
-
-            // The last line of the history tells of the new member.
-            guild.log[^1].time = Wire.WriteTime(since);
+            guild.Add(resident.key, since, call);
         }
-
-        guild.Find(resident.key)!.joined = since;
     }
 
     /// <summary>The next name that no guild has. Only when all names are taken does a guild get a number.</summary>
@@ -172,10 +173,12 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     private void Recruit(Guild guild)
     {
         bool isLeader = IsLedByPlayer(guild);
-        int wanted = Math.Min(FreePlaces(guild), RecruitsADay);
+        int wanted = Math.Min(FreePlaces(guild), RecruitsADay * DaysPassed);
         Resident[] recruits = [.. town.residents.Where(IsFree).OrderBy(_ => call.Random.Next()).Take(wanted)];
-        foreach (Resident resident in recruits)
+        foreach ((int i, Resident resident) in recruits.Index())
         {
+            // The last of them come today.
+            int daysAgo = (recruits.Length - 1 - i) / RecruitsADay;
             if (hall.GuildOf(resident.key) is { } old)
             {
                 // Another of today's recruits may just have left the same guild.
@@ -187,13 +190,15 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
                 hall.Remove(old, old.Find(resident.key)!, call);
             }
 
-            if (isLeader && guild.AsksMaster)
+            // A master who is a resident accepts them.
+            bool asksPlayer = guild.AsksMaster && !guild.Master.IsResident();
+            if (!asksPlayer)
             {
-                guild.applicants[resident.key] = call.Today;
+                guild.Add(resident.key, call.Now.AddDays(-daysAgo), call);
             }
-            else
+            else if (daysAgo < DaysOfPatience)
             {
-                guild.Add(resident.key, call);
+                guild.applicants[resident.key] = call.Today.AddDays(-daysAgo);
             }
         }
 

@@ -28,10 +28,9 @@ internal sealed class TowerBook : IPlayerState
         type is >= -1 and < Towers - 1 ? type + 1 : throw Refusal.NotPossible($"there is no tower {type}");
 
     /// <summary>
-    /// Whether a tower is open this week. Ember and Tide take turns with Dawn and Dusk. The weeks are counted over all years, since a year may have
-    /// 53.
+    /// Whether a tower is open at a time. Ember and Tide take turns with Dawn and Dusk every week. The weeks are counted over all years, since a year may have 53.
     /// </summary>
-    public static bool IsOpenThisWeek(int tower, Call call) => tower == 0 || int.IsOddInteger(Cycles.Number(Cycles.Week, call.Today) + tower);
+    public static bool IsOpen(int tower, DateTime time) => tower == 0 || int.IsOddInteger(Cycles.Number(Cycles.Week, time) + tower);
 
     /// <summary>Whether the player has unlocked a tower. The element towers follow each other as the player climbs the first one.</summary>
     public bool IsUnlocked(int tower) => floors[0] >= tower * FloorsForElement;
@@ -50,7 +49,7 @@ internal sealed class TowerBook : IPlayerState
             throw Refusal.NotPossible($"tower {tower} has no floor {floors[tower] + 1} to play");
         }
 
-        if (!IsOpenThisWeek(tower, call))
+        if (!IsOpen(tower, call.Today))
         {
             throw new Refusal(Tov_NetErrorCode.TOWER_CLOSED, $"tower {tower} is closed this week");
         }

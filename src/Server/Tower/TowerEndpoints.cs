@@ -9,7 +9,7 @@ internal sealed class TowerList : Handler<NoData, Tov_NetTopList.ResultInfo>
 
         // In the answer "open_fire" says whether a tower is unlocked, and "fire" whether it is open this week.
         int Unlocked(int tower) => book.IsUnlocked(tower) ? 1 : 0;
-        int Open(int tower) => TowerBook.IsOpenThisWeek(tower, call) ? 1 : 0;
+        int Open(int tower) => TowerBook.IsOpen(tower, call.Today) ? 1 : 0;
         return new()
         {
             fire = Open(1),
@@ -154,8 +154,8 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
 
         Tov_NetTopRanking.TopRankingData RowOf(Resident resident)
         {
-            int floor = resident.Floor(tower, call);
-            return Row(resident.key, resident.name, floor, resident.ClearedAt(tower, floor));
+            (int floor, DateTime cleared) = resident.TowerRecord(tower, call);
+            return Row(resident.key, resident.name, floor, cleared);
         }
 
         Tov_NetTopRanking.TopRankingData Row(int key, string name, int floor, DateTime cleared) => new()

@@ -7,11 +7,11 @@ namespace Hollin.TovRPG.Server;
 internal sealed class Resident
 {
     // The numbers that Dice and Variation take. Each stands for one thing about a resident that chance decides, and gives random numbers of its own.
-    public const int VisitMinutes = 0, Diligence = 1, ArenaScore = 10, RaidHour = 20;
+    public const int VisitMinutes = 0, Diligence = 1, ArenaSkill = 10, RaidHour = 20;
 
     // Each of these stands for several such things: one for each tower, each place in the squad, each day or each season. Callers add the tower's number, the
     // place, the day or the season. From 1000 on, two things may come to the same number, which nobody can notice.
-    public const int TowerPaces = 2, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000;
+    public const int TowerPaces = 2, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000, ArenaLuck = 3000;
 
     /// <summary>Stands for the squad's equipment. Callers multiply it by the hero's place, and add the kind of equipment.</summary>
     public const int HeroEquipment = 200;
@@ -47,6 +47,9 @@ internal sealed class Resident
 
     /// <summary>The time at which the resident was last online in a war that is over.</summary>
     public DateTime sailed;
+
+    /// <summary>What fights with real players have changed on the resident's score in the arena, and the season in which they took place.</summary>
+    public int duelPoints, duelSeason;
 
     /// <summary>The last day on which somebody asked for the squad's power, and that power.</summary>
     private (DateTime Day, int Power) measured;
@@ -86,32 +89,21 @@ internal sealed class Resident
         return measured.Power;
     }
 
-    /// <summary>The highest floor that was cleared before today.</summary>
-    public int Floor(int tower, Call call)
-    {
-        double days = (call.Today - ClearedAt(tower, floor: 0)).TotalDays;
-        return Math.Clamp((int)(days * Pace(tower)), 0, call.Data.MaxFloor(tower));
-    }
+    /// <summary>The highest floor of a tower that was cleared before today, and the time at which it was. Without one the floor is 0.</summary>
+    public (int Floor, DateTime Time) TowerRecord(int tower, Call call) => Climb(tower)
+        .TakeWhile(time => time < call.Today)
+        .Take(call.Data.MaxFloor(tower))
+        .Select(static (time, index) => (index + 1, time))
+        .LastOrDefault();
 
-    /// <summary>The time at which the resident clears a floor. For floor 0 it is the time at which the tower is unlocked.</summary>
-    public DateTime ClearedAt(int tower, int floor)
-    {
-        // Each element's tower is unlocked by a floor of the first tower.
-        DateTime unlocked = tower == 0 ? born.AddDays(DaysToTower / (diligence > 0 ? diligence : 1)) : ClearedAt(tower: 0, tower * TowerBook.FloorsForElement);
-        return unlocked.AddDays(floor / Pace(tower));
-    }
+    /// <summary>What fights with real players have changed on the score in the arena in the season of a day.</summary>
+    public int DuelPoints(DateTime day) => duelSeason == ArenaSeasons.Number(day) ? duelPoints : 0;
 
-    /// <summary>The score in the arena on a day.</summary>
-    public int Score(DateTime day) => (int)(UsualScore(DaysPlayed(day)) * Variation(ArenaScore));
-
-    /// <summary>
-    /// The usual score of somebody who has played for a number of days. It grows a little faster at first, so that there are residents in all tiers.
-    /// </summary>
-    public static int UsualScore(float days)
+    /// <summary>Notes what a fight with a real player has changed on the score in the arena.</summary>
+    public void AddDuelPoints(int points, DateTime day)
     {
-        const int First = 20, Top = 1900;
-        const float Bend = 0.85f;
-        return (int)float.Lerp(First, Top, MathF.Pow(Math.Clamp(days / Town.Oldest, 0, 1), Bend));
+        duelPoints = DuelPoints(day) + points;
+        duelSeason = ArenaSeasons.Number(day);
     }
 
     /// <summary>A factor between 0.9 and 1.1 that stays the same for this resident and this use.</summary>
@@ -132,13 +124,38 @@ internal sealed class Resident
         return begin.AddHours(HoursOnline).AddMinutes(-minutesLess);
     }
 
+    /// <summary>The times at which the resident clears the floors of a tower, without an end.</summary>
+    private IEnumerable<DateTime> Climb(int tower)
+    {
+        // Each element's tower is unlocked by a floor of the first tower.
+        DateTime time = tower == 0
+            ? born.AddDays(DaysToTower / (diligence > 0 ? diligence : 1))
+            : Climb(tower: 0).ElementAt((tower * TowerBook.FloorsForElement) - 1);
+        if (!TowerBook.IsOpen(tower, time))
+        {
+            time = Cycles.FirstDay(Cycles.Week, Cycles.Number(Cycles.Week, time) + 1);
+        }
+
+        var floor = TimeSpan.FromDays(1 / Pace(tower));
+        while (true)
+        {
+            // A tower that closes meanwhile is open again a week later.
+            time += floor;
+            time += TowerBook.IsOpen(tower, time) ? TimeSpan.Zero : TimeSpan.FromDays(Cycles.Week);
+            yield return time;
+        }
+    }
+
     /// <summary>
-    /// The floors that the resident clears in a day. Only a few are so quick that they reach the top before they move away. Those from an earlier version keep
-    /// the pace that their floors are dated by.
+    /// The floors that the resident clears in a day on which the tower is open. Only a few are so quick that they reach the top before they move away. The element
+    /// towers, which are closed every other week, get more of the days that are left. Residents from an earlier version keep the pace that their floors are dated by.
     /// </summary>
     private double Pace(int tower)
     {
+        // Most residents play less than the hour a day for which the numbers below were chosen.
+        const double Eagerness = 1.25;
+        (double slowest, double quickest) = tower == 0 ? (0.15, 0.66) : (0.3, 1);
         double luck = Dice(TowerPaces + tower).NextDouble();
-        return diligence > 0 ? diligence * double.Lerp(0.3, 0.8, luck) : double.Lerp(0.15, 0.66, luck * luck);
+        return diligence > 0 ? Eagerness * diligence * double.Lerp(slowest, quickest, luck) : double.Lerp(slowest, quickest, luck * luck);
     }
 }

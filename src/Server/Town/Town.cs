@@ -8,7 +8,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("town")]
 internal sealed class Town : IInitializable
 {
-    /// <summary>The days after which a resident moves away. Those who are friends with a real player stay.</summary>
+    /// <summary>The days after which a resident moves away. A real player's friends stay, and so does the master of the player's guild.</summary>
     public const int Oldest = 90;
 
     private const int People = 200;
@@ -82,8 +82,10 @@ internal sealed class Town : IInitializable
 
         int days = isNew ? 0 : (call.Today - town.renewed).Days;
         town.renewed = call.Today;
-        IEnumerable<Resident> old = town.residents.Where(resident => resident.Days(call) > Oldest && resident.friends == 0);
-        IEnumerable<Resident> homeless = town.residents.Where(resident => resident.house == 0 && !KnowsPlayer(resident, call)).Take(days * MovesADay);
+        IEnumerable<Resident> old = town.residents.Where(resident => resident.Days(call) > Oldest && !IsNeeded(resident, call));
+        IEnumerable<Resident> homeless = town.residents
+            .Where(resident => resident.house == 0 && resident.friends == 0 && GuildWithPlayers(resident, call) == null)
+            .Take(days * MovesADay);
         Resident[] leaving = [.. old.Union(homeless)];
         town.champions.AddRange(leaving.Where(resident => call.Shared<ArenaSeasons>().IsChampion(resident.key)));
         town.residents.RemoveAll(leaving.Contains);
@@ -95,14 +97,17 @@ internal sealed class Town : IInitializable
 
     public Resident? Find(int key) => residents.Find(resident => resident.key == key);
 
-    public IEnumerable<RankedPlayer> ArenaScores(DateTime day) =>
-        residents.Select(resident => new RankedPlayer(resident.key, resident.name, resident.Score(day)));
+    public IEnumerable<RankedPlayer> ArenaScores(DateTime day) => ArenaLadder.Scores(residents, day);
 
     public void Initialize(Call call, int owner) => FillHouses(call);
 
-    /// <summary>Whether a resident is a real player's friend or belongs to a real player's guild.</summary>
-    private static bool KnowsPlayer(Resident resident, Call call) =>
-        resident.friends > 0 || call.Shared<GuildHall>().GuildOf(resident.key) is { HasRealPlayers: true };
+    /// <summary>Whether a resident is a real player's friend or leads a real player's guild, which would otherwise be left to the player one day.</summary>
+    private static bool IsNeeded(Resident resident, Call call) =>
+        resident.friends > 0 || GuildWithPlayers(resident, call)?.Master.key == resident.key;
+
+    /// <summary>The resident's guild, if real players belong to it. The guilds aren't brought up to date here, since that needs the town.</summary>
+    private static Guild? GuildWithPlayers(Resident resident, Call call) =>
+        call.Shared<GuildHall>().GuildOf(resident.key) is { HasRealPlayers: true } guild ? guild : null;
 
     /// <summary>Lets newcomers move into free houses, in any order, until the town has all its people.</summary>
     private void FillHouses(Call call)

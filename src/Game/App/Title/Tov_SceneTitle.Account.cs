@@ -59,6 +59,8 @@ public sealed partial class Tov_SceneTitle
     {
         if (checkedAccount!.user_key <= 0)
         {
+            // An earlier login of this run may have found an account and been refused. Without its key the opening begins a new one.
+            Player.userKey = 0;
             int signedOut = Stagecraft.Stage.Current.Preferences.GetInt(PreferenceKey.LastProvider);
             if (signedOut > 0 && signedOut != (int)Player.snsType)
             {

@@ -39,7 +39,6 @@ public partial class Tov_PvpMenuUI
     /// <summary>Shows the player's standing in the menu and on the open page, and the notices that wait.</summary>
     public void SetPvpData()
     {
-        renewal.Restart();
         shownSeason = RegularStanding.seasonNum;
         ShowTicketUse();
         SetInfo();
@@ -71,6 +70,7 @@ public partial class Tov_PvpMenuUI
     /// </summary>
     public virtual void RequestPvpInfo()
     {
+        renewal.Restart();
         if (Tov_MainUI.InstanceOrNone is not { gameStart: true })
         {
             this.Ask(
@@ -117,7 +117,6 @@ public partial class Tov_PvpMenuUI
     {
         if (renewal.IsDue)
         {
-            renewal.Restart();
             RequestPvpInfo();
         }
     }

@@ -52,6 +52,7 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
         Array.ForEach(tierUps, static widget => widget.Close());
         missionAnimator.Node.SetActive(false);
         ChangePage((Tov_PvpPageType)deep);
+        renewal.Restart();
         SetPvpData();
     }
 

@@ -93,7 +93,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         base.GameEnd(resultInfo, clear);
     }
 
-    /// <summary>If the program ends during the battle, the player can begin it again within the hour without paying a second time.</summary>
+    /// <summary>If the program ends during the battle, the player can begin it again within a day without paying a second time.</summary>
     public override bool IsOwed => true;
 
     public override Loss? LeavingCosts()

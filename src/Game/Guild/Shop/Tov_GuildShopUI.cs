@@ -31,20 +31,22 @@ public sealed class Tov_GuildShopUI : Tov_MenuUI
 
     public void ChangeTab(int tab) => shopTab.Select(tab);
 
-    public void RequestShopInfo() => this.Ask(
-        new Tov_NetGuildShopInfo(),
-        apply: Tov_UserInfo.Instance.guildManager.SetShop,
-        show: ResultShopInfo,
-        known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved },
-        quiet: true);
+    public void RequestShopInfo()
+    {
+        renewal.Restart();
+        this.Ask(
+            new Tov_NetGuildShopInfo(),
+            apply: Tov_UserInfo.Instance.guildManager.SetShop,
+            show: ResultShopInfo,
+            known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved },
+            quiet: true);
+    }
 
     /// <summary>Asks the server again at midnight, which brings new stock, and when the running buff ends.</summary>
     protected override void OnUpdate()
     {
         if (renewal.IsDue)
         {
-            // This keeps the next frames from asking again while the answer is on its way.
-            renewal.Restart();
             RequestShopInfo();
         }
     }
@@ -61,6 +63,6 @@ public sealed class Tov_GuildShopUI : Tov_MenuUI
         buffs.SetBuff(answer.buff_tid, answer.buff_end_dt);
         shopPage[ItemTab].SetPage(items);
         shopPage[BuffTab].SetPage(buffs);
-        renewal.Restart(buffs.endTime);
+        renewal.ComeSooner(buffs.endTime);
     }
 }

@@ -10,11 +10,12 @@ public sealed class Renewal
 
     public bool IsDue => Stage.Current.Clock.Now >= due;
 
-    /// <summary>Sets the time of the next load. Screens call it with every load.</summary>
-    /// <param name="end">The time at which something on the screen ends. One that has passed doesn't count.</param>
-    public void Restart(DateTime end = default)
-    {
-        DateTime now = Stage.Current.Clock.Now, midnight = now.Date.AddDays(1);
-        due = end > now && end < midnight ? end : midnight;
-    }
+    /// <summary>
+    /// Has the next load come at midnight. Screens call it when they ask the server, and not when it answers: an answer that comes after midnight is still that of
+    /// yesterday.
+    /// </summary>
+    public void Restart() => due = Stage.Current.Clock.Now.Date.AddDays(1);
+
+    /// <summary>Has the next load come sooner, when something on the screen ends. A time that has passed doesn't count.</summary>
+    public void ComeSooner(DateTime end) => due = end > Stage.Current.Clock.Now && end < due ? end : due;
 }

@@ -60,6 +60,7 @@ public sealed partial class Tov_LobbyUI
             GuildMessage.Joined => "value_popup_Guild_joint",
             GuildMessage.Left => "value_popup_Guild_withdraw",
             GuildMessage.Removed => "value_popup_Guild_kickout",
+            GuildMessage.Master => "value_popup_Guild_master",
             GuildMessage.Appointed => "value_popup_Guild_appoint",
             GuildMessage.Dismissed => "value_popup_Guild_dismiss",
             GuildMessage.Built => "value_popup_Guild_building_complete",

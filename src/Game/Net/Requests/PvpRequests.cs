@@ -72,6 +72,10 @@ public class Tov_NetPvpMatchUser(string page = "user/pvp/matching")
         public int star;
 
         public int tier;
+
+        /// <summary>The best tier that the opponent has reached so far, with which the upgrades go.</summary>
+        public int best_tier;
+
         public string name;
         public UserGeneralData[] general_list;
         public UserEquipData[] equip_list;

@@ -66,7 +66,7 @@ public class Tov_GameScene(Tov_SceneController controller)
     public virtual Loss? LeavingCosts() => null;
 
     /// <summary>
-    /// Whether the server owes the player this battle if the program ends in the middle of it. The player can then begin it again within the hour without
+    /// Whether the server owes the player this battle if the program ends in the middle of it. The player can then begin it again within a day without
     /// paying a second time.
     /// </summary>
     public virtual bool IsOwed => false;
