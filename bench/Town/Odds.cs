@@ -11,7 +11,7 @@ internal static class Odds
 
     /// <summary>What squads of some power score in a raid on automatic, in whole points: the medians of real raids on the days 3 to 60.</summary>
     private static readonly (double Power, double Score)[] Raids =
-        [(6_383, 95), (12_925, 472), (22_062, 1_266), (30_770, 2_056), (42_206, 3_599), (76_100, 8_873)];
+        [(6_300, 105), (12_900, 455), (22_000, 1_230), (30_700, 2_300), (42_000, 3_650), (76_000, 8_200)];
 
     public static bool IsWon(double power, double opponent, Random dice) => dice.NextDouble() < 1 / (1 + Math.Pow(opponent / Math.Max(1, power), Decisiveness));
 

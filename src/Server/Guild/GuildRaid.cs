@@ -8,10 +8,10 @@ internal static class GuildRaid
     public const int TicketsADay = 3;
 
     /// <summary>
-    /// The usual score of a raid, as real squads reach it on automatic. With the power that they have on the third day it is 115 points, and from there it
-    /// grows faster than the power, to 10,000 points at the campaign's end. Scores are counted in hundredths of a point.
+    /// The usual score of a raid, as real squads reach it on automatic. With the power that they have on the third day it is 125 points, and from there it
+    /// grows faster than the power, to 8,000 points at the campaign's end. Scores are counted in hundredths of a point.
     /// </summary>
-    private const float EarlyPower = 6400, EarlyScore = 11_500, Growth = 1.81f;
+    private const float EarlyPower = 6400, EarlyScore = 12_500, Growth = 1.68f;
 
     /// <summary>The raids that a resident fights in a week on average. They use half of their tickets.</summary>
     private const float RaidsAWeek = TicketsADay * Cycles.Week / 2f;
