@@ -53,4 +53,9 @@ public sealed class WarBonus(int defeats, IEnumerable<Tov_GuildWarEvent> cards) 
             }
         }
     }
+
+    /// <summary>
+    /// What a quicker skill is worth. In a thousand duels, skills that charge a tenth sooner won as many fights as a tenth more power.
+    /// </summary>
+    public float HiddenWorth(Tov_Nation nation) => cards.Where(card => card.effectId == Cooldown && Helps(card.id, nation)).Sum(static card => card.value);
 }

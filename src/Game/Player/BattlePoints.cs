@@ -22,7 +22,14 @@ public sealed class BattlePoints(HeroOwner owner)
         statistics.Begin();
         bonus?.Strengthen(statistics);
         statistics.AddBonuses();
-        bonus?.Add(statistics, (Tov_Nation)(Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation ?? 0));
-        return (int)MathF.Round(unit.status.attack + (unit.status.health / 10));
+        float hiddenWorth = 0;
+        if (bonus != null)
+        {
+            var nation = (Tov_Nation)(Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation ?? 0);
+            bonus.Add(statistics, nation);
+            hiddenWorth = bonus.HiddenWorth(nation);
+        }
+
+        return (int)MathF.Round((unit.status.attack + (unit.status.health / 10)) * (1 + hiddenWorth));
     }
 }

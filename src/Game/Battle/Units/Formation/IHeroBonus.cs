@@ -8,4 +8,7 @@ public interface IHeroBonus
 
     /// <summary>Adds to the numbers that equipment and old friends have raised already.</summary>
     void Add(HeroStatistics hero, Tov_Nation nation);
+
+    /// <summary>The part of a hero's power that is worth as much as what attack and health don't show, such as a skill that charges sooner.</summary>
+    float HiddenWorth(Tov_Nation nation);
 }
