@@ -40,7 +40,7 @@ public sealed class GuildContestTests
         Assert.InRange(theirs.shieldEff.Fill, 0.1f, 0.9f);
         game.Play("""
             wait clash
-            wait "We're ahead!"
+            wait "We're ahead by"
             """);
         Assert.Equal((theirs.health.Fill, 0), (theirs.healthEff.Fill, theirs.shieldEff.Fill));
     }

@@ -96,7 +96,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_field_cuts_no_sign_in_two_at_its_limit_and_shows_the_end_of_a_long_value()
+    public void A_field_cuts_no_sign_in_two_at_its_limit_and_shows_the_part_of_a_long_value_that_matters()
     {
         InputField field = MakeField(width: 280, maxLength: 4);
         field.Value = "four";
@@ -111,6 +111,13 @@ public sealed class InputFieldTests : IDisposable
         Stage.RunFrame();
         Assert.InRange(field.Label!.PreferredSize().X, 1, 280);
         Assert.Contains("end", field.Label.Value, StringComparison.Ordinal);
+
+        // While nobody types, the first words show.
+        field.FinishEdit();
+        field.Value = string.Join(' ', Enumerable.Repeat("words,", 20));
+        Stage.RunFrame();
+        Assert.InRange(field.Label!.PreferredSize().X, 1, 280);
+        Assert.EndsWith("words…", field.Label.Value, StringComparison.Ordinal);
     }
 
     /// <summary>

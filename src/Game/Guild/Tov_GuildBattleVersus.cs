@@ -9,11 +9,26 @@ public class Tov_GuildBattleVersus
     /// <summary>The field on which the match takes place, counted from 1. Each field has a few matches.</summary>
     public int battleField;
 
-    /// <summary>1 while the first guild has the larger part of its health left, -1 while the second has, and 0 if both have the same.</summary>
-    public int Lead => ourGuild.HealthLeft.CompareTo(enemyGuild.HealthLeft);
+    /// <summary>
+    /// By how many points the first guild is ahead. Below 0 the second one is. Both begin with the same health and the same shield, and the shield goes first, so
+    /// only both together tell.
+    /// </summary>
+    public int Lead => ourGuild.hp + ourGuild.shield - enemyGuild.hp - enemyGuild.shield;
 
-    /// <summary>Says that the first guild is ahead, and otherwise only cheers it on, which is right for a draw too.</summary>
-    public string LeadText => Tov_Language.STR(Lead > 0 ? "value_Guild_battle_winning" : "value_Guild_battle_loosing");
+    /// <summary>Says by how much the first guild is ahead or behind.</summary>
+    public string LeadText
+    {
+        get
+        {
+            string key = Lead switch
+            {
+                > 0 => "value_Guild_battle_winning",
+                < 0 => "value_Guild_battle_loosing",
+                _ => "value_Guild_battle_draw",
+            };
+            return Tov_Language.STR(key, Format.Number(Math.Abs(Lead)));
+        }
+    }
 
     /// <summary>Makes the match of a row, or an empty one without a row.</summary>
     public static Tov_GuildBattleVersus From(Tov_NetGuildBattleInfo.GuildMatchData? row) => Read<Tov_GuildBattleVersus>(row);

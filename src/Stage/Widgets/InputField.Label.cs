@@ -38,7 +38,7 @@ public sealed partial class InputField
     }
 
     /// <summary>
-    /// The letters before and after the caret for which the label has room. Of a value that is too long the beginning shows, or the part around the caret
+    /// The letters before and after the caret for which the label has room. Of a value that is too long the first words show, or the part around the caret
     /// while it is edited.
     /// </summary>
     private (string Before, string After) CutToLabel()
@@ -62,7 +62,22 @@ public sealed partial class InputField
             shown++;
         }
 
-        return (before, FirstWholeSigns(after, shown));
+        return (before, IsEditing || shown == after.Length ? FirstWholeSigns(after, shown) : FirstWords(after, shown));
+    }
+
+    /// <summary>The words at the beginning of a text for which the label has room, with a sign that there are more.</summary>
+    /// <param name="room">The number of letters for which it has room.</param>
+    private string FirstWords(string text, int room)
+    {
+        const string More = "…";
+        while (room > 0 && !Fits(text[..room] + More))
+        {
+            room--;
+        }
+
+        // A single long word is cut.
+        int lastSpace = text.LastIndexOf(' ', room);
+        return FirstWholeSigns(text, lastSpace > 0 ? lastSpace : room).TrimEnd(',') + More;
     }
 
     /// <summary>The text for the label, with the caret between the letters and a colour for those that are marked.</summary>

@@ -118,13 +118,13 @@ public sealed class Tov_PvpUpgradeItem : Component
         int shown = ShownLevel(info);
         string level = isMax ? Format.Level(shown) : $"▶ {Format.Level(shown)}";
         string colour = isMax ? Ink.Name : Ink.Gain;
-        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <size=16><color={colour}>{level}</color></size>";
+        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <color={colour}>{level}</color>";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
 
         // A drill has three values. The card shows only the one that the next level raises.
         string now = FormatValue(info.value[info.GetIdx()]);
         string gain = isMax ? now : $"{now} ▶ {FormatValue(upData.value[shown])}";
-        explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color={Ink.Gain}>[{gain}]</color></size>";
+        explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=20><color={Ink.Gain}>{gain}</color></size>";
     }
 
     /// <summary>Shows the button with the price in fame, or the sign of the highest level, which has no price.</summary>

@@ -130,15 +130,24 @@ public sealed class Tov_GuildBattleRankItem : Component
     /// <summary>The sign between the guilds, which is nearer to the one that is ahead. The first guild stands on the left.</summary>
     public Node victoryStatus;
 
+    /// <summary>The points of the lead, with an arrow to the guild that has it. Only the rows of the list have it.</summary>
+    public Text? lead;
+
     public void SetInfo(Tov_GuildBattleVersus match)
     {
         ours.Show(match.ourGuild);
         theirs.Show(match.enemyGuild);
         battleField?.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(match.battleField));
 
-        // Lead is 1 while the first guild is ahead, and -1 while the second is.
         Place marker = victoryStatus.UsePlace();
-        marker.Position = marker.Position with { X = -LeadOffset * match.Lead };
+        marker.Position = marker.Position with { X = -LeadOffset * Math.Sign(match.Lead) };
+        string points = Format.Number(Math.Abs(match.Lead));
+        lead?.Value = match.Lead switch
+        {
+            > 0 => $"◀ {points}",
+            < 0 => $"{points} ▶",
+            _ => "",
+        };
     }
 }
 
