@@ -1,3 +1,4 @@
+using Bench.Month;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Enemy = Hollin.TovRPG.Tov_NetGuildWarFieldInfo.EnemyData;
@@ -12,9 +13,6 @@ internal sealed class Sailing(TownServer server, Random dice)
     /// <summary>The most orders that the player gives on a visit, and the most cells that a ship sails at once.</summary>
     private const int Orders = 10, Farthest = 3;
 
-    /// <summary>The strength up to which the player dares to attack, as a part of the own power.</summary>
-    private const double MostStrength = 1.1;
-
     private double Power => server.Do(static call => call.MyWar().Ship.power);
 
     public void Go(WarRecord war)
@@ -26,7 +24,7 @@ internal sealed class Sailing(TownServer server, Random dice)
             var here = new Cell(me.pos_x, me.pos_y);
             double power = Power;
             Enemy? enemy = field.enemy_list
-                .Where(ship => ship.state == (int)State.stand && StrengthOf(ship) <= power * MostStrength)
+                .Where(ship => ship.state == (int)State.stand && StrengthOf(ship) <= power * GoingToWar.MostStrength)
                 .MinBy(ship => here.DistanceTo(new Cell(ship.pos_x, ship.pos_y)));
             if (me.action_state != (int)State.stand || enemy == null)
             {
@@ -78,7 +76,7 @@ internal sealed class Sailing(TownServer server, Random dice)
         {
             HashSet<Cell> taken = [.. call.MyWar().War.Ships().Select(ship => ship.CellAt(call.Now))];
             GuildWarMapData chart = Sea.Chart(call);
-            int reach = Math.Min(Farthest, call.Get<Fuel>().Left(call) - 1);
+            int reach = Math.Min(Farthest, call.Get<Fuel>().Left(call));
             IEnumerable<Cell> inReach =
                 from y in Enumerable.Range(here.Y - Farthest, (2 * Farthest) + 1)
                 from x in Enumerable.Range(here.X - Farthest, (2 * Farthest) + 1)

@@ -13,10 +13,9 @@ internal static class WarMatching
     private const int RivalsOfPlayer = 3;
 
     /// <summary>
-    /// By how much the enemy's other ships are weaker for a rival, as a part of one ship. It makes up for what rivals do while the player is away: so much
-    /// twice for any rival, and once more for one of the fleet's mean power.
+    /// The part of the rivals' power that counts for the enemy's fleet while the player is away. The other ships are weaker by as much, so the war stays even.
     /// </summary>
-    private const double RivalsWeight = 0.1;
+    private const double RivalsWeight = 0.25;
 
     // The mean minutes between two outings of a resident, and of a real player's rival.
     private const int ResidentRest = 130, RivalRest = 900;
@@ -126,8 +125,8 @@ internal static class WarMatching
         // The strongest follow, and each makes up for the difference that those before have left. So the fleets as a whole are even too.
         List<Ship> regulars = [];
         double ahead = 0;
-        double mean = residents.Select(static ship => ship.power + 1.0).DefaultIfEmpty(1).Average();
-        double part = Math.Max(0.5, 1 - (RivalsWeight * rivals.Sum(rival => 2 + (rival.power / mean)) / Math.Max(1, residents.Length)));
+        double whole = Math.Max(1, residents.Sum(static ship => (double)ship.power));
+        double part = Math.Max(0.5, 1 - (RivalsWeight * rivals.Sum(static ship => (double)ship.power) / whole));
         foreach (Ship ship in residents)
         {
             double wanted = ship.power * part;
