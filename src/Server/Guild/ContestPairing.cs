@@ -56,13 +56,16 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
             pairs.Add((one, other));
         }
 
-        return [.. pairs.OrderByDescending(static pair => pair.One.key).Select((pair, i) => new ContestMatch
-        {
-            first = pair.One.key,
-            second = pair.Other.key,
-            field = (i / MatchesInField) + 1,
-            health = HealthFor(Math.Max(UsualWeek(pair.One), UsualWeek(pair.Other))),
-        })];
+        // The strongest are in the first field.
+        return [.. pairs.Select(pair => (pair.One, pair.Other, Week: Math.Max(UsualWeek(pair.One), UsualWeek(pair.Other))))
+            .OrderByDescending(static pair => pair.Week)
+            .Select(static (pair, i) => new ContestMatch
+            {
+                first = pair.One.key,
+                second = pair.Other.key,
+                field = (i / MatchesInField) + 1,
+                health = HealthFor(pair.Week),
+            })];
     }
 
     private static int HealthFor(float usualWeek) =>
