@@ -123,8 +123,11 @@ public sealed class GuildContestTests
             wait closeSeason
             {Settle}
             tap ok
-            tap closeResult
+            # The result of the war, which has ended too, waits its turn.
+            gone closeResult
             tap closeSeason
+            wait closeResult
+            tap closeResult
             """);
         game.Play($"""
             tap back

@@ -128,6 +128,14 @@ public sealed class WarScreenTests
         }
 
         game.AssertMatchesServer();
+
+        // Most moves find nothing, which nobody has to press away.
+        (State.warCardEventId, State.fieldEventId) = (0, 0);
+        game.Map().mapUI.MyShipMoveEnd();
+        game.Play("""
+            wait Popup_GuildWarMoveEnd
+            gone Popup_GuildWarMoveEnd
+            """);
         game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Left(call), call));
         Sail("cell+0+1");
         game.WaitFor("You don't have enough fuel to sail there.");

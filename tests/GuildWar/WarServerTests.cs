@@ -246,8 +246,8 @@ public sealed class WarServerTests : IDisposable
             war.Decide(enemies[1], mine, felled: [1, 2, 3, 4, 5], won: true, call.Now);
             return enemies.Select(static enemy => enemy.name).ToArray();
         });
-        Assert.Equal($"{attackers[0]} attacked your ship, but your heroes won. {attackers[1]} attacked your ship and sank it.", News());
-        Assert.DoesNotContain("attacked", News(), StringComparison.Ordinal);
+        Assert.Equal($"{attackers[0]} attacked your ship and lost. {attackers[1]} sank your ship.", News());
+        Assert.DoesNotContain("sank", News(), StringComparison.Ordinal);
         server.Now = Monday.AddHours(23);
         Assert.Superset(
             attackers.ToHashSet(),
