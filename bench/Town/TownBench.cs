@@ -13,7 +13,10 @@ internal static class TownBench
     /// <summary>The seeds of the players, each of whom lives in all three ways.</summary>
     private const string Seeds = "1-24";
 
-    private static readonly Ways Idle = new("idle", Fights: false), Playing = new("playing", Fights: true), Away = new("away for a month", Fights: true, StaysAway: true);
+    private static readonly Ways[] AllWays =
+    [
+        new("idle", Fights: false), new("playing", Fights: true), new("away for a month", Fights: true, StaysAway: true),
+    ];
 
     /// <summary>The last days of the times that are judged by themselves.</summary>
     private static readonly int[] Ends = [14, 35, Days];
@@ -23,7 +26,7 @@ internal static class TownBench
     {
         int[] seeds = Jobs.Range(words.ElementAtOrDefault(0) ?? Seeds);
         TownLife[] lives = Jobs.Run(
-            from ways in new[] { Idle, Playing, Away } from seed in seeds select (ways, seed),
+            from ways in AllWays from seed in seeds select (ways, seed),
             static player =>
             {
                 using var life = new TownLife(player.seed, player.ways);
@@ -54,12 +57,13 @@ internal static class TownBench
         Ways ways = lives[0].Ways;
         WarRecord[] wars = [.. lives.SelectMany(static life => life.Wars).Where(war => IsIn(war.Day))];
         DuelRecord[] duels = [.. lives.SelectMany(static life => life.Duels).Where(duel => IsIn(duel.Day))];
+        IEnumerable<ContestRecord> contests = lives.SelectMany(static life => life.Contests).Where(contest => IsIn(contest.Day));
         double[] rivals = [.. wars.Select(static war => war.Rivals).Order()];
         Share[] shares =
         [
             new("wars", wars.Select(static war => war.IsWon), ways.Fights ? 0.5 : 0.4, ways.Fights ? 1 : 0.6),
             new("attacks", wars.SelectMany(static war => war.Fights), 0.5, 1),
-            new("contests", lives.SelectMany(static life => life.Contests).Where(contest => IsIn(contest.Day)).Select(static contest => contest.IsWon), 0.4, 0.7),
+            new("contests", contests.Select(static contest => contest.IsWon), 0.4, 0.7),
             new("even duels", duels.Select(static duel => duel.IsEven), 0.9, 1),
             new("duels", duels.Select(static duel => duel.IsWon), 0.5, 0.75),
         ];

@@ -80,9 +80,14 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
     private float UsualWeek(GuildMember member) =>
         town.Find(member.key) is { } resident ? GuildRaid.UsualWeek(resident.UsualPower(call)) : member.lastRaidScore;
 
-    /// <summary>What a player's guild can be expected to score in this week, with the members whom it will find. On average those take part in half of it.</summary>
-    private float ComingWeek(Guild guild) =>
-        UsualWeek(guild) + (GuildResidents.Recruits(guild, Cycles.Week) / 2f * town.residents.Average(resident => GuildRaid.UsualWeek(resident.UsualPower(call))));
+    /// <summary>
+    /// What a player's guild can be expected to score in this week, with the members whom it will find. On average those take part in half of it.
+    /// </summary>
+    private float ComingWeek(Guild guild)
+    {
+        float usualMember = town.residents.Average(resident => GuildRaid.UsualWeek(resident.UsualPower(call)));
+        return UsualWeek(guild) + (GuildResidents.Recruits(guild, Cycles.Week) / 2f * usualMember);
+    }
 
     /// <summary>Lets residents join or leave a guild until it is as strong as its opponent.</summary>
     private void Strengthen(Guild guild, float goal)
