@@ -2,6 +2,7 @@ using Bench;
 using Bench.Campaign;
 using Bench.Month;
 using Bench.Sound;
+using Bench.Town;
 
 // dotnet run -c Release --project bench [-- NAME…]: measures what the game promises, and ends with an error when a bound is broken.
 switch (args)
@@ -28,6 +29,8 @@ switch (args)
         return ExitCode(SoundBench.Run(words));
     case ["towers", .. var words]:
         return ExitCode(TowerBench.Run(words));
+    case ["town", .. var words]:
+        return ExitCode(TownBench.Run(words));
     default:
         return ExitCode(Measurements.Run(args));
 }

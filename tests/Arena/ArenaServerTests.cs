@@ -40,8 +40,9 @@ public sealed class ArenaServerTests : IDisposable
         Tov_NetPvpGameEnd.ResultInfo won = server.Ask(report, player).Answer;
         Assert.Equal((won.score, won.score), (server.Ask(report, player).Answer.score, Info.score));
 
-        // A win brings 24 points, 2 more for each star, and one for every 20 points that the opponent is ahead. Each level of the player brings 60 gold.
-        int points = 24 + (3 * 2) + (first.score / 20);
+        // A win brings 24 points, 2 more for each star, and up to 12 more, one for every 20 points that the opponent is ahead. Each level of the player brings
+        // 60 gold.
+        int points = 24 + (3 * 2) + Math.Min(12, first.score / 20);
         int gold = 60 * server.Touch<PlayerProgress, int>(player, static (progress, _) => progress.level + 1);
         Assert.Equal(
             new { point = points, add_money = gold, add_pvp_point = FameForWin, pvp_ticket = TicketsADay - 1 },
@@ -228,7 +229,7 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Contains(saturday, row => sunday.TryGetValue(row.Key, out int score) && score < row.Value);
 
         // With luck a score changes by a few points within the night, which are many for somebody who has hardly any.
-        Assert.All(monday.Where(row => sunday.GetValueOrDefault(row.Key) > 100), row => Assert.InRange(row.Value / (float)sunday[row.Key], 0.4f, 0.6f));
+        Assert.All(monday.Where(row => sunday.GetValueOrDefault(row.Key) > 200), row => Assert.InRange(row.Value / (float)sunday[row.Key], 0.35f, 0.65f));
         Assert.InRange(Info.rank, place - 5, place + 5);
 
         // Whoever is beaten by the player falls at once.

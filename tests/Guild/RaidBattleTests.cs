@@ -157,8 +157,8 @@ public sealed class RaidBattleTests
     /// <param name="days">For how many days the player and the resident have played.</param>
     /// <param name="points">What a raid brings after so many days. A single raid may have half or twice as many points.</param>
     [Theory]
-    [InlineData(3, 100)]
-    [InlineData(50, 5000)]
+    [InlineData(3, 125)]
+    [InlineData(50, 7600)]
     public async Task A_grown_squad_and_residents_of_its_age_score_as_designed(int days, int points)
     {
         await using GameRun game = GameRun.Grown(days, static call => call.JoinGuild());

@@ -50,8 +50,9 @@ public sealed class ResidentGuildTests : IDisposable
         // Somebody who comes back to the list finds the same guilds.
         Assert.Equal(Recommended(), Recommended());
 
-        // A newcomer is sent to a guild of players who haven't gone much farther.
-        Assert.All(mates, static mate => Assert.InRange(mate.lv, 1, 30));
+        // A newcomer finds mates who haven't gone much farther, and others who have nearly reached the end.
+        Assert.Contains(mates, static mate => mate.lv <= 20);
+        Assert.Contains(mates, static mate => mate.lv >= 45);
     }
 
     [Fact]
@@ -62,14 +63,17 @@ public sealed class ResidentGuildTests : IDisposable
         server.Now = new DateTime(2026, 5, 3, 23, 30, 0);
         int rank = server.Ask(new Tov_NetGuildInfo(), player).Answer.guild!.rank;
         Tov_NetGuildBattleInfo.ResultInfo sunday = server.Ask(new Tov_NetGuildBattleInfo(), player).Answer;
-        Assert.InRange(rank, 4, 20);
         Assert.Equal((ContestStatus.Running, 0), (sunday.competition_status, sunday.my_guild_match!.guild_now_shield_b));
 
         server.Now += TimeSpan.FromMinutes(35);
         Tov_NetGuildInfo.SeasonReward reward = server.Ask(new Tov_NetGuildInfo(), player).Answer.raid_season_reward!;
 
-        // From the fourth place to the tenth each member gets 30 gems, and after that 15.
-        int gems = rank <= 10 ? 30 : 15;
+        int gems = rank switch
+        {
+            <= 3 => 50,
+            <= 10 => 30,
+            _ => 15,
+        };
         Assert.Equal((rank, gems), (reward.rank, reward.cnt1));
 
         // The old contest is over, and the next one begins when the player has taken its reward.
@@ -85,6 +89,39 @@ public sealed class ResidentGuildTests : IDisposable
         Assert.Equal(2, server.Touch(player, static (Mailbox mail, Call _) => mail.letters.Count(static letter => letter.title == "letter_contest")));
         var news = server.Ask(new Tov_NetGuildInviteMessage(), player).Answer.Msg;
         Assert.Contains(news, static message => message.msg_type == (int)GuildMessage.Appointed);
+    }
+
+    [Theory]
+    [InlineData(9)]
+    [InlineData(30)]
+    public void A_guild_of_any_size_meets_an_equal_in_the_contest(int size)
+    {
+        int player = server.JoinGrown(14, static call => call.JoinGuild());
+        (int ours, int theirs) = server.Touch(player, call =>
+        {
+            var hall = GuildHall.UpToDate(call);
+            Guild guild = GuildHall.OwnGuild(call)!;
+            while (guild.members.Count > size)
+            {
+                hall.Remove(guild, guild.members.Find(static member => member.IsResident() && member.grade == GuildGrade.Member)!, call);
+            }
+
+            foreach (Guild other in hall.guilds.Where(other => other != guild && guild.members.Count < size).ToArray())
+            {
+                foreach (GuildMember recruit in other.members.FindAll(static member => member.grade == GuildGrade.Member).Take(2))
+                {
+                    hall.Remove(other, recruit, call);
+                    guild.Add(recruit.key, call);
+                }
+            }
+
+            ContestMatch match = new ContestPairing(hall, call).Pair().Single(match => match.Has(guild));
+            return (Strength(guild), Strength(hall.Find(match.first == guild.key ? match.second : match.first)!));
+
+            int Strength(Guild side) => (int)side.members.Where(static member => member.IsResident())
+                .Sum(member => GuildRaid.UsualScore(GuildHall.UsualPowerOf(member.key, call)));
+        });
+        Assert.InRange(theirs / (double)ours, 0.9, 1.1);
     }
 
     [Fact]

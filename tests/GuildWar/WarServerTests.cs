@@ -138,8 +138,9 @@ public sealed class WarServerTests : IDisposable
         server.Now = Monday.AddHours(24.5);
         server.Ask(new Tov_UserGame(), player.Key);
 
-        // Others may have joined in the night.
-        Assert.All(before.Zip(Guilds()), static guild => Assert.Empty(guild.First.Except(guild.Second)));
+        // In the night others may have joined, and some moved away.
+        int[] town = server.Touch(player.Key, static call => Town.UpToDate(call).residents.Select(static resident => resident.key).ToArray());
+        Assert.All(before.Zip(Guilds()), guild => Assert.Empty(guild.First.Intersect(town).Except(guild.Second)));
 
         // The members of each guild.
         int[][] Guilds() => OfGuilds(static guild => guild.members.Select(static member => member.key).Order().ToArray());

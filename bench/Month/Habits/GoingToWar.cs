@@ -4,9 +4,12 @@ using Stagecraft;
 
 namespace Bench.Month;
 
-/// <summary>Names its squad before a guild war. During the war it sails towards the nearest enemy and attacks once.</summary>
+/// <summary>Names its squad before a guild war. During the war it sails towards the nearest enemy who isn't clearly stronger, and attacks once.</summary>
 internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
 {
+    /// <summary>The strength up to which an enemy is attacked, as a part of the own power.</summary>
+    public const float MostStrength = 1.1f;
+
     private static Tov_GuildWarManager War => Player.guildWarManager;
 
     public override void Follow()
@@ -77,11 +80,12 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
         }
     }
 
-    /// <summary>The cell of the nearest enemy who can be attacked, or null if there is none.</summary>
+    /// <summary>The cell of the nearest enemy who can be attacked and beaten, or null if there is none. The number below a ship says how strong it is.</summary>
     private static Tov_MapCell? NearestEnemy(Tov_WarMap sea)
     {
+        float most = SquadRules.Power(PlayerSquad.War.Heroes) * MostStrength;
         IEnumerable<Tov_GuildWarUser> enemies = War.enemyGuild.members
-            .Where(static enemy => enemy.state is not (Tov_GuildWarUser.WarState.dead or Tov_GuildWarUser.WarState.battle));
+            .Where(enemy => enemy.state is not (Tov_GuildWarUser.WarState.dead or Tov_GuildWarUser.WarState.battle) && enemy.battlePoint <= most);
         return enemies.Select(enemy => sea.cellManager.Cell(enemy.cellIndex)).MinBy(sea.shipCell.DistanceTo);
     }
 

@@ -62,7 +62,7 @@ internal sealed partial record GrownAccount
         call.Get<Attendance>().Stamp(Attendance.WeekCard, call);
     }
 
-    private static void GrowProgress(ProgressCurve.Param goal, Call call)
+    internal static void GrowProgress(ProgressCurve.Param goal, Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
         campaign.stars =
@@ -93,7 +93,7 @@ internal sealed partial record GrownAccount
     /// Gives the account its heroes: a squad with equipment, reserves, a copy of each hero of the squad for overpowering, and spare ones for retiring
     /// and combining.
     /// </summary>
-    private static void GrowHeroes(ProgressCurve.Param goal, Call call)
+    internal static void GrowHeroes(ProgressCurve.Param goal, Call call)
     {
         HeroBook book = call.Get<HeroBook>();
 

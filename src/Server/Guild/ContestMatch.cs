@@ -8,18 +8,6 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class ContestMatch
 {
-    /// <summary>The number of matches in a field, which is a page of the contest's view.</summary>
-    private const int MatchesInField = 3;
-
-    /// <summary>
-    /// The health in a match is this many times what all members of the stronger guild usually score in one raid. Together with the shield it lasts
-    /// longer than a usual week of the stronger guild, whose members use half their tickets.
-    /// </summary>
-    private const float RaidsInHealth = 12;
-
-    /// <summary>No side has less health than this, and all have a round number.</summary>
-    private const int LeastHealth = 1000, RoundTo = 100;
-
     /// <summary>The health is this many times as much as the shield.</summary>
     private const int HealthForShield = 4;
 
@@ -38,38 +26,6 @@ internal sealed class ContestMatch
 
     /// <summary>The health of each side at the start, in whole points.</summary>
     public int health;
-
-    /// <summary>
-    /// Pairs guilds of similar strength. A guild takes no part if all its members will have moved away before the end. If the number is odd, the
-    /// weakest one without a real player takes no part either.
-    /// </summary>
-    public static List<ContestMatch> Pair(List<Guild> guilds, Call call)
-    {
-        Town town = Town.UpToDate(call);
-        bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Cycles.Week < Town.Oldest;
-
-        // In whole points, what all members together usually score in one raid.
-        float UsualRaid(Guild guild) =>
-            guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.UsualPowerOf(member.key, call))) / Tov_RaidManager.ScorePerPoint;
-
-        var sides = guilds.Where(guild => guild.members.Exists(Stays))
-            .Select(guild => (Guild: guild, Raid: UsualRaid(guild)))
-            .OrderByDescending(static side => side.Raid).ToList();
-        if (sides.Count % 2 == 1)
-        {
-            // If every guild has a real player, the strongest one takes no part.
-            int weakest = sides.FindLastIndex(static side => !side.Guild.HasRealPlayers);
-            sides.RemoveAt(Math.Max(0, weakest));
-        }
-
-        return [.. sides.Chunk(2).Select(static (pair, i) => new ContestMatch
-        {
-            first = pair[0].Guild.key,
-            second = pair[1].Guild.key,
-            field = (i / MatchesInField) + 1,
-            health = Math.Max(LeastHealth, (int)(pair[0].Raid * RaidsInHealth) / RoundTo * RoundTo),
-        })];
-    }
 
     /// <summary>What each member has scored, the best first.</summary>
     public static Tov_NetGuildBattleInfo.BattleMember[] Scores(Guild guild, Call call) =>

@@ -17,6 +17,9 @@ internal sealed class GuildMember
     /// <summary>The sum of the scores in the season's raids, and the best of them, in hundredths.</summary>
     public int raidScore, bestScore;
 
+    /// <summary>The sum of the scores in the season before, in hundredths.</summary>
+    public int lastRaidScore;
+
     public bool IsResident() => Town.IsResident(key);
 
     /// <summary>Adds the whole points of a raid, since screens show only those, and their sums must be right.</summary>

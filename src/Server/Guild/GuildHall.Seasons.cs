@@ -67,7 +67,11 @@ internal sealed partial class GuildHall
         {
             Pay(guild, place + 1, call);
             PromoteBestRaider(guild, call);
-            guild.members.ForEach(static member => member.raidScore = member.bestScore = 0);
+            guild.members.ForEach(static member =>
+            {
+                member.lastRaidScore = member.raidScore;
+                member.raidScore = member.bestScore = 0;
+            });
         }
 
         raidSeason = Math.Max(raidSeason + 1, GuildRaid.Season(call) - MostUnseen);

@@ -35,7 +35,9 @@ internal sealed partial class GuildHall : IInitializable
 
         if (isNewSeason)
         {
-            hall.matches = ContestMatch.Pair(hall.guilds, call);
+            // Whoever has sailed for another guild in the last war has to be home by now.
+            WarOffice.Update(call);
+            hall.matches = new ContestPairing(hall, call).Pair();
         }
 
         // The day is that of Today, which never goes back, and only the hour is the machine's. With the machine's date, residents would stop raiding when it

@@ -8,12 +8,17 @@ internal static class GuildRaid
     public const int TicketsADay = 3;
 
     /// <summary>
-    /// The usual score of a raid. With the power that squads have on the third day it is 100 points, and from there it grows faster than the power, to 5,000
-    /// points at the campaign's end. Scores are counted in hundredths of a point.
+    /// The usual score of a raid, as real squads reach it on automatic. With the power that they have on the third day it is 125 points, and from there it
+    /// grows faster than the power, to 8,000 points at the campaign's end. Scores are counted in hundredths of a point.
     /// </summary>
-    private const float EarlyPower = 6400, EarlyScore = 10_000, Growth = 1.58f;
+    private const float EarlyPower = 6400, EarlyScore = 12_500, Growth = 1.68f;
+
+    /// <summary>The raids that a resident fights in a week on average. They use half of their tickets.</summary>
+    private const float RaidsAWeek = TicketsADay * Cycles.Week / 2f;
 
     public static int Season(Call call) => Cycles.Number(Cycles.Week, call.Today);
+
+    public static DateTime SeasonBegin(Call call) => Cycles.FirstDay(Cycles.Week, Season(call));
 
     public static DateTime SeasonEnd(Call call) => Cycles.FirstDay(Cycles.Week, Season(call) + 1);
 
@@ -23,6 +28,9 @@ internal static class GuildRaid
     /// </summary>
     public static float UsualScore(int power) => power < Tov_GuildRaidPage.EnterPowerScore ? 0 : EarlyScore * MathF.Pow(power / EarlyPower, Growth);
 
+    /// <summary>What a resident with some power usually scores in a week, in hundredths.</summary>
+    public static float UsualWeek(int power) => RaidsAWeek * UsualScore(power);
+
     /// <summary>The hour of the day at which a resident raids.</summary>
     public static int HourOf(Resident resident) => resident.Dice(Resident.RaidHour).Next(24);
 
@@ -30,7 +38,7 @@ internal static class GuildRaid
     public static int DayScore(Resident resident, DateTime day, Call call)
     {
         int days = (day - resident.born).Days;
-        int power = call.Table<ProgressCurve>().At(days * resident.Variation(Resident.Diligence)).power;
+        int power = call.Table<ProgressCurve>().At(resident.DaysPlayed(day)).power;
         Random dice = resident.Dice(Resident.RaidDays + days);
         int raids = dice.Next(TicketsADay + 1);
 

@@ -1,16 +1,13 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// What residents do in guilds. They found them with others of their own age, so new guilds rise as fast as old ones move away. They also come to the
-/// guilds of real players.
+/// What residents do in guilds. Newcomers go where most places are free. So each guild is a cross-section of the town, and all are about equally strong.
+/// Residents also come to the guilds of real players.
 /// </summary>
 internal sealed class GuildResidents(GuildHall hall, Call call)
 {
-    /// <summary>The most days by which a resident may be older or younger than the master of the guild that they join.</summary>
-    private const int SameAge = 5;
-
-    /// <summary>Guilds of residents take no more members than this.</summary>
-    private const int ResidentGuildSize = 20;
+    /// <summary>The number of guilds that residents lead. With fewer, the next resident without one founds a guild.</summary>
+    private const int ResidentGuilds = 12;
 
     /// <summary>The number of days after which new residents look for a guild.</summary>
     private const int FirstGuildDay = 2;
@@ -57,6 +54,10 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
 
     /// <summary>The days that have passed since then, but at least one.</summary>
     private int DaysPassed => Math.Max(1, (call.Today - lastLook).Days);
+
+    /// <summary>The number of members whom a player's guild will find in the coming days.</summary>
+    /// <param name="days">The number of those days.</param>
+    public static int Recruits(Guild guild, int days) => guild.HasRealPlayers ? Math.Min(FreePlaces(guild), RecruitsADay * days) : 0;
 
     /// <summary>
     /// Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy. If nobody has looked for some days, a player's guild
@@ -110,6 +111,13 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
     }
 
+    /// <summary>Whether a real player is the guild's master or deputy. The lower the number of a grade, the more its members may do.</summary>
+    private static bool IsLedByPlayer(Guild guild) => guild.members.Exists(static member => !member.IsResident() && member.grade <= GuildGrade.Deputy);
+
+    /// <summary>How many more members a player's guild looks for.</summary>
+    private static int FreePlaces(Guild guild) =>
+        Math.Max(0, (IsLedByPlayer(guild) ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count);
+
     private bool WantsGuild(Resident resident)
     {
         bool isLoner = resident.key % LonerEvery == 0;
@@ -126,33 +134,28 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         }
     }
 
-    /// <summary>Finds a resident a guild of the same age, or lets them found one.</summary>
+    /// <summary>Finds a resident the guild with the fewest residents, or lets them found one.</summary>
     private void Settle(Resident resident)
     {
         // If nobody has used the server for a while, the resident has been in the guild since a day that is past.
         DateTime since = new[] { resident.born.AddDays(FirstGuildDay), lastLook }.Max();
 
-        // The town doesn't know the master of a player's guild, so none of those is found here.
-        bool IsOfSameAge(Guild guild) => town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge;
-        bool Admits(Guild guild) => guild.members.Count < ResidentGuildSize && !guild.turnedAway.Contains(resident.key);
-        Guild? guild = hall.guilds.Find(guild => Admits(guild) && IsOfSameAge(guild));
+        // Players who lead a guild find its members themselves.
+        Guild[] led = [.. hall.guilds.Where(static guild => guild.Master.IsResident())];
+        Guild? guild = led.Length < ResidentGuilds ? null : led.Where(Admits).MinBy(static guild => guild.members.Count(static member => member.IsResident()));
+        bool Admits(Guild guild) => !guild.IsFull && !guild.turnedAway.Contains(resident.key);
         if (guild == null)
         {
             // Two guilds in three let everybody in.
             int joining = hall.lastKey % 3 == 1 ? GuildJoining.ByRequest : GuildJoining.AtOnce;
             guild = hall.Create(FreeName(), call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), joining, resident.key, call);
             guild.noticeKey = $"guild_notice_{call.Random.Next(Notices) + 1}";
-            guild.founded = since;
+            guild.founded = guild.Master.joined = since;
         }
         else
         {
-            guild.Add(resident.key, call);
-
-            // The last line of the history tells of the new member.
-            guild.log[^1].time = Wire.WriteTime(since);
+            guild.Add(resident.key, since, call);
         }
-
-        guild.Find(resident.key)!.joined = since;
     }
 
     /// <summary>The next name that no guild has. Only when all names are taken does a guild get a number.</summary>
@@ -169,17 +172,9 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// </summary>
     private void Recruit(Guild guild)
     {
-        // The most levels that chance adds to the distance between a resident and the player.
-        const int MostChance = 3;
-
-        // The lower the number, the higher the grade.
-        GuildMember player = guild.members.Where(static member => !member.IsResident()).MinBy(static member => member.grade)!;
-        bool isLeader = player.grade <= GuildGrade.Deputy;
-        int places = (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count;
-        int wanted = Math.Clamp(places, 0, RecruitsADay * DaysPassed);
-        int level = GuildHall.LevelOf(player.key, call);
-        double Distance(Resident resident) => Math.Abs(resident.Progress(call).level - level) + (MostChance * call.Random.NextDouble());
-        Resident[] recruits = [.. town.residents.Where(IsFree).OrderBy(Distance).Take(wanted)];
+        bool isLeader = IsLedByPlayer(guild);
+        int wanted = Math.Min(FreePlaces(guild), RecruitsADay * DaysPassed);
+        Resident[] recruits = [.. town.residents.Where(IsFree).OrderBy(_ => call.Random.Next()).Take(wanted)];
         foreach ((int i, Resident resident) in recruits.Index())
         {
             // The last of them come today.

@@ -12,6 +12,11 @@ internal static class WarMatching
     /// </summary>
     private const int RivalsOfPlayer = 3;
 
+    /// <summary>
+    /// The part of the rivals' power that counts for the enemy's fleet while the player is away. The other ships are weaker by as much, so the war stays even.
+    /// </summary>
+    private const double RivalsWeight = 0.25;
+
     // The mean minutes between two outings of a resident, and of a real player's rival.
     private const int ResidentRest = 130, RivalRest = 900;
 
@@ -107,14 +112,26 @@ internal static class WarMatching
             [.. Town.UpToDate(call).residents.Where(IsFree).Select(resident => (resident, resident.UsualPower(call)))];
         HashSet<int> friends =
             [.. ours.Where(static ship => ship.IsReal).SelectMany(player => call.Of<Friends>(player.key).list.Select(static friend => friend.key))];
-        List<Ship> regulars = [.. ours.Where(static ship => !ship.IsReal).Select(ship => Hire(ship.power, ResidentRest))];
 
-        // The rivals come second, since each resident can be hired only once. Every player gets a first one before anybody gets a second.
+        // The rivals come first, since each resident can be hired only once. Every player gets a first one before anybody gets a second.
         List<Ship> rivals = [];
+        Ship[] residents = [.. ours.Where(static ship => !ship.IsReal).OrderByDescending(static ship => ship.power)];
         for (int round = 0; round < RivalsOfPlayer; round++)
         {
-            int room = Guild.MostMembers - regulars.Count - rivals.Count;
+            int room = Guild.MostMembers - residents.Length - rivals.Count;
             rivals.AddRange(ours.Where(static ship => ship.IsReal).Take(room).Select(player => Hire(player.power, RivalRest)));
+        }
+
+        // The strongest follow, and each makes up for the difference that those before have left. So the fleets as a whole are even too.
+        List<Ship> regulars = [];
+        double ahead = 0;
+        double whole = Math.Max(1, residents.Sum(static ship => (double)ship.power));
+        double part = Math.Max(0.5, 1 - (RivalsWeight * rivals.Sum(static ship => (double)ship.power) / whole));
+        foreach (Ship ship in residents)
+        {
+            double wanted = ship.power * part;
+            regulars.Add(Hire((int)Math.Max(wanted / 2, wanted - ahead), ResidentRest));
+            ahead += regulars[^1].power - wanted;
         }
 
         return [.. rivals, .. regulars];

@@ -46,6 +46,8 @@ internal sealed class WarOffice
     /// <summary>Brings all wars up to date, and pays those that are over.</summary>
     public static WarOffice Update(Call call)
     {
+        // A new week of the guilds' raids looks at the wars too, and must not do so while they are being played.
+        GuildHall.UpToDate(call);
         WarOffice office = call.Shared<WarOffice>();
         foreach (War war in office.wars.Values.Where(war => war.begins <= call.Now).ToArray())
         {

@@ -1,7 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// A resident: one of the other players, whom the server makes up. Residents play an hour a day, and are as far in the game as that brings them.
+/// A resident: one of the other players, whom the server makes up. Some play an hour a day and others much less, and they are as far in the game as that
+/// brings them.
 /// </summary>
 internal sealed class Resident
 {
@@ -28,6 +29,12 @@ internal sealed class Resident
 
     /// <summary>The first day on which the resident has played.</summary>
     public DateTime born;
+
+    /// <summary>The number of the house in which the resident lives, from 1. Residents from an earlier version have none.</summary>
+    public int house;
+
+    /// <summary>How much the resident plays, as a part of an hour a day. It is 0 for those from an earlier version.</summary>
+    public float diligence;
 
     /// <summary>The number from which everything follows that is decided by chance about the resident.</summary>
     public int seed;
@@ -60,9 +67,9 @@ internal sealed class Resident
     }
 
     /// <summary>The number of days that somebody with an hour a day needs to come as far as the resident was on a day.</summary>
-    public float DaysPlayed(DateTime day) => Math.Max(0, (day.Date - born).Days) * Variation(Diligence);
+    public float DaysPlayed(DateTime day) => Math.Max(0, (day.Date - born).Days) * (diligence > 0 ? diligence : Variation(Diligence));
 
-    /// <summary>How far the resident has come. That is as far as somebody who plays an hour a day, or up to a tenth ahead or behind.</summary>
+    /// <summary>How far the resident has come.</summary>
     public ProgressCurve.Param Progress(Call call) => call.Table<ProgressCurve>().At(DaysPlayed(call.Today));
 
     /// <summary>
@@ -121,7 +128,9 @@ internal sealed class Resident
     private IEnumerable<DateTime> Climb(int tower)
     {
         // Each element's tower is unlocked by a floor of the first tower.
-        DateTime time = tower == 0 ? born.AddDays(DaysToTower) : Climb(tower: 0).ElementAt((tower * TowerBook.FloorsForElement) - 1);
+        DateTime time = tower == 0
+            ? born.AddDays(DaysToTower / (diligence > 0 ? diligence : 1))
+            : Climb(tower: 0).ElementAt((tower * TowerBook.FloorsForElement) - 1);
         if (!TowerBook.IsOpen(tower, time))
         {
             time = Cycles.FirstDay(Cycles.Week, Cycles.Number(Cycles.Week, time) + 1);
@@ -139,11 +148,14 @@ internal sealed class Resident
 
     /// <summary>
     /// The floors that the resident clears in a day on which the tower is open. Only a few are so quick that they reach the top before they move away. The element
-    /// towers, which are closed every other week, get more of the days that are left.
+    /// towers, which are closed every other week, get more of the days that are left. Residents from an earlier version keep the pace that their floors are dated by.
     /// </summary>
     private double Pace(int tower)
     {
+        // Most residents play less than the hour a day for which the numbers below were chosen.
+        const double Eagerness = 1.25;
         (double slowest, double quickest) = tower == 0 ? (0.15, 0.66) : (0.3, 1);
-        return double.Lerp(slowest, quickest, Math.Pow(Dice(TowerPaces + tower).NextDouble(), 2));
+        double luck = Dice(TowerPaces + tower).NextDouble();
+        return diligence > 0 ? Eagerness * diligence * double.Lerp(slowest, quickest, luck) : double.Lerp(slowest, quickest, luck * luck);
     }
 }

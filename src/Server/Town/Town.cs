@@ -1,20 +1,31 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The residents: the other players of this server. Every day some move away who have played to the end, and newcomers take their places.
+/// The residents: the other players of this server. Each lives in one of the town's houses, moves away after some months, and is followed by a newcomer.
+/// The house says when its people begin to play and how much they do. So there are always people of every age and strength, however long nobody has used
+/// the server.
 /// </summary>
 [Stored("town")]
 internal sealed class Town : IInitializable
 {
-    /// <summary>The days after which a resident moves away. Those who are friends with a real player stay.</summary>
+    /// <summary>The days after which a resident moves away. A real player's friends stay, and so does the master of the player's guild.</summary>
     public const int Oldest = 90;
 
     private const int People = 200;
 
+    /// <summary>The days between two newcomers in the same house.</summary>
+    private const int Tenancy = Oldest + 1;
+
     /// <summary>
-    /// The exponent on the first residents' ages. With 1 they would be spread evenly. Above 1 more of them are new, like the first real players.
+    /// What the laziest and the keenest residents play, as a part of an hour a day, and the exponent on the numbers between. Above 1 more of them play little.
+    /// With this one about as many residents are near in power to a player of the third day as to one of the fiftieth.
     /// </summary>
-    private const double Youth = 1.4;
+    private const double Laziest = 0.06, Keenest = 1, Leisure = 1.3;
+
+    /// <summary>
+    /// The residents without a house, from an earlier version, who move away on a day. Then all had played an hour a day. Whoever knows a real player stays.
+    /// </summary>
+    private const int MovesADay = 10;
 
     // A picture is a hero's id: the element from 1 in thousands, and the hero's number within the element.
     private const int Elements = 4, HeroesOfElement = 20;
@@ -69,15 +80,16 @@ internal sealed class Town : IInitializable
             call.Shared<ArenaSeasons>().Close(ArenaSeasons.Number(town.renewed), town);
         }
 
+        int days = isNew ? 0 : (call.Today - town.renewed).Days;
         town.renewed = call.Today;
-        Resident[] leaving = [.. town.residents.Where(resident => resident.Days(call) > Oldest && resident.friends == 0)];
+        IEnumerable<Resident> old = town.residents.Where(resident => resident.Days(call) > Oldest && !IsNeeded(resident, call));
+        IEnumerable<Resident> homeless = town.residents
+            .Where(resident => resident.house == 0 && resident.friends == 0 && GuildWithPlayers(resident, call) == null)
+            .Take(days * MovesADay);
+        Resident[] leaving = [.. old.Union(homeless)];
         town.champions.AddRange(leaving.Where(resident => call.Shared<ArenaSeasons>().IsChampion(resident.key)));
         town.residents.RemoveAll(leaving.Contains);
-        while (town.residents.Count < People)
-        {
-            town.Settle(call.Today, call);
-        }
-
+        town.FillHouses(call);
         return town;
     }
 
@@ -87,18 +99,38 @@ internal sealed class Town : IInitializable
 
     public IEnumerable<RankedPlayer> ArenaScores(DateTime day) => ArenaLadder.Scores(residents, day);
 
-    public void Initialize(Call call, int owner)
+    public void Initialize(Call call, int owner) => FillHouses(call);
+
+    /// <summary>Whether a resident is a real player's friend or leads a real player's guild, which would otherwise be left to the player one day.</summary>
+    private static bool IsNeeded(Resident resident, Call call) =>
+        resident.friends > 0 || GuildWithPlayers(resident, call)?.Master.key == resident.key;
+
+    /// <summary>The resident's guild, if real players belong to it. The guilds aren't brought up to date here, since that needs the town.</summary>
+    private static Guild? GuildWithPlayers(Resident resident, Call call) =>
+        call.Shared<GuildHall>().GuildOf(resident.key) is { HasRealPlayers: true } guild ? guild : null;
+
+    /// <summary>Lets newcomers move into free houses, in any order, until the town has all its people.</summary>
+    private void FillHouses(Call call)
     {
-        for (int i = 0; i < People; i++)
+        int[] free = [.. Enumerable.Range(1, People).Except(residents.Select(static resident => resident.house))];
+        call.Random.Shuffle(free);
+        foreach (int house in free.Take(People - residents.Count))
         {
-            double age = Math.Floor(Oldest * Math.Pow(call.Random.NextDouble(), Youth));
-            Settle(call.Today.AddDays(-age), call);
+            Settle(house, call);
         }
     }
 
-    /// <summary>Adds a resident who has played since the given day.</summary>
-    private void Settle(DateTime born, Call call)
+    /// <summary>Adds a resident who has played since the day on which the house was last free.</summary>
+    /// <param name="house">The number of the house, from 1.</param>
+    private void Settle(int house, Call call)
     {
+        int age = (Cycles.Number(days: 1, call.Today) + (house * Tenancy / People)) % Tenancy;
+
+        // Neighbours in number are of the same age, so their diligence must differ. Multiples of the golden ratio are spread evenly over all parts.
+        const double GoldenRatio = 1.618033988749895;
+        double share = house * GoldenRatio % 1;
+        double diligence = double.Lerp(Laziest, Keenest, Math.Pow(share, Leisure));
+
         bool isKorean = call.Get<PlayerProgress>().language == Tov_UserInfo.Korean;
         (string[] beginnings, string[] ends) = isKorean ? (KoreanBeginnings, KoreanEnds) : (Beginnings, Ends);
         string name;
@@ -113,6 +145,15 @@ internal sealed class Town : IInitializable
 
         int seed = call.Random.Next();
         (int element, int hero) = Math.DivRem(call.Random.Next(Elements * HeroesOfElement), HeroesOfElement);
-        residents.Add(new Resident { key = ++lastKey, name = name, born = born, seed = seed, profile = (1000 * (element + 1)) + hero + 1 });
+        residents.Add(new Resident
+        {
+            key = ++lastKey,
+            name = name,
+            house = house,
+            born = call.Today.AddDays(-age),
+            diligence = (float)diligence,
+            seed = seed,
+            profile = (1000 * (element + 1)) + hero + 1,
+        });
     }
 }

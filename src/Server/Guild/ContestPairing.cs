@@ -1,0 +1,121 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>
+/// Finds each guild an opponent for the week's contest. For a guild with real players some residents change guilds first, so that its opponent is always
+/// about as strong.
+/// </summary>
+internal sealed class ContestPairing(GuildHall hall, Call call)
+{
+    /// <summary>The number of matches in a field, which is a page of the contest's view.</summary>
+    private const int MatchesInField = 3;
+
+    /// <summary>Health and shield together are this many times what the stronger guild usually scores in a week, so they are left on Sunday.</summary>
+    private const float WeeksInHealth = 1.6f;
+
+    /// <summary>No side has less health than this, and all have a round number.</summary>
+    private const int LeastHealth = 1000, RoundTo = 100;
+
+    /// <summary>Two guilds are even if the weaker one lacks no more than this part of the other's strength.</summary>
+    private const float CloseEnough = 0.03f;
+
+    /// <summary>The most residents who come to an opponent or leave it.</summary>
+    private const int MostMoves = 10;
+
+    /// <summary>A guild gives no member away if fewer than this would stay.</summary>
+    private const int SmallestGuild = 8;
+
+    private readonly Town town = Town.UpToDate(call);
+
+    /// <summary>
+    /// Pairs the guilds. One takes no part if all its members will have moved away before the end. If the number is odd, the weakest one without a real
+    /// player takes no part either.
+    /// </summary>
+    public List<ContestMatch> Pair()
+    {
+        List<Guild> free = [.. hall.guilds.Where(guild => guild.members.Exists(Stays)).OrderByDescending(UsualWeek)];
+        if (free.Count % 2 == 1)
+        {
+            // If every guild has a real player, the strongest one takes no part.
+            free.RemoveAt(Math.Max(0, free.FindLastIndex(static guild => !guild.HasRealPlayers)));
+        }
+
+        List<(Guild One, Guild Other)> pairs = [];
+        while (free.Count > 0)
+        {
+            // Guilds with real players choose first.
+            Guild one = free.Find(static guild => guild.HasRealPlayers) ?? free[0];
+            free.Remove(one);
+            Guild other = free.Where(static guild => !guild.HasRealPlayers).DefaultIfEmpty(free[0])
+                .MinBy(guild => Math.Abs(UsualWeek(guild) - UsualWeek(one)))!;
+            free.Remove(other);
+            if (one.HasRealPlayers && !other.HasRealPlayers)
+            {
+                Strengthen(other, ComingWeek(one));
+            }
+
+            pairs.Add((one, other));
+        }
+
+        // The strongest are in the first field.
+        return [.. pairs.Select(pair => (pair.One, pair.Other, Week: Math.Max(UsualWeek(pair.One), UsualWeek(pair.Other))))
+            .OrderByDescending(static pair => pair.Week)
+            .Select(static (pair, i) => new ContestMatch
+            {
+                first = pair.One.key,
+                second = pair.Other.key,
+                field = (i / MatchesInField) + 1,
+                health = HealthFor(pair.Week),
+            })];
+    }
+
+    private static int HealthFor(float usualWeek) =>
+        Math.Max(LeastHealth, (int)(usualWeek * WeeksInHealth / Tov_RaidManager.ScorePerPoint) / RoundTo * RoundTo);
+
+    private bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Cycles.Week < Town.Oldest;
+
+    /// <summary>What a guild can be expected to score in a week, in hundredths of a point.</summary>
+    private float UsualWeek(Guild guild) => guild.members.Sum(UsualWeek);
+
+    /// <summary>The same for a member. Real players raid as much as they like, so for them it is what they have scored in the last week.</summary>
+    private float UsualWeek(GuildMember member) =>
+        town.Find(member.key) is { } resident ? GuildRaid.UsualWeek(resident.UsualPower(call)) : member.lastRaidScore;
+
+    /// <summary>
+    /// What a player's guild can be expected to score in this week, with the members whom it will find. On average those take part in half of it.
+    /// </summary>
+    private float ComingWeek(Guild guild)
+    {
+        float usualMember = town.residents.Average(resident => GuildRaid.UsualWeek(resident.UsualPower(call)));
+        return UsualWeek(guild) + (GuildResidents.Recruits(guild, Cycles.Week) / 2f * usualMember);
+    }
+
+    /// <summary>Lets residents join or leave a guild until it is as strong as its opponent.</summary>
+    private void Strengthen(Guild guild, float goal)
+    {
+        for (int move = 0; move < MostMoves; move++)
+        {
+            float missing = goal - UsualWeek(guild);
+            Guild[] others = [.. hall.guilds.Where(other => other != guild && !other.HasRealPlayers)];
+            Guild? to = missing > 0 ? guild : others.MinBy(static other => other.members.Count);
+            IEnumerable<GuildMember> candidates = missing > 0 ? others.SelectMany(Movable) : Movable(guild);
+
+            // The best one leaves the smallest difference.
+            GuildMember? member = candidates.MinBy(candidate => Math.Abs(Math.Abs(missing) - UsualWeek(candidate)));
+            bool isEven = Math.Abs(missing) <= goal * CloseEnough;
+            if (isEven || to is not { IsFull: false } || member == null || UsualWeek(member) >= 2 * Math.Abs(missing))
+            {
+                return;
+            }
+
+            hall.Remove(hall.GuildOf(member.key)!, member, call);
+
+            // The contest has begun on Monday, however late somebody looks at it.
+            to.Add(member.key, GuildRaid.SeasonBegin(call), call);
+        }
+    }
+
+    /// <summary>The members who can leave a guild.</summary>
+    private IEnumerable<GuildMember> Movable(Guild guild) => guild.members.Count <= SmallestGuild
+        ? []
+        : guild.members.Where(member => member.grade == GuildGrade.Member && !WarOffice.IsAtSea(member.key, call));
+}
