@@ -10,7 +10,7 @@ internal static class SaveVersion
     private static readonly string[] Records =
     [
         "before the fingerprints",
-        "1d89b8ef500a3ee0",
+        "ba2047c9e97969ab",
     ];
 
     public static int Current => Records.Length;
