@@ -1,6 +1,7 @@
 using Bench;
 using Bench.Campaign;
 using Bench.Month;
+using Bench.Promises;
 using Bench.Sound;
 
 // dotnet run -c Release --project bench [-- NAME…]: measures what the game promises, and ends with an error when a bound is broken.
@@ -22,6 +23,8 @@ switch (args)
         return ExitCode(DungeonBench.Run(words));
     case ["month", .. var words]:
         return ExitCode(MonthBench.Run(words));
+    case ["promises", .. var words]:
+        return ExitCode(PromiseBench.Run(words));
     case ["random", .. var words]:
         return ExitCode(RandomBench.Run(words));
     case ["sound", .. var words]:

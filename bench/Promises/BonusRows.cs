@@ -1,0 +1,169 @@
+using Bench.Campaign;
+using Hollin.TovRPG;
+
+namespace Bench.Promises;
+
+/// <summary>Reads from the tables what makes a squad stronger from a fight's beginning on.</summary>
+internal static class BonusRows
+{
+    /// <summary>The key of the first thing that a bonus gives to the player. The trials' own heroes have lower ones.</summary>
+    private const int FirstKey = 5000;
+
+    private static readonly UnitNumber[] FriendGifts = [UnitNumber.Attack, UnitNumber.Health, UnitNumber.AttackSpeed, UnitNumber.Defence];
+
+    /// <summary>Heroes of all elements and both genders.</summary>
+    private static readonly int[] Company = [1001, 2006, 3001, 4002];
+
+    private static Tov_Data Tables => Tov_Data.Instance;
+
+    private static int[] Heroes => [.. Tables.GetCollectionBookData(CollectionBookData.Heroes).Select(static row => row.id)];
+
+    public static IEnumerable<Promise> All() => [.. Heroes.SelectMany(Leader), .. Heroes.Select(Friends), .. Equipment(), .. Lanterns(), .. Drills(), .. Cards(), .. Buffs()];
+
+    private static Promise Make(string row, string text, Bonus bonus) => new(row, text, bonus.Fault);
+
+    /// <summary>What a hero's leader skills do for a squad that it leads.</summary>
+    private static IEnumerable<Promise> Leader(int hero)
+    {
+        SkillData.Param[] skills = [.. Tables.GetHeroSkillParam(hero)!.leaderSkillId.Select(static id => Tables.GetSkillParam(id, skillType: 0)!)];
+        string[] texts = [.. skills.Select(static skill => Tov_Language.STR_Data(skill.explain))];
+        Gift[] gifts = [.. skills.Zip(texts, static (skill, text) => Sentence.Read(text, skill.value[Bonus.Grade]))];
+        int[] squad = [hero, .. Company.Where(id => id != hero)];
+        yield return Make($"leader {hero}", string.Join(" ", texts), new Bonus(squad, static player => player.PvpManager.pvpInfo.leaderSlot = 1, gifts));
+    }
+
+    /// <summary>What a hero gains if the player also has its old friends, at the first level.</summary>
+    private static Promise Friends(int hero)
+    {
+        OldFriend[] friends = [.. OldFriend.Of(hero)];
+        Gift[] gifts = [.. friends.Select(static friend => new Gift(FriendGifts[(int)friend.Gift], friend.Bonus))];
+        string text = string.Join(", ", gifts.Select(static gift => FormattableString.Invariant($"{gift.Number.Name} +{gift.Amount:P1}")));
+        return Make($"friends of {hero}", text, new Bonus([hero], Give, gifts));
+
+        void Give(Tov_UserInfo player)
+        {
+            foreach ((int i, OldFriend friend) in friends.Index())
+            {
+                player.heroInven.AddItem(
+                    new Tov_InvenHeroData { invenKey = FirstKey + i, heroId = friend.Row.Id, worth = friend.Row.Rarity, element = friend.Row.Element, count = 1 },
+                    countup: false);
+            }
+
+            player.heroInven.SetRelationInfo();
+        }
+    }
+
+    /// <summary>What each piece does at its highest level for a hero of its element, who gets a fifth more of its attack and health.</summary>
+    private static IEnumerable<Promise> Equipment()
+    {
+        foreach (CollectionBookData.Param row in Tables.GetCollectionBookData(CollectionBookData.Equipment))
+        {
+            Tov_InvenEquipData piece = CampaignKit.Piece(row.id, FirstKey);
+            int hero = piece.privateHero > 0 ? piece.privateHero : Company[0];
+            piece.element = Tables.GetHeroParam(hero)!.Element;
+            Gift[] gifts = [.. piece.option.Select((option, i) => GiftOf(piece, (EquipOption)option, i)).OfType<Gift>()];
+            string text = string.Join(", ", gifts.Select(static gift => FormattableString.Invariant($"{gift.Number.Name} +{gift.Amount:0.####}")));
+            yield return Make($"equipment {row.id}", text, new Bonus([hero], Give, gifts));
+
+            void Give(Tov_UserInfo player)
+            {
+                player.equipInven.AddItem(piece, countup: false);
+                player.heroInven.GetItems().First().equipInvenKey[piece.type] = FirstKey;
+            }
+        }
+    }
+
+    private static Gift? GiftOf(Tov_InvenEquipData piece, EquipOption option, int place)
+    {
+        if (!UnitNumber.ByOption.TryGetValue(option, out UnitNumber? number))
+        {
+            return null;
+        }
+
+        bool isBase = place < Tov_InvenEquipData.BaseOptions;
+        float amount = isBase ? 1.2f * (piece.value[place] + (piece.level * piece.levelPlus[place])) : piece.value[place];
+        return new Gift(number, amount, IsPart: option is EquipOption.Agility or EquipOption.Defence or EquipOption.Cooldown);
+    }
+
+    /// <summary>What all four lanterns do at each level: the sum of what the levels up to it add.</summary>
+    private static IEnumerable<Promise> Lanterns()
+    {
+        float attack = 0, health = 0;
+        for (int level = 0; Tables.GetFlyShipSkillData(type: 0, level) is { } row && row.level == level; level++)
+        {
+            attack += row.RaisesAttack ? row.value : 0;
+            health += row.RaisesAttack ? 0 : row.value;
+            int reached = level;
+            yield return Make($"lanterns {level}", FormattableString.Invariant($"attack +{attack:P1}, health +{health:P1}"),
+                new Bonus(Company, player => Array.Fill(player.skillPoint, reached), [new(UnitNumber.Attack, attack), new(UnitNumber.Health, health)]));
+        }
+    }
+
+    /// <summary>What the arena's upgrades do for heroes at each level.</summary>
+    private static IEnumerable<Promise> Drills()
+    {
+        foreach (IGrouping<int, PvpUpData.Param> upgrade in Tables.GetPvpUpData().GroupBy(static row => row.id))
+        {
+            PvpUpData.Param first = upgrade.First();
+            string name = Tov_Language.STR_Data(first.name);
+            for (int level = 1; level <= first.maxlevel; level++)
+            {
+                int reached = level;
+                Gift[] gifts = (ArenaUpgrade)upgrade.Key switch
+                {
+                    >= ArenaUpgrade.FirstDrill and <= ArenaUpgrade.LastDrill =>
+                    [
+                        .. new[] { UnitNumber.Attack, UnitNumber.Health, UnitNumber.Defence }.Zip(upgrade.OrderBy(static row => row.index),
+                            (number, row) => new Gift(number, row.value[reached], Sentence.WhoIn(name))),
+                    ],
+                    ArenaUpgrade.StartCharge => [new(UnitNumber.Charge, first.value[reached], IsPart: false)],
+                    ArenaUpgrade.SkillDamage => [new(UnitNumber.SkillDamage, first.value[reached], IsPart: false)],
+                    _ => [],
+                };
+                if (gifts.Length > 0)
+                {
+                    yield return Make($"upgrade {upgrade.Key} level {level}", name, new Bonus(Company, Give, gifts));
+                }
+
+                void Give(Tov_UserInfo player)
+                {
+                    player.PvpManager.SetUpgrades([.. Enumerable.Range(1, upgrade.Key).Select(id => id == upgrade.Key ? reached : 0)]);
+                    player.PvpManager.pvpInfo.leaderSlot = 0;
+                }
+            }
+        }
+    }
+
+    private static IEnumerable<Promise> Cards()
+    {
+        for (int id = 1; Tables.GetGuildWarEventData(id) is { } row; id++)
+        {
+            string text = Tov_Language.STR_Data(row.explain);
+            int card = id;
+            if (text.Contains("heroes"))
+            {
+                yield return Make($"card {id}", text, new Bonus(Company, player => player.guildWarManager.myEvent.Add(Tov_GuildWarEvent.From(card)!), [Sentence.Read(text, row.value)])
+                {
+                    InWar = true,
+                });
+            }
+        }
+    }
+
+    /// <summary>The guild's buffs for heroes. The others pay more gold and experience.</summary>
+    private static IEnumerable<Promise> Buffs()
+    {
+        for (int buff = 1; buff <= Enum.GetValues<Tov_GuildBuff.GUILDBUFF>().Length; buff++)
+        {
+            string text = Tov_Language.STR_Data($"guildbuff_{buff}_text");
+            int number = buff;
+            if (text.StartsWith("Arena"))
+            {
+                yield return Make($"guild buff {buff}", text, new Bonus(Company, Give, [Sentence.Read(text, value: 0)]));
+            }
+
+            void Give(Tov_UserInfo player) =>
+                player.guildManager.SetBuff(number, Wire.WriteTime(Stagecraft.Stage.Current.Clock.Now.AddDays(1)));
+        }
+    }
+}
