@@ -1,0 +1,116 @@
+using ContentBuilder.Skills;
+using ContentBuilder.Tables;
+using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
+
+namespace Bench.Promises;
+
+/// <summary>
+/// Lets each hero and each boss cast its skill in a duel, and compares what happens with the skill's text and its design. The text says what happens, and
+/// the design how long.
+/// </summary>
+internal static class SkillRows
+{
+    /// <summary>The seconds of a duel, in which everybody can cast at least twice.</summary>
+    private const float Duel = 60;
+
+    /// <summary>The greatest difference that frames make, in seconds.</summary>
+    private const float Frames = 0.1f;
+
+    /// <summary>The seconds from the beginning of a cast to the last hit of what it has summoned.</summary>
+    private const float LongestSkill = 15;
+
+    private static readonly int[] Friends = [2017, 2005, 3001, 1004, 4002], Targets = [1003, 1011, 2014, 3017, 4004];
+
+    public static IEnumerable<Promise> All()
+    {
+        var reader = new RowReader(Path.GetFullPath("../..", BenchStage.ContentFolder), static problem => throw new FormatException(problem));
+        var design = new GameDesign(reader);
+        foreach (HeroRow hero in design.Heroes)
+        {
+            yield return Make(hero.id, hero.activeSkill, asRival: false);
+            yield return Make(hero.id, hero.activeSkill, asRival: true);
+        }
+
+        foreach (BossRow boss in design.Bosses)
+        {
+            yield return Make(boss.id, boss.activeSkill, asRival: true);
+        }
+
+        Promise Make(int hero, int skillId, bool asRival)
+        {
+            ActiveSkillRow skill = design.ActiveSkills.Find(row => row.id == skillId)!;
+
+            // The second line only tells what it looks like.
+            string text = Tov_Language.STR_Data($"skill_{skillId}_text").Split('\n')[0];
+            return new Promise($"skill of {hero} {(asRival ? "as rival" : "in the squad")}", text, () => Fault(hero, skill, text, asRival));
+        }
+    }
+
+    private static string? Fault(int id, ActiveSkillRow skill, string text, bool asRival)
+    {
+        int[] squad = [.. Friends.Where(friend => friend != id).Take(2), id, .. Friends.Where(friend => friend != id).Skip(2).Take(2)];
+        int[] targets = [.. Targets.Select(target => target == id ? 2010 : target)];
+        using var duel = new Sparring(new DuelTrial(asRival ? targets : squad, asRival ? squad : targets, Bonus.Level, Bonus.Grade)) { HealthPart = 0.5f };
+        Tov_Soldier_Hero[] friends = asRival ? duel.Rivals : duel.Squad;
+        Tov_Soldier_Hero caster = friends.Single(hero => hero.unit.id == id);
+        duel.AllowSkill(caster);
+        duel.Run(Duel);
+        if (duel.Casts.Count < 2)
+        {
+            return $"the hero casts {duel.Casts.Count} times in {Duel} seconds";
+        }
+
+        string[] effects = skill.strikes.Length > 0 ? [.. SkillStrike.Of(skill).Select(static strike => strike.Effects)] : skill.effects.Length > 0 ? [skill.effects] : [];
+        var words = new EffectWords(effects);
+        foreach (Tov_Condition condition in Told.ConditionsIn(text))
+        {
+            // What a skill does for its own side lasts for its value.
+            float seconds = skill.side == "own" ? skill.value[Bonus.Grade] : words.Values(Enum.Parse<Tov_SkillEffectType>($"{condition}")).Max();
+            Spell[] spells = [.. duel.Spells.Where(spell => spell.Condition == condition)];
+            float longest = spells.Select(static spell => spell.Seconds).DefaultIfEmpty(0).Max();
+            if (longest < seconds - Frames || (skill.shape is not ("Range" or "Summon") && longest > seconds + Frames))
+            {
+                return FormattableString.Invariant($"{condition} lasts {longest:0.0} seconds, not {seconds:0.0}");
+            }
+        }
+
+        if (text.StartsWith("Heals"))
+        {
+            // Each half second heals by the value in percent.
+            float promised = duel.Casts.Count * skill.value[Bonus.Grade] / 100 * 2 * words.Values(Tov_SkillEffectType.Heal).Max() * Sparring.FullHealth;
+            float least = friends.Min(friend => duel.Healed.GetValueOrDefault(friend));
+            return least >= 0.95f * promised ? null : FormattableString.Invariant($"a friend gets {least:0}, not {promised:0}");
+        }
+
+        return skill.side == "enemy" ? HitFault(duel, caster, skill, text) : null;
+    }
+
+    private static string? HitFault(Sparring duel, Tov_Soldier_Hero caster, ActiveSkillRow skill, string text)
+    {
+        Hit[] hits = [.. duel.Hits.Where(hit => hit.By == caster)];
+        int blows = duel.Casts.Max(cast =>
+        {
+            Hit[] ofCast = [.. hits.Where(hit => hit.Time >= cast.Time && hit.Time < cast.Time + LongestSkill)];
+
+            // Each shot may hit another enemy.
+            return skill.shape == "Range" ? ofCast.Length : ofCast.CountBy(static hit => hit.Target).Select(static pair => pair.Value).DefaultIfEmpty(0).Max();
+        });
+        if (blows < Told.BlowsIn(text))
+        {
+            return $"no enemy is hit more than {blows} times";
+        }
+
+        float promised = caster.status.attack * skill.value[Bonus.Grade];
+        foreach (Hit hit in hits)
+        {
+            float expected = promised * (Tov_Soldier_Hero.Beats(caster.unit.nation, hit.Target.unit.nation) ? 1.1f : 1);
+            if (Math.Abs(hit.Info.damage - expected) > 0.01f * expected)
+            {
+                return FormattableString.Invariant($"a blow has {hit.Info.damage:0} damage, not {expected:0}");
+            }
+        }
+
+        return null;
+    }
+}

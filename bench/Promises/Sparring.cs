@@ -1,0 +1,195 @@
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Promises;
+
+/// <summary>A hit that has reached a hero.</summary>
+/// <param name="Time">The game's time.</param>
+/// <param name="By">Who has struck, or null for a shock that hits everybody.</param>
+/// <param name="Target">Who was struck.</param>
+/// <param name="Info">What the target was told of the hit.</param>
+/// <param name="Lost">The health that it has cost, which is nothing if the target has dodged.</param>
+internal sealed record Hit(float Time, Tov_Soldier? By, Tov_Soldier_Hero Target, Tov_DamageInfo Info, float Lost);
+
+/// <summary>A condition that a hero has had, and the time from its beginning to its end.</summary>
+internal sealed record Spell(Tov_Soldier_Hero Hero, Tov_Condition Condition, float Begin)
+{
+    public float Seconds { get; set; }
+}
+
+/// <summary>
+/// A duel in which nobody dies, watched in every frame. It begins in peace: nobody attacks, casts or uses passive skills until the test allows it. So
+/// whatever happens comes from the one thing that is tested.
+/// </summary>
+internal sealed class Sparring : IDisposable
+{
+    /// <summary>The full health of each hero, which no blow can take at once.</summary>
+    public const float FullHealth = 1e6f;
+
+    private const float Never = 1e6f;
+
+    /// <summary>The slots of the passive skills.</summary>
+    private static readonly int[] PassiveSlots = [3, 4];
+
+    private readonly Stage stage;
+    private readonly Dictionary<Tov_Soldier_Hero, Tov_DamageInfo?> lastHits = [];
+    private readonly Dictionary<(Tov_Soldier_Hero, Tov_Condition), Spell> running = [];
+
+    /// <summary>The heroes' numbers without any condition.</summary>
+    private readonly Dictionary<Tov_Soldier_Hero, Tov_UnitStatus> normal = [];
+
+    /// <param name="duel">Who fights, and with what.</param>
+    /// <param name="passive">The id of the passive skill that the first hero of the player's squad keeps. All others are taken away.</param>
+    public Sparring(DuelTrial duel, int passive = 0)
+    {
+        stage = BenchStage.Open();
+        duel.Begin(stage);
+        stage.RunUntil(static () => Tov_SceneController.Instance.bStart);
+        Squad = HeroesOf(Tov_SideLayer.Player);
+        Rivals = HeroesOf(Tov_SideLayer.Enemy);
+        foreach (Tov_Soldier_Hero hero in Everybody)
+        {
+            TakePassives(hero, kept: hero == Squad[0] ? passive : 0);
+            Own.Add(hero, (hero.status.agility, hero.maxCool));
+            hero.originalStatus.health = FullHealth;
+            lastHits[hero] = hero.getDamageInfo;
+            Calm(hero);
+        }
+    }
+
+    public Tov_Soldier_Hero[] Squad { get; }
+
+    public Tov_Soldier_Hero[] Rivals { get; }
+
+    public IEnumerable<Tov_Soldier_Hero> Everybody => [.. Squad, .. Rivals];
+
+    /// <summary>The heroes' own seconds between two attacks, and those that a skill takes to charge.</summary>
+    public Dictionary<Tov_Soldier_Hero, (float Agility, float Cooldown)> Own { get; } = [];
+
+    /// <summary>The part of the full health that all heroes have.</summary>
+    public float HealthPart { get; set; } = 1;
+
+    public List<Hit> Hits { get; } = [];
+
+    /// <summary>All conditions so far. Those that haven't ended yet last until now.</summary>
+    public List<Spell> Spells { get; } = [];
+
+    /// <summary>The times at which heroes have begun to cast.</summary>
+    public List<(Tov_Soldier_Hero Hero, float Time)> Casts { get; } = [];
+
+    /// <summary>The health that each hero was given back.</summary>
+    public Dictionary<Tov_Soldier_Hero, float> Healed { get; } = [];
+
+    /// <summary>Keeps a hero from attacking and casting.</summary>
+    public void Calm(Tov_Soldier_Hero hero)
+    {
+        hero.maxCool = Never;
+        SetAgility(hero, Never);
+    }
+
+    /// <summary>Lets a hero attack as often as it would.</summary>
+    public void AllowAttacks(Tov_Soldier_Hero hero) => SetAgility(hero, Own[hero].Agility);
+
+    /// <summary>Lets a hero cast as often as it would, for the first time at once.</summary>
+    public void AllowSkill(Tov_Soldier_Hero hero) => hero.skillCool = hero.maxCool = Own[hero].Cooldown;
+
+    /// <summary>Runs the fight for some game seconds.</summary>
+    /// <param name="seconds">The most seconds.</param>
+    /// <param name="until">Ends the run earlier when it is true.</param>
+    public void Run(float seconds, Func<bool>? until = null)
+    {
+        for (float end = stage.Clock.Time + seconds; stage.Clock.Time < end && until?.Invoke() != true;)
+        {
+            foreach (Tov_Soldier_Hero hero in Everybody)
+            {
+                hero.status.health = HealthPart * FullHealth;
+            }
+
+            var casting = Everybody.Where(static hero => hero.castSkill).ToHashSet();
+            stage.Outside.Wait();
+            stage.RunFrame();
+            foreach (Tov_Soldier_Hero hero in Everybody)
+            {
+                NoteHealth(hero);
+                NoteConditions(hero);
+                if (hero.castSkill && !casting.Contains(hero))
+                {
+                    Casts.Add((hero, stage.Clock.Time));
+                }
+            }
+        }
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    private static Tov_Soldier_Hero[] HeroesOf(Tov_SideLayer side) =>
+        [.. Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).OfType<Tov_Soldier_Hero>()];
+
+    private static void TakePassives(Tov_Soldier_Hero hero, int kept)
+    {
+        foreach (Tov_SkillTable slot in PassiveSlots.Select(slot => hero.skillMan!.skills[slot]).OfType<Tov_SkillTable>())
+        {
+            if (slot.skillId != kept)
+            {
+                slot.skillObject?.Destroy();
+                slot.skillObject = null;
+            }
+        }
+    }
+
+    private void SetAgility(Tov_Soldier_Hero hero, float agility)
+    {
+        hero.status.agility = agility;
+        normal[hero] = hero.status.Clone();
+    }
+
+    private void NoteHealth(Tov_Soldier_Hero hero)
+    {
+        float change = hero.status.health - (HealthPart * FullHealth);
+        if (change > 0)
+        {
+            Healed[hero] = Healed.GetValueOrDefault(hero) + change;
+        }
+
+        // A unit keeps a new record of each hit.
+        if (hero.getDamageInfo is { } info && info != lastHits[hero])
+        {
+            lastHits[hero] = info;
+            Hits.Add(new Hit(stage.Clock.Time, info.soldier, hero, info, -change));
+        }
+    }
+
+    private void NoteConditions(Tov_Soldier_Hero hero)
+    {
+        foreach (Tov_Condition condition in Told.Conditions)
+        {
+            if (!Has(hero, condition))
+            {
+                running.Remove((hero, condition));
+                continue;
+            }
+
+            if (!running.TryGetValue((hero, condition), out Spell? spell))
+            {
+                running.Add((hero, condition), spell = new Spell(hero, condition, stage.Clock.Time));
+                Spells.Add(spell);
+            }
+
+            spell.Seconds = stage.Clock.Time - spell.Begin;
+        }
+    }
+
+    /// <summary>Whether a hero is in a condition. Numbers that are higher than usual count as one, too, and so does a slow walk without the sign for it.</summary>
+    private bool Has(Tov_Soldier_Hero hero, Tov_Condition condition)
+    {
+        Tov_UnitStatus usual = normal[hero];
+        return hero.conditionManager.CheckCondition(condition) || condition switch
+        {
+            Tov_Condition.AtkUp => hero.status.attack > 1.01f * usual.attack,
+            Tov_Condition.AgilityUp => hero.status.agility < 0.99f * usual.agility,
+            Tov_Condition.Evasion => hero.status.evasion > usual.evasion + 0.001f,
+            Tov_Condition.Slow => hero.status.speed < 0.99f * usual.speed,
+            _ => false,
+        };
+    }
+}

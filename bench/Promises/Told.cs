@@ -1,0 +1,37 @@
+using Hollin.TovRPG;
+
+namespace Bench.Promises;
+
+/// <summary>What the texts of skills say happens in a fight.</summary>
+internal static class Told
+{
+    /// <summary>Words for conditions, or their beginnings. Those for higher numbers stand for the kind of buff that would raise the same number.</summary>
+    private static readonly (string Word, Tov_Condition Condition)[] Words =
+    [
+        ("hit harder and faster", Tov_Condition.AtkUp),
+        ("hit harder and faster", Tov_Condition.AgilityUp),
+        ("attack speed", Tov_Condition.AgilityUp),
+        ("Dodges more", Tov_Condition.Evasion),
+        ("stun", Tov_Condition.Fainting),
+        ("freez", Tov_Condition.Freezing),
+        ("shock", Tov_Condition.Shock),
+        ("silence", Tov_Condition.Silence),
+        ("miss", Tov_Condition.Miss),
+        ("slow", Tov_Condition.Slow),
+        ("poison", Tov_Condition.Poison),
+        ("bleed", Tov_Condition.Blood),
+        ("invincible", Tov_Condition.Invincible),
+    ];
+
+    /// <summary>How often a skill says that it hits.</summary>
+    private static readonly string[] Times = ["once", "twice", "three times", "four times", "five times", "six times"];
+
+    public static IEnumerable<Tov_Condition> Conditions => Words.Select(static pair => pair.Condition).Distinct();
+
+    /// <summary>The conditions that a text names.</summary>
+    public static IEnumerable<Tov_Condition> ConditionsIn(string text) =>
+        Words.Where(pair => text.Contains(pair.Word)).Select(static pair => pair.Condition);
+
+    /// <summary>How many blows a text promises.</summary>
+    public static int BlowsIn(string text) => Math.Max(0, Array.FindIndex(Times, text.Contains)) + 1;
+}
