@@ -51,9 +51,10 @@ internal static class SkillRows
     {
         int[] squad = [.. Friends.Where(friend => friend != id).Take(2), id, .. Friends.Where(friend => friend != id).Skip(2).Take(2)];
         int[] targets = [.. Targets.Select(target => target == id ? 2010 : target)];
-        using var duel = new Sparring(new DuelTrial(asRival ? targets : squad, asRival ? squad : targets, Bonus.Level, Bonus.Grade)) { HealthPart = 0.5f };
+        using var duel = new Sparring(new DuelTrial(asRival ? targets : squad, asRival ? squad : targets, Bonus.Level, Bonus.Grade));
         Tov_Soldier_Hero[] friends = asRival ? duel.Rivals : duel.Squad;
         Tov_Soldier_Hero caster = friends.Single(hero => hero.unit.id == id);
+        Array.ForEach([.. duel.Everybody], duel.AllowAttacks);
         duel.AllowSkill(caster);
         duel.Run(Duel);
         if (duel.Casts.Count < 2)
@@ -88,7 +89,7 @@ internal static class SkillRows
 
     private static string? HitFault(Sparring duel, Tov_Soldier_Hero caster, ActiveSkillRow skill, string text)
     {
-        Hit[] hits = [.. duel.Hits.Where(hit => hit.By == caster)];
+        Hit[] hits = [.. duel.Hits.Where(hit => hit.By == caster && hit.Info.skillDamage)];
         int blows = duel.Casts.Max(cast =>
         {
             Hit[] ofCast = [.. hits.Where(hit => hit.Time >= cast.Time && hit.Time < cast.Time + LongestSkill)];
@@ -102,15 +103,8 @@ internal static class SkillRows
         }
 
         float promised = caster.status.attack * skill.value[Bonus.Grade];
-        foreach (Hit hit in hits)
-        {
-            float expected = promised * (Tov_Soldier_Hero.Beats(caster.unit.nation, hit.Target.unit.nation) ? 1.1f : 1);
-            if (Math.Abs(hit.Info.damage - expected) > 0.01f * expected)
-            {
-                return FormattableString.Invariant($"a blow has {hit.Info.damage:0} damage, not {expected:0}");
-            }
-        }
-
-        return null;
+        return hits.FirstOrDefault(hit => Math.Abs(hit.Damage - promised) > 0.01f * promised) is { } other
+            ? FormattableString.Invariant($"a blow has {other.Damage:0} damage, not {promised:0}")
+            : null;
     }
 }

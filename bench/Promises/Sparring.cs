@@ -9,7 +9,13 @@ namespace Bench.Promises;
 /// <param name="Target">Who was struck.</param>
 /// <param name="Info">What the target was told of the hit.</param>
 /// <param name="Lost">The health that it has cost, which is nothing if the target has dodged.</param>
-internal sealed record Hit(float Time, Tov_Soldier? By, Tov_Soldier_Hero Target, Tov_DamageInfo Info, float Lost);
+internal sealed record Hit(float Time, Tov_Soldier? By, Tov_Soldier_Hero Target, Tov_DamageInfo Info, float Lost)
+{
+    /// <summary>The damage without the tenth more that an element does to the one that it beats.</summary>
+    public float Damage => By != null && Tov_Soldier_Hero.Beats(By.unit.nation, Target.unit.nation) ? Info.damage / 1.1f : Info.damage;
+
+    public bool IsCritical => Info.hitType == Tov_HitType.Critical;
+}
 
 /// <summary>A condition that a hero has had, and the time from its beginning to its end.</summary>
 internal sealed record Spell(Tov_Soldier_Hero Hero, Tov_Condition Condition, float Begin)
@@ -18,8 +24,8 @@ internal sealed record Spell(Tov_Soldier_Hero Hero, Tov_Condition Condition, flo
 }
 
 /// <summary>
-/// A duel in which nobody dies, watched in every frame. It begins in peace: nobody attacks, casts or uses passive skills until the test allows it. So
-/// whatever happens comes from the one thing that is tested.
+/// A duel of heroes at half health who never die, watched in every frame. It begins in peace: nobody attacks, casts or uses passive skills until the test
+/// allows it. So whatever happens comes from the one thing that is tested.
 /// </summary>
 internal sealed class Sparring : IDisposable
 {
@@ -27,6 +33,9 @@ internal sealed class Sparring : IDisposable
     public const float FullHealth = 1e6f;
 
     private const float Never = 1e6f;
+
+    /// <summary>A moment that never comes.</summary>
+    private const Tov_PassiveCheckType NoMoment = (Tov_PassiveCheckType)(-1);
 
     /// <summary>The slots of the passive skills.</summary>
     private static readonly int[] PassiveSlots = [3, 4];
@@ -39,7 +48,7 @@ internal sealed class Sparring : IDisposable
     private readonly Dictionary<Tov_Soldier_Hero, Tov_UnitStatus> normal = [];
 
     /// <param name="duel">Who fights, and with what.</param>
-    /// <param name="passive">The id of the passive skill that the first hero of the player's squad keeps. All others are taken away.</param>
+    /// <param name="passive">The id of the passive skill that the first hero of the player's squad keeps. All others never act.</param>
     public Sparring(DuelTrial duel, int passive = 0)
     {
         stage = BenchStage.Open();
@@ -49,11 +58,33 @@ internal sealed class Sparring : IDisposable
         Rivals = HeroesOf(Tov_SideLayer.Enemy);
         foreach (Tov_Soldier_Hero hero in Everybody)
         {
-            TakePassives(hero, kept: hero == Squad[0] ? passive : 0);
+            StopPassives(hero, kept: hero == Squad[0] ? passive : 0);
             Own.Add(hero, (hero.status.agility, hero.maxCool));
             hero.originalStatus.health = FullHealth;
+            Health[hero] = FullHealth / 2;
             lastHits[hero] = hero.getDamageInfo;
             Calm(hero);
+        }
+
+        foreach (Tov_SideLayer side in (ReadOnlySpan<Tov_SideLayer>)[Tov_SideLayer.Player, Tov_SideLayer.Enemy])
+        {
+            Array.ForEach(Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.SOLDIER), static soldier => soldier.GetDamage(FullHealth));
+        }
+    }
+
+    /// <summary>Gives the player's first hero a piece that lets it dodge a fifth of all hits.</summary>
+    public static void GiveEvasion(Tov_UserInfo player) => Wear(player, EquipOption.Evasion, 0.2f);
+
+    /// <summary>Gives the player's first hero a piece in each place that has nothing but a part of an option.</summary>
+    public static void Wear(Tov_UserInfo player, EquipOption option, float amount)
+    {
+        Tov_InvenHeroData hero = player.heroInven.GetItems().First();
+        for (int place = 0; place < hero.equipInvenKey.Length; place++)
+        {
+            var piece = new Tov_InvenEquipData { invenKey = place + 1, element = -1, type = place, option = [(int)option], levelPlus = [0], count = 1 };
+            piece.value[0] = amount / hero.equipInvenKey.Length;
+            player.equipInven.AddItem(piece, countup: false);
+            hero.equipInvenKey[place] = piece.invenKey;
         }
     }
 
@@ -66,8 +97,8 @@ internal sealed class Sparring : IDisposable
     /// <summary>The heroes' own seconds between two attacks, and those that a skill takes to charge.</summary>
     public Dictionary<Tov_Soldier_Hero, (float Agility, float Cooldown)> Own { get; } = [];
 
-    /// <summary>The part of the full health that all heroes have.</summary>
-    public float HealthPart { get; set; } = 1;
+    /// <summary>The health that each hero has again in every frame.</summary>
+    public Dictionary<Tov_Soldier_Hero, float> Health { get; } = [];
 
     public List<Hit> Hits { get; } = [];
 
@@ -79,6 +110,12 @@ internal sealed class Sparring : IDisposable
 
     /// <summary>The health that each hero was given back.</summary>
     public Dictionary<Tov_Soldier_Hero, float> Healed { get; } = [];
+
+    /// <summary>The health that each hero has lost by anything but hits, such as thorns.</summary>
+    public Dictionary<Tov_Soldier_Hero, float> Hurt { get; } = [];
+
+    /// <summary>The seconds by which each hero's skill has charged faster than the time goes.</summary>
+    public Dictionary<Tov_Soldier_Hero, float> Charged { get; } = [];
 
     /// <summary>Keeps a hero from attacking and casting.</summary>
     public void Calm(Tov_Soldier_Hero hero)
@@ -102,20 +139,23 @@ internal sealed class Sparring : IDisposable
         {
             foreach (Tov_Soldier_Hero hero in Everybody)
             {
-                hero.status.health = HealthPart * FullHealth;
+                hero.status.health = Health[hero];
             }
 
-            var casting = Everybody.Where(static hero => hero.castSkill).ToHashSet();
+            var before = Everybody.ToDictionary(static hero => hero, static hero => (IsCasting: hero.castSkill, Charge: hero.skillCool));
             stage.Outside.Wait();
             stage.RunFrame();
             foreach (Tov_Soldier_Hero hero in Everybody)
             {
                 NoteHealth(hero);
                 NoteConditions(hero);
-                if (hero.castSkill && !casting.Contains(hero))
+                if (hero.castSkill && !before[hero].IsCasting)
                 {
                     Casts.Add((hero, stage.Clock.Time));
                 }
+
+                float gain = hero.skillCool - before[hero].Charge - stage.Clock.Delta;
+                Charged[hero] = Charged.GetValueOrDefault(hero) + Math.Max(0, gain);
             }
         }
     }
@@ -125,15 +165,12 @@ internal sealed class Sparring : IDisposable
     private static Tov_Soldier_Hero[] HeroesOf(Tov_SideLayer side) =>
         [.. Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).OfType<Tov_Soldier_Hero>()];
 
-    private static void TakePassives(Tov_Soldier_Hero hero, int kept)
+    /// <summary>Lets a hero's passive skills wait for ever, but for one.</summary>
+    private static void StopPassives(Tov_Soldier_Hero hero, int kept)
     {
-        foreach (Tov_SkillTable slot in PassiveSlots.Select(slot => hero.skillMan!.skills[slot]).OfType<Tov_SkillTable>())
+        foreach (Tov_PassiveSkill skill in PassiveSlots.Select(slot => hero.skillMan!.skills[slot]?.skillObject?.Get<Tov_PassiveSkill>()).OfType<Tov_PassiveSkill>())
         {
-            if (slot.skillId != kept)
-            {
-                slot.skillObject?.Destroy();
-                slot.skillObject = null;
-            }
+            skill.checkType = skill.id == kept ? skill.checkType : NoMoment;
         }
     }
 
@@ -145,7 +182,7 @@ internal sealed class Sparring : IDisposable
 
     private void NoteHealth(Tov_Soldier_Hero hero)
     {
-        float change = hero.status.health - (HealthPart * FullHealth);
+        float change = hero.status.health - Health[hero];
         if (change > 0)
         {
             Healed[hero] = Healed.GetValueOrDefault(hero) + change;
@@ -156,6 +193,10 @@ internal sealed class Sparring : IDisposable
         {
             lastHits[hero] = info;
             Hits.Add(new Hit(stage.Clock.Time, info.soldier, hero, info, -change));
+        }
+        else if (change < 0)
+        {
+            Hurt[hero] = Hurt.GetValueOrDefault(hero) - change;
         }
     }
 
