@@ -30,6 +30,6 @@ internal static class PromiseBench
     {
         using Stage stage = BenchStage.Open();
         new Tov_Language().SetLanguage("English");
-        return [.. SkillRows.All(), .. PassiveRows.All(), .. BonusRows.All()];
+        return [.. StageRows.All(), .. SkillRows.All(), .. PassiveRows.All(), .. OptionRows.All(), .. SpeedRows.All(), .. BonusRows.All()];
     }
 }

@@ -57,9 +57,10 @@ internal static class SkillRows
         Array.ForEach([.. duel.Everybody], duel.AllowAttacks);
         duel.AllowSkill(caster);
         duel.Run(Duel);
-        if (duel.Casts.Count < 2)
+        float[] casts = duel.CastsOf(caster);
+        if (casts.Length < 2)
         {
-            return $"the hero casts {duel.Casts.Count} times in {Duel} seconds";
+            return $"the hero casts {casts.Length} times in {Duel} seconds";
         }
 
         string[] effects = skill.strikes.Length > 0 ? [.. SkillStrike.Of(skill).Select(static strike => strike.Effects)] : skill.effects.Length > 0 ? [skill.effects] : [];
@@ -79,7 +80,7 @@ internal static class SkillRows
         if (text.StartsWith("Heals"))
         {
             // Each half second heals by the value in percent.
-            float promised = duel.Casts.Count * skill.value[Bonus.Grade] / 100 * 2 * words.Values(Tov_SkillEffectType.Heal).Max() * Sparring.FullHealth;
+            float promised = casts.Length * skill.value[Bonus.Grade] / 100 * 2 * words.Values(Tov_SkillEffectType.Heal).Max() * Sparring.FullHealth;
             float least = friends.Min(friend => duel.Healed.GetValueOrDefault(friend));
             return least >= 0.95f * promised ? null : FormattableString.Invariant($"a friend gets {least:0}, not {promised:0}");
         }
@@ -90,9 +91,9 @@ internal static class SkillRows
     private static string? HitFault(Sparring duel, Tov_Soldier_Hero caster, ActiveSkillRow skill, string text)
     {
         Hit[] hits = [.. duel.Hits.Where(hit => hit.By == caster && hit.Info.skillDamage)];
-        int blows = duel.Casts.Max(cast =>
+        int blows = duel.CastsOf(caster).Max(cast =>
         {
-            Hit[] ofCast = [.. hits.Where(hit => hit.Time >= cast.Time && hit.Time < cast.Time + LongestSkill)];
+            Hit[] ofCast = [.. hits.Where(hit => hit.Time >= cast && hit.Time < cast + LongestSkill)];
 
             // Each shot may hit another enemy.
             return skill.shape == "Range" ? ofCast.Length : ofCast.CountBy(static hit => hit.Target).Select(static pair => pair.Value).DefaultIfEmpty(0).Max();

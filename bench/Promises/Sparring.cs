@@ -9,7 +9,8 @@ namespace Bench.Promises;
 /// <param name="Target">Who was struck.</param>
 /// <param name="Info">What the target was told of the hit.</param>
 /// <param name="Lost">The health that it has cost, which is nothing if the target has dodged.</param>
-internal sealed record Hit(float Time, Tov_Soldier? By, Tov_Soldier_Hero Target, Tov_DamageInfo Info, float Lost)
+/// <param name="Push">How far it pushes the target over the ground.</param>
+internal sealed record Hit(float Time, Tov_Soldier? By, Tov_Soldier_Hero Target, Tov_DamageInfo Info, float Lost, float Push)
 {
     /// <summary>The damage without the tenth more that an element does to the one that it beats.</summary>
     public float Damage => By != null && Tov_Soldier_Hero.Beats(By.unit.nation, Target.unit.nation) ? Info.damage / 1.1f : Info.damage;
@@ -43,6 +44,8 @@ internal sealed class Sparring : IDisposable
     private readonly Stage stage;
     private readonly Dictionary<Tov_Soldier_Hero, Tov_DamageInfo?> lastHits = [];
     private readonly Dictionary<(Tov_Soldier_Hero, Tov_Condition), Spell> running = [];
+
+    private readonly List<(Tov_Soldier_Hero Hero, float Time)> casts = [];
 
     /// <summary>The heroes' numbers without any condition.</summary>
     private readonly Dictionary<Tov_Soldier_Hero, Tov_UnitStatus> normal = [];
@@ -105,9 +108,6 @@ internal sealed class Sparring : IDisposable
     /// <summary>All conditions so far. Those that haven't ended yet last until now.</summary>
     public List<Spell> Spells { get; } = [];
 
-    /// <summary>The times at which heroes have begun to cast.</summary>
-    public List<(Tov_Soldier_Hero Hero, float Time)> Casts { get; } = [];
-
     /// <summary>The health that each hero was given back.</summary>
     public Dictionary<Tov_Soldier_Hero, float> Healed { get; } = [];
 
@@ -116,6 +116,9 @@ internal sealed class Sparring : IDisposable
 
     /// <summary>The seconds by which each hero's skill has charged faster than the time goes.</summary>
     public Dictionary<Tov_Soldier_Hero, float> Charged { get; } = [];
+
+    /// <summary>The times at which a hero has begun to cast.</summary>
+    public float[] CastsOf(Tov_Soldier_Hero hero) => [.. casts.Where(cast => cast.Hero == hero).Select(static cast => cast.Time)];
 
     /// <summary>Keeps a hero from attacking and casting.</summary>
     public void Calm(Tov_Soldier_Hero hero)
@@ -151,7 +154,7 @@ internal sealed class Sparring : IDisposable
                 NoteConditions(hero);
                 if (hero.castSkill && !before[hero].IsCasting)
                 {
-                    Casts.Add((hero, stage.Clock.Time));
+                    casts.Add((hero, stage.Clock.Time));
                 }
 
                 float gain = hero.skillCool - before[hero].Charge - stage.Clock.Delta;
@@ -192,7 +195,8 @@ internal sealed class Sparring : IDisposable
         if (hero.getDamageInfo is { } info && info != lastHits[hero])
         {
             lastHits[hero] = info;
-            Hits.Add(new Hit(stage.Clock.Time, info.soldier, hero, info, -change));
+            float push = hero.knockbackPos == default ? 0 : Math.Abs(hero.knockbackPos.X - hero.Node.Position.X);
+            Hits.Add(new Hit(stage.Clock.Time, info.soldier, hero, info, -change, push));
         }
         else if (change < 0)
         {

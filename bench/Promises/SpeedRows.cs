@@ -1,0 +1,70 @@
+using Hollin.TovRPG;
+
+namespace Bench.Promises;
+
+/// <summary>
+/// Counts each hero's attacks on a rival who stands still: as usual, with a fifth less delay between them, and in the rage of those passive skills that
+/// double the attack speed.
+/// </summary>
+internal static class SpeedRows
+{
+    /// <summary>The part by which equipment shortens the delay. With a fifth less there is time for a quarter more attacks.</summary>
+    private const float Shorter = 0.2f;
+
+    /// <summary>The part of the promised gain that must come at least, since no attack ends between two frames.</summary>
+    private const float LeastGain = 0.8f;
+
+    /// <summary>The seconds in which the attacks are counted.</summary>
+    private const float Duel = 60;
+
+    public static IEnumerable<Promise> All()
+    {
+        Tov_Data tables = Tov_Data.Instance;
+        foreach (int hero in tables.GetCollectionBookData(CollectionBookData.Heroes).Select(static row => row.id))
+        {
+            yield return new Promise($"attack speed of {hero}", $"Attack speed +{Shorter:P0}", () => Fault(hero, 1 / (1 - Shorter), Shorter));
+            SkillInfo.Param own = tables.GetHeroSkillParam(hero)!;
+            foreach (SkillData.Param skill in ((int[])[own.passiveSkillId, own.passive2SkillId]).Select(id => tables.GetSkillParam(id, skillType: 1)).OfType<SkillData.Param>())
+            {
+                string text = Tov_Language.STR_Data(skill.explain);
+                if (text.Contains("sometimes double") && text.Contains("attack speed"))
+                {
+                    yield return new Promise($"attack speed of {hero} by {skill.id}", text, () => Fault(hero, 2, shorter: 0, skill.id, isHit: text.Contains("When hit")));
+                }
+            }
+        }
+    }
+
+    private static string? Fault(int hero, float factor, float shorter, int rage = 0, bool isHit = false)
+    {
+        float usual = Attacks(hero, shorter: 0, rage: 0, isHit), quick = Attacks(hero, shorter, rage, isHit);
+        return quick / usual >= 1 + (LeastGain * (factor - 1))
+            ? null
+            : FormattableString.Invariant($"the hero attacks {quick} times a minute instead of {usual}, which is {quick / usual:0.00} times as often, not {factor:0.00}");
+    }
+
+    private static float Attacks(int id, float shorter, int rage, bool isHit)
+    {
+        int rival = id == 2003 ? 1007 : 2003;
+        using var duel = new Sparring(new DuelTrial([id], [rival], Bonus.Level, Bonus.Grade) { Prepare = player => Sparring.Wear(player, EquipOption.Agility, shorter) }, rage);
+        Tov_Soldier_Hero hero = duel.Squad[0];
+        foreach (Tov_SkillTable slot in hero.skillMan!.skills.OfType<Tov_SkillTable>().Where(slot => slot.skillId == rage))
+        {
+            // The rage begins anew whenever it can.
+            slot.skillObject!.Get<Tov_Skill>()!.skillValue = [1];
+        }
+
+        foreach (Tov_Soldier_Hero fighter in duel.Everybody)
+        {
+            fighter.status.regKnockBack = 100;
+        }
+
+        Tov_Soldier_Hero[] attackers = isHit ? [hero, .. duel.Rivals] : [hero];
+        Array.ForEach(attackers, duel.AllowAttacks);
+
+        duel.Run(10);
+        duel.Hits.Clear();
+        duel.Run(Duel);
+        return duel.Hits.Count(hit => hit.By == hero);
+    }
+}
