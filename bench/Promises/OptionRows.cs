@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Playtest;
 
 namespace Bench.Promises;
 
@@ -85,8 +86,8 @@ internal static class OptionRows
             {
                 Prepare = player => Sparring.Wear(player, Option, amount),
             });
-            Array.ForEach([.. duel.Everybody], duel.AllowAttacks);
-            Array.ForEach([.. duel.Everybody], duel.AllowSkill);
+            duel.AllowAttacks(duel.Everybody);
+            duel.AllowSkills(duel.Everybody);
             duel.Run(Duel);
             return Measure(duel);
         }

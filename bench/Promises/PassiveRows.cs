@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Hollin.TovRPG;
+using Playtest;
 using Stagecraft;
 
 namespace Bench.Promises;
@@ -45,7 +46,7 @@ internal static partial class PassiveRows
         public string? Fault()
         {
             int rival = Says("ranged") ? 3017 : 3011;
-            using var duel = new Sparring(new DuelTrial([Id, 2017], [rival, 2003], Bonus.Level, Bonus.Grade) { Prepare = Sparring.GiveEvasion }, Skill.id);
+            using var duel = new Sparring(new DuelTrial([Id, 2017], [rival, 2003], Bonus.Level, Bonus.Grade) { Prepare = static player => Sparring.Wear(player, EquipOption.Evasion, 0.2f) }, Skill.id);
             Tov_Soldier_Hero hero = duel.Squad[0];
             Tov_Skill skill = hero.skillMan!.skills.Single(slot => slot?.skillId == Skill.id)!.skillObject!.Get<Tov_Skill>()!;
             skill.skillValue = IsByChance ? [1] : skill.skillValue;
@@ -61,7 +62,7 @@ internal static partial class PassiveRows
             duel.Health[hero] *= Says("below 30%") ? 0.5f : 1;
             if (Says("when hit") || Says("being hit") || Says("falls") || Says("takes less") || Says("returns"))
             {
-                Array.ForEach(duel.Rivals, duel.AllowAttacks);
+                duel.AllowAttacks(duel.Rivals);
             }
             else
             {
@@ -70,7 +71,7 @@ internal static partial class PassiveRows
 
             if (Says("using a skill"))
             {
-                duel.AllowSkill(hero);
+                duel.AllowSkills(hero);
             }
 
             // The next hit kills.
@@ -104,7 +105,7 @@ internal static partial class PassiveRows
             {
                 // More hits make it last longer.
                 duel.Run(3);
-                Array.ForEach(duel.Rivals, duel.Calm);
+                duel.Calm(duel.Rivals);
                 began = duel.Hits.Last(hit => hit.Target == hero).Time;
             }
 

@@ -2,6 +2,7 @@ using ContentBuilder.Skills;
 using ContentBuilder.Tables;
 using ContentBuilder.Tables.Design;
 using Hollin.TovRPG;
+using Playtest;
 
 namespace Bench.Promises;
 
@@ -54,8 +55,8 @@ internal static class SkillRows
         using var duel = new Sparring(new DuelTrial(asRival ? targets : squad, asRival ? squad : targets, Bonus.Level, Bonus.Grade));
         Tov_Soldier_Hero[] friends = asRival ? duel.Rivals : duel.Squad;
         Tov_Soldier_Hero caster = friends.Single(hero => hero.unit.id == id);
-        Array.ForEach([.. duel.Everybody], duel.AllowAttacks);
-        duel.AllowSkill(caster);
+        duel.AllowAttacks(duel.Everybody);
+        duel.AllowSkills(caster);
         duel.Run(Duel);
         float[] casts = duel.CastsOf(caster);
         if (casts.Length < 2)

@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Playtest;
 
 namespace Bench.Promises;
 
@@ -59,8 +60,7 @@ internal static class SpeedRows
             fighter.status.regKnockBack = 100;
         }
 
-        Tov_Soldier_Hero[] attackers = isHit ? [hero, .. duel.Rivals] : [hero];
-        Array.ForEach(attackers, duel.AllowAttacks);
+        duel.AllowAttacks(isHit ? duel.Everybody : [hero]);
 
         duel.Run(10);
         duel.Hits.Clear();

@@ -26,8 +26,6 @@ internal static class Told
     /// <summary>How often a skill says that it hits.</summary>
     private static readonly string[] Times = ["once", "twice", "three times", "four times", "five times", "six times"];
 
-    public static IEnumerable<Tov_Condition> Conditions => Words.Select(static pair => pair.Condition).Distinct();
-
     /// <summary>The conditions that a text names.</summary>
     public static IEnumerable<Tov_Condition> ConditionsIn(string text) =>
         Words.Where(pair => text.Contains(pair.Word)).Select(static pair => pair.Condition);

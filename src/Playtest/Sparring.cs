@@ -1,7 +1,7 @@
 using Hollin.TovRPG;
 using Stagecraft;
 
-namespace Bench.Promises;
+namespace Playtest;
 
 /// <summary>A hit that has reached a hero.</summary>
 /// <param name="Time">The game's time.</param>
@@ -41,11 +41,16 @@ internal sealed class Sparring : IDisposable
     /// <summary>The slots of the passive skills.</summary>
     private static readonly int[] PassiveSlots = [3, 4];
 
+    private static readonly Tov_Condition[] Conditions = [.. Enum.GetValues<Tov_Condition>().Where(static condition => condition != Tov_Condition.None)];
+
     private readonly Stage stage;
     private readonly Dictionary<Tov_Soldier_Hero, Tov_DamageInfo?> lastHits = [];
     private readonly Dictionary<(Tov_Soldier_Hero, Tov_Condition), Spell> running = [];
 
     private readonly List<(Tov_Soldier_Hero Hero, float Time)> casts = [];
+
+    /// <summary>The heroes' own seconds between two attacks, and those that a skill takes to charge.</summary>
+    private readonly Dictionary<Tov_Soldier_Hero, (float Agility, float Cooldown)> own = [];
 
     /// <summary>The heroes' numbers without any condition.</summary>
     private readonly Dictionary<Tov_Soldier_Hero, Tov_UnitStatus> normal = [];
@@ -54,7 +59,7 @@ internal sealed class Sparring : IDisposable
     /// <param name="passive">The id of the passive skill that the first hero of the player's squad keeps. All others never act.</param>
     public Sparring(DuelTrial duel, int passive = 0)
     {
-        stage = BenchStage.Open();
+        stage = new Stage(new StageSetup { ContentFolder = Playing.Content });
         duel.Begin(stage);
         stage.RunUntil(static () => Tov_SceneController.Instance.bStart);
         Squad = HeroesOf(Tov_SideLayer.Player);
@@ -62,7 +67,7 @@ internal sealed class Sparring : IDisposable
         foreach (Tov_Soldier_Hero hero in Everybody)
         {
             StopPassives(hero, kept: hero == Squad[0] ? passive : 0);
-            Own.Add(hero, (hero.status.agility, hero.maxCool));
+            own.Add(hero, (hero.status.agility, hero.maxCool));
             hero.originalStatus.health = FullHealth;
             Health[hero] = FullHealth / 2;
             lastHits[hero] = hero.getDamageInfo;
@@ -74,9 +79,6 @@ internal sealed class Sparring : IDisposable
             Array.ForEach(Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.SOLDIER), static soldier => soldier.GetDamage(FullHealth));
         }
     }
-
-    /// <summary>Gives the player's first hero a piece that lets it dodge a fifth of all hits.</summary>
-    public static void GiveEvasion(Tov_UserInfo player) => Wear(player, EquipOption.Evasion, 0.2f);
 
     /// <summary>Gives the player's first hero a piece in each place that has nothing but a part of an option.</summary>
     public static void Wear(Tov_UserInfo player, EquipOption option, float amount)
@@ -96,9 +98,6 @@ internal sealed class Sparring : IDisposable
     public Tov_Soldier_Hero[] Rivals { get; }
 
     public IEnumerable<Tov_Soldier_Hero> Everybody => [.. Squad, .. Rivals];
-
-    /// <summary>The heroes' own seconds between two attacks, and those that a skill takes to charge.</summary>
-    public Dictionary<Tov_Soldier_Hero, (float Agility, float Cooldown)> Own { get; } = [];
 
     /// <summary>The health that each hero has again in every frame.</summary>
     public Dictionary<Tov_Soldier_Hero, float> Health { get; } = [];
@@ -120,18 +119,33 @@ internal sealed class Sparring : IDisposable
     /// <summary>The times at which a hero has begun to cast.</summary>
     public float[] CastsOf(Tov_Soldier_Hero hero) => [.. casts.Where(cast => cast.Hero == hero).Select(static cast => cast.Time)];
 
-    /// <summary>Keeps a hero from attacking and casting.</summary>
-    public void Calm(Tov_Soldier_Hero hero)
+    /// <summary>Keeps heroes from attacking and casting.</summary>
+    public void Calm(params IEnumerable<Tov_Soldier_Hero> heroes)
     {
-        hero.maxCool = Never;
-        SetAgility(hero, Never);
+        foreach (Tov_Soldier_Hero hero in heroes)
+        {
+            hero.maxCool = Never;
+            SetAgility(hero, Never);
+        }
     }
 
-    /// <summary>Lets a hero attack as often as it would.</summary>
-    public void AllowAttacks(Tov_Soldier_Hero hero) => SetAgility(hero, Own[hero].Agility);
+    /// <summary>Lets heroes attack as often as they would.</summary>
+    public void AllowAttacks(params IEnumerable<Tov_Soldier_Hero> heroes)
+    {
+        foreach (Tov_Soldier_Hero hero in heroes)
+        {
+            SetAgility(hero, own[hero].Agility);
+        }
+    }
 
-    /// <summary>Lets a hero cast as often as it would, for the first time at once.</summary>
-    public void AllowSkill(Tov_Soldier_Hero hero) => hero.skillCool = hero.maxCool = Own[hero].Cooldown;
+    /// <summary>Lets heroes cast as often as they would, for the first time at once.</summary>
+    public void AllowSkills(params IEnumerable<Tov_Soldier_Hero> heroes)
+    {
+        foreach (Tov_Soldier_Hero hero in heroes)
+        {
+            hero.skillCool = hero.maxCool = own[hero].Cooldown;
+        }
+    }
 
     /// <summary>Runs the fight for some game seconds.</summary>
     /// <param name="seconds">The most seconds.</param>
@@ -206,7 +220,7 @@ internal sealed class Sparring : IDisposable
 
     private void NoteConditions(Tov_Soldier_Hero hero)
     {
-        foreach (Tov_Condition condition in Told.Conditions)
+        foreach (Tov_Condition condition in Conditions)
         {
             if (!Has(hero, condition))
             {
