@@ -129,6 +129,27 @@ public sealed class DuelTests
         Assert.Equal((stars, stars > 0), (Tov_SceneController.Instance.resultInfo.star, Tov_SceneController.Instance.resultInfo.clear));
     }
 
+    [Theory]
+    [InlineData(Tov_SideLayer.Enemy, true)]
+    [InlineData(Tov_SideLayer.Player, false)]
+    public void A_duel_that_nobody_can_win_goes_after_three_minutes_to_the_side_with_more_health(Tov_SideLayer hurt, bool won)
+    {
+        using Stage stage = Begin(Twins);
+        stage.RunSeconds(1.6f);
+        Heroes(hurt)[0].status.health /= 2;
+        foreach (Tov_Soldier unit in Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player).Concat(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy)))
+        {
+            // Nobody strikes or casts.
+            unit.sfsm.Pause = true;
+            (unit as Tov_Soldier_Hero)?.maxCool = 1000;
+        }
+
+        stage.RunSeconds(178);
+        Assert.False(Tov_SceneController.Instance.bWillEnd);
+        stage.RunSeconds(4);
+        Assert.Equal(won, Tov_SceneController.Instance.resultInfo.clear);
+    }
+
     private static Tov_Soldier_Hero[] Heroes(Tov_SideLayer side) =>
         [.. Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).Cast<Tov_Soldier_Hero>()];
 

@@ -10,9 +10,13 @@ public sealed class Animator : Component
 
     private readonly Dictionary<string, int> parameters = [];
     private readonly HashSet<string> triggers = [];
+    private readonly Dictionary<string, float> stateSpeeds = [];
     private AnimationGraph? boundGraph;
     private AnimationPose? pose;
     private AnimationState? state;
+
+    /// <summary>The speed of the state that plays, without that of the animator.</summary>
+    private float stateSpeed;
 
     /// <summary>Counts the states that have begun, so that the animator notices when an event's listener has begun another one.</summary>
     private int stateNumber;
@@ -53,6 +57,9 @@ public sealed class Animator : Component
         parameters[name] = 1;
         triggers.Add(name);
     }
+
+    /// <summary>Makes a state play faster or slower from the next time on that it begins.</summary>
+    public void SetStateSpeed(string name, float factor) => stateSpeeds[name] = factor;
 
     /// <summary>Plays a state from a part (0 to 1) of its length.</summary>
     public void Play(string name, float from = 0)
@@ -161,6 +168,7 @@ public sealed class Animator : Component
     {
         pose!.Begin(next.Clip, blend);
         state = next;
+        stateSpeed = next.Speed * stateSpeeds.GetValueOrDefault(next.Name, 1);
         stateNumber++;
         StateTime = from * next.Clip.Length;
         atStart = from == 0;
@@ -212,15 +220,14 @@ public sealed class Animator : Component
     /// <param name="seconds">The time that may pass. What the clip doesn't need is left.</param>
     private bool Advance(ref float seconds)
     {
-        AnimationState now = state!;
-        Clip clip = now.Clip;
+        Clip clip = state!.Clip;
         float from = StateTime;
-        float to = from + (seconds * now.Speed);
+        float to = from + (seconds * stateSpeed);
         bool hasEnded = !clip.Loops && to >= clip.Length;
         seconds = 0;
         if (hasEnded)
         {
-            seconds = now.Speed > 0 ? (to - clip.Length) / now.Speed : 0;
+            seconds = stateSpeed > 0 ? (to - clip.Length) / stateSpeed : 0;
             to = clip.Length;
         }
 

@@ -63,6 +63,7 @@ internal static partial class ExpectedEffects
             SetUp: "hero.attack=200, hero.addSkillDamage=0.2, foe.x=8",
             Play: "cast, strike 0, wait 1 s",
             Expect: "foe.health=700, foe.x=2.2..4.2"),
+        new("Nobody is pulled past the hero", Skill: "Single; value=1; strikes=0:9:Pull 5", SetUp: "foe.x=4", Play: "cast, strike 0, wait 1 s", Expect: "foe.x=1..2"),
         new("Skills don't harm an invincible hero",
             Skill: "Single; value=2; strikes=0:4:Flying 3",
             Play: "foe gets Invincible for 3 s, cast, strike 0, wait 1 s",

@@ -36,11 +36,14 @@ public partial class Tov_SceneController
     }
 
     /// <summary>Ends a raid with a defeat because its time is up. The bosses keep moving.</summary>
-    public void CheckEnd()
+    public void CheckEnd() => EndByTime(won: false);
+
+    /// <summary>Ends the battle because its time is up.</summary>
+    public void EndByTime(bool won)
     {
         if (IsFighting)
         {
-            Decide(won: false, bossesMove: true);
+            Decide(won, bossesMove: true);
         }
     }
 

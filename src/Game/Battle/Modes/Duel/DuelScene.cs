@@ -4,12 +4,26 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The rules of a duel, in the arena and in the guild war: two squads fight by themselves until one side has nobody left. If both fall together, the
-/// player has lost. A mode adds its map, its report and its way out.
+/// player has lost. When the time is up, the side wins that has kept more of its health. A mode adds its map, its report and its way out.
 /// </summary>
 /// <typeparam name="TReport">The mode's end request.</typeparam>
 public abstract class DuelScene<TReport>(Tov_SceneController controller) : ReportedBattle<TReport>(controller)
     where TReport : Tov_NetProtocol
 {
+    /// <summary>The game seconds that a duel lasts at most. Two squads that heal faster than they strike would never come to an end.</summary>
+    private const float Longest = 180;
+
+    /// <summary>The seconds before the end of that time at which the player is told of it.</summary>
+    private const float Notice = 30;
+
+    /// <summary>The game time at which the duel ends.</summary>
+    private float end;
+
+    private bool isTold;
+
+    // The health of each side at the beginning.
+    private float ownFullHealth, theirFullHealth;
+
     /// <summary>The player's heroes in this duel.</summary>
     protected abstract PlayerSquad OwnSquad { get; }
 
@@ -42,6 +56,9 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
     public override void GameStart()
     {
         bGameEnd = false;
+        end = sceneController.Stage.Clock.Time + Longest;
+        ownFullHealth = Units.GetTotalMaxHP(Tov_SideLayer.Player);
+        theirFullHealth = Units.GetTotalMaxHP(Tov_SideLayer.Enemy);
         SpeedUP(Screen?.bSpeedUp == true);
 
         // There is a fight only if both sides are in play.
@@ -55,8 +72,31 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
         // The enemy comes first, so that the player loses if both sides fall together.
         sceneController.CheckEnemyWin(total: true);
         sceneController.CheckPlayerWin(total: true);
+        CheckTime();
         Screen?.SetEnemyGauge();
         Screen?.SetPlayerGauge();
+    }
+
+    private void CheckTime()
+    {
+        float left = end - sceneController.Stage.Clock.Time;
+        if (!sceneController.bStart || left > Notice)
+        {
+            return;
+        }
+
+        if (!isTold)
+        {
+            isTold = true;
+            Popups.Toast(Tov_Language.STR("value_duel_time", Format.Number((int)Notice)));
+        }
+
+        if (left <= 0)
+        {
+            float ownPart = Units.GetTotalCurHP(Tov_SideLayer.Player) / ownFullHealth;
+            float theirPart = Units.GetTotalCurHP(Tov_SideLayer.Enemy) / theirFullHealth;
+            sceneController.EndByTime(won: ownPart > theirPart);
+        }
     }
 
     public override void killUnit(Tov_SideLayer side, bool isHero, int invenKey)

@@ -8,8 +8,8 @@ namespace Hollin.TovRPG;
 public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
 {
     /// <summary>
-    /// How deep inside the first blow's area a unit must stand for <see cref="FindsTarget"/>, in world units. It may still move a little before everybody
-    /// stands still for the cast.
+    /// How deep inside a blow's area a unit must stand for <see cref="FindsTarget"/>, in world units. It may still move a little before everybody stands still
+    /// for the cast.
     /// </summary>
     private const float Margin = 0.2f;
 
@@ -32,8 +32,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     public override bool CheckCondition() => true;
 
     /// <summary>
-    /// Whether the first blow would strike anybody. During a cast nobody walks, but a unit that was pushed just before still slides. Such a unit counts only if
-    /// the blow's area also has the place where it will come to rest.
+    /// Whether the skill would strike somebody with its first blow or with most of them. Further off, it is worth waiting until they come nearer.
     /// </summary>
     public override bool FindsTarget()
     {
@@ -48,7 +47,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
         for (int i = 0; i < units.Count; i++)
         {
             Tov_Soldier unit = units[i];
-            if (unit.CanBeFought && StaysInFirstArea(unit))
+            if (unit.CanBeFought && StrikesWell(unit))
             {
                 return true;
             }
@@ -107,8 +106,24 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
         }
     }
 
-    private bool StaysInFirstArea(Tov_Soldier unit) =>
-        IsInArea(unit.Node.Position.X, strike: 0, Margin) && IsInArea(unit.PlaceAfterPush.X, strike: 0, Margin);
+    private bool StrikesWell(Tov_Soldier unit)
+    {
+        int blows = Math.Min(range.Length, rangeStart.Length);
+        int hits = 0;
+        for (int strike = 0; strike < blows; strike++)
+        {
+            hits += StaysInArea(unit, strike) ? 1 : 0;
+        }
+
+        return hits * 2 > blows || StaysInArea(unit, strike: 0);
+    }
+
+    /// <summary>
+    /// Whether a unit will still be in the area of a strike when that falls. During a cast nobody walks, but a unit that was pushed just before still slides.
+    /// Then the area must also have the place where it will come to rest.
+    /// </summary>
+    private bool StaysInArea(Tov_Soldier unit, int strike) =>
+        IsInArea(unit.Node.Position.X, strike, Margin) && IsInArea(unit.PlaceAfterPush.X, strike, Margin);
 
     /// <summary>Whether a place on the x-axis lies in the area of a strike, and at least the margin away from both its ends.</summary>
     private bool IsInArea(float place, int strike, float margin)

@@ -127,9 +127,6 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         soldier.status.SubtractStatus(worn.Gain);
         soldier.status.health = health;
         soldier.conditionManager.Pace.End(Pace);
-
-        // Passive skill 2008 sets the evasion back to the template's. If it has done so meanwhile, the gain was gone already, and taking it off has left too little.
-        soldier.status.evasion = Math.Max(soldier.status.evasion, soldier.unit.status.evasion);
         GoOn();
     }
 

@@ -52,15 +52,15 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
 
     /// <summary>
     /// Adds a condition. If the unit has it already, it lasts longer by the same time. A dead unit gets none but a revival. A hero who casts can only become
-    /// invincible or show that it was healed, and any hero may resist.
+    /// invincible or show that it was healed, and any hero may resist. Returns whether the unit gets the condition.
     /// </summary>
     /// <param name="condition">A single condition.</param>
     /// <param name="endTime">The game seconds for which it lasts, or 0 to keep it until it is removed.</param>
-    public void AddCondition(Tov_Condition condition, float endTime)
+    public bool AddCondition(Tov_Condition condition, float endTime)
     {
         if (!MayGet(condition) || (Hero is { } hero && CheckAntiCondition(condition, hero)))
         {
-            return;
+            return false;
         }
 
         this.condition |= condition;
@@ -82,6 +82,8 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         {
             SetEnd(condition, endTime);
         }
+
+        return true;
     }
 
     /// <summary>Lets a condition end after some seconds or, if its end is set already, so much later.</summary>

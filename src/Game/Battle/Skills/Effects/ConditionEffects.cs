@@ -85,7 +85,7 @@ public sealed class Tov_ActiveSkill_Effect_Blood : SkillConditionEffect
     protected override Tov_Condition Condition => Tov_Condition.Blood;
 }
 
-/// <summary>Makes the target walk and act more slowly for the strike's seconds. One who resists the condition is slowed all the same.</summary>
+/// <summary>Makes the target walk and act more slowly for the strike's seconds, unless it resists.</summary>
 public sealed class Tov_ActiveSkill_Effect_Slow : SkillConditionEffect
 {
     /// <summary>The number by which the target's speed and that of its animation are divided.</summary>
@@ -103,7 +103,11 @@ public sealed class Tov_ActiveSkill_Effect_Slow : SkillConditionEffect
 
     protected override void Afflict(Tov_Soldier target)
     {
-        base.Afflict(target);
+        if (!target.conditionManager.AddCondition(Condition, StrikeValue))
+        {
+            return;
+        }
+
         speed = target.status.speed;
         agility = target.status.agility;
         target.conditionManager.Pace.Change(StrikeValue, new Pace(Speed: 1 / slow, Agility: 1, Animation: 1 / slow));

@@ -15,7 +15,7 @@ public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
     {
         foreach (Tov_Soldier target in Present)
         {
-            Strike(target, MakeHit());
+            Strike(target, MakeHit(target));
         }
 
         yield return Wait.Frame;
@@ -23,7 +23,7 @@ public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
 
     public override IEnumerator<Wait> EffectApply(Tov_Soldier target)
     {
-        Strike(target, MakeHit());
+        Strike(target, MakeHit(target));
         yield return Wait.Frame;
     }
 
@@ -31,7 +31,7 @@ public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
     /// The hit for one target: the hero's attack times the skill's value, and more if the hero's skills are strengthened. If they are weakened, that
     /// doesn't count.
     /// </summary>
-    protected virtual Tov_DamageInfo MakeHit()
+    protected virtual Tov_DamageInfo MakeHit(Tov_Soldier target)
     {
         Tov_Soldier caster = Caster;
         return new Tov_DamageInfo
@@ -82,21 +82,31 @@ public sealed class Tov_ActiveSkill_Effect_Flying : SkillHitEffect
 
     public override IEnumerator<Wait> EffectApply(Tov_Soldier target)
     {
-        Tov_DamageInfo hit = MakeHit();
+        Tov_DamageInfo hit = MakeHit(target);
         hit.skillTimer = 0;
         Strike(target, hit);
         yield return Wait.Frame;
     }
 }
 
-/// <summary>Pulls the target towards the hero. It doesn't hurt more if the hero's skills are strengthened.</summary>
+/// <summary>
+/// Pulls the target towards the hero, but never past it, so that the next blows meet the target. It doesn't hurt more if the hero's skills are strengthened.
+/// </summary>
 public sealed class Tov_ActiveSkill_Effect_Pull : SkillHitEffect
 {
+    /// <summary>
+    /// The distance from the hero at which a pull ends, in world units. The length of a pull varies by a fifth, so some targets come a little nearer, and others
+    /// stay further off.
+    /// </summary>
+    private const float Clearance = 1.5f;
+
     protected override Tov_HitType HitType => Tov_HitType.Pull;
 
-    protected override Tov_DamageInfo MakeHit()
+    protected override Tov_DamageInfo MakeHit(Tov_Soldier target)
     {
-        Tov_DamageInfo hit = base.MakeHit();
+        Tov_DamageInfo hit = base.MakeHit(target);
+        float way = (target.Node.Position.X - Caster.Node.Position.X) * hit.direction.X;
+        hit.knockbackValue = Math.Min(hit.knockbackValue, way - Clearance);
         hit.damage = Caster.status.attack * skillValue;
         hit.direction = -hit.direction;
         return hit;

@@ -33,15 +33,13 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
 
     public override IEnumerator<Wait> SkillEffect()
     {
-        if (Target is not { } target)
+        // With an end time of 0 the condition stays until it is removed below.
+        if (Target is not { } target || !target.conditionManager.AddCondition(Tov_Condition.Slow, endTime: 0))
         {
             yield break;
         }
 
         var pace = new Pace(Speed: 1 / slow, Agility: 1, Animation: 1 / slow);
-
-        // With an end time of 0 the condition stays until it is removed below.
-        target.conditionManager.AddCondition(Tov_Condition.Slow, endTime: 0);
         target.conditionManager.Pace.Begin(pace);
         yield return Wait.Seconds(Duration);
         if (!target.Exists())

@@ -6,22 +6,30 @@ namespace Hollin.TovRPG;
 // Passive skills that act when a plain hit reaches the hero, before anything softens it. When CheckCondition says yes, Apply runs, which starts SkillEffect
 // unless the skill overrides it.
 
-/// <summary>
-/// Lets the hero dodge better for a while after a hit. By the rules of the game the skill always sets the evasion from the hero's template, at its end too.
-/// So further hits in that time add nothing, and what equipment, friends and the leader have added to the evasion is lost with the first hit.
-/// </summary>
+/// <summary>Lets the hero dodge better for a while after a hit. A further hit in that time makes it last longer, but not stronger.</summary>
 public sealed class Tov_Skill_2008() : TriggeredPassive(BeAttacked)
 {
     private const float Duration = 4;
 
+    private float lastHit;
+
     public override bool CheckCondition() => true;
+
+    public override void Apply()
+    {
+        lastHit = Stage.Clock.Time;
+        if (!active)
+        {
+            base.Apply();
+        }
+    }
 
     public override IEnumerator<Wait> SkillEffect()
     {
         active = true;
-        soldier.status.evasion = soldier.unit.status.evasion + Value;
-        yield return Wait.Seconds(Duration);
-        soldier.status.evasion = soldier.unit.status.evasion;
+        soldier.status.evasion += Value;
+        yield return Wait.Until(() => Stage.Clock.Time - lastHit >= Duration);
+        soldier.status.evasion -= Value;
         active = false;
     }
 }

@@ -128,12 +128,18 @@ public sealed class Tov_SkillManager : Component
     /// <summary>The seconds that the active skill takes to charge.</summary>
     public float ActiveCoolTime() => ActiveSkill() is { } skill ? Tov_Skill.AtLevel(skill.coolTime, skill.skillLevel) : 0;
 
-    /// <summary>Adds a passive skill that a piece of equipment brings.</summary>
+    /// <summary>Adds a passive skill that a piece of equipment brings. A second piece with the same skill makes it stronger by its own value.</summary>
     /// <param name="id">The skill's id.</param>
     /// <param name="value">Its value, whatever its level.</param>
     /// <param name="checkType">The moment at which it may act.</param>
     public void SetEquipPassiveSkill(int id, float value, Tov_PassiveCheckType checkType)
     {
+        if (equipPassive.Find(worn => worn.id == id) is { } same)
+        {
+            same.skillValue[0] += value;
+            return;
+        }
+
         if (Find(id) is not { } template || template.Get<Tov_PassiveSkill>() == null)
         {
             Log.Error($"{Package}/{id} is no passive skill");

@@ -30,6 +30,22 @@ public partial class Tov_Soldier_Hero
             TryPassives(Tov_PassiveCheckType.Attack);
             CheckTreasurePassive(Tov_PassiveCheckType.Attack);
         }
+
+        KeepPace();
+    }
+
+    /// <summary>
+    /// Plays the clip of the attack faster by as much as the hero attacks more often than its template says. Otherwise a clip that is nearly as long as the time
+    /// between two attacks would leave nothing of that.
+    /// </summary>
+    private void KeepPace()
+    {
+        float quickness = Math.Max(1, unit.status.agility / status.agility);
+
+        // In a rage the whole animation may already be faster.
+        float factor = quickness / Math.Max(1, anim.Speed);
+        anim.SetStateSpeed("attack1", factor);
+        anim.SetStateSpeed("attack2", factor);
     }
 
     public override void Strike()

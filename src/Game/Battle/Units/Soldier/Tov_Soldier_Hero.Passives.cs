@@ -10,7 +10,7 @@ public partial class Tov_Soldier_Hero
     public virtual bool CheckPassiveSkill2(Tov_PassiveCheckType checkType) => TryUse(skillMan?.PassiveSkill2(), checkType);
 
     /// <summary>
-    /// Does the same with the first skill that the hero's equipment brings. A hero uses only that one, however many pieces bring a skill.
+    /// Does the same with the first skill that the hero's equipment brings. Pieces that bring the same skill share it, and a hero uses no other.
     /// </summary>
     public virtual bool CheckTreasurePassive(Tov_PassiveCheckType checkType) => TryUse(skillMan?.GetEquipPassiveSkill(0), checkType);
 
