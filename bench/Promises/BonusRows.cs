@@ -11,6 +11,9 @@ internal static class BonusRows
 
     private static readonly UnitNumber[] FriendGifts = [UnitNumber.Attack, UnitNumber.Health, UnitNumber.AttackSpeed, UnitNumber.Defence];
 
+    /// <summary>The numbers that a drill raises, in the order of its rows.</summary>
+    private static readonly UnitNumber[] Drilled = [UnitNumber.Attack, UnitNumber.Health, UnitNumber.Defence];
+
     /// <summary>Heroes of all elements and both genders.</summary>
     private static readonly int[] Company = [1001, 2006, 3001, 4002];
 
@@ -18,27 +21,36 @@ internal static class BonusRows
 
     private static int[] Heroes => [.. Tables.GetCollectionBookData(CollectionBookData.Heroes).Select(static row => row.id)];
 
-    public static IEnumerable<Promise> All() => [.. Heroes.SelectMany(Leader), .. Heroes.Select(Friends), .. Equipment(), .. Lanterns(), .. Drills(), .. Cards(), .. Buffs()];
+    public static IEnumerable<Promise> All() =>
+        [.. Heroes.Select(Leader), .. Heroes.Select(Friends), .. Equipment(), .. Lanterns(), .. Upgrades(), .. Cards(), .. Buffs()];
 
-    private static Promise Make(string row, string text, Bonus bonus) => new(row, text, bonus.Fault);
+    private static Promise Make(string row, string text, int[] squad, Action<Tov_UserInfo> give, Func<IEnumerable<Gift>> gifts, bool inWar = false) =>
+        new(row, text, () => new Bonus(squad, give, [.. gifts()]) { InWar = inWar }.Fault());
+
+    private static string TextOf(Gift[] gifts) =>
+        string.Join(", ", gifts.Select(static gift => FormattableString.Invariant($"{gift.Number.Name} +{gift.Amount:0.####}")));
 
     /// <summary>What a hero's leader skills do for a squad that it leads.</summary>
-    private static IEnumerable<Promise> Leader(int hero)
+    private static Promise Leader(int hero)
     {
-        SkillData.Param[] skills = [.. Tables.GetHeroSkillParam(hero)!.leaderSkillId.Select(static id => Tables.GetSkillParam(id, skillType: 0)!)];
-        string[] texts = [.. skills.Select(static skill => Tov_Language.STR_Data(skill.explain))];
-        Gift[] gifts = [.. skills.Zip(texts, static (skill, text) => Sentence.Read(text, skill.value[Bonus.Grade]))];
+        (string Text, float Value)[] skills = LeaderSkills(hero);
         int[] squad = [hero, .. Company.Where(id => id != hero)];
-        yield return Make($"leader {hero}", string.Join(" ", texts), new Bonus(squad, static player => player.PvpManager.pvpInfo.leaderSlot = 1, gifts));
+        return Make($"leader {hero}", string.Join(" ", skills.Select(static skill => skill.Text)), squad,
+            static player => player.PvpManager.pvpInfo.leaderSlot = 1, () => skills.Select(static skill => Sentence.Read(skill.Text, skill.Value)));
     }
+
+    private static (string Text, float Value)[] LeaderSkills(int hero) =>
+    [
+        .. Tables.GetHeroSkillParam(hero)!.leaderSkillId.Select(static id => Tables.GetSkillParam(id, skillType: 0)!)
+            .Select(static skill => (Tov_Language.STR_Data(skill.explain), skill.value[Bonus.Grade])),
+    ];
 
     /// <summary>What a hero gains if the player also has its old friends, at the first level.</summary>
     private static Promise Friends(int hero)
     {
         OldFriend[] friends = [.. OldFriend.Of(hero)];
         Gift[] gifts = [.. friends.Select(static friend => new Gift(FriendGifts[(int)friend.Gift], friend.Bonus))];
-        string text = string.Join(", ", gifts.Select(static gift => FormattableString.Invariant($"{gift.Number.Name} +{gift.Amount:P1}")));
-        return Make($"friends of {hero}", text, new Bonus([hero], Give, gifts));
+        return Make($"friends of {hero}", TextOf(gifts), [hero], Give, () => gifts);
 
         void Give(Tov_UserInfo player)
         {
@@ -62,8 +74,7 @@ internal static class BonusRows
             int hero = piece.privateHero > 0 ? piece.privateHero : Company[0];
             piece.element = Tables.GetHeroParam(hero)!.Element;
             Gift[] gifts = [.. piece.option.Select((option, i) => GiftOf(piece, (EquipOption)option, i)).OfType<Gift>()];
-            string text = string.Join(", ", gifts.Select(static gift => FormattableString.Invariant($"{gift.Number.Name} +{gift.Amount:0.####}")));
-            yield return Make($"equipment {row.id}", text, new Bonus([hero], Give, gifts));
+            yield return Make($"equipment {row.id}", TextOf(gifts), [hero], Give, () => gifts);
 
             void Give(Tov_UserInfo player)
             {
@@ -94,41 +105,39 @@ internal static class BonusRows
             attack += row.RaisesAttack ? row.value : 0;
             health += row.RaisesAttack ? 0 : row.value;
             int reached = level;
-            yield return Make($"lanterns {level}", FormattableString.Invariant($"attack +{attack:P1}, health +{health:P1}"),
-                new Bonus(Company, player => Array.Fill(player.skillPoint, reached), [new(UnitNumber.Attack, attack), new(UnitNumber.Health, health)]));
+            Gift[] gifts = [new(UnitNumber.Attack, attack), new(UnitNumber.Health, health)];
+            yield return Make($"lanterns {level}", TextOf(gifts), Company, player => Array.Fill(player.skillPoint, reached), () => gifts);
         }
     }
 
-    /// <summary>What the arena's upgrades do for heroes at each level.</summary>
-    private static IEnumerable<Promise> Drills()
+    /// <summary>What the arena's upgrades do at each level.</summary>
+    private static IEnumerable<Promise> Upgrades()
     {
         foreach (IGrouping<int, PvpUpData.Param> upgrade in Tables.GetPvpUpData().GroupBy(static row => row.id))
         {
-            PvpUpData.Param first = upgrade.First();
-            string name = Tov_Language.STR_Data(first.name);
-            for (int level = 1; level <= first.maxlevel; level++)
+            PvpUpData.Param[] rows = [.. upgrade.OrderBy(static row => row.index)];
+            string name = Tov_Language.STR_Data(rows[0].name);
+            for (int level = 1; level <= rows[0].maxlevel; level++)
             {
-                int reached = level;
-                Gift[] gifts = (ArenaUpgrade)upgrade.Key switch
+                string row = $"upgrade {upgrade.Key} level {level}";
+                float value = rows[0].value[level];
+                int[] levels = new int[upgrade.Key];
+                levels[^1] = level;
+                yield return (ArenaUpgrade)upgrade.Key switch
                 {
-                    >= ArenaUpgrade.FirstDrill and <= ArenaUpgrade.LastDrill =>
-                    [
-                        .. new[] { UnitNumber.Attack, UnitNumber.Health, UnitNumber.Defence }.Zip(upgrade.OrderBy(static row => row.index),
-                            (number, row) => new Gift(number, row.value[reached], Sentence.WhoIn(name))),
-                    ],
-                    ArenaUpgrade.StartCharge => [new(UnitNumber.Charge, first.value[reached], IsPart: false)],
-                    ArenaUpgrade.SkillDamage => [new(UnitNumber.SkillDamage, first.value[reached], IsPart: false)],
-                    _ => [],
+                    <= ArenaUpgrade.SoldierHealth => new Promise(row, name, () => new SoldierUpgrade((ArenaUpgrade)levels.Length, levels, value).Fault()),
+                    ArenaUpgrade.StartCharge => ForHeroes(new Gift(UnitNumber.Charge, value, IsPart: false)),
+                    ArenaUpgrade.SkillDamage => ForHeroes(new Gift(UnitNumber.SkillDamage, value, IsPart: false)),
+                    ArenaUpgrade.Leaders => ForHeroes([.. Company.Take((int)value).SelectMany(LeaderSkills).Select(static skill => Sentence.Read(skill.Text, skill.Value))]),
+                    _ => ForHeroes([.. Drilled.Zip(rows, (number, drill) => new Gift(number, drill.value[levels[^1]], Sentence.WhoIn(name)))]),
                 };
-                if (gifts.Length > 0)
-                {
-                    yield return Make($"upgrade {upgrade.Key} level {level}", name, new Bonus(Company, Give, gifts));
-                }
+
+                Promise ForHeroes(params Gift[] gifts) => Make(row, name, Company, Give, () => gifts);
 
                 void Give(Tov_UserInfo player)
                 {
-                    player.PvpManager.SetUpgrades([.. Enumerable.Range(1, upgrade.Key).Select(id => id == upgrade.Key ? reached : 0)]);
-                    player.PvpManager.pvpInfo.leaderSlot = 0;
+                    player.PvpManager.SetUpgrades(levels);
+                    player.PvpManager.pvpInfo.leaderSlot = levels.Length == (int)ArenaUpgrade.Leaders ? player.PvpManager.pvpInfo.leaderSlot : 0;
                 }
             }
         }
@@ -142,10 +151,8 @@ internal static class BonusRows
             int card = id;
             if (text.Contains("heroes"))
             {
-                yield return Make($"card {id}", text, new Bonus(Company, player => player.guildWarManager.myEvent.Add(Tov_GuildWarEvent.From(card)!), [Sentence.Read(text, row.value)])
-                {
-                    InWar = true,
-                });
+                yield return Make($"card {id}", text, Company, player => player.guildWarManager.myEvent.Add(Tov_GuildWarEvent.From(card)!),
+                    () => [Sentence.Read(text, row.value)], inWar: true);
             }
         }
     }
@@ -159,7 +166,7 @@ internal static class BonusRows
             int number = buff;
             if (text.StartsWith("Arena"))
             {
-                yield return Make($"guild buff {buff}", text, new Bonus(Company, Give, [Sentence.Read(text, value: 0)]));
+                yield return Make($"guild buff {buff}", text, Company, Give, () => [Sentence.Read(text, value: 0)]);
             }
 
             void Give(Tov_UserInfo player) =>

@@ -34,7 +34,7 @@ internal static class OptionRows
         new(EquipOption.Thorns, 0.5f, "a rival's own loss for each hit, and the hit,", 1.5f, static duel =>
             1 + (duel.Hurt.GetValueOrDefault(duel.Rivals[0]) / Given(duel.Rivals[0], duel).Sum(static hit => hit.Damage))),
         new(EquipOption.Cooldown, 0.5f, "the time between two casts", 0.5f, static duel => duel.CastsOf(duel.Squad[0]).Zip(duel.CastsOf(duel.Squad[0]).Skip(1), static (one, next) => next - one).Average()),
-        new(EquipOption.KnockbackResistance, 0.5f, "a push", 0.5f, static duel => Mean(Plain(duel.Rivals[0], duel), static hit => hit.Push), Pusher),
+        new(EquipOption.KnockbackResistance, 0.5f, "the longest push", 0.5f, static duel => Plain(duel.Rivals[0], duel).Max(static hit => hit.Push), Pusher),
     ];
 
     private static IEnumerable<int> Heroes => Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes).Select(static row => row.id);
@@ -87,7 +87,9 @@ internal static class OptionRows
                 Prepare = player => Sparring.Wear(player, Option, amount),
             });
             duel.AllowAttacks(duel.Everybody);
-            duel.AllowSkills(duel.Everybody);
+
+            // Nothing reaches a hero who is casting, so only the one casts whose skill matters.
+            duel.AllowSkills(Option >= EquipOption.FirstResistance ? duel.Rivals : duel.Squad);
             duel.Run(Duel);
             return Measure(duel);
         }

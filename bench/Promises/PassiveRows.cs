@@ -96,20 +96,20 @@ internal static partial class PassiveRows
                 return $"{condition} never comes";
             }
 
-            float began = spell.Begin;
             if (IsByChance)
             {
                 skill.skillValue = [0];
             }
             else if (Says("being hit"))
             {
-                // More hits make it last longer.
                 duel.Run(3);
                 duel.Calm(duel.Rivals);
-                began = duel.Hits.Last(hit => hit.Target == hero).Time;
             }
 
             duel.Run(10);
+
+            // Each hit makes it last longer.
+            float began = Says("being hit") ? duel.Hits.Last(hit => hit.Target == hero).Time : spell.Begin;
             float lasted = spell.Begin + spell.Seconds - began;
             float promised = Seconds().Match(Text) is { Success: true } match ? float.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture) : Value;
             return Math.Abs(lasted - promised) <= Frames ? null : FormattableString.Invariant($"{condition} lasts {lasted:0.0} seconds, not {promised:0.0}");
@@ -144,7 +144,7 @@ internal static partial class PassiveRows
                 _ when Says("near the target") => duel.Rivals.Any(duel.Hurt.ContainsKey),
                 _ when Says("lightning") => duel.Rivals.Any(duel.Hurt.ContainsKey),
                 _ when Says("back up") || Says("revives") => duel.Squad.All(static friend => friend.Exists() && !friend.isDead),
-                _ => throw new FormatException($"Nobody knows how to see whether \"{Text}\" is true."),
+                _ => throw new FormatException("the bench doesn't know how that shows in a fight"),
             };
             return acts ? null : "nothing happens";
         }

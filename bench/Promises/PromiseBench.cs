@@ -14,7 +14,7 @@ internal static class PromiseBench
     {
         long began = Stopwatch.GetTimestamp();
         Promise[] promises = [.. All().Where(promise => words.Length == 0 || words.Any($"{promise.Row} ".Contains))];
-        string?[] faults = Jobs.Run(promises, static promise => promise.Fault());
+        string?[] faults = Jobs.Run(promises, Fault);
         foreach ((Promise promise, string? fault) in promises.Zip(faults).Where(static pair => pair.Second != null))
         {
             Console.WriteLine($"{promise.Row}: \"{promise.Text}\" But {fault}.");
@@ -23,6 +23,19 @@ internal static class PromiseBench
         int broken = faults.Count(static fault => fault != null);
         Console.WriteLine($"{promises.Length} promises, {broken} broken, {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s");
         return promises.Length > 0 && broken == 0;
+    }
+
+    /// <summary>What is wrong with a promise. One that can't be read or measured is never taken for kept.</summary>
+    private static string? Fault(Promise promise)
+    {
+        try
+        {
+            return promise.Fault();
+        }
+        catch (Exception fault) when (fault is FormatException or InvalidOperationException)
+        {
+            return fault.Message.TrimEnd('.');
+        }
     }
 
     /// <summary>All promises, read from the tables and the English texts.</summary>

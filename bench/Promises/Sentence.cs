@@ -10,10 +10,12 @@ internal static partial class Sentence
     private static readonly (string Words, UnitNumber Number)[] Numbers =
     [
         ("harder", UnitNumber.Attack),
+        ("own attack", UnitNumber.Attack),
         ("less damage", UnitNumber.Defence),
         ("more health", UnitNumber.Health),
+        ("own health", UnitNumber.Health),
         ("sooner", UnitNumber.Cooldown),
-        ("stronger skills", UnitNumber.SkillDamage),
+        ("damage with their skills", UnitNumber.SkillDamage),
         ("dodge", UnitNumber.Evasion),
         ("critical", UnitNumber.CriticalChance),
         ("faster", UnitNumber.AttackSpeed),
@@ -34,7 +36,7 @@ internal static partial class Sentence
     public static Gift Read(string text, float value)
     {
         UnitNumber number = Numbers.FirstOrDefault(pair => text.Contains(pair.Words)).Number
-            ?? throw new FormatException($"Nobody knows which number \"{text}\" means.");
+            ?? throw new FormatException($"the bench doesn't know which number \"{text}\" means");
         if (Percentage().Match(text) is { Success: true } match)
         {
             float told = float.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture) / 100;

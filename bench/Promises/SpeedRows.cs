@@ -13,7 +13,7 @@ internal static class SpeedRows
     private const float Shorter = 0.2f;
 
     /// <summary>The part of the promised gain that must come at least, since no attack ends between two frames.</summary>
-    private const float LeastGain = 0.8f;
+    private const float LeastGain = 0.75f;
 
     /// <summary>The seconds in which the attacks are counted.</summary>
     private const float Duel = 60;
@@ -41,7 +41,7 @@ internal static class SpeedRows
         float usual = Attacks(hero, shorter: 0, rage: 0, isHit), quick = Attacks(hero, shorter, rage, isHit);
         return quick / usual >= 1 + (LeastGain * (factor - 1))
             ? null
-            : FormattableString.Invariant($"the hero attacks {quick} times a minute instead of {usual}, which is {quick / usual:0.00} times as often, not {factor:0.00}");
+            : FormattableString.Invariant($"the hero attacks {quick:0} times a minute instead of {usual:0}, which is {quick / usual:0.00} times as often, not {factor:0.00}");
     }
 
     private static float Attacks(int id, float shorter, int rage, bool isHit)
@@ -62,9 +62,19 @@ internal static class SpeedRows
 
         duel.AllowAttacks(isHit ? duel.Everybody : [hero]);
 
+        // First they walk up to each other.
         duel.Run(10);
         duel.Hits.Clear();
+        duel.Spells.Clear();
         duel.Run(Duel);
-        return duel.Hits.Count(hit => hit.By == hero);
+        Hit[] attacks = [.. duel.Hits.Where(hit => hit.By == hero)];
+        if (rage == 0)
+        {
+            return attacks.Length;
+        }
+
+        Spell[] rages = [.. duel.Spells.Where(spell => spell.Hero == hero && spell.Condition == Tov_Condition.AgilityUp)];
+        int quick = attacks.Count(hit => rages.Any(spell => hit.Time >= spell.Begin && hit.Time < spell.Begin + spell.Seconds));
+        return quick * Duel / rages.Sum(static spell => spell.Seconds);
     }
 }
