@@ -10,8 +10,15 @@ namespace Bench.Promises;
 /// <param name="IsPart">Whether the amount is a part of the hero's own number. Otherwise it is added as it is.</param>
 internal sealed record Gift(UnitNumber Number, float Amount, Predicate<Tov_Unit>? Helps = null, bool IsPart = true)
 {
-    public float For(Tov_Unit hero, UnitNumber number, float own) =>
-        number != Number || Helps?.Invoke(hero) == false ? 0 : IsPart ? Math.Abs(own) * Amount : Amount;
+    /// <summary>What a hero's number gains.</summary>
+    /// <param name="hero">The hero.</param>
+    /// <param name="number">The number.</param>
+    /// <param name="whole">That of which the amount may be a part.</param>
+    public float For(Tov_Unit hero, UnitNumber number, float whole)
+    {
+        bool helps = number == Number && Helps?.Invoke(hero) != false;
+        return !helps ? 0 : IsPart ? Math.Abs(whole) * Amount : Amount;
+    }
 }
 
 /// <summary>
@@ -29,25 +36,24 @@ internal sealed record Bonus(int[] Squad, Action<Tov_UserInfo> Give, Gift[] Gift
     /// <summary>The greatest difference that is mere rounding, as a part of the number.</summary>
     private const float Rounding = 0.001f;
 
-    /// <summary>Whether it counts in the guild war. Otherwise the fight is a duel in the arena.</summary>
-    public bool InWar { get; init; }
+    public Tov_SceneGameType Mode { get; init; } = Tov_SceneGameType.PVP;
+
+    /// <summary>Whether bonuses on defence are parts of the hero's present defence. In the other modes they are parts of the one that it has at first.</summary>
+    private bool CountsPresentDefence => Mode is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
 
     /// <summary>Compares both fights, and tells the first difference from what is promised, or null if there is none.</summary>
     public string? Fault()
     {
-        var own = Enter(static _ => { });
-        var better = Enter(Give);
-        foreach ((Tov_Unit hero, Dictionary<UnitNumber, float> numbers) in own)
+        Dictionary<(int Hero, UnitNumber Number), float> better = Enter(Give, static hero => hero.id);
+        foreach (((Tov_Unit hero, UnitNumber number), float own) in Enter(static _ => { }, static hero => hero))
         {
-            Dictionary<UnitNumber, float> now = better.First(other => other.Hero.id == hero.id).Numbers;
-            foreach ((UnitNumber number, float before) in numbers)
+            float now = better[(hero.id, number)];
+            float whole = number == UnitNumber.Defence && !CountsPresentDefence ? hero.status.defence : own;
+            float promised = own + Gifts.Sum(gift => gift.For(hero, number, whole));
+            if (Math.Abs(now - promised) > Rounding * Math.Max(1, Math.Abs(promised)))
             {
-                float promised = before + Gifts.Sum(gift => gift.For(hero, number, before));
-                if (Math.Abs(now[number] - promised) > Rounding * Math.Max(1, Math.Abs(promised)))
-                {
-                    return FormattableString.Invariant(
-                        $"the {number.Name} of hero {hero.id} goes from {Math.Abs(before):0.###} to {Math.Abs(now[number]):0.###}, not to {Math.Abs(promised):0.###}");
-                }
+                string numbers = FormattableString.Invariant($"from {Math.Abs(own):0.###} to {Math.Abs(now):0.###}, not to {Math.Abs(promised):0.###}");
+                return $"the {number.Name} of hero {hero.id} goes {numbers}";
             }
         }
 
@@ -55,31 +61,19 @@ internal sealed record Bonus(int[] Squad, Action<Tov_UserInfo> Give, Gift[] Gift
     }
 
     /// <summary>The heroes' numbers when the fight begins.</summary>
-    private List<(Tov_Unit Hero, Dictionary<UnitNumber, float> Numbers)> Enter(Action<Tov_UserInfo> give)
+    private Dictionary<(THero, UnitNumber), float> Enter<THero>(Action<Tov_UserInfo> give, Func<Tov_Unit, THero> key)
     {
         using Stage stage = BenchStage.Open();
-        void Prepare(Tov_UserInfo player)
+        ModeTrial.Begin(stage, Mode, Squad, player =>
         {
-            // Nobody leads unless the bonus is a leader.
+            // Nobody leads a duel, and no element is shared, unless that is the bonus.
             player.PvpManager.pvpInfo.leaderSlot = 0;
+            player.slotElement = -1;
             give(player);
-        }
-
-        if (InWar)
-        {
-            WarTrial.Begin(stage, Squad, Prepare);
-        }
-        else
-        {
-            new DuelTrial(Squad, [2003], Level, Grade) { Prepare = Prepare }.Begin(stage);
-        }
-
-        stage.RunUntil(static () => Tov_SceneController.Instance.bStart);
+        });
         UnitNumber[] numbers = [.. UnitNumber.ByOption.Values.Concat(Gifts.Select(static gift => gift.Number)).Distinct()];
-        return
-        [
-            .. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player).OfType<Tov_Soldier_Hero>()
-                .Select(hero => (hero.unit, numbers.ToDictionary(static number => number, number => number.Of(hero)))),
-        ];
+        IEnumerable<Tov_Soldier_Hero> heroes = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player).OfType<Tov_Soldier_Hero>();
+        return heroes.SelectMany(hero => numbers.Select(number => (Key: (key(hero.unit), number), Value: number.Of(hero))))
+            .ToDictionary(static pair => pair.Key, static pair => pair.Value);
     }
 }

@@ -22,10 +22,11 @@ internal static class BonusRows
     private static int[] Heroes => [.. Tables.GetCollectionBookData(CollectionBookData.Heroes).Select(static row => row.id)];
 
     public static IEnumerable<Promise> All() =>
-        [.. Heroes.Select(Leader), .. Heroes.Select(Friends), .. Equipment(), .. Lanterns(), .. Upgrades(), .. Cards(), .. Buffs()];
+        [.. Heroes.Select(Leader), .. Heroes.Select(Friends), .. Equipment(), .. Lanterns(), .. Upgrades(), .. Cards(), .. Buffs(), .. Modes()];
 
-    private static Promise Make(string row, string text, int[] squad, Action<Tov_UserInfo> give, Func<IEnumerable<Gift>> gifts, bool inWar = false) =>
-        new(row, text, () => new Bonus(squad, give, [.. gifts()]) { InWar = inWar }.Fault());
+    private static Promise Make(
+        string row, string text, int[] squad, Action<Tov_UserInfo> give, Func<IEnumerable<Gift>> gifts, Tov_SceneGameType mode = Tov_SceneGameType.PVP) =>
+        new(row, text, () => new Bonus(squad, give, [.. gifts()]) { Mode = mode }.Fault());
 
     private static string TextOf(Gift[] gifts) =>
         string.Join(", ", gifts.Select(static gift => FormattableString.Invariant($"{gift.Number.Name} +{gift.Amount:0.####}")));
@@ -48,21 +49,23 @@ internal static class BonusRows
     /// <summary>What a hero gains if the player also has its old friends, at the first level.</summary>
     private static Promise Friends(int hero)
     {
-        OldFriend[] friends = [.. OldFriend.Of(hero)];
-        Gift[] gifts = [.. friends.Select(static friend => new Gift(FriendGifts[(int)friend.Gift], friend.Bonus))];
-        return Make($"friends of {hero}", TextOf(gifts), [hero], Give, () => gifts);
+        Gift[] gifts = FriendGiftsOf(hero);
+        return Make($"friends of {hero}", TextOf(gifts), [hero], player => GiveFriends(player, hero), () => gifts);
+    }
 
-        void Give(Tov_UserInfo player)
+    private static Gift[] FriendGiftsOf(int hero) =>
+        [.. OldFriend.Of(hero).Select(friend => new Gift(FriendGifts[(int)friend.Gift], friend.Bonus, helped => helped.id == hero))];
+
+    private static void GiveFriends(Tov_UserInfo player, int hero)
+    {
+        foreach ((int i, OldFriend friend) in OldFriend.Of(hero).Index())
         {
-            foreach ((int i, OldFriend friend) in friends.Index())
-            {
-                player.heroInven.AddItem(
-                    new Tov_InvenHeroData { invenKey = FirstKey + i, heroId = friend.Row.Id, worth = friend.Row.Rarity, element = friend.Row.Element, count = 1 },
-                    countup: false);
-            }
-
-            player.heroInven.SetRelationInfo();
+            player.heroInven.AddItem(
+                new Tov_InvenHeroData { invenKey = FirstKey + i, heroId = friend.Row.Id, worth = friend.Row.Rarity, element = friend.Row.Element, count = 1 },
+                countup: false);
         }
+
+        player.heroInven.SetRelationInfo();
     }
 
     /// <summary>What each piece does at its highest level for a hero of its element, who gets a fifth more of its attack and health.</summary>
@@ -73,7 +76,7 @@ internal static class BonusRows
             Tov_InvenEquipData piece = CampaignKit.Piece(row.id, FirstKey);
             int hero = piece.privateHero > 0 ? piece.privateHero : Company[0];
             piece.element = Tables.GetHeroParam(hero)!.Element;
-            Gift[] gifts = [.. piece.option.Select((option, i) => GiftOf(piece, (EquipOption)option, i)).OfType<Gift>()];
+            Gift[] gifts = GiftsOf(piece);
             yield return Make($"equipment {row.id}", TextOf(gifts), [hero], Give, () => gifts);
 
             void Give(Tov_UserInfo player)
@@ -83,6 +86,9 @@ internal static class BonusRows
             }
         }
     }
+
+    private static Gift[] GiftsOf(Tov_InvenEquipData piece) =>
+        [.. piece.option.Select((option, place) => GiftOf(piece, (EquipOption)option, place)).OfType<Gift>()];
 
     private static Gift? GiftOf(Tov_InvenEquipData piece, EquipOption option, int place)
     {
@@ -152,7 +158,7 @@ internal static class BonusRows
             if (text.Contains("heroes"))
             {
                 yield return Make($"card {id}", text, Company, player => player.guildWarManager.myEvent.Add(Tov_GuildWarEvent.From(card)!),
-                    () => [Sentence.Read(text, row.value)], inWar: true);
+                    () => [Sentence.Read(text, row.value)], Tov_SceneGameType.War);
             }
         }
     }
@@ -171,6 +177,42 @@ internal static class BonusRows
 
             void Give(Tov_UserInfo player) =>
                 player.guildManager.SetBuff(number, Wire.WriteTime(Stagecraft.Stage.Current.Clock.Now.AddDays(1)));
+        }
+    }
+
+    /// <summary>
+    /// What helps in every mode, all of it at once: a lantern, a shared element, and for one hero a piece of equipment and its old friends.
+    /// </summary>
+    private static IEnumerable<Promise> Modes()
+    {
+        const int Hero = 1001, Level = 20, Piece = 10404;
+
+        // Three have the hero's element. The leader's skills only help herself, since nobody else has hers.
+        int[] squad = [2016, Hero, 1002, 1003, 4002];
+        float[] sums = [.. new[] { true, false }.Select(attack => Enumerable.Range(0, Level + 1)
+            .Select(static level => Tables.GetFlyShipSkillData(type: 0, level)!).Where(row => row.RaisesAttack == attack).Sum(static row => row.value))];
+        Tov_InvenEquipData piece = CampaignKit.Piece(Piece, FirstKey);
+        piece.element = 0;
+        Predicate<Tov_Unit> isEmber = static hero => hero.nation == Tov_Nation.CHU;
+        Gift[] gifts =
+        [
+            new(UnitNumber.Attack, sums[0], isEmber), new(UnitNumber.Health, sums[1], isEmber),
+            new(UnitNumber.Attack, 0.1f), new(UnitNumber.Health, 0.1f),
+            .. FriendGiftsOf(Hero),
+            .. GiftsOf(piece).Select(static gift => gift with { Helps = static hero => hero.id == Hero }),
+        ];
+        foreach (Tov_SceneGameType mode in (Tov_SceneGameType[])[Tov_SceneGameType.Scenario, Tov_SceneGameType.Week, Tov_SceneGameType.Top, Tov_SceneGameType.PVP])
+        {
+            yield return Make($"mode {mode}", "Lanterns, equipment, old friends and a shared element help here too.", squad, Give, () => gifts, mode);
+        }
+
+        void Give(Tov_UserInfo player)
+        {
+            player.skillPoint[0] = Level;
+            player.slotElement = 0;
+            player.equipInven.AddItem(piece, countup: false);
+            player.heroInven.GetItems().Single(static hero => hero.heroId == Hero).equipInvenKey[piece.type] = FirstKey;
+            GiveFriends(player, Hero);
         }
     }
 }

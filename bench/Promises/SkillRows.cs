@@ -64,17 +64,25 @@ internal static class SkillRows
             return $"the hero casts {casts.Length} times in {Duel} seconds";
         }
 
-        string[] effects = skill.strikes.Length > 0 ? [.. SkillStrike.Of(skill).Select(static strike => strike.Effects)] : skill.effects.Length > 0 ? [skill.effects] : [];
-        var words = new EffectWords(effects);
+        var words = new EffectWords(skill.shape == "Single" ? SkillStrike.Of(skill).Select(static strike => strike.Effects) : EffectsOf(skill));
         foreach (Tov_Condition condition in Told.ConditionsIn(text))
         {
             // What a skill does for its own side lasts for its value.
             float seconds = skill.side == "own" ? skill.value[Bonus.Grade] : words.Values(Enum.Parse<Tov_SkillEffectType>($"{condition}")).Max();
             Spell[] spells = [.. duel.Spells.Where(spell => spell.Condition == condition)];
             float longest = spells.Select(static spell => spell.Seconds).DefaultIfEmpty(0).Max();
-            if (longest < seconds - Frames || (skill.shape is not ("Range" or "Summon") && longest > seconds + Frames))
+
+            // Each of several shots or summons makes it last longer.
+            bool isTooLong = skill.shape is not ("Range" or "Summon") && longest > seconds + Frames;
+            if (longest < seconds - Frames || isTooLong)
             {
                 return FormattableString.Invariant($"{condition} lasts {longest:0.0} seconds, not {seconds:0.0}");
+            }
+
+            // The last cast may have come too late.
+            if (casts[..^1].FirstOrDefault(cast => !spells.Any(spell => spell.Begin >= cast && spell.Begin < cast + LongestSkill)) is > 0 and float vain)
+            {
+                return FormattableString.Invariant($"{condition} doesn't come with the cast after {vain:0} seconds");
             }
         }
 
@@ -104,9 +112,16 @@ internal static class SkillRows
             return $"no enemy is hit more than {blows} times";
         }
 
+        if (Told.PushesIn(text).Where(push => !hits.Any(hit => hit.Info.hitType == push)).ToArray() is [var missing, ..])
+        {
+            return $"there is no {missing}";
+        }
+
         float promised = caster.status.attack * skill.value[Bonus.Grade];
         return hits.FirstOrDefault(hit => Math.Abs(hit.Damage - promised) > 0.01f * promised) is { } other
             ? FormattableString.Invariant($"a blow has {other.Damage:0} damage, not {promised:0}")
             : null;
     }
+
+    private static string[] EffectsOf(ActiveSkillRow skill) => skill.effects.Length > 0 ? [skill.effects] : [];
 }

@@ -23,12 +23,24 @@ internal static class Told
         ("invincible", Tov_Condition.Invincible),
     ];
 
+    /// <summary>Words for what a blow does with its target.</summary>
+    private static readonly (string Word, Tov_HitType Push)[] Pushes =
+    [
+        ("knocks them back", Tov_HitType.Knockback),
+        ("launches them", Tov_HitType.JumpUp),
+        ("blows them away", Tov_HitType.Flyback),
+        ("pulls them in", Tov_HitType.Pull),
+    ];
+
     /// <summary>How often a skill says that it hits.</summary>
     private static readonly string[] Times = ["once", "twice", "three times", "four times", "five times", "six times"];
 
     /// <summary>The conditions that a text names.</summary>
     public static IEnumerable<Tov_Condition> ConditionsIn(string text) =>
         Words.Where(pair => text.Contains(pair.Word)).Select(static pair => pair.Condition);
+
+    /// <summary>What a text says that the blows do with their targets.</summary>
+    public static IEnumerable<Tov_HitType> PushesIn(string text) => Pushes.Where(pair => text.Contains(pair.Word)).Select(static pair => pair.Push);
 
     /// <summary>How many blows a text promises.</summary>
     public static int BlowsIn(string text) => Math.Max(0, Array.FindIndex(Times, text.Contains)) + 1;

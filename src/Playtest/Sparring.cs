@@ -59,7 +59,7 @@ internal sealed class Sparring : IDisposable
     /// <param name="passive">The id of the passive skill that the first hero of the player's squad keeps. All others never act.</param>
     public Sparring(DuelTrial duel, int passive = 0)
     {
-        stage = new Stage(new StageSetup { ContentFolder = Playing.Content });
+        stage = new Stage(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });
         duel.Begin(stage);
         stage.RunUntil(static () => Tov_SceneController.Instance.bStart);
         Squad = HeroesOf(Tov_SideLayer.Player);
