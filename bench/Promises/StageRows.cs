@@ -7,12 +7,12 @@ namespace Bench.Promises;
 
 /// <summary>
 /// Fights all stages of the campaign with changing squads, in which each hero has its turn. Whoever takes part, be it as one's own hero, as a captain or as the
-/// boss, must cast within a minute of fighting. No enemy hero falls before that, and none of one's own ever.
+/// boss, must cast within half a minute once its skill is charged. No enemy hero falls before that, and none of one's own ever.
 /// </summary>
 internal static class StageRows
 {
-    /// <summary>The most seconds for which a hero may fight without a cast. Those in which a condition keeps it from casting don't count.</summary>
-    private const float Patience = 60;
+    /// <summary>The most seconds for which a charged hero may fight without a cast. Those in which a condition keeps it from casting don't count.</summary>
+    private const float Patience = 30;
 
     /// <summary>The distance within which a hero counts as fighting, in world units.</summary>
     private const float Near = 9;
@@ -39,7 +39,7 @@ internal static class StageRows
         var kit = new CampaignKit(Progress.At(number));
         new BattleTrial { Stage = number, Squad = squad, Level = kit.Level, Grade = kit.Grade, Prepare = kit.Fit }.Begin();
         stage.RunUntil(static () => Tov_SceneController.InstanceOrNone is { bStart: true });
-        var fought = new Dictionary<Tov_Soldier_Hero, float>();
+        var waited = new Dictionary<Tov_Soldier_Hero, float>();
         var done = new HashSet<Tov_Soldier_Hero>();
         for (float end = stage.Clock.Time + Longest; !Tov_SceneController.Instance.bWillEnd && stage.Clock.Time < end;)
         {
@@ -61,12 +61,12 @@ internal static class StageRows
                 }
 
                 bool isNear = hero.targetObject is { } target && target.Exists() && Vector2.Distance(target.Position, hero.Node.Position) < Near;
-                bool fights = isNear && !hero.conditionManager.IsNoSkill();
-                fought[hero] = fought.GetValueOrDefault(hero) + (fights ? stage.Clock.Delta : 0);
-                if (fought[hero] > Patience)
+                bool canCast = isNear && hero.skillCool >= hero.maxCool && !hero.conditionManager.IsNoSkill();
+                waited[hero] = waited.GetValueOrDefault(hero) + (canCast ? stage.Clock.Delta : 0);
+                if (waited[hero] > Patience)
                 {
                     string role = hero.isBoss ? "boss" : hero.sideLayer == Tov_SideLayer.Enemy ? "captain" : "own hero";
-                    return $"{role} {hero.unit.id} fights for {Patience} seconds without a cast";
+                    return $"{role} {hero.unit.id} doesn't cast within {Patience} seconds";
                 }
             }
 
