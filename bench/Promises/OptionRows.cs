@@ -23,18 +23,19 @@ internal static class OptionRows
 
     private static readonly OptionTest[] Tests =
     [
-        new(EquipOption.Defence, 1, "the part that defence takes off a hit", 2, static duel => Mean(Plain(duel.Rivals[0], duel), static hit => 1 - (hit.Lost / hit.Info.damage))),
-        new(EquipOption.CriticalChance, 1, "the part of normal hits", 0, static duel => Mean(Given(duel.Squad[0], duel), static hit => hit.IsCritical ? 0 : 1)),
-        new(EquipOption.Evasion, 1, "the part of hits that hurt", 0, static duel => Mean(Given(duel.Rivals[0], duel), static hit => hit.Lost > 0 ? 1 : 0)),
-        new(EquipOption.SkillDamage, 0.5f, "a skill's blow", 1.5f, static duel => Mean(duel.Hits.Where(hit => hit.By == duel.Squad[0] && hit.Info.skillDamage), static hit => hit.Lost)),
-        new(EquipOption.Damage, 0.5f, "a hit", 1.5f, static duel => MeanHit(duel.Squad[0], duel)),
-        new(EquipOption.DamageReduction, 0.5f, "a rival's hit", 0.5f, static duel => MeanHit(duel.Rivals[0], duel)),
-        new(EquipOption.ElementDamage, 0.55f, "a hit", 1.5f, static duel => MeanHit(duel.Squad[0], duel), Beaten),
-        new(EquipOption.ElementReduction, 0.55f, "a rival's hit", 0.5f, static duel => MeanHit(duel.Rivals[0], duel), Beating),
-        new(EquipOption.Thorns, 0.5f, "a rival's own loss for each hit, and the hit,", 1.5f, static duel =>
-            1 + (duel.Hurt.GetValueOrDefault(duel.Rivals[0]) / Given(duel.Rivals[0], duel).Sum(static hit => hit.Damage))),
-        new(EquipOption.Cooldown, 0.5f, "the time between two casts", 0.5f, static duel => duel.CastsOf(duel.Squad[0]).Zip(duel.CastsOf(duel.Squad[0]).Skip(1), static (one, next) => next - one).Average()),
-        new(EquipOption.KnockbackResistance, 0.5f, "the longest push", 0.5f, static duel => Plain(duel.Rivals[0], duel).Max(static hit => hit.Push), Pusher),
+        new(EquipOption.Defence, 1, "the part that defence takes off a hit", 2, static duel => Taken(duel).Average(static hit => 1 - (hit.Lost / hit.Info.damage))),
+        new(EquipOption.CriticalChance, 1, "the part of normal hits", 0, static duel => PlainBy(duel.Squad[0], duel).Average(static hit => hit.IsCritical ? 0f : 1)),
+        new(EquipOption.Evasion, 1, "the part of hits that hurt", 0, static duel => PlainBy(duel.Rivals[0], duel).Average(static hit => hit.Lost > 0 ? 1f : 0)),
+        new(EquipOption.SkillDamage, 0.5f, "a skill's blow", 1.5f, static duel => duel.Hits.Where(static hit => hit.Info.skillDamage).Average(static hit => hit.Lost)),
+        new(EquipOption.Damage, 0.5f, "a hit", 1.5f, static duel => Given(duel).Average(static hit => hit.Lost)),
+        new(EquipOption.DamageReduction, 0.5f, "a rival's hit", 0.5f, static duel => Taken(duel).Average(static hit => hit.Lost)),
+        new(EquipOption.ElementDamage, 0.55f, "a hit", 1.5f, static duel => Given(duel).Average(static hit => hit.Lost), Beaten),
+        new(EquipOption.ElementReduction, 0.55f, "a rival's hit", 0.5f, static duel => Taken(duel).Average(static hit => hit.Lost), Beating),
+        new(EquipOption.Thorns, 0.5f, "a rival's hit together with what it gets back", 1.5f, static duel =>
+            1 + (duel.Hurt.GetValueOrDefault(duel.Rivals[0]) / PlainBy(duel.Rivals[0], duel).Sum(static hit => hit.Damage))),
+        new(EquipOption.Cooldown, 0.5f, "the time between two casts", 0.5f, static duel =>
+            duel.CastsOf(duel.Squad[0]) is var casts ? (casts[^1] - casts[0]) / (casts.Length - 1) : 0),
+        new(EquipOption.KnockbackResistance, 0.5f, "the longest push", 0.5f, static duel => Taken(duel).Max(static hit => hit.Push), Pusher),
     ];
 
     private static IEnumerable<int> Heroes => Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes).Select(static row => row.id);
@@ -51,24 +52,26 @@ internal static class OptionRows
             var option = EquipOption.FirstResistance + i;
             var condition = Enum.Parse<Tov_Condition>($"{resisted}");
             int rival = Heroes.First(hero => Told.ConditionsIn(SkillText(hero)).Contains(condition));
-            var test = new OptionTest(option, 1, $"the number of times with {condition}", 0, duel => duel.Spells.Count(spell => spell.Hero == duel.Squad[0] && spell.Condition == condition), rival);
+            var test = new OptionTest(option, 1, $"the number of times with {condition}", 0, duel => Times(duel, condition), rival);
             yield return new Promise($"option {(int)option}", $"{Name(option)} +100%", test.Fault);
         }
     }
 
-    private static string SkillText(int hero) => Tov_Language.STR_Data($"skill_{Tov_Data.Instance.GetHeroSkillParam(hero)!.activeSkill}_text").Split('\n')[0];
+    private static string SkillText(int hero) => Told.Skill(Tov_Data.Instance.GetHeroSkillParam(hero)!.activeSkill);
+
+    private static int Times(Sparring duel, Tov_Condition condition) =>
+        duel.Spells.Count(spell => spell.Hero == duel.Squad[0] && spell.Condition == condition);
 
     private static string Name(EquipOption option) => Tov_Language.STR_Data($"option_{(int)option}");
 
     /// <summary>A hero's hits, but for those of its skill.</summary>
-    private static IEnumerable<Hit> Given(Tov_Soldier_Hero hero, Sparring duel) => duel.Hits.Where(hit => hit.By == hero && !hit.Info.skillDamage);
+    private static IEnumerable<Hit> PlainBy(Tov_Soldier_Hero hero, Sparring duel) => duel.Hits.Where(hit => hit.By == hero && !hit.Info.skillDamage);
 
-    /// <summary>Those among them that are neither critical nor dodged.</summary>
-    private static IEnumerable<Hit> Plain(Tov_Soldier_Hero hero, Sparring duel) => Given(hero, duel).Where(static hit => !hit.IsCritical && hit.Lost > 0);
+    /// <summary>The hero's own plain hits that are neither critical nor dodged.</summary>
+    private static IEnumerable<Hit> Given(Sparring duel) => PlainBy(duel.Squad[0], duel).Where(static hit => !hit.IsCritical && hit.Lost > 0);
 
-    private static float Mean(IEnumerable<Hit> hits, Func<Hit, float> number) => hits.Average(number);
-
-    private static float MeanHit(Tov_Soldier_Hero hero, Sparring duel) => Mean(Plain(hero, duel), static hit => hit.Lost);
+    /// <summary>The same of the rival's hits.</summary>
+    private static IEnumerable<Hit> Taken(Sparring duel) => PlainBy(duel.Rivals[0], duel).Where(static hit => !hit.IsCritical && hit.Lost > 0);
 
     private sealed record OptionTest(EquipOption Option, float Amount, string What, float Factor, Func<Sparring, float> Measure, int Opponent = Rival)
     {

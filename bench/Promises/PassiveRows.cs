@@ -46,13 +46,16 @@ internal static partial class PassiveRows
         public string? Fault()
         {
             int rival = Says("ranged") ? 3017 : 3011;
-            using var duel = new Sparring(new DuelTrial([Id, 2017], [rival, 2003], Bonus.Level, Bonus.Grade) { Prepare = static player => Sparring.Wear(player, EquipOption.Evasion, 0.2f) }, Skill.id);
+            using var duel = new Sparring(new DuelTrial([Id, 2017], [rival, 2003], Bonus.Level, Bonus.Grade) { Prepare = WearEvasion }, Skill.id);
             Tov_Soldier_Hero hero = duel.Squad[0];
             Tov_Skill skill = hero.skillMan!.skills.Single(slot => slot?.skillId == Skill.id)!.skillObject!.Get<Tov_Skill>()!;
             skill.skillValue = IsByChance ? [1] : skill.skillValue;
             SetScene(duel, hero);
             return Told.ConditionsIn(Text).Any() ? ConditionFault(duel, hero, skill) : EffectFault(duel, hero);
         }
+
+        /// <summary>Gives the hero evasion, which no skill may take away.</summary>
+        private static void WearEvasion(Tov_UserInfo player) => Sparring.Wear(player, EquipOption.Evasion, 0.2f);
 
         private bool Says(string words) => Text.Contains(words, StringComparison.OrdinalIgnoreCase);
 
@@ -120,20 +123,21 @@ internal static partial class PassiveRows
         {
             duel.Run(Patience);
             Tov_Soldier_Hero rival = duel.Rivals[0];
-            float hardest = duel.Hits.Where(hit => hit.By == hero && !hit.IsCritical).Select(static hit => hit.Damage).DefaultIfEmpty(0).Max() / hero.status.attack;
-            float taken = duel.Hits.Where(hit => hit.By == rival && !hit.IsCritical).Select(static hit => hit.Damage).DefaultIfEmpty(0).Min() / rival.status.attack;
+            IEnumerable<float> Hits(Tov_Soldier_Hero by) =>
+                duel.Hits.Where(hit => hit.By == by && !hit.IsCritical).Select(hit => hit.Damage / by.status.attack).DefaultIfEmpty(0);
             (string what, float measured, float promised) = Text switch
             {
-                _ when Says("double damage") => ("the hardest hit is", hardest, 2),
-                _ when Says("maximum health") => ("the hardest hit is", hardest, 1 + (Value * Sparring.FullHealth / hero.status.attack)),
-                _ when Says("harder") => ("the hardest hit is", hardest, 1 + Value),
-                _ when Says("less damage") => ("the hits are", taken, 1 - Value),
-                _ when Says("returns") => ("the attacker loses", duel.Hurt.GetValueOrDefault(rival) / duel.Hits.Where(hit => hit.By == rival).Sum(static hit => hit.Damage), Value),
+                _ when Says("double damage") => ("the hardest hit is", Hits(hero).Max(), 2),
+                _ when Says("maximum health") => ("the hardest hit is", Hits(hero).Max(), 1 + (Value * Sparring.FullHealth / hero.status.attack)),
+                _ when Says("harder") => ("the hardest hit is", Hits(hero).Max(), 1 + Value),
+                _ when Says("less damage") => ("a rival's hit is", Hits(rival).Min(), 1 - Value),
+                _ when Says("returns") => ("a rival loses", duel.Hurt.GetValueOrDefault(rival) / (Hits(rival).Sum() * rival.status.attack), Value),
                 _ => ("", 0, 0),
             };
             if (promised > 0)
             {
-                return Math.Abs(measured - promised) <= 0.05f * promised ? null : FormattableString.Invariant($"{what} {measured:0.00} times the usual one, not {promised:0.00}");
+                bool isKept = Math.Abs(measured - promised) <= 0.05f * promised;
+                return isKept ? null : FormattableString.Invariant($"{what} {measured:0.00} times the usual one, not {promised:0.00}");
             }
 
             bool acts = Text switch

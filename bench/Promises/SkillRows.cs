@@ -41,9 +41,7 @@ internal static class SkillRows
         Promise Make(int hero, int skillId, bool asRival)
         {
             ActiveSkillRow skill = design.ActiveSkills.Find(row => row.id == skillId)!;
-
-            // The second line only tells what it looks like.
-            string text = Tov_Language.STR_Data($"skill_{skillId}_text").Split('\n')[0];
+            string text = Told.Skill(skillId);
             return new Promise($"skill of {hero} {(asRival ? "as rival" : "in the squad")}", text, () => Fault(hero, skill, text, asRival));
         }
     }
@@ -105,7 +103,7 @@ internal static class SkillRows
             Hit[] ofCast = [.. hits.Where(hit => hit.Time >= cast && hit.Time < cast + LongestSkill)];
 
             // Each shot may hit another enemy.
-            return skill.shape == "Range" ? ofCast.Length : ofCast.CountBy(static hit => hit.Target).Select(static pair => pair.Value).DefaultIfEmpty(0).Max();
+            return skill.shape == "Range" ? ofCast.Length : duel.Everybody.Max(target => ofCast.Count(hit => hit.Target == target));
         });
         if (blows < Told.BlowsIn(text))
         {

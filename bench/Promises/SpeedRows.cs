@@ -12,8 +12,8 @@ internal static class SpeedRows
     /// <summary>The part by which equipment shortens the delay. With a fifth less there is time for a quarter more attacks.</summary>
     private const float Shorter = 0.2f;
 
-    /// <summary>The part of the promised gain that must come at least, since no attack ends between two frames.</summary>
-    private const float LeastGain = 0.75f;
+    /// <summary>The part of the promised gain that must come at least. Some arrows of a rage only hit when it is over.</summary>
+    private const float LeastGain = 0.6f;
 
     /// <summary>The seconds in which the attacks are counted.</summary>
     private const float Duel = 60;
@@ -25,12 +25,13 @@ internal static class SpeedRows
         {
             yield return new Promise($"attack speed of {hero}", $"Attack speed +{Shorter:P0}", () => Fault(hero, 1 / (1 - Shorter), Shorter));
             SkillInfo.Param own = tables.GetHeroSkillParam(hero)!;
-            foreach (SkillData.Param skill in ((int[])[own.passiveSkillId, own.passive2SkillId]).Select(id => tables.GetSkillParam(id, skillType: 1)).OfType<SkillData.Param>())
+            foreach (int id in (int[])[own.passiveSkillId, own.passive2SkillId])
             {
-                string text = Tov_Language.STR_Data(skill.explain);
+                string text = tables.GetSkillParam(id, skillType: 1) is { } skill ? Tov_Language.STR_Data(skill.explain) : "";
                 if (text.Contains("sometimes double") && text.Contains("attack speed"))
                 {
-                    yield return new Promise($"attack speed of {hero} by {skill.id}", text, () => Fault(hero, 2, shorter: 0, skill.id, isHit: text.Contains("When hit")));
+                    bool isHit = text.Contains("When hit");
+                    yield return new Promise($"attack speed of {hero} by {id}", text, () => Fault(hero, 2, shorter: 0, id, isHit));
                 }
             }
         }
@@ -39,15 +40,20 @@ internal static class SpeedRows
     private static string? Fault(int hero, float factor, float shorter, int rage = 0, bool isHit = false)
     {
         float usual = Attacks(hero, shorter: 0, rage: 0, isHit), quick = Attacks(hero, shorter, rage, isHit);
-        return quick / usual >= 1 + (LeastGain * (factor - 1))
-            ? null
-            : FormattableString.Invariant($"the hero attacks {quick:0} times a minute instead of {usual:0}, which is {quick / usual:0.00} times as often, not {factor:0.00}");
+        if (quick / usual >= 1 + (LeastGain * (factor - 1)))
+        {
+            return null;
+        }
+
+        string often = FormattableString.Invariant($"{quick / usual:0.00} times as often, not {factor:0.00}");
+        return $"the hero attacks {quick:0} times a minute instead of {usual:0}, which is {often}";
     }
 
     private static float Attacks(int id, float shorter, int rage, bool isHit)
     {
         int rival = id == 2003 ? 1007 : 2003;
-        using var duel = new Sparring(new DuelTrial([id], [rival], Bonus.Level, Bonus.Grade) { Prepare = player => Sparring.Wear(player, EquipOption.Agility, shorter) }, rage);
+        void Prepare(Tov_UserInfo player) => Sparring.Wear(player, EquipOption.Agility, shorter);
+        using var duel = new Sparring(new DuelTrial([id], [rival], Bonus.Level, Bonus.Grade) { Prepare = Prepare }, rage);
         Tov_Soldier_Hero hero = duel.Squad[0];
         foreach (Tov_SkillTable slot in hero.skillMan!.skills.OfType<Tov_SkillTable>().Where(slot => slot.skillId == rage))
         {

@@ -35,6 +35,9 @@ internal static class Told
     /// <summary>How often a skill says that it hits.</summary>
     private static readonly string[] Times = ["once", "twice", "three times", "four times", "five times", "six times"];
 
+    /// <summary>What an active skill does. The second line of its text only tells what it looks like.</summary>
+    public static string Skill(int id) => Tov_Language.STR_Data($"skill_{id}_text").Split('\n')[0];
+
     /// <summary>The conditions that a text names.</summary>
     public static IEnumerable<Tov_Condition> ConditionsIn(string text) =>
         Words.Where(pair => text.Contains(pair.Word)).Select(static pair => pair.Condition);
