@@ -38,7 +38,7 @@ internal sealed record Bonus(int[] Squad, Action<Tov_UserInfo> Give, Gift[] Gift
 
     public Tov_SceneGameType Mode { get; init; } = Tov_SceneGameType.PVP;
 
-    /// <summary>Whether bonuses on defence are parts of the hero's present defence. In the other modes they are parts of the one that it has at first.</summary>
+    /// <summary>Whether bonuses on defence are parts of the hero's present defence. In the other modes they are parts of its first one.</summary>
     private bool CountsPresentDefence => Mode is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
 
     /// <summary>Compares both fights, and tells the first difference from what is promised, or null if there is none.</summary>

@@ -37,8 +37,11 @@ internal static class BonusRows
         (string Text, float Value)[] skills = LeaderSkills(hero);
         int[] squad = [hero, .. Company.Where(id => id != hero)];
         return Make($"leader {hero}", string.Join(" ", skills.Select(static skill => skill.Text)), squad,
-            static player => player.PvpManager.pvpInfo.leaderSlot = 1, () => skills.Select(static skill => Sentence.Read(skill.Text, skill.Value)));
+            static player => player.PvpManager.pvpInfo.leaderSlot = 1, () => LeaderGifts(skills));
     }
+
+    private static IEnumerable<Gift> LeaderGifts((string Text, float Value)[] skills) =>
+        skills.Select(static skill => Sentence.Read(skill.Text, skill.Value));
 
     private static (string Text, float Value)[] LeaderSkills(int hero) =>
     [
@@ -134,7 +137,7 @@ internal static class BonusRows
                     <= ArenaUpgrade.SoldierHealth => new Promise(row, name, () => new SoldierUpgrade((ArenaUpgrade)levels.Length, levels, value).Fault()),
                     ArenaUpgrade.StartCharge => ForHeroes(new Gift(UnitNumber.Charge, value, IsPart: false)),
                     ArenaUpgrade.SkillDamage => ForHeroes(new Gift(UnitNumber.SkillDamage, value, IsPart: false)),
-                    ArenaUpgrade.Leaders => ForHeroes([.. Company.Take((int)value).SelectMany(LeaderSkills).Select(static skill => Sentence.Read(skill.Text, skill.Value))]),
+                    ArenaUpgrade.Leaders => ForHeroes([.. Company.Take((int)value).SelectMany(static hero => LeaderGifts(LeaderSkills(hero)))]),
                     _ => ForHeroes([.. Drilled.Zip(rows, (number, drill) => new Gift(number, drill.value[levels[^1]], Sentence.WhoIn(name)))]),
                 };
 
@@ -201,7 +204,8 @@ internal static class BonusRows
             .. FriendGiftsOf(Hero),
             .. GiftsOf(piece).Select(static gift => gift with { Helps = static hero => hero.id == Hero }),
         ];
-        foreach (Tov_SceneGameType mode in (Tov_SceneGameType[])[Tov_SceneGameType.Scenario, Tov_SceneGameType.Week, Tov_SceneGameType.Top, Tov_SceneGameType.PVP])
+        Tov_SceneGameType[] modes = [Tov_SceneGameType.Scenario, Tov_SceneGameType.Week, Tov_SceneGameType.Top, Tov_SceneGameType.PVP];
+        foreach (Tov_SceneGameType mode in modes)
         {
             yield return Make($"mode {mode}", "Lanterns, equipment, old friends and a shared element help here too.", squad, Give, () => gifts, mode);
         }

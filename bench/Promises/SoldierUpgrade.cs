@@ -14,7 +14,8 @@ internal sealed record SoldierUpgrade(ArenaUpgrade Kind, int[] Levels, float Val
         float own = Measure([]), better = Measure(Levels);
 
         float promised = Kind <= ArenaUpgrade.Spearmen ? Value : own * (1 + Value);
-        return Math.Abs(better - promised) <= 0.01f * promised ? null : FormattableString.Invariant($"it goes from {own:0.#} to {better:0.#}, not to {promised:0.#}");
+        bool isKept = Math.Abs(better - promised) <= 0.01f * promised;
+        return isKept ? null : FormattableString.Invariant($"it goes from {own:0.#} to {better:0.#}, not to {promised:0.#}");
     }
 
     private float Measure(int[] levels)

@@ -185,9 +185,12 @@ internal sealed class Sparring : IDisposable
     /// <summary>Lets a hero's passive skills wait for ever, but for one.</summary>
     private static void StopPassives(Tov_Soldier_Hero hero, int kept)
     {
-        foreach (Tov_PassiveSkill skill in PassiveSlots.Select(slot => hero.skillMan!.skills[slot]?.skillObject?.Get<Tov_PassiveSkill>()).OfType<Tov_PassiveSkill>())
+        foreach (int slot in PassiveSlots)
         {
-            skill.checkType = skill.id == kept ? skill.checkType : NoMoment;
+            if (hero.skillMan!.GetSkillObject(slot)?.Get<Tov_PassiveSkill>() is { } skill && skill.id != kept)
+            {
+                skill.checkType = NoMoment;
+            }
         }
     }
 
@@ -238,7 +241,9 @@ internal sealed class Sparring : IDisposable
         }
     }
 
-    /// <summary>Whether a hero is in a condition. Numbers that are higher than usual count as one, too, and so does a slow walk without the sign for it.</summary>
+    /// <summary>
+    /// Whether a hero is in a condition. Numbers that are higher than usual count as one, too, and so does a slow walk without the sign for it.
+    /// </summary>
     private bool Has(Tov_Soldier_Hero hero, Tov_Condition condition)
     {
         Tov_UnitStatus usual = normal[hero];
