@@ -78,7 +78,9 @@ internal static class OptionRows
         public string? Fault()
         {
             float without = Fight(0), with = Fight(Amount);
-            return Math.Abs((with / without) - Factor) <= 0.03f
+
+            // What a rival loses by thorns isn't told apart from a hit that lands in the same frame.
+            return Math.Abs((with / without) - Factor) <= 0.05f
                 ? null
                 : FormattableString.Invariant($"{What} goes from {without:0.##} to {with:0.##}, which is {with / without:0.00} times as much, not {Factor:0.00}");
         }

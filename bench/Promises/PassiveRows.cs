@@ -131,7 +131,7 @@ internal static partial class PassiveRows
                 _ when Says("maximum health") => ("the hardest hit is", Hits(hero).Max(), 1 + (Value * Sparring.FullHealth / hero.status.attack)),
                 _ when Says("harder") => ("the hardest hit is", Hits(hero).Max(), 1 + Value),
                 _ when Says("less damage") => ("a rival's hit is", Hits(rival).Min(), 1 - Value),
-                _ when Says("returns") => ("a rival loses", duel.Hurt.GetValueOrDefault(rival) / (Hits(rival).Sum() * rival.status.attack), Value),
+                _ when Says("returns") => ("a rival loses", duel.Hurt.GetValueOrDefault(rival) / duel.Hits.Where(hit => hit.By == rival).Sum(static hit => hit.Damage), Value),
                 _ => ("", 0, 0),
             };
             if (promised > 0)
