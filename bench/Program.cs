@@ -1,6 +1,7 @@
 using Bench;
 using Bench.Campaign;
 using Bench.Month;
+using Bench.Promises;
 using Bench.Sound;
 using Bench.Town;
 
@@ -23,6 +24,8 @@ switch (args)
         return ExitCode(DungeonBench.Run(words));
     case ["month", .. var words]:
         return ExitCode(MonthBench.Run(words));
+    case ["promises", .. var words]:
+        return ExitCode(PromiseBench.Run(words));
     case ["random", .. var words]:
         return ExitCode(RandomBench.Run(words));
     case ["sound", .. var words]:

@@ -35,7 +35,9 @@ internal sealed class CampaignKit(Progress progress)
                 int grade = place < progress.Pieces ? progress.Equipment : progress.Equipment - 1;
                 if (grade >= 0)
                 {
-                    player.equipInven.AddItem(Piece(place, grade, kind++ % Kinds, key), countup: false);
+                    // The ids of the equipment's table tell place, grade and kind: 10203 is the third weapon of grade 2.
+                    int id = (10000 * (place + 1)) + (100 * grade) + (kind++ % Kinds) + 1;
+                    player.equipInven.AddItem(Piece(id, key), countup: false);
                     hero.equipInvenKey[place] = key++;
                 }
             }
@@ -43,17 +45,15 @@ internal sealed class CampaignKit(Progress progress)
     }
 
     /// <summary>Makes a piece at its highest level, whose extra options have the middle of their values.</summary>
-    private static Tov_InvenEquipData Piece(int place, int grade, int kind, int key)
+    public static Tov_InvenEquipData Piece(int id, int key)
     {
-        // The ids of the equipment's table tell place, grade and kind: 10203 is the third weapon of grade 2.
-        int id = (10000 * (place + 1)) + (100 * grade) + kind + 1;
         var piece = new Tov_InvenEquipData { invenKey = key, equipId = id, element = -1, count = 1 };
         piece.SetData();
         piece.level = piece.maxLevel;
         OptionValue rolls = Tov_AssetLoader.Instance.GetScriptableFromFile<OptionValue>("server", nameof(OptionValue))!;
         for (int i = Tov_InvenEquipData.BaseOptions; i < piece.option.Length; i++)
         {
-            piece.value[i] = rolls.Rows(0).Find(row => row.id == piece.option[i])?.value[grade] ?? 0;
+            piece.value[i] = rolls.Rows(0).Find(row => row.id == piece.option[i])?.value[piece.grade] ?? 0;
         }
 
         return piece;

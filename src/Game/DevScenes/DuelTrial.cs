@@ -18,6 +18,9 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
     /// <summary>The buff of the player's guild, from 1; 0 for none.</summary>
     public int GuildBuff { get; init; }
 
+    /// <summary>Runs before the duel, to give the player what else the squad needs.</summary>
+    public Action<Tov_UserInfo>? Prepare { get; init; }
+
     /// <summary>Runs an empty stage until both squads stand on the field.</summary>
     public void Begin(Stage stage)
     {
@@ -50,6 +53,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
 
         // A squad of a single element has a bonus. In the game the squad's screen passes it to the battle.
         player.slotElement = SquadRules.SharedElement(PlayerSquad.Arena.Heroes);
+        Prepare?.Invoke(player);
     }
 
     private void ChangeToDuel()

@@ -1,0 +1,159 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Hollin.TovRPG;
+using Playtest;
+using Stagecraft;
+
+namespace Bench.Promises;
+
+/// <summary>Lets each passive skill act on each hero who has it, and compares what happens with its text.</summary>
+internal static partial class PassiveRows
+{
+    /// <summary>The most seconds until a skill acts that acts every now and then.</summary>
+    private const float Patience = 40;
+
+    /// <summary>The greatest difference that frames make, in seconds.</summary>
+    private const float Frames = 0.1f;
+
+    public static IEnumerable<Promise> All()
+    {
+        Tov_Data tables = Tov_Data.Instance;
+        foreach (int hero in tables.GetCollectionBookData(CollectionBookData.Heroes).Select(static row => row.id))
+        {
+            SkillInfo.Param own = tables.GetHeroSkillParam(hero)!;
+            foreach (int id in (int[])[own.passiveSkillId, own.passive2SkillId])
+            {
+                // Heroes of lower ranks have an empty slot.
+                if (tables.GetSkillParam(id, skillType: 1) is { } skill && skill.value.Max() > 0)
+                {
+                    string text = Tov_Language.STR_Data(skill.explain);
+                    yield return new Promise($"passive {id} of {hero}", text, () => new PassiveTest(hero, skill, text).Fault());
+                }
+            }
+        }
+    }
+
+    /// <param name="Id">The hero.</param>
+    /// <param name="Skill">The skill.</param>
+    /// <param name="Text">What the player is told.</param>
+    private sealed record PassiveTest(int Id, SkillData.Param Skill, string Text)
+    {
+        private float Value => Skill.value[Bonus.Grade];
+
+        /// <summary>Whether the skill's value is the chance that it acts.</summary>
+        private bool IsByChance => Says("sometimes");
+
+        public string? Fault()
+        {
+            int rival = Says("ranged") ? 3017 : 3011;
+            using var duel = new Sparring(new DuelTrial([Id, 2017], [rival, 2003], Bonus.Level, Bonus.Grade) { Prepare = WearEvasion }, Skill.id);
+            Tov_Soldier_Hero hero = duel.Squad[0];
+            Tov_Skill skill = hero.skillMan!.skills.Single(slot => slot?.skillId == Skill.id)!.skillObject!.Get<Tov_Skill>()!;
+            skill.skillValue = IsByChance ? [1] : skill.skillValue;
+            SetScene(duel, hero);
+            return Told.ConditionsIn(Text).Any() ? ConditionFault(duel, hero, skill) : EffectFault(duel, hero);
+        }
+
+        /// <summary>Gives the hero evasion, which no skill may take away.</summary>
+        private static void WearEvasion(Tov_UserInfo player) => Sparring.Wear(player, EquipOption.Evasion, 0.2f);
+
+        private bool Says(string words) => Text.Contains(words, StringComparison.OrdinalIgnoreCase);
+
+        /// <summary>Brings about what the skill waits for.</summary>
+        private void SetScene(Sparring duel, Tov_Soldier_Hero hero)
+        {
+            duel.Health[hero] *= Says("below 30%") ? 0.5f : 1;
+            if (Says("when hit") || Says("being hit") || Says("falls") || Says("takes less") || Says("returns"))
+            {
+                duel.AllowAttacks(duel.Rivals);
+            }
+            else
+            {
+                duel.AllowAttacks(hero);
+            }
+
+            if (Says("using a skill"))
+            {
+                duel.AllowSkills(hero);
+            }
+
+            // The next hit kills.
+            if (Says("defeating"))
+            {
+                Array.ForEach(duel.Rivals[..1], rival => duel.Health[rival] = 1);
+            }
+            else if (Says("defeated"))
+            {
+                duel.Run(1);
+                (Says("ally") ? duel.Squad[1] : hero).GetDamage(2 * Sparring.FullHealth);
+            }
+        }
+
+        /// <summary>Waits for the condition that the text names, and measures how long it lasts.</summary>
+        private string? ConditionFault(Sparring duel, Tov_Soldier_Hero hero, Tov_Skill skill)
+        {
+            Tov_Condition condition = Told.ConditionsIn(Text).First();
+            duel.Run(Patience, () => duel.Spells.Exists(spell => spell.Condition == condition));
+            if (duel.Spells.Find(spell => spell.Condition == condition) is not { } spell)
+            {
+                return $"{condition} never comes";
+            }
+
+            if (IsByChance)
+            {
+                skill.skillValue = [0];
+            }
+            else if (Says("being hit"))
+            {
+                duel.Run(3);
+                duel.Calm(duel.Rivals);
+            }
+
+            duel.Run(10);
+
+            // Each hit makes it last longer.
+            float began = Says("being hit") ? duel.Hits.Last(hit => hit.Target == hero).Time : spell.Begin;
+            float lasted = spell.Begin + spell.Seconds - began;
+            float promised = Seconds().Match(Text) is { Success: true } match ? float.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture) : Value;
+            return Math.Abs(lasted - promised) <= Frames ? null : FormattableString.Invariant($"{condition} lasts {lasted:0.0} seconds, not {promised:0.0}");
+        }
+
+        /// <summary>Fights for a while, and compares the effect with the one that the text means.</summary>
+        private string? EffectFault(Sparring duel, Tov_Soldier_Hero hero)
+        {
+            duel.Run(Patience);
+            Tov_Soldier_Hero rival = duel.Rivals[0];
+            IEnumerable<float> Hits(Tov_Soldier_Hero by) =>
+                duel.Hits.Where(hit => hit.By == by && !hit.IsCritical).Select(hit => hit.Damage / by.status.attack).DefaultIfEmpty(0);
+            (string what, float measured, float promised) = Text switch
+            {
+                _ when Says("double damage") => ("the hardest hit is", Hits(hero).Max(), 2),
+                _ when Says("maximum health") => ("the hardest hit is", Hits(hero).Max(), 1 + (Value * Sparring.FullHealth / hero.status.attack)),
+                _ when Says("harder") => ("the hardest hit is", Hits(hero).Max(), 1 + Value),
+                _ when Says("less damage") => ("a rival's hit is", Hits(rival).Min(), 1 - Value),
+                _ when Says("returns") => ("a rival loses", duel.Hurt.GetValueOrDefault(rival) / duel.Hits.Where(hit => hit.By == rival).Sum(static hit => hit.Damage), Value),
+                _ => ("", 0, 0),
+            };
+            if (promised > 0)
+            {
+                bool isKept = Math.Abs(measured - promised) <= 0.05f * promised;
+                return isKept ? null : FormattableString.Invariant($"{what} {measured:0.00} times the usual one, not {promised:0.00}");
+            }
+
+            bool acts = Text switch
+            {
+                _ when Says("squad") => duel.Squad.All(duel.Healed.ContainsKey),
+                _ when Says("restores") => duel.Healed.ContainsKey(hero),
+                _ when Says("charge") || Says("cooldown") => duel.Charged[hero] > 0.5f,
+                _ when Says("near the target") => duel.Rivals.Any(duel.Hurt.ContainsKey),
+                _ when Says("lightning") => duel.Rivals.Any(duel.Hurt.ContainsKey),
+                _ when Says("back up") || Says("revives") => duel.Squad.All(static friend => friend.Exists() && !friend.isDead),
+                _ => throw new FormatException("the bench doesn't know how that shows in a fight"),
+            };
+            return acts ? null : "nothing happens";
+        }
+    }
+
+    [GeneratedRegex(@"for (\d+) seconds")]
+    private static partial Regex Seconds();
+}

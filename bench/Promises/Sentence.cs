@@ -1,0 +1,55 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Hollin.TovRPG;
+
+namespace Bench.Promises;
+
+/// <summary>Reads what sentences such as "Ember heroes hit 14% harder." promise.</summary>
+internal static partial class Sentence
+{
+    private static readonly (string Words, UnitNumber Number)[] Numbers =
+    [
+        ("harder", UnitNumber.Attack),
+        ("own attack", UnitNumber.Attack),
+        ("less damage", UnitNumber.Defence),
+        ("more health", UnitNumber.Health),
+        ("own health", UnitNumber.Health),
+        ("sooner", UnitNumber.Cooldown),
+        ("damage with their skills", UnitNumber.SkillDamage),
+        ("dodge", UnitNumber.Evasion),
+        ("critical", UnitNumber.CriticalChance),
+        ("faster", UnitNumber.AttackSpeed),
+    ];
+
+    private static readonly (string Word, Predicate<Tov_Unit> Fits)[] Heroes =
+    [
+        ("Ember", static hero => hero.nation == Tov_Nation.CHU),
+        ("Dawn", static hero => hero.nation == Tov_Nation.WEI),
+        ("Tide", static hero => hero.nation == Tov_Nation.WU),
+        ("Dusk", static hero => hero.nation == Tov_Nation.OTHER),
+        ("Male", static hero => hero.gender == Tov_Gender.MALE),
+        ("Female", static hero => hero.gender == Tov_Gender.FEMALE),
+    ];
+
+    /// <param name="text">The sentence.</param>
+    /// <param name="value">The value in the sentence's row. Where the sentence names a percentage, that counts, unless it is only rounded.</param>
+    public static Gift Read(string text, float value)
+    {
+        UnitNumber number = Numbers.FirstOrDefault(pair => text.Contains(pair.Words)).Number
+            ?? throw new FormatException($"the bench doesn't know which number \"{text}\" means");
+        if (Percentage().Match(text) is { Success: true } match)
+        {
+            float told = float.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture) / 100;
+            value = Math.Abs(value - told) <= 0.005f ? value : told;
+        }
+
+        // Skill damage is a part itself, which is 0 at first.
+        return new Gift(number, value, WhoIn(text), IsPart: number != UnitNumber.SkillDamage);
+    }
+
+    /// <summary>The heroes whom a text names by their element or their gender, or null if it names none.</summary>
+    public static Predicate<Tov_Unit>? WhoIn(string text) => Heroes.FirstOrDefault(pair => text.Contains(pair.Word)).Fits;
+
+    [GeneratedRegex(@"(\d+)%")]
+    private static partial Regex Percentage();
+}

@@ -1,0 +1,125 @@
+using ContentBuilder.Skills;
+using ContentBuilder.Tables;
+using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
+using Playtest;
+
+namespace Bench.Promises;
+
+/// <summary>
+/// Lets each hero and each boss cast its skill in a duel, and compares what happens with the skill's text and its design. The text says what happens, and
+/// the design how long.
+/// </summary>
+internal static class SkillRows
+{
+    /// <summary>The seconds of a duel, in which everybody can cast at least twice.</summary>
+    private const float Duel = 60;
+
+    /// <summary>The greatest difference that frames make, in seconds.</summary>
+    private const float Frames = 0.1f;
+
+    /// <summary>The seconds from the beginning of a cast to the last hit of what it has summoned.</summary>
+    private const float LongestSkill = 15;
+
+    private static readonly int[] Friends = [2017, 2005, 3001, 1004, 4002], Targets = [1003, 1011, 2014, 3017, 4004];
+
+    public static IEnumerable<Promise> All()
+    {
+        var reader = new RowReader(Path.GetFullPath("../..", BenchStage.ContentFolder), static problem => throw new FormatException(problem));
+        var design = new GameDesign(reader);
+        foreach (HeroRow hero in design.Heroes)
+        {
+            yield return Make(hero.id, hero.activeSkill, asRival: false);
+            yield return Make(hero.id, hero.activeSkill, asRival: true);
+        }
+
+        foreach (BossRow boss in design.Bosses)
+        {
+            yield return Make(boss.id, boss.activeSkill, asRival: true);
+        }
+
+        Promise Make(int hero, int skillId, bool asRival)
+        {
+            ActiveSkillRow skill = design.ActiveSkills.Find(row => row.id == skillId)!;
+            string text = Told.Skill(skillId);
+            return new Promise($"skill of {hero} {(asRival ? "as rival" : "in the squad")}", text, () => Fault(hero, skill, text, asRival));
+        }
+    }
+
+    private static string? Fault(int id, ActiveSkillRow skill, string text, bool asRival)
+    {
+        int[] squad = [.. Friends.Where(friend => friend != id).Take(2), id, .. Friends.Where(friend => friend != id).Skip(2).Take(2)];
+        int[] targets = [.. Targets.Select(target => target == id ? 2010 : target)];
+        using var duel = new Sparring(new DuelTrial(asRival ? targets : squad, asRival ? squad : targets, Bonus.Level, Bonus.Grade));
+        Tov_Soldier_Hero[] friends = asRival ? duel.Rivals : duel.Squad;
+        Tov_Soldier_Hero caster = friends.Single(hero => hero.unit.id == id);
+        duel.AllowAttacks(duel.Everybody);
+        duel.AllowSkills(caster);
+        duel.Run(Duel);
+        float[] casts = duel.CastsOf(caster);
+        if (casts.Length < 2)
+        {
+            return $"the hero casts {casts.Length} times in {Duel} seconds";
+        }
+
+        var words = new EffectWords(skill.shape == "Single" ? SkillStrike.Of(skill).Select(static strike => strike.Effects) : EffectsOf(skill));
+        foreach (Tov_Condition condition in Told.ConditionsIn(text))
+        {
+            // What a skill does for its own side lasts for its value.
+            float seconds = skill.side == "own" ? skill.value[Bonus.Grade] : words.Values(Enum.Parse<Tov_SkillEffectType>($"{condition}")).Max();
+            Spell[] spells = [.. duel.Spells.Where(spell => spell.Condition == condition)];
+            float longest = spells.Select(static spell => spell.Seconds).DefaultIfEmpty(0).Max();
+
+            // Each of several shots or summons makes it last longer.
+            bool isTooLong = skill.shape is not ("Range" or "Summon") && longest > seconds + Frames;
+            if (longest < seconds - Frames || isTooLong)
+            {
+                return FormattableString.Invariant($"{condition} lasts {longest:0.0} seconds, not {seconds:0.0}");
+            }
+
+            // The last cast may have come too late.
+            if (casts[..^1].FirstOrDefault(cast => !spells.Any(spell => spell.Begin >= cast && spell.Begin < cast + LongestSkill)) is > 0 and float vain)
+            {
+                return FormattableString.Invariant($"{condition} doesn't come with the cast after {vain:0} seconds");
+            }
+        }
+
+        if (text.StartsWith("Heals"))
+        {
+            // Each half second heals by the value in percent.
+            float promised = casts.Length * skill.value[Bonus.Grade] / 100 * 2 * words.Values(Tov_SkillEffectType.Heal).Max() * Sparring.FullHealth;
+            float least = friends.Min(friend => duel.Healed.GetValueOrDefault(friend));
+            return least >= 0.95f * promised ? null : FormattableString.Invariant($"a friend gets {least:0}, not {promised:0}");
+        }
+
+        return skill.side == "enemy" ? HitFault(duel, caster, skill, text) : null;
+    }
+
+    private static string? HitFault(Sparring duel, Tov_Soldier_Hero caster, ActiveSkillRow skill, string text)
+    {
+        Hit[] hits = [.. duel.Hits.Where(hit => hit.By == caster && hit.Info.skillDamage)];
+        int blows = duel.CastsOf(caster).Max(cast =>
+        {
+            Hit[] ofCast = [.. hits.Where(hit => hit.Time >= cast && hit.Time < cast + LongestSkill)];
+
+            // Each shot may hit another enemy.
+            return skill.shape == "Range" ? ofCast.Length : duel.Everybody.Max(target => ofCast.Count(hit => hit.Target == target));
+        });
+        if (blows < Told.BlowsIn(text))
+        {
+            return $"no enemy is hit more than {blows} times";
+        }
+
+        if (Told.PushesIn(text).Where(push => !hits.Any(hit => hit.Info.hitType == push)).ToArray() is [var missing, ..])
+        {
+            return $"there is no {missing}";
+        }
+
+        float promised = caster.status.attack * skill.value[Bonus.Grade];
+        return hits.FirstOrDefault(hit => Math.Abs(hit.Damage - promised) > 0.01f * promised) is { } other
+            ? FormattableString.Invariant($"a blow has {other.Damage:0} damage, not {promised:0}")
+            : null;
+    }
+
+    private static string[] EffectsOf(ActiveSkillRow skill) => skill.effects.Length > 0 ? [skill.effects] : [];
+}

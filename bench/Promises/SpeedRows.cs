@@ -1,0 +1,86 @@
+using Hollin.TovRPG;
+using Playtest;
+
+namespace Bench.Promises;
+
+/// <summary>
+/// Counts each hero's attacks on a rival who stands still: as usual, with a fifth less delay between them, and in the rage of those passive skills that
+/// double the attack speed.
+/// </summary>
+internal static class SpeedRows
+{
+    /// <summary>The part by which equipment shortens the delay. With a fifth less there is time for a quarter more attacks.</summary>
+    private const float Shorter = 0.2f;
+
+    /// <summary>The part of the promised gain that must come at least. Some arrows of a rage only hit when it is over.</summary>
+    private const float LeastGain = 0.6f;
+
+    /// <summary>The seconds in which the attacks are counted.</summary>
+    private const float Duel = 60;
+
+    public static IEnumerable<Promise> All()
+    {
+        Tov_Data tables = Tov_Data.Instance;
+        foreach (int hero in tables.GetCollectionBookData(CollectionBookData.Heroes).Select(static row => row.id))
+        {
+            yield return new Promise($"attack speed of {hero}", $"Attack speed +{Shorter:P0}", () => Fault(hero, 1 / (1 - Shorter), Shorter));
+            SkillInfo.Param own = tables.GetHeroSkillParam(hero)!;
+            foreach (int id in (int[])[own.passiveSkillId, own.passive2SkillId])
+            {
+                string text = tables.GetSkillParam(id, skillType: 1) is { } skill ? Tov_Language.STR_Data(skill.explain) : "";
+                if (text.Contains("sometimes double") && text.Contains("attack speed"))
+                {
+                    bool isHit = text.Contains("When hit");
+                    yield return new Promise($"attack speed of {hero} by {id}", text, () => Fault(hero, 2, shorter: 0, id, isHit));
+                }
+            }
+        }
+    }
+
+    private static string? Fault(int hero, float factor, float shorter, int rage = 0, bool isHit = false)
+    {
+        float usual = Attacks(hero, shorter: 0, rage: 0, isHit), quick = Attacks(hero, shorter, rage, isHit);
+        if (quick / usual >= 1 + (LeastGain * (factor - 1)))
+        {
+            return null;
+        }
+
+        string often = FormattableString.Invariant($"{quick / usual:0.00} times as often, not {factor:0.00}");
+        return $"the hero attacks {quick:0} times a minute instead of {usual:0}, which is {often}";
+    }
+
+    private static float Attacks(int id, float shorter, int rage, bool isHit)
+    {
+        int rival = id == 2003 ? 1007 : 2003;
+        void Prepare(Tov_UserInfo player) => Sparring.Wear(player, EquipOption.Agility, shorter);
+        using var duel = new Sparring(new DuelTrial([id], [rival], Bonus.Level, Bonus.Grade) { Prepare = Prepare }, rage);
+        Tov_Soldier_Hero hero = duel.Squad[0];
+        foreach (Tov_SkillTable slot in hero.skillMan!.skills.OfType<Tov_SkillTable>().Where(slot => slot.skillId == rage))
+        {
+            // The rage begins anew whenever it can.
+            slot.skillObject!.Get<Tov_Skill>()!.skillValue = [1];
+        }
+
+        foreach (Tov_Soldier_Hero fighter in duel.Everybody)
+        {
+            fighter.status.regKnockBack = 100;
+        }
+
+        duel.AllowAttacks(isHit ? duel.Everybody : [hero]);
+
+        // First they walk up to each other.
+        duel.Run(10);
+        duel.Hits.Clear();
+        duel.Spells.Clear();
+        duel.Run(Duel);
+        Hit[] attacks = [.. duel.Hits.Where(hit => hit.By == hero)];
+        if (rage == 0)
+        {
+            return attacks.Length;
+        }
+
+        Spell[] rages = [.. duel.Spells.Where(spell => spell.Hero == hero && spell.Condition == Tov_Condition.AgilityUp)];
+        int quick = attacks.Count(hit => rages.Any(spell => hit.Time >= spell.Begin && hit.Time < spell.Begin + spell.Seconds));
+        return quick * Duel / rages.Sum(static spell => spell.Seconds);
+    }
+}

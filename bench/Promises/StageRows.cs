@@ -1,0 +1,82 @@
+using System.Numerics;
+using Bench.Campaign;
+using Hollin.TovRPG;
+using Stagecraft;
+
+namespace Bench.Promises;
+
+/// <summary>
+/// Fights all stages of the campaign with changing squads, in which each hero has its turn. Whoever takes part, be it as one's own hero, as a captain or as the
+/// boss, must cast within half a minute once its skill is charged. No enemy hero falls before that, and none of one's own ever.
+/// </summary>
+internal static class StageRows
+{
+    /// <summary>The most seconds for which a charged hero may fight without a cast. Those in which a condition keeps it from casting don't count.</summary>
+    private const float Patience = 30;
+
+    /// <summary>The distance within which a hero counts as fighting, in world units.</summary>
+    private const float Near = 9;
+
+    /// <summary>The game seconds after which a fight is given up.</summary>
+    private const float Longest = 400;
+
+    public static IEnumerable<Promise> All()
+    {
+        int[] heroes = [.. Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes).Select(static row => row.id)];
+        var sheet = new StageSheet();
+        for (int stage = 1; stage <= sheet.Count; stage++)
+        {
+            // Heroes with consecutive ids have the same element, so the squad takes every sixteenth.
+            int number = stage, step = heroes.Length / SquadRules.Size;
+            int[] squad = [.. Enumerable.Range(0, SquadRules.Size).Select(place => heroes[(place * step) + (number % step)])];
+            yield return new Promise($"stage {stage}", "Everybody casts.", () => Fault(number, squad));
+        }
+    }
+
+    private static string? Fault(int number, int[] squad)
+    {
+        using Stage stage = BenchStage.Open(number);
+        var kit = new CampaignKit(Progress.At(number));
+        new BattleTrial { Stage = number, Squad = squad, Level = kit.Level, Grade = kit.Grade, Prepare = kit.Fit }.Begin();
+        stage.RunUntil(static () => Tov_SceneController.InstanceOrNone is { bStart: true });
+        var waited = new Dictionary<Tov_Soldier_Hero, float>();
+        var done = new HashSet<Tov_Soldier_Hero>();
+        for (float end = stage.Clock.Time + Longest; !Tov_SceneController.Instance.bWillEnd && stage.Clock.Time < end;)
+        {
+            foreach (Tov_Soldier_Hero hero in Heroes())
+            {
+                if (hero.castSkill)
+                {
+                    done.Add(hero);
+                }
+
+                if (hero.sideLayer == Tov_SideLayer.Player || !done.Contains(hero))
+                {
+                    hero.status.health = hero.MaxHp();
+                }
+
+                if (done.Contains(hero))
+                {
+                    continue;
+                }
+
+                bool isNear = hero.targetObject is { } target && target.Exists() && Vector2.Distance(target.Position, hero.Node.Position) < Near;
+                bool canCast = isNear && hero.skillCool >= hero.maxCool && !hero.conditionManager.IsNoSkill();
+                waited[hero] = waited.GetValueOrDefault(hero) + (canCast ? stage.Clock.Delta : 0);
+                if (waited[hero] > Patience)
+                {
+                    string role = hero.isBoss ? "boss" : hero.sideLayer == Tov_SideLayer.Enemy ? "captain" : "own hero";
+                    return $"{role} {hero.unit.id} doesn't cast within {Patience} seconds";
+                }
+            }
+
+            stage.Outside.Wait();
+            stage.RunFrame();
+        }
+
+        return Tov_SceneController.Instance.bWillEnd ? null : "the fight finds no end";
+    }
+
+    private static IEnumerable<Tov_Soldier_Hero> Heroes() => ((Tov_SideLayer[])[Tov_SideLayer.Player, Tov_SideLayer.Enemy])
+        .SelectMany(static side => Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO)).OfType<Tov_Soldier_Hero>();
+}

@@ -1,0 +1,42 @@
+using System.Collections.Concurrent;
+using Hollin.TovRPG;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.Battle.Skills;
+
+/// <summary>The skills of the game's own heroes. The bench "promises" measures them all, and lets them cast in every stage too.</summary>
+public sealed class HeroCastTests
+{
+    private const float Minute = 60;
+
+    /// <summary>Who stands beside the hero, and who faces it. For one of them somebody else steps in while it has its own turn.</summary>
+    private static readonly int[] Friends = [2017, 2005], Enemies = [1003, 2014, 3017];
+
+    private const int Substitute = 2010;
+
+    [Fact]
+    public void Each_hero_casts_within_a_minute_of_fighting()
+    {
+        int[] heroes;
+        using (new Stage(new StageSetup { ContentFolder = Playing.Content }))
+        {
+            heroes = [.. Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes).Select(static row => row.id)];
+        }
+
+        var idle = new ConcurrentBag<int>();
+        Parallel.ForEach(heroes, Playing.FewAtOnce, hero =>
+        {
+            int[] Others(int[] ids) => [.. ids.Select(id => id == hero ? Substitute : id)];
+            using var duel = new Sparring(new DuelTrial([hero, .. Others(Friends)], Others(Enemies), Level: 50, Grade: 2));
+            duel.AllowAttacks(duel.Everybody);
+            duel.AllowSkills(duel.Squad[0]);
+            duel.Run(Minute, until: () => duel.CastsOf(duel.Squad[0]).Length > 0);
+            if (duel.CastsOf(duel.Squad[0]).Length == 0)
+            {
+                idle.Add(hero);
+            }
+        });
+        Assert.Empty(idle);
+    }
+}
