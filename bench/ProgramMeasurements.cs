@@ -22,7 +22,8 @@ internal static class ProgramMeasurements
         }
     }
 
-    private static string Root { get; } = Path.GetFullPath("../..", BenchStage.ContentFolder);
+    /// <summary>The folder of the project.</summary>
+    public static string Root { get; } = Path.GetFullPath("../..", BenchStage.ContentFolder);
 
     public static readonly Measurement[] All =
     [

@@ -1,5 +1,5 @@
-using Stagecraft;
-using Stagecraft.Synth;
+using ContentBuilder.Sounds;
+using ContentBuilder.Sounds.Synth;
 
 namespace Bench.Sound;
 

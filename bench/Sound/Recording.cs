@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Stagecraft.Synth;
+using ContentBuilder.Sounds.Synth;
 
 namespace Bench.Sound;
 

@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Stagecraft.Synth;
+using ContentBuilder.Sounds.Synth;
 
 namespace Bench.Sound;
 

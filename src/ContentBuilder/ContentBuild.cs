@@ -41,7 +41,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
         // A key changes with everything from which a thing is made. As long as it is the same, what an earlier build has made still holds.
         var prints = new Fingerprints(Folders);
-        string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
+        string[] codes = [.. steps.Select(step => prints.OfFiles(Steps.Sources(step, root)))];
+        string[] keys = [.. steps.Zip(codes, (step, code) => Fingerprints.Of([code, prints.OfFiles(step.Inputs)]))];
         spriteCode = prints.OfFiles(["src/ContentBuilder/Packages/PackageSprites.cs"]);
         string templatesKey = prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), WantedAssets.List]);
         string buildKey = Fingerprints.Of([.. keys, spriteCode, templatesKey, TemplateStore.CodeMark]);
@@ -53,7 +54,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         }
 
         var runner = new StepRunner(Folders, steps);
-        KeptOutput[] outputs = runner.Run(keys);
+        KeptOutput[] outputs = runner.Run(keys, codes);
         StepsRun = runner.StepsRun;
         problems.AddRange(runner.Problems);
         try

@@ -18,8 +18,7 @@ internal static partial class Steps
             "../Game/Data", "../Game/Battle/Units/Records", "../Game/Battle/Units/Field/Tov_MapUnitPoint.cs", "../Game/Battle/Skills/SkillKinds.cs",
             "../Game/Battle/Skills/Active/SkillCue.cs", "../Game/Tutorial/Tov_StoryDialog.cs",
         ],
-        ["Stagecraft"] = ["../Stage/Drawing/Sprite.cs"],
-        ["Stagecraft.Synth"] = ["../Stage/Sound/Synth"],
+        ["Stagecraft"] = ["../Stage/Drawing/Sprite.cs", "../Stage/Sound/PackedSound.cs"],
     };
 
     /// <summary>All steps of this program: one of each class.</summary>
@@ -63,7 +62,7 @@ internal static partial class Steps
 
     /// <summary>A line of a source that uses another folder of this program, the game or the engine.</summary>
     [GeneratedRegex(
-        @"^using (static |\w+ = )?(?<namespace>ContentBuilder\.(?<folder>\w+)|Hollin\.TovRPG|Stagecraft\.Synth|Stagecraft)",
+        @"^using (static |\w+ = )?(?<namespace>ContentBuilder\.(?<folder>\w+)|Hollin\.TovRPG|Stagecraft)",
         RegexOptions.Multiline)]
     private static partial Regex Use();
 }
