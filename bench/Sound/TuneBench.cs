@@ -15,14 +15,15 @@ internal static class TuneBench
         Tune[] tunes = [.. SoundSource.ReadTunes(ProgramMeasurements.Root)
             .Where(static sound => Regex.IsMatch(sound.Name, @"^bg\d\d$"))
             .Select(static sound => new Tune(sound.Name, sound.Tune!, new Likeness(sound.Tune!)))];
-        Console.WriteLine("tune    most like     title");
+        Console.WriteLine("tune    seconds  most like      title");
         bool areDifferent = true;
         foreach (Tune tune in tunes)
         {
             Tune closest = tunes.Where(other => other != tune).MaxBy(other => tune.Notes.To(other.Notes))!;
             double likeness = tune.Notes.To(closest.Notes);
             areDifferent &= likeness <= MostAlike;
-            Console.WriteLine(FormattableString.Invariant($"{tune.Name,-8}{closest.Name,-8}{likeness,5:0.00}  {tune.Source.Score.Title}"));
+            Console.WriteLine(FormattableString.Invariant(
+                $"{tune.Name,-8}{tune.Notes.Seconds,7:0}  {closest.Name,-8}{likeness,5:0.00}  {tune.Source.Score.Title}"));
         }
 
         return areDifferent;

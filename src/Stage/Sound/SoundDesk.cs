@@ -94,6 +94,9 @@ public sealed class SoundDesk : IDisposable
     private void Play(SoundCard card)
     {
         using var mixer = new SoundMixer(TellFault);
+
+        // The runtime compiles the decoder when it is first used, and the first tune would be late for it. So a sound at volume 0 comes before.
+        mixer.Add(new Voice(MakeNoise(), beside: null, loop: false, Wake));
         bool isThere = true;
         long last = Stopwatch.GetTimestamp(), lastLook = last;
         while (!isDone)
@@ -114,6 +117,18 @@ public sealed class SoundDesk : IDisposable
 
             work.WaitOne(mixer.IsAtRest ? Timeout.Infinite : isThere ? Round : Look);
         }
+    }
+
+    /// <summary>A tenth of a second of noise, which is what a decoder makes of bytes without a meaning.</summary>
+    private static SoundClip MakeNoise()
+    {
+        const int Packets = 5, StereoPacket = 0xFC;
+        var packet = new byte[200];
+        new Random(1).NextBytes(packet);
+        packet[0] = StereoPacket;
+        var head = new SoundHead(Mark: 0, Packets * PackedSound.PacketLength, First: 0, Lead: 0, Channels: 2);
+        byte[] sound = PackedSound.Write(head, Enumerable.Repeat(packet, Packets));
+        return new SoundClip("noise", SoundHead.Read(sound), () => sound);
     }
 
     private void TellFault(SoundClip clip, Exception fault)
