@@ -8,10 +8,8 @@ namespace ContentBuilder.Sounds;
 /// <summary>Packs finished waves as Opus, which needs a twentieth of their size.</summary>
 internal static class Packer
 {
-    /// <summary>
-    /// The bits in a second of music and of an effect. With fewer, some band of the spectrum is off by more than a quarter of a decibel.
-    /// </summary>
-    private const int MusicBits = 80_000, EffectBits = 64_000;
+    /// <summary>The bits in a second. With fewer, loudness, peaks and spectrum begin to differ from those of the wave; with more, they come no nearer.</summary>
+    private const int Bits = 80_000;
 
     /// <summary>The packets after which encoder and decoder surely agree, wherever they begin.</summary>
     private const int LeadPackets = 10;
@@ -25,7 +23,7 @@ internal static class Packer
         float[][] channels = [.. wave.Channels.Select(channel => Resampler.Convert(channel, length, wave.Loops))];
         OpusCodecFactory.AttemptToUseNativeLibrary = false;
         using IOpusEncoder encoder = OpusCodecFactory.CreateEncoder(PackedSound.Rate, channels.Length, OpusApplication.OPUS_APPLICATION_AUDIO);
-        encoder.Bitrate = channels.Length == 2 ? MusicBits : EffectBits;
+        encoder.Bitrate = Bits;
         encoder.ForceMode = OpusMode.MODE_CELT_ONLY;
         encoder.Complexity = 10;
 

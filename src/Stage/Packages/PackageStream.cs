@@ -24,12 +24,18 @@ internal sealed class PackageStream(SafeFileHandle file) : Stream
 
     public override int Read(byte[] buffer, int offset, int count) => Read(buffer.AsSpan(offset, count));
 
-    public override long Seek(long offset, SeekOrigin origin) => Position = offset + origin switch
+    public override long Seek(long offset, SeekOrigin origin)
     {
-        SeekOrigin.Begin => 0,
-        SeekOrigin.Current => Position,
-        _ => Length,
-    };
+        long position = offset + origin switch
+        {
+            SeekOrigin.Begin => 0,
+            SeekOrigin.Current => Position,
+            _ => Length,
+        };
+
+        // A damaged archive may lead there.
+        return Position = position >= 0 ? position : throw new IOException("There is nothing before the beginning of a file.");
+    }
 
     public override void Flush()
     {

@@ -55,8 +55,13 @@ public sealed class SoundDesk : IDisposable
     public void Dispose()
     {
         isDone = true;
-        work.Set();
-        thread?.Join();
+        if (thread != null)
+        {
+            work.Set();
+            thread.Join();
+            thread = null;
+        }
+
         work.Dispose();
     }
 

@@ -94,6 +94,7 @@ internal sealed class Voice(SoundClip clip, SoundClip? beside, bool loop, Action
     public void Advance(float passed, float gain)
     {
         (Aim aim, float seconds) = wish;
+        bool wasSilent = fade == 0;
         float step = passed / seconds;
         fade = aim == Aim.Play ? Math.Min(1, fade + step) : Math.Max(0, fade - step);
         if (!HasBegun)
@@ -110,8 +111,9 @@ internal sealed class Voice(SoundClip clip, SoundClip? beside, bool loop, Action
             sources[1].SetGain(Math.Clamp(BesideVolume * share * fade * gain, 0, 1));
         }
 
-        if (fade > 0 || aim == Aim.Play)
+        if (aim == Aim.Play || !wasSilent)
         {
+            // The card also needs a moment to fade, so nothing stops in the round in which its volume becomes 0.
             Continue();
         }
         else if (aim == Aim.End)
