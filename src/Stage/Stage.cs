@@ -32,7 +32,7 @@ public sealed partial class Stage : IDisposable
         Device = new Device(this);
         Packages = new PackageShelf(Setup.ContentFolder);
         Preferences = new Preferences(hasPlayer && Setup.DataFolder is { } folder ? Path.Combine(folder, "preferences.json") : null);
-        Sound = new SoundDesk(Packages);
+        Sound = new SoundDesk();
     }
 
     /// <summary>The stage of this thread.</summary>

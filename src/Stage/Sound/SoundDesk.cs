@@ -17,11 +17,8 @@ public sealed class SoundDesk : IDisposable
 
     private readonly ConcurrentQueue<Voice> fresh = new();
     private readonly AutoResetEvent work = new(initialState: false);
-    private readonly PackageShelf packages;
     private Thread? thread;
     private volatile bool isDone;
-
-    internal SoundDesk(PackageShelf packages) => this.packages = packages;
 
     /// <summary>Whether nothing is heard although every sound goes on.</summary>
     public bool IsHushed { get; set; }
@@ -98,7 +95,7 @@ public sealed class SoundDesk : IDisposable
 
     private void Play(SoundCard card)
     {
-        using var mixer = new SoundMixer(TellFault);
+        using var mixer = new SoundMixer(static (clip, fault) => Log.Error($"Sound {clip.Name} can't be played: {fault.Message}"));
 
         // The runtime compiles the decoder when it is first used, and the first tune would be late for it. So a sound at volume 0 comes before.
         mixer.Add(new Voice(MakeNoise(), beside: null, loop: false, Wake));
@@ -134,18 +131,5 @@ public sealed class SoundDesk : IDisposable
         var head = new SoundHead(Mark: 0, Packets * PackedSound.PacketLength, First: 0, Lead: 0, Channels: 2);
         byte[] sound = PackedSound.Write(head, Enumerable.Repeat(packet, Packets));
         return new SoundClip("noise", SoundHead.Read(sound), () => sound);
-    }
-
-    private void TellFault(SoundClip clip, Exception fault)
-    {
-        string text = $"Sound {clip.Name} can't be played: {fault.Message}";
-        if (PackageShelf.IsDamage(fault))
-        {
-            packages.ReportDamage(text);
-        }
-        else
-        {
-            Log.Error(text);
-        }
     }
 }
