@@ -22,7 +22,8 @@ internal static class ProgramMeasurements
         }
     }
 
-    private static string Root { get; } = Path.GetFullPath("../..", BenchStage.ContentFolder);
+    /// <summary>The folder of the project.</summary>
+    public static string Root { get; } = Path.GetFullPath("../..", BenchStage.ContentFolder);
 
     public static readonly Measurement[] All =
     [
@@ -43,7 +44,8 @@ internal static class ProgramMeasurements
         new("the slowest first opening among all menus, longest frame", Bound: 50, "ms", SlowestMenu),
         new("textures on the card after all menus", Bound: 400, "MB", MenuTextures),
         new("resident memory from the start through a first battle", Bound: 900, "MB", PeakMemory),
-        new("resident memory after the battles of all lands, with sound", Bound: 1200, "MB", SoundBench.MemoryAfterLands),
+        new("resident memory after the battles of all lands, with sound", Bound: 700, "MB", SoundBench.MemoryAfterLands),
+        new("a scene's first picture to its tune, all cores busy", Bound: 0.1, "s", SoundBench.WaitForTune),
     ];
 
     /// <summary>The number of times that each tour is played.</summary>

@@ -1,5 +1,5 @@
-using Stagecraft;
-using Stagecraft.Synth;
+using ContentBuilder.Sounds;
+using ContentBuilder.Sounds.Synth;
 
 namespace Bench.Sound;
 
@@ -24,6 +24,7 @@ internal sealed class Likeness
     public Likeness(TuneSource tune)
     {
         Arranger read = new Arranger(tune.Score, tune.Themes).Read();
+        Seconds = read.Bars * tune.Score.BarSeconds;
         int tonic = new Scale(tune.Score.Key).Tonic(0);
         foreach (Note note in read.Notes.Where(note => IsMelody(tune.Score, note.Part)))
         {
@@ -42,6 +43,9 @@ internal sealed class Likeness
         double size = Math.Sqrt(notes.Sum());
         notes = [.. notes.Select(value => value / Math.Max(1, size))];
     }
+
+    /// <summary>The length of the tune.</summary>
+    public double Seconds { get; }
 
     public double To(Likeness other) => notes.Zip(other.notes, static (a, b) => a * b).Sum();
 

@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Stagecraft.Synth;
+using ContentBuilder.Sounds.Synth;
+using Hollin.TovRPG;
+using Stagecraft;
 
 namespace Bench.Sound;
 
@@ -28,10 +30,17 @@ internal sealed class Recording : IDisposable
     private string WavePath => Path.Combine(folder, "heard.wav");
 
     /// <summary>Plays the lines of a tour. Each "measure NAME" ends a part of that name; parts named "-" are only passed.</summary>
+    /// <param name="program">The program's file.</param>
+    /// <param name="options">Its options, beside those for the tour.</param>
+    /// <param name="tour">The lines.</param>
+    /// <param name="hasEffects">Whether the player hears effects, and not only music.</param>
     /// <exception cref="InvalidOperationException">The tour didn't reach its end.</exception>
-    public static Recording Play(string program, string[] options, string tour)
+    public static Recording Play(string program, string[] options, string tour, bool hasEffects = true)
     {
         var recording = new Recording();
+        var preferences = new Preferences(Path.Combine(recording.folder, "preferences.json"));
+        preferences.Set(PreferenceKey.EffectVolume, hasEffects ? 1f : 0f);
+        preferences.Save();
         string script = Path.Combine(recording.folder, "tour");
         string settings = Path.Combine(recording.folder, "alsoft.conf");
         File.WriteAllText(script, tour);

@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Stagecraft.Synth;
+using ContentBuilder.Sounds.Synth;
 
 namespace Bench.Sound;
 
@@ -40,5 +40,35 @@ internal static class SoundBench
     {
         using Recording recording = Recording.Play(ProgramMeasurements.Program, SoundScenes.Grown, SoundScenes.FightInAllLands(seconds: 6));
         return double.Parse(Regex.Match(recording.Output, @"measured home: .* (\d+) MB now").Groups[1].Value, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>The seconds from a scene's first picture to its tune while all cores are busy with something else: the longest of all tries.</summary>
+    public static double WaitForTune()
+    {
+        const int Tries = 3;
+        using var end = new CancellationTokenSource();
+        Thread[] others = [.. Enumerable.Range(0, Environment.ProcessorCount).Select(_ => new Thread(() => KeepBusy(end.Token)))];
+        Array.ForEach(others, static thread => thread.Start());
+        try
+        {
+            return Enumerable.Range(0, Tries).SelectMany(static _ => SoundScenes.Beginnings).Max(static scene =>
+            {
+                using Recording recording = Recording.Play(ProgramMeasurements.Program, scene.Options, scene.Tour, hasEffects: false);
+                return Hearing.Of(recording.Parts().Single().Heard).Late;
+            });
+        }
+        finally
+        {
+            end.Cancel();
+            Array.ForEach(others, static thread => thread.Join());
+        }
+    }
+
+    private static void KeepBusy(CancellationToken end)
+    {
+        while (!end.IsCancellationRequested)
+        {
+            Thread.SpinWait(iterations: 1000);
+        }
     }
 }

@@ -28,6 +28,13 @@ internal static class SoundScenes
     /// <summary>The program's options for an account that has reached all lands.</summary>
     public static readonly string[] Grown = ["--days", "60", "--language", "en"];
 
+    /// <summary>The scenes in which the program can begin, each from its first picture on. The title's is drawn a frame after its objects are there.</summary>
+    public static readonly (string[] Options, string Tour)[] Beginnings =
+    [
+        (["--language", "en"], "wait \"Mini-game\" 60\nsleep 0.02\nmeasure -\nsleep 5\nmeasure title"),
+        (["--days", "1", "--language", "en"], "wait MenuUI 60\ngone loading 60\nmeasure -\nsleep 5\nmeasure town"),
+    ];
+
     /// <summary>The tours, each with the program's options. A tour records a part of its own from each measure to the next.</summary>
     public static IEnumerable<(string Name, string[] Options, string Tour)> All()
     {

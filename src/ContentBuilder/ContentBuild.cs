@@ -53,7 +53,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
         spriteCode = new UsedCode(typeof(PackageSprites)).Mark;
         var runner = new StepRunner(Folders, steps);
-        KeptOutput[] outputs = runner.Run([.. steps.Zip(inputs, static (step, input) => $"{input} {new UsedCode(step.GetType()).Mark}")]);
+        string[] codes = [.. steps.Select(static step => new UsedCode(step.GetType()).Mark)];
+        KeptOutput[] outputs = runner.Run([.. inputs.Zip(codes, static (input, code) => $"{input} {code}")], codes);
         StepsRun = runner.StepsRun;
         problems.AddRange(runner.Problems);
         try

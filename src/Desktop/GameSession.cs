@@ -125,7 +125,11 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         // Without a window there is sound only for measurements, and pages of the gallery are silent.
         bool isHeard = !options.IsHeadless || options.Draw != null;
         bool isPage = IsBare && options.Battle == null;
-        stage.Sound.IsOn = isHeard && !isPage;
+        if (isHeard && !isPage)
+        {
+            stage.Sound.SwitchOn();
+        }
+
         return stage;
     }
 

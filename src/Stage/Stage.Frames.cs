@@ -40,7 +40,6 @@ public sealed partial class Stage
         Routines.Run();
         animating.Run();
         late.Run();
-        Sound.Advance();
         Device.Alarms.Advance();
         if (Clock.Frame % SaveEvery == 0)
         {

@@ -1,3 +1,4 @@
+using System.Text;
 using ContentBuilder;
 using ContentBuilder.Building;
 using SkiaSharp;
@@ -102,6 +103,37 @@ public sealed class BuildTests : IDisposable
         }
 
         Assert.Equal("good", root.Open("kit").Get<string>("good"));
+    }
+
+    [Fact]
+    public void An_entry_that_takes_long_is_made_again_only_when_its_own_text_or_the_code_has_changed()
+    {
+        var made = new List<string>();
+        var step = new TestStep(
+            "slow",
+            (folder, output) =>
+            {
+                foreach (string line in File.ReadLines(Path.Combine(folder, "content/songs.txt")))
+                {
+                    output.Add("kit", $"text/{line[0]}", line, () =>
+                    {
+                        made.Add(line);
+                        return Encoding.UTF8.GetBytes(line);
+                    });
+                }
+            },
+            "content/songs.txt");
+
+        root.Write("content/songs.txt", "a1\nb1");
+        Assert.Empty(root.Build(step));
+        root.Write("content/songs.txt", "a1\nb2");
+        Assert.Empty(root.Build(step));
+        Assert.Equal(["a1", "b1", "b2"], made);
+        Assert.Equal(("a1", "b2"), (root.Open("kit").Get<string>("a"), root.Open("kit").Get<string>("b")));
+
+        root.Write("src/ContentBuilder/Content/TestStep.cs", "");
+        Assert.Empty(root.Build(step));
+        Assert.Equal(["a1", "b1", "b2", "a1", "b2"], made);
     }
 
     /// <summary>Two steps fill the package "kit" from files, and a template in package "menu" uses a sprite of it.</summary>

@@ -12,7 +12,7 @@ internal static class BuiltTables
         Output output = Build(Folders.FindRoot(AppContext.BaseDirectory));
         var folder = new PackageFolder();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Dispose();
-        foreach ((string package, string entry, byte[] data) in output.Entries)
+        foreach ((string package, string entry, byte[] data, _) in output.Entries)
         {
             folder.Add(package, entry, data);
         }

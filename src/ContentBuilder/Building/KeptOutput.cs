@@ -6,7 +6,8 @@ using Stagecraft;
 namespace ContentBuilder.Building;
 
 /// <summary>An entry of a package. The mark changes with its data, and is the data's name in the cache.</summary>
-internal sealed record KeptEntry(string Package, string Name, string Mark);
+/// <param name="Source">Changes with what the entry was made from, or is empty if nobody has noted that.</param>
+internal sealed record KeptEntry(string Package, string Name, string Mark, string Source = "");
 
 /// <summary>A sprite that is cut to its size in the package. The mark changes with its pixels, and is their name in the cache.</summary>
 internal sealed record KeptSprite(
@@ -31,14 +32,15 @@ internal sealed class KeptOutput : IDisposable
     public IReadOnlyList<KeptSprite> Sprites => index.Sprites;
 
     /// <summary>Opens what a step has made. Returns null if that isn't there any more, or was made from something else.</summary>
-    /// <param name="key">Changes with the step's inputs and its code.</param>
-    public static KeptOutput? Open(string path, string key)
+    /// <param name="path">The file.</param>
+    /// <param name="key">Changes with the step's inputs and its code. Null opens what there is, whatever it was made from.</param>
+    public static KeptOutput? Open(string path, string? key)
     {
         ZipArchive? archive = null;
         try
         {
             archive = ZipFile.OpenRead(path);
-            if (ReadIndex(archive) is { } index && index.Key == key)
+            if (ReadIndex(archive) is { } index && (key == null || index.Key == key))
             {
                 return new KeptOutput(archive, index);
             }
@@ -68,7 +70,7 @@ internal sealed class KeptOutput : IDisposable
                 source.Picture.Dispose();
                 Write(archive, written, sprites[i].Mark, pixels);
             });
-            KeptEntry[] entries = [.. output.Entries.Select(entry => new KeptEntry(entry.Package, entry.Entry, Fingerprints.Of(entry.Data)))];
+            KeptEntry[] entries = [.. output.Entries.Select(entry => new KeptEntry(entry.Package, entry.Entry, Fingerprints.Of(entry.Data), entry.Source))];
             for (int i = 0; i < entries.Length; i++)
             {
                 Write(archive, written, entries[i].Mark, output.Entries[i].Data);
@@ -80,6 +82,9 @@ internal sealed class KeptOutput : IDisposable
         File.Move(draft, path, overwrite: true);
         return Open(path, key)!;
     }
+
+    /// <summary>The data that was made from this source, or null.</summary>
+    public byte[]? Find(string source) => index.Entries.FirstOrDefault(entry => entry.Source == source) is { } entry ? Read(entry.Mark) : null;
 
     /// <summary>The data or the pixels of a mark.</summary>
     public byte[] Read(string mark)

@@ -15,7 +15,8 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
 
     /// <summary>Gives what each step has made, now or in an earlier build, in the order of the steps.</summary>
     /// <param name="keys">A key for each step, which changes with the step's inputs and its code.</param>
-    public KeptOutput[] Run(string[] keys)
+    /// <param name="codes">A mark for each step, which changes only with its code.</param>
+    public KeptOutput[] Run(string[] keys, string[] codes)
     {
         if (!Directory.Exists(KeptSteps))
         {
@@ -23,7 +24,7 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
         }
 
         var outputs = new KeptOutput[steps.Count];
-        Parallel.For(0, steps.Count, i => outputs[i] = KeptOutput.Open(FileOf(steps[i]), keys[i]) ?? Make(steps[i], keys[i]));
+        Parallel.For(0, steps.Count, i => outputs[i] = KeptOutput.Open(FileOf(steps[i]), keys[i]) ?? Make(steps[i], keys[i], codes[i]));
         return outputs;
     }
 
@@ -41,9 +42,10 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
         }
     }
 
-    private KeptOutput Make(IStep step, string key)
+    private KeptOutput Make(IStep step, string key, string code)
     {
-        var output = new Output();
+        using KeptOutput? last = KeptOutput.Open(FileOf(step), key: null);
+        var output = new Output(last, code);
         try
         {
             step.Make(folders.Root, output);
@@ -58,6 +60,9 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
             StepsRun.Add(step.Name);
             Problems.AddRange(output.Problems);
         }
+
+        // The file of the last build is about to be replaced.
+        last?.Dispose();
 
         // A step with problems gets no key, so that the next build runs it again and tells them again.
         return KeptOutput.Save(FileOf(step), output.Problems.Count == 0 ? key : "", output);

@@ -1,4 +1,4 @@
-using Stagecraft.Synth;
+using ContentBuilder.Sounds.Synth;
 
 namespace ContentBuilder.Sounds;
 

@@ -1,17 +1,34 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using ContentBuilder.Sounds.Synth;
 
 namespace ContentBuilder.Sounds;
 
 /// <summary>An effect or a tune, as text with all that it needs.</summary>
 /// <param name="WrittenIn">The file in which it was written, from the repository's root on.</param>
 /// <param name="Name">Its name in the package "sound".</param>
-/// <param name="Source">The text, as the game reads it.</param>
-internal sealed record SoundSource(string WrittenIn, string Name, JsonObject Source)
+/// <param name="IsTune">Whether the text describes a <see cref="TuneSource"/>, and not an <see cref="EffectGroup"/> with a single sound.</param>
+/// <param name="Text">The text.</param>
+internal sealed record SoundSource(string WrittenIn, string Name, bool IsTune, string Text)
 {
     public const string Folder = "content/sounds";
 
+    private static readonly JsonSerializerOptions Describing = new()
+    {
+        PropertyNameCaseInsensitive = true,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+    };
+
     private static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    /// <summary>The notes of a tune and who plays them, or null for an effect.</summary>
+    public TuneSource? Tune => IsTune ? JsonSerializer.Deserialize<TuneSource>(Text, Describing) : null;
+
+    /// <summary>Works out the sound. A tune takes about a second.</summary>
+    public Wave Render() => Tune is { } tune
+        ? new Band(tune.Instruments, tune.Themes).Play(Name, tune.Score)
+        : JsonSerializer.Deserialize<EffectGroup>(Text, Describing)!.Sounds().Single().Render();
 
     /// <summary>All tunes, each with the instruments that it needs and the melodies that tunes share.</summary>
     public static IEnumerable<SoundSource> ReadTunes(string root)
@@ -35,10 +52,15 @@ internal sealed record SoundSource(string WrittenIn, string Name, JsonObject Sou
                 band[player] = instruments[player]?.DeepClone();
             }
 
-            yield return new SoundSource(Path.GetRelativePath(root, file), name, new JsonObject
+            string text = score.ToJsonString();
+            IEnumerable<KeyValuePair<string, JsonNode?>> used = themes.Where(theme => text.Contains($"\"@{theme.Key}\"", StringComparison.Ordinal));
+            var source = new JsonObject
             {
-                ["Tune"] = new JsonObject { ["Score"] = score, ["Instruments"] = band, ["Themes"] = themes.DeepClone() },
-            });
+                ["Score"] = score,
+                ["Instruments"] = band,
+                ["Themes"] = new JsonObject(used.Select(static theme => KeyValuePair.Create(theme.Key, theme.Value?.DeepClone()))),
+            };
+            yield return new SoundSource(Path.GetRelativePath(root, file), name, IsTune: true, source.ToJsonString());
         }
     }
 
@@ -73,7 +95,7 @@ internal sealed record SoundSource(string WrittenIn, string Name, JsonObject Sou
                         source["voices"] = new JsonObject { [voice] = speakers[voice]!.DeepClone() };
                     }
 
-                    yield return new SoundSource(Path.GetRelativePath(root, file), voice + name, new JsonObject { ["Effect"] = source });
+                    yield return new SoundSource(Path.GetRelativePath(root, file), voice + name, IsTune: false, source.ToJsonString());
                 }
             }
         }
@@ -94,3 +116,6 @@ internal sealed record SoundSource(string WrittenIn, string Name, JsonObject Sou
 
     private static JsonObject Read(string file) => JsonNode.Parse(File.ReadAllText(file), documentOptions: Reading)!.AsObject();
 }
+
+/// <summary>A tune with the instruments that play it, and the melodies that it shares with other tunes.</summary>
+internal sealed record TuneSource(Score Score, Dictionary<string, Layer[]> Instruments, Dictionary<string, string> Themes);

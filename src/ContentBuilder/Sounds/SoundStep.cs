@@ -1,13 +1,11 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using ContentBuilder.Building;
-using Stagecraft;
-using Stagecraft.Synth;
+using ContentBuilder.Sounds.Synth;
 
 namespace ContentBuilder.Sounds;
 
 /// <summary>
-/// Puts every effect and tune, as text with all that it needs, into the package "sound". Each is rendered once, to measure it and to find its faults.
+/// Renders every effect and tune, looks for faults, and puts the sound into the package "sound". What hasn't changed is taken from the last build.
 /// </summary>
 public sealed class SoundStep : IStep
 {
@@ -28,29 +26,24 @@ public sealed class SoundStep : IStep
     {
         // The tunes take longest, so they start first.
         Parallel.ForEach(SoundSource.ReadTunes(root).Concat(SoundSource.ReadEffects(root)).ToArray(), sound =>
+            output.Add("sound", $"sound/{sound.Name}", sound.Text, () => Make(sound, output)));
+    }
+
+    /// <summary>Renders and packs a sound. If something is wrong with it, the output gets the problems, and the result is null.</summary>
+    private static byte[]? Make(SoundSource sound, Output output)
+    {
+        try
         {
-            try
-            {
-                Wave wave = SoundClip.FromSource(sound.Name, sound.Source.ToJsonString()).Make();
-                if (Fault(wave) is { } fault)
-                {
-                    output.Problem($"{sound.WrittenIn}(1): '{sound.Name}' {fault}");
-                }
-
-                foreach (string remark in WrongNotes(sound.Source))
-                {
-                    output.Problem($"{sound.WrittenIn}(1): {remark}");
-                }
-
-                // The game needs the length before it has made the sound.
-                sound.Source["Seconds"] = Math.Round(wave.Seconds, 3);
-                output.Add("sound", $"sound/{sound.Name}", sound.Source.ToJsonString());
-            }
-            catch (Exception fault) when (fault is JsonException or InvalidDataException or KeyNotFoundException or InvalidOperationException)
-            {
-                output.Problem($"{sound.WrittenIn}(1): '{sound.Name}' can't be rendered: {fault.Message}");
-            }
-        });
+            Wave wave = sound.Render();
+            string[] faults = [.. Fault(wave) is { } fault ? [$"'{sound.Name}' {fault}"] : (string[])[], .. WrongNotes(sound)];
+            Array.ForEach(faults, text => output.Problem($"{sound.WrittenIn}(1): {text}"));
+            return faults.Length == 0 ? Packer.Pack(wave) : null;
+        }
+        catch (Exception fault) when (fault is JsonException or InvalidDataException or KeyNotFoundException or InvalidOperationException)
+        {
+            output.Problem($"{sound.WrittenIn}(1): '{sound.Name}' can't be rendered: {fault.Message}");
+            return null;
+        }
     }
 
     /// <summary>What is wrong with a sound, or null: it is too loud or too soft, lies beside the middle, or clicks where it begins anew.</summary>
@@ -66,14 +59,6 @@ public sealed class SoundStep : IStep
     }
 
     /// <summary>What is wrong with a tune's notes. An effect has none.</summary>
-    private static IEnumerable<string> WrongNotes(JsonObject source)
-    {
-        if (source["Tune"] is not { } tune)
-        {
-            return [];
-        }
-
-        Score score = tune["Score"].Deserialize<Score>(JsonSerializerOptions.Web)!;
-        return new ScoreCheck(score, new Arranger(score, tune["Themes"].Deserialize<Dictionary<string, string>>()!).Read()).Remarks();
-    }
+    private static IEnumerable<string> WrongNotes(SoundSource sound) =>
+        sound.Tune is { } tune ? new ScoreCheck(tune.Score, new Arranger(tune.Score, tune.Themes).Read()).Remarks() : [];
 }

@@ -11,24 +11,24 @@ internal sealed class AssetIndex
 {
     private readonly HashSet<string> names = [];
 
-    /// <summary>The sounds and animations, each with a mark that changes with its data.</summary>
+    /// <summary>The animations, each with a mark that changes with its data.</summary>
     private readonly List<string> marks = [];
 
-    /// <summary>The same assets, which are read when a template first asks for them, or the reason why one can't be read.</summary>
-    private readonly Dictionary<string, Lazy<(object? Asset, string? Fault)>> contents = [];
+    /// <summary>The same animations, which are read when a template first asks for them, or the reason why one can't be read.</summary>
+    private readonly Dictionary<string, Lazy<(AnimationGraph? Graph, string? Fault)>> animations = [];
 
     /// <summary>
     /// Everything, written as "sprite menuui/1"; the game's texts as "key Languages_UI/Text_ok", and once more as "value …" if they have a place for one.
     /// </summary>
     public IReadOnlySet<string> Names => names;
 
-    /// <summary>Changes when an asset or a text comes or goes, or a sound or an animation changes.</summary>
+    /// <summary>Changes when an asset or a text comes or goes, or an animation changes.</summary>
     public string Mark => Fingerprints.Of(names.Concat(marks).Order(StringComparer.Ordinal));
 
-    /// <summary>Sounds and animations that can't be read.</summary>
-    public IEnumerable<string> Problems => contents
-        .Where(static asset => asset.Value.Value.Fault != null)
-        .Select(static asset => $"{asset.Key}: {asset.Value.Value.Fault}");
+    /// <summary>Animations that can't be read.</summary>
+    public IEnumerable<string> Problems => animations
+        .Where(static animation => animation.Value.Value.Fault != null)
+        .Select(static animation => $"animation {animation.Key}: {animation.Value.Value.Fault}");
 
     public void Add(string kind, string package, string name) => names.Add($"{kind} {package}/{name}");
 
@@ -41,20 +41,14 @@ internal sealed class AssetIndex
     /// <summary>Adds the numbers by which the game plays sounds.</summary>
     public void AddSounds(IEnumerable<int> numbers) => names.UnionWith(numbers.Select(SoundNumber));
 
-    /// <summary>Adds an entry of a package. Sounds and animations are read as the game would.</summary>
+    /// <summary>Adds an entry of a package. An animation is read as the game would.</summary>
     public void Add(string kind, KeptEntry entry, string name, Func<byte[]> source)
     {
-        Func<string, string, object>? reader = kind switch
-        {
-            "animation" => AnimationGraph.FromJson,
-            "sound" => SoundClip.FromSource,
-            _ => null,
-        };
         Add(kind, entry.Package, name);
-        if (reader != null)
+        if (kind == "animation")
         {
             marks.Add($"{entry.Package}/{name} {entry.Mark}");
-            contents[$"{kind} {entry.Package}/{name}"] = new(() => Read(reader, name, Encoding.UTF8.GetString(source())));
+            animations[$"{entry.Package}/{name}"] = new(() => Read(name, Encoding.UTF8.GetString(source())));
         }
         else if (kind == "text" && entry.Package == "english")
         {
@@ -77,16 +71,16 @@ internal sealed class AssetIndex
         string path = $"{package}/{name}";
         return type == typeof(Node) && names.Contains("template " + path) ? new Node(name)
             : type == typeof(Sprite) && names.Contains("sprite " + path) ? new Sprite { Name = name, Size = new(1) }
-            : type == typeof(SoundClip) ? contents.GetValueOrDefault("sound " + path)?.Value.Asset
-            : type == typeof(AnimationGraph) ? contents.GetValueOrDefault("animation " + path)?.Value.Asset
+            : type == typeof(SoundClip) && names.Contains("sound " + path) ? new SoundClip(name, default, static () => [])
+            : type == typeof(AnimationGraph) ? animations.GetValueOrDefault(path)?.Value.Graph
             : null;
     }
 
-    private static (object? Asset, string? Fault) Read(Func<string, string, object> reader, string name, string source)
+    private static (AnimationGraph? Graph, string? Fault) Read(string name, string source)
     {
         try
         {
-            return (reader(name, source), null);
+            return (AnimationGraph.FromJson(name, source), null);
         }
         catch (Exception fault) when (fault is JsonException or InvalidDataException or ArgumentException or FormatException or InvalidOperationException)
         {

@@ -41,22 +41,14 @@ public static class GameStart
     /// <summary>The lines of a tour that wait until the lobby takes presses. The gallery's pages and many tests begin with them.</summary>
     public const string LobbySteps = "wait MenuUI 30\ngone loading\nwait guideMission";
 
-    private const string TitleTune = "bg01";
-
     /// <summary>Connects the device with the game and puts the first templates on the stage. "Boot" has the services, which open the title.</summary>
     public static void Furnish(Stage stage, GameSettings settings)
     {
         stage.Service<DesktopPublisher>().UseSave(settings.PublisherSave);
 
-        // A developer who is signed in at once needs neither the title's tune nor the publisher's terms.
+        // A developer who is signed in at once needn't agree to the publisher's terms.
         if (!settings.SignsInAsGuest)
         {
-            // Working out a tune from its notes takes about a second, so the title's is begun while the window opens.
-            if (stage.Packages.Open("sound")?.Get<SoundClip>(TitleTune) is { } tune)
-            {
-                stage.Sound.Prepare(tune);
-            }
-
             stage.Service<DesktopPublisher>().AskConsent = ConsentWindow.Open;
         }
 

@@ -58,17 +58,10 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tutorial.ShowUI();
         Tutorial.StoryUI!.Prepare(StoryTeller.Opening);
         introAnimation1.SetActive(true);
-        Stage.Sound.Prepare(introAudio);
         SetBattle();
         Tov_GameManager.Instance.ZPSDK.AfSendEvent("af_tutorial_1_1", $"{Tov_UserInfo.Instance.userKey}");
 
-        // To make a tune takes time, and at volume 0 nobody would hear it.
-        Tov_SoundManager sound = Tov_SoundManager.Instance;
-        sound.SetMusicVolume();
-        if (sound.musicVolume > 0)
-        {
-            sound.PlayTune("bg01");
-        }
+        Tov_SoundManager.Instance.PlayTune("bg01");
     }
 
     /// <summary>Makes the battle while the opening plays. It waits behind the pictures.</summary>

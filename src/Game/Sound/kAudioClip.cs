@@ -1,14 +1,14 @@
 using Stagecraft;
 
-/// <summary>A sound that the manager knows. It is read when it is first played.</summary>
+/// <summary>A sound that the manager knows. It is read when it is first played, and if that fails, it isn't tried again.</summary>
 public sealed class kAudioClip(Func<SoundClip?> load)
 {
-    private SoundClip? clip;
+    private readonly Lazy<SoundClip?> clip = new(load);
 
     /// <summary>How many of the sound may play at once.</summary>
     public int maxPlayCount;
 
     public int playingCount;
 
-    public SoundClip? audioClip => clip ??= load();
+    public SoundClip? audioClip => clip.Value;
 }

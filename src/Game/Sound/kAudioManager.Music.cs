@@ -1,6 +1,6 @@
 using Stagecraft;
 
-// The music. One tune plays at a time, and it goes on until the next one is made, so that no scene begins in silence unless somebody has ended the music.
+// The music. One tune plays at a time, until another one takes its place or somebody ends the music.
 //
 // A tune can be asked to rest: while others play it only pauses, and later it goes on where it was. Therefore there are two players for tunes. musicPlayer
 // has the tune that is heard, and restingPlayer one that has paused.
@@ -9,13 +9,10 @@ public abstract partial class kAudioManager<T>
     /// <summary>The seconds in which a tune fades out for another one or for a jingle.</summary>
     private const float Fade = 0.3f;
 
-    /// <summary>Plays the drums that belong to the tune, in step with it.</summary>
-    private SoundPlayer? drumPlayer;
-
     /// <summary>Holds the paused tune. It is null until a tune has rested for the first time.</summary>
     private SoundPlayer? restingPlayer;
 
-    /// <summary>The tune that comes next, as soon as it is made and the jingle is over. Null if the present one goes on.</summary>
+    /// <summary>The tune that comes next, as soon as the jingle is over. Null if the present one goes on.</summary>
     private (SoundClip Tune, SoundClip? Drums, bool Rests)? wanted;
 
     /// <summary>Whether the tune that is heard will rest when another one takes its place.</summary>
@@ -24,7 +21,7 @@ public abstract partial class kAudioManager<T>
     /// <summary>The frame of the stage's clock at which the jingle ends.</summary>
     private long jingleEnd;
 
-    /// <summary>Plays a tune again and again, as soon as it is made. One that plays already goes on undisturbed.</summary>
+    /// <summary>Plays a tune again and again. One that plays already goes on undisturbed.</summary>
     /// <param name="clip">The tune, or null to end the music.</param>
     /// <param name="drums">The tune's drums, which are as long as the tune and run beside it. They are heard while <see cref="DrumsPlay"/> is on.</param>
     /// <param name="rests">Whether the tune waits while others play, and then goes on where it was.</param>
@@ -42,7 +39,6 @@ public abstract partial class kAudioManager<T>
         if (clip == null)
         {
             musicPlayer.Stop(Fade);
-            drumPlayer?.Stop(Fade);
         }
         else if (!musicPlayer.IsPlaying || !clip.Equals(musicPlayer.Clip))
         {
@@ -58,13 +54,12 @@ public abstract partial class kAudioManager<T>
     }
 
     /// <summary>
-    /// Plays the wanted tune, if there is one: from its beginning, or from where it rested or a jingle has paused it. It waits for the end of a jingle and
-    /// until the tune is made.
+    /// Plays the wanted tune, if there is one and no jingle plays: from its beginning, or from where it rested or a jingle has paused it.
     /// </summary>
     private void PlayWanted()
     {
         bool isJinglePlaying = Stage.Clock.Frame < jingleEnd;
-        if (isJinglePlaying || wanted is not { } next || !IsReady(next.Tune) || !IsReady(next.Drums))
+        if (isJinglePlaying || wanted is not { } next)
         {
             return;
         }
@@ -81,27 +76,13 @@ public abstract partial class kAudioManager<T>
         if (wasPaused)
         {
             musicPlayer.Resume(Fade);
-            drumPlayer?.Resume(Fade);
         }
         else
         {
-            Begin(next.Tune, next.Drums);
-        }
-    }
-
-    /// <summary>Plays a tune from its beginning, with its drums beside it.</summary>
-    private void Begin(SoundClip tune, SoundClip? drums)
-    {
-        musicPlayer!.Loop = true;
-        musicPlayer.Clip = tune;
-        musicPlayer.Play(beside: drums);
-        if (drums != null)
-        {
-            drumPlayer ??= Node.Add<SoundPlayer>();
-            drumPlayer.Loop = true;
-            drumPlayer.Clip = drums;
-            drumPlayer.Volume = musicPlayer.Volume * drumLevel;
-            drumPlayer.Play(beside: tune);
+            musicPlayer.Loop = true;
+            musicPlayer.Clip = next.Tune;
+            musicPlayer.Beside = next.Drums;
+            musicPlayer.Play();
         }
     }
 
@@ -111,7 +92,6 @@ public abstract partial class kAudioManager<T>
     /// </summary>
     private void MakeRoom(SoundClip next)
     {
-        drumPlayer?.Stop(Fade);
         if (presentRests)
         {
             musicPlayer!.Pause(Fade);
@@ -128,8 +108,6 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    private bool IsReady(SoundClip? clip) => clip == null || Stage.Sound.Prepare(clip);
-
     /// <summary>Plays a jingle, unless the effects are off, and then a tune.</summary>
     /// <param name="jingle">The number of the jingle's sound.</param>
     public void PlayAfter(int jingle, SoundClip? tune, SoundClip? drums = null)
@@ -140,7 +118,6 @@ public abstract partial class kAudioManager<T>
             float length = audioClips?.GetValueOrDefault(jingle)?.audioClip?.Length ?? 0;
             jingleEnd = Stage.Clock.Frame + (long)(length / Clock.FrameTime);
             musicPlayer?.Pause(Fade);
-            drumPlayer?.Pause(Fade);
         }
 
         PlayMusic(tune, drums);

@@ -21,7 +21,7 @@ public abstract partial class kAudioManager<T>
     public void SetMusicVolume()
     {
         musicPlayer?.Volume = musicVolume * loudness;
-        drumPlayer?.Volume = musicVolume * loudness * drumLevel;
+        musicPlayer?.BesideVolume = musicVolume * loudness * drumLevel;
     }
 
     /// <summary>Brings the volumes of the music and of its drums a frame nearer to their goals.</summary>

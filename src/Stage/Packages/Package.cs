@@ -45,7 +45,17 @@ public sealed class Package
         }
         catch (Exception fault) when (PackageShelf.IsDamage(fault))
         {
-            shelf.ReportDamage($"{Name}/{name} is damaged: {fault.Message}");
+            string finding = $"{Name}/{name} is damaged: {fault.Message}";
+            if (typeof(T) == typeof(SoundClip))
+            {
+                // The game can go on without a sound.
+                Log.Error(finding);
+            }
+            else
+            {
+                shelf.ReportDamage(finding);
+            }
+
             return null;
         }
     }

@@ -3,12 +3,13 @@ using System.IO.Compression;
 using System.Numerics;
 using System.Text;
 using System.Text.Json;
+using Microsoft.Win32.SafeHandles;
 
 namespace Stagecraft;
 
 /// <summary>
-/// The content of a package file: a zip archive whose entries are named "kind/name". It is read into memory, so the file is never locked,
-/// and shared by all stages of the process. What it hands out never changes.
+/// The content of a package file: a zip archive whose entries are named "kind/name". All stages of the process share it, and what it hands out never changes:
+/// the file stays open, but others may replace or delete it, and the old one can be read all the same.
 /// </summary>
 internal sealed class PackageFile
 {
@@ -27,14 +28,22 @@ internal sealed class PackageFile
     private readonly ConcurrentDictionary<(Type Type, string Name), object?> assets = new();
     private readonly Lock gate = new();
     private readonly Lazy<Dictionary<string, Sprite>> sprites;
-    private readonly byte[] content;
+    private readonly SafeFileHandle file;
 
     private PackageFile(string path)
     {
         Name = Path.GetFileName(path);
-        content = File.ReadAllBytes(path);
-        var archive = new ZipArchive(new MemoryStream(content), ZipArchiveMode.Read);
-        entries = archive.Entries.ToDictionary(static entry => entry.FullName);
+        file = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
+        try
+        {
+            entries = OpenArchive().Entries.ToDictionary(static entry => entry.FullName);
+        }
+        catch
+        {
+            file.Dispose();
+            throw;
+        }
+
         sprites = new(ReadSprites);
     }
 
@@ -111,7 +120,9 @@ internal sealed class PackageFile
 
     /// <summary>Opens an entry in an archive of its own, so that nobody has to wait while a long one is read.</summary>
     public Stream OpenAlone(string entry) =>
-        new ZipArchive(new MemoryStream(content), ZipArchiveMode.Read).GetEntry(entry)?.Open() ?? throw new InvalidDataException($"There is no {entry}.");
+        OpenArchive().GetEntry(entry)?.Open() ?? throw new InvalidDataException($"There is no {entry}.");
+
+    private ZipArchive OpenArchive() => new(new PackageStream(file), ZipArchiveMode.Read);
 
     private T? Read<T>(string name)
         where T : class
@@ -123,7 +134,7 @@ internal sealed class PackageFile
 
         if (typeof(T) == typeof(SoundClip))
         {
-            return Text($"sound/{name}") is { } source ? (T)(object)SoundClip.FromSource(name, source) : null;
+            return (T?)(object?)ReadSound($"sound/{name}", name);
         }
 
         if (typeof(T) == typeof(AnimationGraph))
@@ -132,6 +143,26 @@ internal sealed class PackageFile
         }
 
         return Bytes($"table/{name}") is { } table ? JsonSerializer.Deserialize<T>(table, Json) : null;
+    }
+
+    /// <summary>Reads only what is known of a sound before it plays.</summary>
+    private SoundClip? ReadSound(string entry, string name)
+    {
+        if (!entries.TryGetValue(entry, out ZipArchiveEntry? found))
+        {
+            return null;
+        }
+
+        var head = new byte[SoundHead.Size];
+        Read(entry, head);
+        int length = (int)found.Length;
+        return new SoundClip(name, SoundHead.Read(head), () =>
+        {
+            var sound = new byte[length];
+            using Stream stream = OpenAlone(entry);
+            stream.ReadExactly(sound);
+            return sound;
+        });
     }
 
     private Dictionary<string, Sprite> ReadSprites()

@@ -10,7 +10,10 @@ public sealed class SoundPlayer : Component
 
     private State state;
     private Voice? voice;
-    private float volume = 1;
+    private float volume = 1, besideVolume = 1;
+
+    /// <summary>The length of the clip that plays.</summary>
+    private float length;
 
     private enum State
     {
@@ -38,6 +41,20 @@ public sealed class SoundPlayer : Component
         }
     }
 
+    /// <summary>A tune as long as the clip, which runs in step with it. It begins when the clip is played.</summary>
+    public SoundClip? Beside { get; set; }
+
+    /// <summary>The volume of the tune beside the clip, from 0 to 1.</summary>
+    public float BesideVolume
+    {
+        get => besideVolume;
+        set
+        {
+            besideVolume = Math.Clamp(value, 0, 1);
+            voice?.BesideVolume = besideVolume;
+        }
+    }
+
     [Field]
     public bool Loop { get; set; }
 
@@ -45,20 +62,20 @@ public sealed class SoundPlayer : Component
     public bool PlaysWhenEnabled { get; set; }
 
     /// <summary>Whether the clip still plays. Pausing the game stops no sound, so its length counts in frames.</summary>
-    public bool IsPlaying => state == State.Running && (Loop || (Stage.Clock.Frame - started) * Clock.FrameTime < Clip!.Length);
+    public bool IsPlaying => state == State.Running && (Loop || (Stage.Clock.Frame - started) * Clock.FrameTime < length);
 
     /// <summary>Whether the sound waits for <see cref="Resume"/>.</summary>
     public bool IsPaused => state == State.Paused;
 
-    /// <param name="beside">Another clip that begins in the same frame, so this one waits until both are made.</param>
-    public void Play(SoundClip? beside = null)
+    public void Play()
     {
         Stop();
         if (Clip != null)
         {
             state = State.Running;
             started = Stage.Clock.Frame;
-            voice = Stage.Sound.Start(Clip, Loop, volume, beside);
+            length = Clip.Length;
+            voice = Stage.Sound.Start(Clip, Beside, Loop, volume, besideVolume);
         }
     }
 

@@ -102,6 +102,14 @@ internal static class PatchArchive
             throw new InvalidDataException($"{entry.FullName} has another checksum than it should.");
         }
 
+        if (OperatingSystem.IsWindows() && File.Exists(target))
+        {
+            // The game may have opened the old file. Then nothing can take its place there, but it can go away under another name.
+            string old = target + ".old";
+            File.Move(target, old, overwrite: true);
+            File.Delete(old);
+        }
+
         File.Move(fresh, target, overwrite: true);
     }
 }

@@ -63,7 +63,7 @@ public sealed partial class Tov_TitleUI : Component
         sound.SetMusicVolume();
         if (sound.musicVolume > 0)
         {
-            // Working out a tune from its notes takes about a second. Three strokes sound before the curtain rises, and leave time for that.
+            // Three strokes sound before the curtain rises.
             sound.PlayAfter((int)SoundId.Strokes, titleAudio);
         }
     }

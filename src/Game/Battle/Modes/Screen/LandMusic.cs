@@ -17,20 +17,6 @@ public sealed class LandMusic : Component
     /// <summary>The tune that plays from the arrival of the boss. It is null afterwards.</summary>
     public SoundClip? boss;
 
-    /// <summary>Begins to make the sounds. It may be called on the map's template, so that they are ready when the map comes.</summary>
-    public void Prepare()
-    {
-        foreach (SoundClip? clip in (SoundClip?[])[tune, drums, boss])
-        {
-            if (clip != null)
-            {
-                Stage.Current.Sound.Prepare(clip);
-            }
-        }
-    }
-
-    protected override void OnStarted() => Prepare();
-
     protected override void OnUpdate()
     {
         Tov_SoundManager.Instance.DrumsPlay = Tov_SceneController.Instance is { bStart: true, bWillEnd: false } && SeesEnemy();

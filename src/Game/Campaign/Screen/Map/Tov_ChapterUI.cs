@@ -148,11 +148,10 @@ public sealed class Tov_ChapterUI : Component
         loader.StartRoutine(ReadAhead(loader, $"chapter{chapter + 1:00}", $"Map_Stage{selectStage + 1:00}"));
     }
 
-    /// <summary>Reads the battle's land, its music and its screens, while the player looks at the squad.</summary>
+    /// <summary>Reads the battle's land and its screens, while the player looks at the squad.</summary>
     private static IEnumerator<Wait> ReadAhead(Tov_AssetLoader loader, string package, string map)
     {
         yield return Wait.For(loader.StartRoutine(loader.GetAssetFromFileAsync<Node>(package, map)));
-        (loader.asyncAsset as Node)?.Get<LandMusic>()?.Prepare();
         foreach (string screen in (string[])["ScenarioUI", "ResultUI", "GameOverUI"])
         {
             yield return Wait.For(loader.StartRoutine(loader.GetAssetFromFileAsync<Node>("interface", screen)));

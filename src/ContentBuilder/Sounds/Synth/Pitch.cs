@@ -1,4 +1,4 @@
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>Pitches as hertz, semitones and names of notes.</summary>
 internal static class Pitch

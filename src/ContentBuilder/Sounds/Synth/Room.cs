@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>A small wooden room: eight delay lines that feed one another and grow duller with each round.</summary>
 internal static class Room

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>Voice-like syllables: a buzzing throat and some breath behind six resonances, of which three move from vowel to vowel.</summary>
 internal static class Mouth

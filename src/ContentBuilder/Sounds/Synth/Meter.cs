@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>Measures what a listener would notice. Loudness follows ITU-R BS.1770: a filter like the ear, then the mean power.</summary>
 internal static class Meter

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>How loud a layer is over time: a soft rise, perhaps a hold, which a long note lengthens, and a fall to silence.</summary>
 internal sealed class Envelope

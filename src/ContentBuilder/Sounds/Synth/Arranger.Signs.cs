@@ -1,4 +1,4 @@
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 // What each sign of a line means: its notes, and how hard they are struck. The class's summary lists the signs.
 internal sealed partial class Arranger

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>A plucked string: a burst of noise runs round a delay line as long as the string and loses its edge on the way.</summary>
 internal static class Pluck

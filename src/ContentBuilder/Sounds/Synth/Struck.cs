@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>Struck things: each body rings in a few modes, whose numbers multiply the pitch, the loudness and the length.</summary>
 internal static class Struck

@@ -1,20 +1,17 @@
 using System.Runtime.CompilerServices;
 using NoteKind = (string Play, int Midi, int Length);
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>The stereo picture of a tune while its notes are laid into it, and what they send into the room.</summary>
 internal sealed class Mix(int length)
 {
     private const int Slice = 1 << 17; // samples of the tune that one core fills
 
-    /// <summary>The cores that make a tune: half of them, since the game plays meanwhile and needs the others for its frames.</summary>
-    public static readonly ParallelOptions Cores = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
-
     private readonly double[] left = new double[length], right = new double[length], send = new double[length];
 
     /// <summary>Lays notes into the tune. Each core fills its own slices, so that no sum depends on who comes first.</summary>
-    public void Add(PlacedNote[] notes) => Parallel.For(0, (length / Slice) + 1, Cores, slice =>
+    public void Add(PlacedNote[] notes) => Parallel.For(0, (length / Slice) + 1, slice =>
     {
         (int start, int end) = (slice * Slice, Math.Min(length, (slice + 1) * Slice));
         foreach (PlacedNote note in notes)

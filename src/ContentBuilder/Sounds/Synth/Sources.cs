@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>The raw waves, before filter and envelope. Each fills the samples along a line of pitches in hertz.</summary>
 internal static class Sources

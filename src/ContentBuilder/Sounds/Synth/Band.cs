@@ -1,6 +1,6 @@
 using NoteKind = (string Play, int Midi, int Length);
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>Plays a score: makes each different note once, and lays it into a stereo picture wherever it sounds, with a room around it.</summary>
 internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IReadOnlyDictionary<string, string> themes)
@@ -31,7 +31,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         foreach (IGrouping<NoteKind, PlacedNote>[] kinds in notes.GroupBy(static placed => placed.Kind).Chunk(AtOnce))
         {
             var waves = new double[kinds.Length][];
-            Parallel.For(0, kinds.Length, Mix.Cores, i => waves[i] = Make(kinds[i].Key));
+            Parallel.For(0, kinds.Length, i => waves[i] = Make(kinds[i].Key));
             mix.Add([.. kinds.SelectMany((kind, i) => kind.Select(placed => placed with { Wave = waves[i] }))]);
         }
 

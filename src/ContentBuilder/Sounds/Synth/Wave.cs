@@ -1,4 +1,4 @@
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>A finished sound.</summary>
 /// <param name="Channels">The samples of each channel, from -1 to 1.</param>

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>What holds for the samples of every sound.</summary>
 internal static class Samples

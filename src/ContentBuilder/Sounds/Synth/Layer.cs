@@ -1,4 +1,4 @@
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>One voice of an effect or instrument, as its file describes it. Times in seconds, gains in decibels.</summary>
 internal sealed record Layer

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>A value that may move: one number or note name, or a list of them, evenly spread over the time of the layer.</summary>
 [JsonConverter(typeof(Reader))]

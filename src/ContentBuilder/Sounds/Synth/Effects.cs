@@ -1,4 +1,4 @@
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>One effect of a group's file.</summary>
 internal sealed record Effect

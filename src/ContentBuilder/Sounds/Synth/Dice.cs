@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>Chance that comes out the same in every build: a xorshift generator, seeded by the FNV hash of the sound's name.</summary>
 internal sealed class Dice

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>Plays layers: source, filters, envelope, and the repeated strokes, added up in one wave. <see cref="Layer"/> tells what its values mean.</summary>
 internal static class Player

@@ -1,4 +1,4 @@
-namespace Stagecraft.Synth;
+namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>A key such as "D dorian": turns steps and chords into MIDI notes.</summary>
 internal sealed class Scale
