@@ -93,8 +93,11 @@ internal sealed class Forging(Visit visit) : Habit(visit)
         Pick(Open<Tov_EquipInfoTab>().invenUI.items, piece);
         Tov_Popup_EquipmentLevelUp forge = Ways.Open<Tov_Popup_EquipmentLevelUp>("upgrade");
         Pick(forge.equipItem, materials);
+
+        // The forge has taken back what the last pick has made needless, and asks only about the others.
+        bool asks = forge.materialEquip.Exists(material => material.level > 0 || material.grade > piece.grade);
         Hands.Tap("forgeIt");
-        if (Array.Exists(materials, material => material.level > 0 || material.grade > piece.grade))
+        if (asks)
         {
             Hands.Confirm<Tov_Popup_Loss>();
         }
