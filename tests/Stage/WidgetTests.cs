@@ -34,6 +34,15 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_widget_that_is_squeezed_to_nothing_takes_no_click()
+    {
+        widgets.AddButton("below", Vector2.Zero, new Vector2(100, 100));
+        widgets.AddButton("squeezed", Vector2.Zero, new Vector2(100, 100)).Node.LocalScale = new Vector2(0, 1);
+        widgets.Tap(At(0, 0));
+        Assert.Equal(["below"], widgets.Notes);
+    }
+
+    [Fact]
     public void A_disabled_button_is_pressed_by_code_alone()
     {
         Button button = widgets.AddButton("button", Vector2.Zero, new Vector2(200, 100));

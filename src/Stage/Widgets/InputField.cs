@@ -60,6 +60,10 @@ public sealed partial class InputField : Control
     [Field]
     public Node? Placeholder { get; set; }
 
+    /// <summary>The ground behind the letters that are marked. Its parent is as wide as the label.</summary>
+    [Field]
+    public Node? MarkedGround { get; set; }
+
     /// <summary>The body's picture while the player types.</summary>
     [Field]
     public Sprite? FocusSprite { get; set; }

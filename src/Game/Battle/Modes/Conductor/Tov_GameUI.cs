@@ -51,6 +51,9 @@ public partial class Tov_GameUI : Component
     {
     }
 
+    /// <summary>Runs when a boss has got the last blow of the battle.</summary>
+    public virtual void ShowBossFall() => finishEffect?.SetActive(true);
+
     /// <summary>Shows the result, after the report was answered.</summary>
     public virtual void GameEnd(Tov_ResultInfo result)
     {
