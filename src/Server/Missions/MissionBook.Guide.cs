@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-// The missions that lead a newcomer through the game, one after the other. One that asks for heroes whom the player can't spare is put off until there are some.
+// The missions that lead a newcomer through the game, one after the other. One that needs heroes whom the player can't spare is put off until there are some.
 internal sealed partial class MissionBook
 {
     /// <summary>The number of the present guide mission, counted from 1. Once all are done, it is one above the last.</summary>
@@ -101,7 +101,7 @@ internal sealed partial class MissionBook
         }
     }
 
-    /// <summary>Whether the player has the heroes that a guide mission uses up. All other missions can be done at any time.</summary>
+    /// <summary>Whether the player has the heroes that a guide mission needs. All other missions can be done at any time.</summary>
     private bool CanDo(MissionData.Param mission, Call call)
     {
         int done = ahead.GetValueOrDefault(mission.counted) + (mission.id == guide ? guideCount : 0);
@@ -112,6 +112,7 @@ internal sealed partial class MissionBook
 
         return mission.counted switch
         {
+            MissionEvent.ExpeditionSent => call.Get<Expeditions>().HasTeam(call),
             MissionEvent.HeroRetired => Spare().Length >= mission.count - done,
             MissionEvent.HeroCombined => Spare().CountBy(copy => HeroBook.WorthOf(copy, call)).Any(static rarity => rarity.Value >= Composition.Ingredients),
             _ => true,

@@ -11,7 +11,7 @@ public sealed record Loss(string Text, params LostThing[] Things);
 /// <param name="Count">The number as it is written. It is empty for a single thing.</param>
 public sealed record LostThing(Sprite? Picture, string Count = "")
 {
-    public static LostThing Of(Tov_Property item, int count) => new(ItemIcon.Sprite(item), Format.Number(count));
+    public static LostThing Of(Tov_Property item, int count) => new(ItemIcon.Sprite(item), $"-{Format.Number(count)}");
 }
 
 /// <summary>Asks before something is lost for good. Enter and the back key keep it.</summary>
