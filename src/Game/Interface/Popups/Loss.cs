@@ -11,7 +11,7 @@ public sealed record Loss(string Text, params LostThing[] Things);
 /// <param name="Count">The number as it is written. It is empty for a single thing.</param>
 public sealed record LostThing(Sprite? Picture, string Count = "")
 {
-    public static LostThing Of(Tov_Property item, int count) => new(ItemIcon.Sprite(item), $"-{Format.Number(count)}");
+    public static LostThing Of(Tov_Property item, int count) => new(ItemIcon.Sprite(item), Format.Number(count));
 }
 
 /// <summary>Asks before something is lost for good. Enter and the back key keep it.</summary>
@@ -32,7 +32,10 @@ public sealed class Tov_Popup_Loss : Tov_Popup
         things.Show(loss.Things, static (RewardCell cell, LostThing thing) =>
         {
             cell.icon.Sprite = thing.Picture;
-            cell.count.Value = thing.Count;
+
+            // A minus tells an amount from that of a gift. A piece's level, such as "+2", has its own sign.
+            bool isAmount = char.IsAsciiDigit(thing.Count.FirstOrDefault());
+            cell.count.Value = isAmount ? $"-{thing.Count}" : thing.Count;
         });
     }
 }
