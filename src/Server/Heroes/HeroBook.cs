@@ -92,7 +92,9 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
         return call.Get<EquipBook>().TakeOff(keys);
     }
 
-    /// <summary>The heroes whom the game lets the player retire or combine. An overpowered one has used up others, so it stays, and so do those of the top rarity.</summary>
+    /// <summary>
+    /// The heroes whom the game lets the player retire or combine. An overpowered one has used up others, so it stays, and so do those of the top rarity.
+    /// </summary>
     public HeroCopy[] Spare(Call call) => [.. list.Where(copy => copy.overpower == 0 && WorthOf(copy, call) < TopWorth && IsFree(copy, call))];
 
     public void Initialize(Call call, int owner)

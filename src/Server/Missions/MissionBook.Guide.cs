@@ -64,14 +64,15 @@ internal sealed partial class MissionBook
             return;
         }
 
-        int left = guide;
         ahead[mission.counted] = ahead.GetValueOrDefault(mission.counted) + guideCount;
         guideCount = 0;
-        postponed.Add(left);
+        postponed.Add(guide);
         BeginNextGuide(call);
     }
 
-    /// <summary>Begins a mission that was put off and can be done now, or else the next new one. At the end those that still can't be done come all the same.</summary>
+    /// <summary>
+    /// Begins a mission that was put off and can be done now, or else the next new one. At the end those that still can't be done come all the same.
+    /// </summary>
     private void BeginNextGuide(Call call)
     {
         newestGuide = Math.Max(newestGuide, guide);
@@ -114,7 +115,7 @@ internal sealed partial class MissionBook
         {
             MissionEvent.ExpeditionSent => call.Get<Expeditions>().HasTeam(call),
             MissionEvent.HeroRetired => Spare().Length >= mission.count - done,
-            MissionEvent.HeroCombined => Spare().CountBy(copy => HeroBook.WorthOf(copy, call)).Any(static rarity => rarity.Value >= Composition.Ingredients),
+            MissionEvent.HeroCombined => Spare().GroupBy(copy => HeroBook.WorthOf(copy, call)).Any(static rank => rank.Count() >= Composition.Ingredients),
             _ => true,
         };
 

@@ -62,7 +62,8 @@ internal sealed class DoubleClick(Stage stage)
 
     /// <summary>
     /// Notes a press that didn't count. A hand that goes on pressing hasn't stopped yet, so the wait begins anew. It still ends a second after the last press
-    /// that counted, or the game would seem to be stuck. Only over a button that does harm or spends something, and isn't meant for quick presses, is there no such end.
+    /// that counted, or the game would seem to be stuck. Only over a button that does harm or spends something, and isn't meant for quick presses, is there no
+    /// such end.
     /// </summary>
     public void NoteIgnoredPress()
     {

@@ -39,7 +39,9 @@ public sealed class Button : Control
     [Field]
     public bool Harms { get; set; }
 
-    /// <summary>Whether the button spends something that the player has. Keys press it, but like one that does harm it is kept longer from a double click.</summary>
+    /// <summary>
+    /// Whether the button spends something that the player has. Keys press it, but like one that does harm it is kept longer from a double click.
+    /// </summary>
     [Field]
     public bool Spends { get; set; }
 

@@ -221,7 +221,9 @@ public sealed class SquadEditor : Component
         bool canPlace = candidate != null && obstacle == null;
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
         string? refusalToTell = isPressed ? obstacle : null;
-        hint.Value = fixedHint ?? refusalToTell ?? (Squad.IsFull && !(isPressed && candidate != null) ? LeaderHint() : Tov_Language.STR(HintKey(canPlace)));
+        bool looksForSomebody = isPressed && candidate != null;
+        string nextStep = Squad.IsFull && !looksForSomebody ? LeaderHint() : Tov_Language.STR(HintKey(canPlace));
+        hint.Value = fixedHint ?? refusalToTell ?? nextStep;
     }
 
     /// <summary>Says what the first hero does for the others. It shows while the squad is full and the player looks for nobody else.</summary>
