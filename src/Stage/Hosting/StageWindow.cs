@@ -197,24 +197,8 @@ public sealed partial class StageWindow : Game
         if (icon is ({ } sprite, { IsCompletedSuccessfully: true } pixels))
         {
             icon = null;
-            int side = Math.Max(sprite.Image!.Width, sprite.Image.Height);
-            NativeWindow.SetIcon(Window.Handle, InSquare(pixels.Result, sprite.Image.Width, sprite.Image.Height, side), side, side);
+            NativeWindow.SetIcon(Window.Handle, pixels.Result, sprite.Image!.Width, sprite.Image.Height);
         }
-    }
-
-    /// <summary>Puts a picture into the middle of a clear square, since some systems would stretch an icon of another shape.</summary>
-    private static byte[] InSquare(byte[] pixels, int width, int height, int side)
-    {
-        const int BytesPerPixel = 4;
-        byte[] square = new byte[side * side * BytesPerPixel];
-        int left = (side - width) / 2, top = (side - height) / 2;
-        for (int row = 0; row < height; row++)
-        {
-            int place = ((top + row) * side) + left;
-            pixels.AsSpan(row * width * BytesPerPixel, width * BytesPerPixel).CopyTo(square.AsSpan(place * BytesPerPixel));
-        }
-
-        return square;
     }
 
     /// <summary>Hides the window once, because the framework shows each one when it begins to run.</summary>
