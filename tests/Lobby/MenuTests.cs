@@ -130,6 +130,25 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void An_errand_within_an_errand_leads_back_to_both()
+    {
+        // From the arena somebody is led to the heroes, and lacks gold there.
+        lobby.AddMenu(Tov_MenuType.Hero);
+        lobby.AddMenu(Tov_MenuType.Shop);
+        Open(Tov_MenuType.Pvp);
+        UI.GoOnErrand(Tov_MenuType.Hero);
+        lobby.Stage.RunSeconds(2);
+        UI.GoOnErrand(Tov_MenuType.Shop);
+        lobby.Stage.RunSeconds(2);
+        lobby.Back();
+        lobby.Stage.RunSeconds(2);
+        Assert.Equal(Tov_MenuType.Hero, UI.curMenuType);
+        lobby.Back();
+        lobby.Stage.RunSeconds(2);
+        Assert.Equal(Tov_MenuType.Pvp, UI.curMenuType);
+    }
+
+    [Fact]
     public void The_back_key_asks_popups_then_side_panels_then_the_menu()
     {
         var panel = (Tov_SidePanel)lobby.Stage.Create("Panel").Add(new Tov_SidePanel());

@@ -255,9 +255,9 @@ public sealed class InputFieldTests : IDisposable
         InputField field = node.Add<InputField>();
         field.Label = node.Add<Text>();
         field.BeginEdit();
-        furnished.Input.Type("한🙂 שa♥");
+        furnished.Input.Type("한🙂 שa 🙂 ♥");
         furnished.RunFrame();
-        Assert.Equal("한 a♥", field.Value);
+        Assert.Equal("한 a ♥", field.Value);
     }
 
     /// <summary>A field in the middle of the screen that notes its value when its editing ends.</summary>

@@ -199,7 +199,14 @@ public sealed partial class InputField : Control
     {
         Composing = "";
         bool CanShow(Rune sign) => !Rune.IsControl(sign) && Label?.CanShow(sign) != false;
-        string line = string.Concat(letters.ReplaceLineEndings(" ").Replace('\t', ' ').EnumerateRunes().Where(CanShow));
+        string given = letters.ReplaceLineEndings(" ").Replace('\t', ' ');
+        string line = string.Concat(given.EnumerateRunes().Where(CanShow));
+        if (line.Length < given.Length)
+        {
+            // Of the two blanks around a refused sign one is enough.
+            line = line.Replace("  ", " ");
+        }
+
         if (line.Length > 0)
         {
             Replace(line, canUndo: !composesOver);
