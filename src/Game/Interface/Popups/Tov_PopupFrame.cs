@@ -34,9 +34,7 @@ public sealed class Tov_PopupFrame : Component
     public Tov_Popup? SetPopup(Tov_PopupType type)
     {
         popupType = type;
-        Tov_Popup? popup = Fill("popup", type.ToString());
-        popup?.popupType = type;
-        return popup;
+        return Fill("popup", type.ToString());
     }
 
     /// <summary>Fills the frame with a template of any package. Returns null if there is none with a popup on its root.</summary>
