@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Net.Sockets;
 using System.Text.Json.Nodes;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
@@ -51,6 +52,21 @@ public sealed class TransportTests : IDisposable
 
         using var next = new TestServer(folder);
         Assert.Equal(gold, next.Load(player).User!.money_count);
+    }
+
+    [Fact]
+    public void A_run_that_fails_to_begin_leaves_neither_folder_nor_ports_behind()
+    {
+        string data = "";
+        int[] ports = [];
+        Assert.Throws<TimeZoneNotFoundException>(() => GameRun.Grown(days: 0, prepare: call =>
+        {
+            data = Stage.Current.Setup.DataFolder!;
+            ports = [new Uri(call.Server.ServerAddress).Port, call.Server.Chat!.Port];
+            throw new TimeZoneNotFoundException();
+        }));
+        Assert.False(Directory.Exists(data));
+        Assert.All(ports, static port => Assert.Throws<SocketException>(() => new TcpClient("127.0.0.1", port).Dispose()));
     }
 
     [Theory]
