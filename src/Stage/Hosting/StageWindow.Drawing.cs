@@ -94,6 +94,13 @@ public sealed partial class StageWindow
         };
     }
 
+    /// <summary>Draws now, and gives the sprites that were painted.</summary>
+    public IReadOnlySet<SpriteView> FindSprites()
+    {
+        (int width, int height) = PictureSize;
+        return Painter.FindSprites(Stage, width, height);
+    }
+
     /// <summary>Turns screen units into the window's pixels, which count from its top.</summary>
     public (int X, int Y) ToPixels(Vector2 point) => ToPixels(point, Window.ClientBounds.Width, Window.ClientBounds.Height);
 
