@@ -39,12 +39,7 @@ public sealed partial class StageWindow
         long start = Stopwatch.GetTimestamp();
         Stage.Screen.Jolt = NextJolt();
         DrawStage();
-        if (!Stage.Setup.IsScripted)
-        {
-            // A script's frames mustn't depend on how fast the pictures come.
-            Stage.Screen.TellDrawn(Stage.Clock.Frame, Painter.IsWhole);
-        }
-
+        Stage.Screen.TellDrawn(Stage.Clock.Frame, Painter.IsWhole);
         timeBetweenFrames += Stopwatch.GetElapsedTime(start);
         if (Painter.SkipsPixels)
         {
