@@ -49,7 +49,7 @@ public sealed class DesktopPublisherTests : IDisposable
         const int OfOldGuest = 409786952;
         save.Members[Tov_SNS.GUEST] = OfOldGuest;
         Restart();
-        Assert.Equal(Tov_SNS.FACEBOOK, Publisher.LastSignIn);
+        Assert.Equal(Tov_SNS.GUEST, Publisher.ProviderWithAccount(Tov_SNS.GOOGLE));
         Assert.Equal((OfOldGuest, newcomers[1]), (Login("GUEST"), Login("GOOGLE", "1")));
     }
 

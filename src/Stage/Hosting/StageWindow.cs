@@ -239,6 +239,11 @@ public sealed partial class StageWindow : Game
         if (!DrawsOnDemand)
         {
             Stage.Packages.ImageWanted += painter!.Prepare;
+            if (!Stage.Setup.IsScripted)
+            {
+                // A script's frames mustn't depend on how fast the pictures come.
+                Stage.Screen.ExpectPictures();
+            }
         }
 
         Stage.Input.ComposingTaken += input.ForgetComposing;
