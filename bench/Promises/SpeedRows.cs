@@ -15,8 +15,13 @@ internal static class SpeedRows
     /// <summary>The part of the promised gain that must come at least. Some arrows of a rage only hit when it is over.</summary>
     private const float LeastGain = 0.6f;
 
-    /// <summary>The seconds in which the attacks are counted.</summary>
-    private const float Duel = 60;
+    /// <summary>
+    /// The seconds in which the attacks are counted. Heroes have two clips of an attack, and one of them may last so long that the next attack comes later. Which
+    /// one is played is decided by chance, so whoever seems too slow is watched for longer.
+    /// </summary>
+    private const float Duel = 60, LongDuel = 300;
+
+    private const float Minute = 60;
 
     public static IEnumerable<Promise> All()
     {
@@ -37,9 +42,12 @@ internal static class SpeedRows
         }
     }
 
-    private static string? Fault(int hero, float factor, float shorter, int rage = 0, bool isHit = false)
+    private static string? Fault(int hero, float factor, float shorter, int rage = 0, bool isHit = false) =>
+        Fault(Duel, hero, factor, shorter, rage, isHit) == null ? null : Fault(LongDuel, hero, factor, shorter, rage, isHit);
+
+    private static string? Fault(float seconds, int hero, float factor, float shorter, int rage, bool isHit)
     {
-        float usual = Attacks(hero, shorter: 0, rage: 0, isHit), quick = Attacks(hero, shorter, rage, isHit);
+        float usual = Attacks(seconds, hero, shorter: 0, rage: 0, isHit), quick = Attacks(seconds, hero, shorter, rage, isHit);
         if (quick / usual >= 1 + (LeastGain * (factor - 1)))
         {
             return null;
@@ -49,7 +57,8 @@ internal static class SpeedRows
         return $"the hero attacks {quick:0} times a minute instead of {usual:0}, which is {often}";
     }
 
-    private static float Attacks(int id, float shorter, int rage, bool isHit)
+    /// <summary>The hero's attacks in a minute.</summary>
+    private static float Attacks(float seconds, int id, float shorter, int rage, bool isHit)
     {
         int rival = id == 2003 ? 1007 : 2003;
         void Prepare(Tov_UserInfo player) => Sparring.Wear(player, EquipOption.Agility, shorter);
@@ -72,15 +81,15 @@ internal static class SpeedRows
         duel.Run(10);
         duel.Hits.Clear();
         duel.Spells.Clear();
-        duel.Run(Duel);
+        duel.Run(seconds);
         Hit[] attacks = [.. duel.Hits.Where(hit => hit.By == hero)];
         if (rage == 0)
         {
-            return attacks.Length;
+            return attacks.Length * Minute / seconds;
         }
 
         Spell[] rages = [.. duel.Spells.Where(spell => spell.Hero == hero && spell.Condition == Tov_Condition.AgilityUp)];
         int quick = attacks.Count(hit => rages.Any(spell => hit.Time >= spell.Begin && hit.Time < spell.Begin + spell.Seconds));
-        return quick * Duel / rages.Sum(static spell => spell.Seconds);
+        return quick * Minute / rages.Sum(static spell => spell.Seconds);
     }
 }

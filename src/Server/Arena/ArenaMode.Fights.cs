@@ -23,7 +23,7 @@ internal sealed partial class ArenaMode
         RankedPlayer rival = Standing.fighting!;
         Standing.fighting = null;
         bool isWon = stars > 0;
-        Standing.LearnFrom(isWon);
+        Standing.LearnFrom(Form, isWon);
         int change = Standing.Gain(Stake(rival, isWon) + (PointsPerStar * stars), Sheet, call);
         Note(Me, rival, stars, change, -change / DefenceDivisor, call.Now);
         int fame = isWon ? FameForWin : FameForLoss;

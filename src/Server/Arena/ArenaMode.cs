@@ -16,10 +16,19 @@ internal sealed partial class ArenaMode
     /// <summary>A squad counts as equal if its power differs from the player's <see cref="ProvenPower"/> by no more than this part of it.</summary>
     private const float EqualPower = 0.1f;
 
+    /// <summary>
+    /// The form of a player who hasn't fought yet. It is above 1, since most new players win more than half against equals. It is lower for each tier that
+    /// residents with the player's power have reached: they have bought upgrades there, and whoever comes late has none.
+    /// </summary>
+    private const float FirstForm = 1.05f, FormLostATier = 0.13f;
+
     private readonly Call call;
 
     /// <summary>The value of <see cref="Power"/>, once it was worked out.</summary>
     private int? power;
+
+    /// <summary>The form before the first fight, once it was worked out.</summary>
+    private float? firstForm;
 
     /// <summary>
     /// Finds the arena of the request's endpoint, and ends the seasons that have passed since the player was last here. For an endpoint that belongs to
@@ -73,7 +82,9 @@ internal sealed partial class ArenaMode
     /// The power that the squad has proved in fights. Power alone says little: of two squads with the same, one may win nine of ten fights and the
     /// other three, since skills and the options of equipment hardly count in it.
     /// </summary>
-    private float ProvenPower => Power * Standing.form;
+    private float ProvenPower => Power * Form;
+
+    private float Form => Standing.form ?? (firstForm ??= FormBeforeFights());
 
     private RankedPlayer Me => new(call.UserKey, call.Account.Nickname, Standing.score);
 
@@ -137,6 +148,12 @@ internal sealed partial class ArenaMode
         star = StrengthStars(Town.UpToDate(call).Find(row.Player.Key)?.Power(call) ?? ProvenPower),
         guild = GuildHall.UpToDate(call).NameOf(row.Player.Key),
     };
+
+    private float FormBeforeFights()
+    {
+        Resident equal = Town.UpToDate(call).residents.MinBy(resident => Math.Abs(resident.UsualPower(call) - Power))!;
+        return Math.Max(ArenaStanding.LeastForm, FirstForm - (FormLostATier * (BestTierOf(equal.key) - 1)));
+    }
 
     /// <summary>About how strong an opponent is.</summary>
     private int StrengthOf(RankedPlayer player) => Town.UpToDate(call).Find(player.Key)?.UsualPower(call) ?? Power;

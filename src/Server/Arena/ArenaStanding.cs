@@ -20,10 +20,9 @@ internal sealed class ArenaStanding
     public int tier = 1;
 
     /// <summary>
-    /// How strong the squad has proved to be in the player's fights, as a part of its power. Opponents are chosen by it. It begins above 1, since most
-    /// new players win more than half against equals.
+    /// How strong the squad has proved to be in the player's fights, as a part of its power. Opponents are chosen by it. It is null before the first fight.
     /// </summary>
-    public float form = 1.05f;
+    public float? form;
 
     /// <summary>Whether the player takes part in the season, by having begun a fight in it.</summary>
     public bool takesPart;
@@ -88,7 +87,9 @@ internal sealed class ArenaStanding
     }
 
     /// <summary>Raises the form after a win and lowers it after a defeat.</summary>
-    public void LearnFrom(bool won) => form = Math.Clamp(form + (won ? FormForWin : -FormForDefeat), LeastForm, MostForm);
+    /// <param name="before">The form with which the opponent was chosen.</param>
+    /// <param name="won">Whether the player has won.</param>
+    public void LearnFrom(float before, bool won) => form = Math.Clamp(before + (won ? FormForWin : -FormForDefeat), LeastForm, MostForm);
 
     /// <summary>Adds a fight to the log. A defence is worked out later than it happened, so it may belong behind the player's own fights.</summary>
     public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle) =>
