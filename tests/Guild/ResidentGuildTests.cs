@@ -116,7 +116,11 @@ public sealed class ResidentGuildTests : IDisposable
             }
 
             ContestMatch match = new ContestPairing(hall, call).Pair().Single(match => match.Has(guild));
-            return (Strength(guild), Strength(hall.Find(match.first == guild.key ? match.second : match.first)!));
+            Guild first = hall.Find(match.first)!, second = hall.Find(match.second)!;
+
+            // If both score the same, the second one wins, so that must be the weaker one.
+            Assert.True(Strength(first) >= Strength(second));
+            return (Strength(guild), Strength(first == guild ? second : first));
 
             int Strength(Guild side) => (int)side.members.Where(static member => member.IsResident())
                 .Sum(member => GuildRaid.UsualScore(GuildHall.UsualPowerOf(member.key, call)));
