@@ -116,16 +116,28 @@ public sealed class ResidentGuildTests : IDisposable
             }
 
             ContestMatch match = new ContestPairing(hall, call).Pair().Single(match => match.Has(guild));
-            Guild first = hall.Find(match.first)!, second = hall.Find(match.second)!;
-
-            // If both score the same, the second one wins, so that must be the weaker one.
-            Assert.True(Strength(first) >= Strength(second));
-            return (Strength(guild), Strength(first == guild ? second : first));
+            return (Strength(guild), Strength(hall.Find(match.first == guild.key ? match.second : match.first)!));
 
             int Strength(Guild side) => (int)side.members.Where(static member => member.IsResident())
                 .Sum(member => GuildRaid.UsualScore(GuildHall.UsualPowerOf(member.key, call)));
         });
         Assert.InRange(theirs / (double)ours, 0.9, 1.1);
+    }
+
+    [Fact]
+    public void A_young_guild_wins_the_contest_if_both_score_the_same()
+    {
+        // Its opponent is as strong as the guild will be with the members whom it finds in the week.
+        int master = server.JoinGrown(14, static call => call.LeadGuild());
+        Assert.True(server.Touch(master, static call =>
+        {
+            var hall = GuildHall.UpToDate(call);
+            Guild guild = GuildHall.OwnGuild(call)!;
+            ContestMatch match = new ContestPairing(hall, call).Pair().Single(match => match.Has(guild));
+            hall.guilds.ForEach(static each => each.members.ForEach(static member => member.raidScore = 0));
+            match.Decide(hall, call);
+            return call.Get<Membership>().contestResult!.my_guild_match!.winner_guild_key == guild.key;
+        }));
     }
 
     [Fact]
