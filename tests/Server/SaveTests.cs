@@ -73,6 +73,9 @@ public sealed class SaveTests : IDisposable
         using (var server = new TestServer(folder.Path))
         {
             player = server.Join(Member, Name);
+
+            // A new account is copied at once, on another thread. After a restart none of that is still to come.
+            server.Restart();
             SetCounter(server, player, 1);
             Move(folder.Path, drive.Path);
             Assert.Equal(Tov_NetErrorCode.NOT_STORED, server.Ask(new Tov_NetTutorialSetting { data = { tutorial = 2 } }, player).Result);
