@@ -63,8 +63,9 @@ public sealed partial class Tov_TitleUI
     /// </summary>
     private int KnownProvider()
     {
-        int onDevice = Stage.Preferences.GetInt(PreferenceKey.Provider);
-        return onDevice > 0 || Stage.Preferences.IsNew ? WithAccount(onDevice) : 0;
+        Tov_SNS atPublisher = Stage.Preferences.IsNew ? Stage.Service<DesktopPublisher>().LastSignIn : Tov_SNS.None;
+        int last = Stage.Preferences.GetInt(PreferenceKey.Provider, (int)atPublisher);
+        return last > 0 ? WithAccount(last) : 0;
     }
 
     private int WithAccount(int provider) => (int)Stage.Service<DesktopPublisher>().ProviderWithAccount((Tov_SNS)provider);

@@ -36,6 +36,9 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     /// <summary>The member id under which the game server knows the guest.</summary>
     public string GuestMember => NumberOf(Tov_SNS.GUEST, memory.MembersOf(Tov_SNS.GUEST)).ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>How the player has signed in last, for a device that has no settings.</summary>
+    internal Tov_SNS LastSignIn => memory.Record.LastProvider;
+
     /// <summary>
     /// Asks the player at the next login which account to play, if the save has several for it. It gets their names, and answers with the place of one. Without
     /// it, the account that was played last is taken.
@@ -51,7 +54,7 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
 
     /// <summary>The wished provider if it leads to an account of the save. Otherwise another one that does, and the one that was used last before others.</summary>
     internal Tov_SNS ProviderWithAccount(Tov_SNS wish) => Providers.Values
-        .Prepend(memory.Record.LastProvider)
+        .Prepend(LastSignIn)
         .Prepend(wish)
         .FirstOrDefault(provider => memory.MembersOf(provider).Count > 0, wish);
 
