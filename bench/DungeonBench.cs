@@ -85,6 +85,12 @@ internal static class DungeonBench
         Tov_Nation[] elements = [Tov_Nation.CHU, Tov_Nation.WEI, Tov_Nation.WU, Tov_Nation.OTHER];
         Tov_Nation beater = elements.Single(element => Tov_Soldier_Hero.Beats(element, boss));
         Tov_Nation first = fits ? beater : dice.GetItems([.. elements.Where(element => element != beater)], 1)[0];
+        return
+        [
+            .. Heroes(element => element == first).Take(SquadRules.NeededForBonus),
+            .. Heroes(element => element != first && element != beater).Take(SquadRules.Size - SquadRules.NeededForBonus),
+        ];
+
         int[] Heroes(Func<Tov_Nation, bool> isOf)
         {
             const int RankB = 2, RankA = 3;
@@ -94,12 +100,6 @@ internal static class DungeonBench
             dice.Shuffle(all);
             return all;
         }
-
-        return
-        [
-            .. Heroes(element => element == first).Take(SquadRules.NeededForBonus),
-            .. Heroes(element => element != first && element != beater).Take(SquadRules.Size - SquadRules.NeededForBonus),
-        ];
     }
 
     /// <summary>Enters a dungeon with the trial's squad, whose heroes cast as soon as they can.</summary>

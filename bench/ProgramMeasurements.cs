@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Text;
 using System.Text.RegularExpressions;
 using Bench.Sound;
 using Microsoft.Xna.Framework;
@@ -28,6 +29,7 @@ internal static class ProgramMeasurements
     public static readonly Measurement[] All =
     [
         new("start to the first frame, beyond an empty window", Bound: 1, "s", Start),
+        new("start to the line that asks to press, on the title", Bound: 1.5, "s", Title),
         new("the world's first opening, longest frame", Bound: 50, "ms", static () => FirstBattleOf("world").Longest),
         new("the map's first opening from the world, longest frame", Bound: 50, "ms", static () => FirstBattleOf("map").Longest),
         new("the squad's first opening, longest frame", Bound: 50, "ms", static () => FirstBattleOf("squad").Longest),
@@ -50,6 +52,9 @@ internal static class ProgramMeasurements
 
     /// <summary>The number of times that each tour is played.</summary>
     private const int Runs = 3;
+
+    /// <summary>The same for measurements of the start, which are short and vary more.</summary>
+    private const int Starts = 5;
 
     /// <summary>
     /// What several runs of first-battle.tour have printed. They draw and upload as in a window, and only the painting of pixels is left out.
@@ -83,13 +88,29 @@ internal static class ProgramMeasurements
     {
         string tour = Path.GetTempFileName();
         File.WriteAllText(tour, $"shot {tour}.png");
-        const int Starts = 5;
         string bench = typeof(ProgramMeasurements).Assembly.Location;
         double ours = Measurements.Median(Enumerable.Range(0, Starts).Select(_ => Play(tour).Seconds));
         double empty = Measurements.Median(Enumerable.Range(0, Starts).Select(_ => Run([bench, EmptyWindow]).Seconds));
         File.Delete(tour);
         File.Delete($"{tour}.png");
         return ours - empty;
+    }
+
+    /// <summary>The seconds until a player who has an account can enter the game. All that the program does before its window opens is counted too.</summary>
+    private static double Title()
+    {
+        string data = Directory.CreateTempSubdirectory("bench").FullName;
+        try
+        {
+            string[] game = [Program, "--headless", "--data", data, "--tour"];
+            Run([.. game, Path.Combine(Root, "bench/registration.tour")]);
+            string[] start = [.. game, Path.Combine(Root, "bench/title.tour"), "--draw", "all", "--real-time"];
+            return Measurements.Median(Enumerable.Range(0, Starts).Select(_ => Run(start, until: "measured title").Seconds));
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
     }
 
     /// <summary>
@@ -155,16 +176,28 @@ internal static class ProgramMeasurements
         }
     }
 
-    private static (string Output, double Seconds) Run(string[] arguments)
+    /// <param name="arguments">The program and its arguments.</param>
+    /// <param name="until">Begins the line with which the measured time ends. Without it, the whole run is measured.</param>
+    private static (string Output, double Seconds) Run(string[] arguments, string? until = null)
     {
         long begin = Stopwatch.GetTimestamp();
         var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
         using Process process = Process.Start(start)!;
         Task<string> faults = process.StandardError.ReadToEndAsync();
-        string output = process.StandardOutput.ReadToEnd();
+        var output = new StringBuilder();
+        double? seconds = null;
+        while (process.StandardOutput.ReadLine() is { } line)
+        {
+            output.AppendLine(line);
+            if (until != null && line.StartsWith(until, StringComparison.Ordinal))
+            {
+                seconds = Stopwatch.GetElapsedTime(begin).TotalSeconds;
+            }
+        }
+
         process.WaitForExit();
-        return process.ExitCode == 0
-            ? (output, Stopwatch.GetElapsedTime(begin).TotalSeconds)
+        return process.ExitCode == 0 && (until == null || seconds != null)
+            ? (output.ToString(), seconds ?? Stopwatch.GetElapsedTime(begin).TotalSeconds)
             : throw new InvalidOperationException($"{string.Join(' ', arguments)} failed: {faults.Result}");
     }
 }

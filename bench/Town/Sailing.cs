@@ -24,7 +24,7 @@ internal sealed class Sailing(TownServer server, Random dice)
             var here = new Cell(me.pos_x, me.pos_y);
             double power = Power;
             Enemy? enemy = field.enemy_list
-                .Where(ship => ship.state == (int)State.stand && StrengthOf(ship) <= power * GoingToWar.MostStrength)
+                .Where(ship => ship.state == (int)State.stand && ship.battle_point <= power * GoingToWar.MostStrength)
                 .MinBy(ship => here.DistanceTo(new Cell(ship.pos_x, ship.pos_y)));
             if (me.action_state != (int)State.stand || enemy == null)
             {
@@ -47,7 +47,7 @@ internal sealed class Sailing(TownServer server, Random dice)
 
     private void Attack(Enemy enemy, double power, WarRecord war)
     {
-        bool isWon = Odds.IsWon(power, StrengthOf(enemy), dice);
+        bool isWon = Odds.IsWon(power, enemy.battle_point, dice);
         if (server.Ask(new Tov_NetGuildWarBattleStart { data = { target_user_key = enemy.user_key } }).Result != Tov_NetErrorCode.SUCCESS)
         {
             return;
@@ -60,14 +60,6 @@ internal sealed class Sailing(TownServer server, Random dice)
         server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = isWon ? 3 : 0, code = code, die_slot_list = isWon ? [] : [1, 2] } });
         war.Fights.Add(isWon);
     }
-
-    /// <summary>How strong an enemy is in the next fight: the heroes who stand, whom each sinking has made stronger.</summary>
-    private double StrengthOf(Enemy enemy) => server.Do(call =>
-    {
-        Ship ship = call.MyWar().War.theirs.Find(enemy.user_key)!;
-        double stronger = call.Data.GetGuildWarEnemyBuffData(ship.defeats) is { } buff ? (buff.attack + buff.health) / 2 : 1;
-        return ship.resident!.Power(call) * stronger * (SquadRules.Size - ship.fallen.Count) / SquadRules.Size;
-    });
 
     /// <summary>Moves as near to a cell as one can. Returns false if the ship stays where it is, as without fuel.</summary>
     private bool SailTowards(Cell there, Cell here)

@@ -115,6 +115,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     /// <summary>How the texts and signs of the screen stand out from what lies behind them.</summary>
     public List<string> CheckContrast() => new ContrastCheck(Stage, window.LookBehind(ContrastCheck.IsMeasured)).Look();
 
+    /// <summary>The figures on the screens that aren't painted.</summary>
+    public List<string> CheckFigures() => FigureCheck.Look(Stage, window.FindSprites());
+
     private void TellOfMissingFiles(string missing)
     {
         Console.Error.WriteLine(missing);

@@ -1,29 +1,13 @@
 using System.Runtime;
 using Hollin.TovRPG.Desktop;
-using Hollin.TovRPG.DevScenes;
 
 Terminal.Connect();
-if (args is ["--scene"])
-{
-    Console.WriteLine($"These are the developer scenes:\n{DevScene.List}");
-    return 0;
-}
 
-if (args is ["--help"])
+// Players give no options, and needn't wait until the classes that read them are loaded.
+int result = 0;
+if ((args.Length == 0 ? new Options() : CommandLine.Read(args, out result)) is not { } options)
 {
-    Console.WriteLine(Options.Help);
-    return 0;
-}
-
-Options options;
-try
-{
-    options = Options.Read(args);
-}
-catch (ArgumentException fault)
-{
-    Console.Error.WriteLine($"{fault.Message}\n\n{Options.Help}");
-    return 2;
+    return result;
 }
 
 // Pictures are large, and clearing their memory up must not hold a frame.

@@ -77,9 +77,11 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1, bool popups = false, DateTime? start = null)
     {
         var game = new GameRun { account = new GrownAccount(days, prepare) { MeetsPopups = popups }, Seed = seed, Now = start ?? Start };
-        game.StartServer();
-        game.Reload();
-        return game;
+        return game.After(() =>
+        {
+            game.StartServer();
+            game.Reload();
+        });
     }
 
     /// <summary>Restarts a grown account's game and waits for its lobby.</summary>
@@ -93,44 +95,50 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     public static GameRun Join()
     {
         GameRun game = AtOpening();
-        game.SkipOpeningAndTypeName("별담이");
+        return game.After(() =>
+        {
+            game.SkipOpeningAndTypeName("별담이");
 
-        // The server makes the account when the name is confirmed. Before the lobby loads it, it is changed into one that has finished the main guide. The
-        // client would begin that guide for any new account, unless guides are off for the moment.
-        Tov_TutorialManager.Instance.tutorialEnable = false;
-        game.Play("tap ok\nwait loading");
-        game.Change(static call => call.SkipTutorial());
-        GrownAccount.SilenceGuides(game.Stage);
-        game.Play("gone loading\nwait guideMission");
-        Tov_TutorialManager.Instance.tutorialEnable = true;
-        return game;
+            // The server makes the account when the name is confirmed. Before the lobby loads it, it is changed into one that has finished the main guide. The
+            // client would begin that guide for any new account, unless guides are off for the moment.
+            Tov_TutorialManager.Instance.tutorialEnable = false;
+            game.Play("tap ok\nwait loading");
+            game.Change(static call => call.SkipTutorial());
+            GrownAccount.SilenceGuides(game.Stage);
+            game.Play("gone loading\nwait guideMission");
+            Tov_TutorialManager.Instance.tutorialEnable = true;
+        });
     }
 
     /// <summary>A new player whom the main guide is welcoming.</summary>
     public static GameRun Register()
     {
         GameRun game = AtOpening();
-        game.SkipOpeningAndTypeName("별담이");
-        game.Play("tap ok\nwait leaveGuide 30\ngone loading");
-        return game;
+        return game.After(() =>
+        {
+            game.SkipOpeningAndTypeName("별담이");
+            game.Play("tap ok\nwait leaveGuide 30\ngone loading");
+        });
     }
 
     /// <summary>A new player at the beginning of the opening.</summary>
     public static GameRun AtOpening(int seed = 1)
     {
         var game = new GameRun { Seed = seed };
-        game.StartServer();
-        game.Restart();
+        return game.After(() =>
+        {
+            game.StartServer();
+            game.Restart();
 
-        // The Korean button says "Start as a guest".
-        game.Play("""
-            wait agree
-            tap agree
-            wait "게스트로 시작"
-            tap "게스트로 시작"
-            wait skip
-            """);
-        return game;
+            // The Korean button says "Start as a guest".
+            game.Play("""
+                wait agree
+                tap agree
+                wait "게스트로 시작"
+                tap "게스트로 시작"
+                wait skip
+                """);
+        });
     }
 
     /// <summary>Skips both parts of the opening, its pictures and its battle, and types a name without confirming it.</summary>
@@ -231,6 +239,21 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         reservation?.Dispose();
         Directory.Delete(folder, recursive: true);
         return ValueTask.CompletedTask;
+    }
+
+    /// <summary>Gives this run after its first steps. If one of them fails, nobody gets the run to end it, so it ends here.</summary>
+    private GameRun After(Action steps)
+    {
+        try
+        {
+            steps();
+            return this;
+        }
+        catch
+        {
+            DisposeAsync().AsTask().Wait();
+            throw;
+        }
     }
 
     /// <summary>

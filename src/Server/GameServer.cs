@@ -143,22 +143,23 @@ internal sealed class GameServer : IDisposable
     private T Transact<T>(int userKey, string endpoint, bool onlyReads, Func<Call, T> step)
     {
         ObjectDisposedException.ThrowIf(hasEnded, this);
-        (Database database, Memory memory) = storage ??= OpenStorage();
-        var call = new Call(this, database, memory, userKey, endpoint);
+        Call? call = null;
         try
         {
-            T result = database.Transact(() =>
+            // Afterwards it would be too late: whoever reads that nothing was stored asks again, and would pay twice.
+            PutBack();
+            (Database database, Memory memory) = storage ??= OpenStorage();
+            call = new Call(this, database, memory, userKey, endpoint);
+            return database.Transact(() =>
             {
                 T result = step(call);
                 call.Store(onlyNew: onlyReads);
                 return result;
             });
-            PutBack(database);
-            return result;
         }
         catch (Exception fault)
         {
-            call.Undo();
+            call?.Undo();
 
             // While there is no room, the open database may be all that is left of a save whose file was deleted.
             bool isSound = fault is SqliteException { SqliteErrorCode: Database.Busy or Database.Full };
@@ -179,21 +180,16 @@ internal sealed class GameServer : IDisposable
     /// <param name="always">Whether the copy is renewed even if nothing has changed.</param>
     private void KeepSafe(bool always)
     {
-        if (file == null || storage is not ({ } database, _))
-        {
-            return;
-        }
-
         try
         {
-            if (always || database.Writes != writesAtBackup || !file.HasCopy)
+            // This comes first, since a copy must not be written where the drive with the save was.
+            PutBack();
+            if (file != null && storage is ({ } database, _) && (always || database.Writes != writesAtBackup || !file.HasCopy))
             {
                 // The copy counts as writing too, so the number is read after it.
                 file.RenewCopy(database);
                 writesAtBackup = database.Writes;
             }
-
-            PutBack(database);
         }
         catch (Exception fault) when (Database.IsStorageFault(fault) || Database.IsDamage(fault))
         {
@@ -201,10 +197,10 @@ internal sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Puts a save back that has vanished, and goes on with it.</summary>
-    private void PutBack(Database database)
+    /// <summary>Puts a save back that has vanished since the last look, and goes on with it.</summary>
+    private void PutBack()
     {
-        if (file?.PutBack(database) == true)
+        if (storage is ({ } database, _) && file?.PutBack(database) == true)
         {
             CloseStorage();
             storage = OpenStorage();

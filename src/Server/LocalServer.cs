@@ -56,6 +56,15 @@ public sealed class LocalServer : IAsyncDisposable
             web.Map(ContentPath, files => files.Run(new ContentRoute(game.Content).Answer));
             extend(web);
             await web.StartAsync().ConfigureAwait(false);
+            string address = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
+            var server = new LocalServer(web, game, address);
+            game.ServerAddress = server.BaseAddress;
+            game.ContentAddress = address + ContentPath;
+            game.Chat = new ChatServer(game);
+
+            // The game's title first asks for the version of the content. Finding it means reading all packages, so that begins at once.
+            _ = Task.Run(() => game.Content.Version);
+            return server;
         }
         catch
         {
@@ -63,16 +72,6 @@ public sealed class LocalServer : IAsyncDisposable
             game.Dispose();
             throw;
         }
-
-        string address = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
-        var server = new LocalServer(web, game, address);
-        game.ServerAddress = server.BaseAddress;
-        game.ContentAddress = address + ContentPath;
-        game.Chat = new ChatServer(game);
-
-        // The game's title first asks for the version of the content. Finding it means reading all packages, so that begins at once.
-        _ = Task.Run(() => game.Content.Version);
-        return server;
     }
 
     public async ValueTask DisposeAsync()

@@ -1,22 +1,24 @@
+using System.CommandLine;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Hollin.TovRPG.Server;
 using Stagecraft;
 
-if (args is ["--help"])
+const int CanNotRun = 2;
+ParseResult line = ServerOptions.Parse(args);
+if (line.Action != null)
 {
-    Console.WriteLine(ServerOptions.Help);
-    return 0;
+    return line.Invoke() == 0 ? 0 : CanNotRun;
 }
 
 ServerSetup setup;
 try
 {
-    setup = ServerOptions.Read(args);
+    setup = ServerOptions.Read(line);
 }
 catch (ArgumentException fault)
 {
-    return Fail($"{fault.Message}\n\n{ServerOptions.Help}");
+    return Fail(fault.Message);
 }
 
 string? folder = setup.DataFolder;
@@ -80,5 +82,5 @@ void End(PosixSignalContext signal)
 static int Fail(string why)
 {
     Console.Error.WriteLine(why);
-    return 2;
+    return CanNotRun;
 }

@@ -1,3 +1,4 @@
+using System.CommandLine;
 using Microsoft.Extensions.Configuration;
 
 namespace Hollin.TovRPG.Server;
@@ -8,59 +9,56 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal static class ServerOptions
 {
-    public const string Help = """
-        dotnet run --project src/Server [-- OPTIONS]
+    private static readonly Option<string> Port = new("--port") { HelpName = "N", Description = "Listens on this port of 127.0.0.1. Without it, on a free one." };
 
-          --port N            listens on this port of 127.0.0.1; without it, on a free one
-          --data FOLDER       keeps the players there; without it, nothing outlives the run
-          --content FOLDER    plays by the packages there; without it, by those that were built last
-          --credential TEXT   is what clients have to send; without it, both sides use the same default
+    private static readonly Option<string> Data = new("--data") { HelpName = "FOLDER", Description = "Keeps the players there. Without it, nothing outlives the run." };
 
-        Each can also stand in the environment, as TOV_PORT and so on, or in appsettings.json.
-        """;
+    private static readonly Option<string> Content = new("--content")
+    {
+        HelpName = "FOLDER",
+        Description = "Plays by the packages there. Without it, by those that were built last.",
+    };
 
-    private static readonly string[] Names = ["port", "data", "content", "credential"];
+    private static readonly Option<string> Credential = new("--credential")
+    {
+        HelpName = "TEXT",
+        Description = "What clients have to send. Without it, both sides use the same default.",
+    };
+
+    private static readonly RootCommand All = new("""
+        Runs Tov's server alone.
+
+        Each option can also stand in the environment, as TOV_PORT and so on, or in appsettings.json.
+        """)
+    {
+        Port, Data, Content, Credential,
+    };
+
+    /// <summary>Reads the command line. If its <see cref="ParseResult.Action"/> isn't null, it asks for help or can't be understood, and the action answers.</summary>
+    public static ParseResult Parse(string[] arguments) => All.Parse(arguments);
 
     /// <summary>Reads the settings. A wrong one throws an ArgumentException with a sentence for the person who has started the server.</summary>
-    public static ServerSetup Read(string[] arguments)
+    public static ServerSetup Read(ParseResult line)
     {
-        // Unknown names are refused. Otherwise a misspelt --data would start a server that forgets its players.
-        for (int i = 0; i < arguments.Length; i++)
-        {
-            string[] option = arguments[i].Split('=', 2);
-            if (!option[0].StartsWith("--", StringComparison.Ordinal) || !Names.Contains(option[0][2..]))
-            {
-                throw new ArgumentException($"There is no option {option[0]}.");
-            }
+        IConfiguration settings = Gather();
+        string? Find(Option<string> option) => line.GetValue(option) ?? settings[option.Name.TrimStart('-')];
 
-            // Without a "=" the value is the next word.
-            if (option.Length == 1)
-            {
-                i++;
-                if (i == arguments.Length)
-                {
-                    throw new ArgumentException($"{option[0]} needs a value.");
-                }
-            }
-        }
-
-        IConfiguration settings = Gather(arguments);
         var standard = new ServerSetup();
         return standard with
         {
-            Port = settings["port"] is { } port ? PortOf(port) : standard.Port,
-            DataFolder = settings["data"],
-            ContentFolder = settings["content"] is { } content ? ExistingFolder(content) : BuiltContent(),
-            Credential = settings["credential"] ?? standard.Credential,
+            Port = Find(Port) is { } port ? PortOf(port) : standard.Port,
+            DataFolder = Find(Data),
+            ContentFolder = Find(Content) is { } content ? ExistingFolder(content) : BuiltContent(),
+            Credential = Find(Credential) ?? standard.Credential,
         };
     }
 
-    private static IConfiguration Gather(string[] arguments)
+    private static IConfiguration Gather()
     {
         string file = Path.GetFullPath("appsettings.json");
         try
         {
-            return new ConfigurationBuilder().AddJsonFile(file, optional: true).AddEnvironmentVariables("TOV_").AddCommandLine(arguments).Build();
+            return new ConfigurationBuilder().AddJsonFile(file, optional: true).AddEnvironmentVariables("TOV_").Build();
         }
         catch (InvalidDataException fault)
         {

@@ -252,6 +252,12 @@ public sealed class MishapTests
         away.Play(SignIn);
         Assert.Equal("Wren", Tov_UserInfo.Instance.nickName);
 
+        // Somebody else has signed in on that computer before, in another way.
+        away.Stage.Preferences.Set(PreferenceKey.Provider, (int)Tov_SNS.GOOGLE);
+        away.Restart("en");
+        away.Play(SignIn);
+        Assert.Equal("Wren", Tov_UserInfo.Instance.nickName);
+
         // Only the sign-in of its player leads to the account.
         Assert.Single(away.Read(static call => call.Accounts.MembersOf(Tov_SNS.GUEST, call)));
         Assert.Empty(away.Read(static call => call.Accounts.MembersOf(Tov_SNS.GOOGLE, call)));

@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Tests.Campaign;
 
-/// <summary>The campaign's map in the main scene, with a server that answers as the test wants.</summary>
+/// <summary>The campaign's map in the main scene after a battle that was won, with a server that answers as the test wants.</summary>
 internal sealed class CampaignRun : IDisposable
 {
     /// <summary>A result by which the server refuses a request.</summary>
@@ -30,6 +30,7 @@ internal sealed class CampaignRun : IDisposable
         new Tov_Language().SetLanguage("English");
         sample.FillPlayer();
         Campaign.scenarioInfos.openChapter = cleared / Tov_Data.StagesInChapter;
+        Campaign.isBattleNew = Campaign.isVictoryNew = true;
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
         UI = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
         UI.startType = Tov_MenuType.ScenarioMap;

@@ -58,6 +58,24 @@ public sealed class MapTests
         Assert.Equal((0, 5 * run.Map.deltaX), (run.Stage.Preferences.GetInt(PreferenceKey.ChapterCleared), run.Map.ship.LocalPosition.X));
     }
 
+    [Theory]
+    [InlineData(40, 5)]
+    [InlineData(3, 5)]
+    public void Later_visits_begin_at_the_next_stage(int played, int land)
+    {
+        using var run = new CampaignRun(cleared: 40, played);
+        run.Open();
+        Assert.Equal((played - 1) / Tov_Data.StagesInChapter, run.Map.curChapter);
+        run.UI.ChangeMenu(Tov_MenuType.Lobby);
+        run.Until(() => run.UI.curMenuType == Tov_MenuType.Lobby);
+        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
+        run.Until(() => run.Map.Node.IsActive);
+        run.Open();
+        Assert.Equal((land, false, "at0"), (run.Map.curChapter, run.Page.moveShip, run.Map.shipAnim!.State));
+        run.Tap(run.Page.stages[0].Node);
+        Assert.Equal("Stage 41", run.Squad?.stageNum.Value);
+    }
+
     [Fact]
     public void A_late_celebration_names_the_land_that_the_cleared_chapter_has_opened()
     {

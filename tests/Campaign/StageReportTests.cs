@@ -86,9 +86,15 @@ public sealed class StageReportTests
             """);
         PausableUI screen = Tov_SceneController.Instance.ScenarioUI!;
         Assert.False(screen.TryClose());
+        Assert.False(screen.TryClose());
         game.Play("""
             wait "Close the game?"
-            sleep 1
+            sleep 1.1
+            """);
+
+        // Who closes the window again after reading the question needn't press the button.
+        Assert.True(screen.TryClose());
+        game.Play("""
             tap cancel
             gone "Close the game?"
             """);

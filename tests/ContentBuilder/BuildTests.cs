@@ -131,8 +131,7 @@ public sealed class BuildTests : IDisposable
         Assert.Equal(["a1", "b1", "b2"], made);
         Assert.Equal(("a1", "b2"), (root.Open("kit").Get<string>("a"), root.Open("kit").Get<string>("b")));
 
-        root.Write("src/ContentBuilder/Content/TestStep.cs", "");
-        Assert.Empty(root.Build(step));
+        Assert.Empty(root.Build(new RewrittenStep(step)));
         Assert.Equal(["a1", "b1", "b2", "a1", "b2"], made);
     }
 

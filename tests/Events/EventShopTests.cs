@@ -13,7 +13,13 @@ public sealed class EventShopTests
     {
         await using GameRun game = Begin();
         game.Play($"""
+            # The shop opens at the pass, which has the day's gift.
             tap events
+            wait dayPassTab
+            tap packagesTab
+            """);
+        game.TakeLetters();
+        game.Play($"""
             tap second/buy
             wait "This offer is for levels"
             tap ok
@@ -40,6 +46,7 @@ public sealed class EventShopTests
         game.Now += TimeSpan.FromDays(7);
         game.Play("""
             tap events
+            tap packagesTab
             wait first/buy
             tap toMailbox
             wait MailBox
@@ -167,9 +174,12 @@ public sealed class EventShopTests
 
         // The tour begins anew every 28 days.
         game.ComeBackIn(27);
-        game.Play($"""
+        game.Play("""
             tap events
             tap tourTab
+            """);
+        game.TakeLetters();
+        game.Play($"""
             tap stop1/a/buy
             {Pay}
             """);

@@ -125,6 +125,22 @@ public sealed class ResidentGuildTests : IDisposable
     }
 
     [Fact]
+    public void A_young_guild_wins_the_contest_if_both_score_the_same()
+    {
+        // Its opponent is as strong as the guild will be with the members whom it finds in the week.
+        int master = server.JoinGrown(14, static call => call.LeadGuild());
+        Assert.True(server.Touch(master, static call =>
+        {
+            var hall = GuildHall.UpToDate(call);
+            Guild guild = GuildHall.OwnGuild(call)!;
+            ContestMatch match = new ContestPairing(hall, call).Pair().Single(match => match.Has(guild));
+            hall.guilds.ForEach(static each => each.members.ForEach(static member => member.raidScore = 0));
+            match.Decide(hall, call);
+            return call.Get<Membership>().contestResult!.my_guild_match!.winner_guild_key == guild.key;
+        }));
+    }
+
+    [Fact]
     public void A_master_who_deletes_the_account_leaves_the_guild_and_the_week_still_ends()
     {
         int master = server.JoinGrown(7, static call => call.LeadGuild().Require(call.UserKey).AddRaid(1000), nickname: "Cinder");

@@ -26,9 +26,10 @@ public sealed class MailboxTests
             {OpenRewards}
             wait letter/new
             expect mailCount 2/100
-            # The second time the letter isn't new any more.
+            # The second time no letter is new any more. So only the gifts have a mark, and the mailbox goes there by itself.
             key back
-            {OpenRewards}
+            tap mailbox
+            wait take
             gone letter/new
             wait goodsTab/mark
             tap take

@@ -81,6 +81,30 @@ public sealed class MenuTests : IDisposable
         Assert.False(IsCurtainDown);
     }
 
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(1280, 720)]
+    [InlineData(2560, 1080)]
+    public void The_halves_of_the_curtain_meet_in_the_middle_of_every_window(int width, int height)
+    {
+        const float Closed = 0.6f;
+        lobby.Stage.Screen.Resize(width, height);
+        lobby.AddMenu(Tov_MenuType.World);
+        UI.ChangeMenu(Tov_MenuType.World);
+        lobby.Stage.RunSeconds(Closed);
+        Node curtain = lobby.Stage.FindNode("toWorld")!;
+        (float start, float end) = Sides(curtain);
+        (float left, float middleOfLeft) = Sides(curtain.Find("left")!);
+        (float middleOfRight, float right) = Sides(curtain.Find("right")!);
+        float middle = (start + end) / 2;
+
+        // The left half reaches a little under the right one.
+        Assert.Equal((start, middle, end), (left, middleOfRight, right));
+        Assert.InRange(middleOfLeft - middle, 0, 2);
+
+        static (float Left, float Right) Sides(Node node) => (node.ToWorld(node.Place!.Area.Min).X, node.ToWorld(node.Place.Area.Max).X);
+    }
+
     [Fact]
     public void The_back_key_leads_home_by_the_rules_of_each_menu()
     {
@@ -103,6 +127,25 @@ public sealed class MenuTests : IDisposable
         lobby.Back();
         lobby.Stage.RunSeconds(2);
         Assert.Equal([Tov_MenuType.World], UI.menuStack);
+    }
+
+    [Fact]
+    public void An_errand_within_an_errand_leads_back_to_both()
+    {
+        // From the arena somebody is led to the heroes, and lacks gold there.
+        lobby.AddMenu(Tov_MenuType.Hero);
+        lobby.AddMenu(Tov_MenuType.Shop);
+        Open(Tov_MenuType.Pvp);
+        UI.GoOnErrand(Tov_MenuType.Hero);
+        lobby.Stage.RunSeconds(2);
+        UI.GoOnErrand(Tov_MenuType.Shop);
+        lobby.Stage.RunSeconds(2);
+        lobby.Back();
+        lobby.Stage.RunSeconds(2);
+        Assert.Equal(Tov_MenuType.Hero, UI.curMenuType);
+        lobby.Back();
+        lobby.Stage.RunSeconds(2);
+        Assert.Equal(Tov_MenuType.Pvp, UI.curMenuType);
     }
 
     [Fact]

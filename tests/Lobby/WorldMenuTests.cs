@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
 using Stagecraft;
 using Xunit;
 
@@ -113,6 +114,28 @@ public sealed class WorldMenuTests : IDisposable
         lobby.Messages.BackKey();
         WaitForNews();
         Assert.Contains("Something new", Assert.Single(lobby.Popups));
+    }
+
+    [Fact]
+    public async Task A_new_land_is_celebrated_before_the_mode_that_it_unlocks_is_told()
+    {
+        await using GameRun game = GameRun.Grown(0, static call => call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, UnlockStage.Exploration)]);
+        game.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);
+        game.Stage.Preferences.Set(UnlockStage.AnnouncedKey(UnlockStage.Exploration), 0);
+        game.Play("""
+            tap world
+            tap campaign
+            wait "Land 2 is open!" 10
+            sleep 3
+            gone "Expeditions unlocked!"
+            key enter
+            wait "Expeditions unlocked!"
+            # This window has come by itself, so Enter only closes it.
+            key enter
+            gone "Expeditions unlocked!"
+            wait strip
+            """);
+        Assert.Equal(Tov_MenuType.ScenarioMap, Tov_MainUI.Instance.curMenuType);
     }
 
     [Fact]

@@ -137,6 +137,35 @@ public sealed class MissionPanelTests
     }
 
     [Fact]
+    public async Task The_guide_asks_to_retire_a_hero_only_when_somebody_can_be_spared()
+    {
+        // The three heroes of the first squad are all that the player has. The next mission wants five levels gained, and the one after it a promotion.
+        await using GameRun game = Begin(static call =>
+        {
+            call.Get<HeroBook>().list.RemoveAll(hero => !call.Get<SquadBook>().Has(hero.key));
+            call.Get<MissionBook>().guide = RetireHero;
+            call.Count(MissionEvent.HeroLevelGained, 5);
+        });
+        game.Play("""
+            expect guideMission/done/info Level up heroes
+            tap guideMission/done/go
+            wait guideMission/doing
+            expect guideMission/doing/info Promote
+            """);
+        game.Change(static call =>
+        {
+            call.GiveHero(heroId: 1001);
+            call.Count(MissionEvent.HeroPromoted, 1);
+        });
+        game.Reload();
+        game.Play("""
+            tap guideMission/done/go
+            wait guideMission/doing
+            expect guideMission/doing/info Retire
+            """);
+    }
+
+    [Fact]
     public async Task The_next_guide_mission_shows_what_was_done_before_wherever_the_player_goes()
     {
         await using GameRun game = BeginWithHeroRetired();

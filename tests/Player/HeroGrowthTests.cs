@@ -62,6 +62,7 @@ public sealed class HeroGrowthTests
         using var lobby = new LobbyStage();
         Tov_ResultHeroPanel panel = MakeRow().heroPanels[0];
         var young = Tov_InvenHeroData.From(new() { general_key = Cinder, user_general_rare = Rarity, user_general_lv = 8, user_general_lv_exp = 150 });
+        panel.Node.SetActive(true);
         panel.SetHero(young!, Gain);
         panel.FillGauge(Gain);
         lobby.Stage.RunSeconds(2);

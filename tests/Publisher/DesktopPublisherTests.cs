@@ -49,7 +49,7 @@ public sealed class DesktopPublisherTests : IDisposable
         const int OfOldGuest = 409786952;
         save.Members[Tov_SNS.GUEST] = OfOldGuest;
         Restart();
-        Assert.Equal(Tov_SNS.FACEBOOK, Publisher.LastSignIn);
+        Assert.Equal(Tov_SNS.GUEST, Publisher.ProviderWithAccount(Tov_SNS.GOOGLE));
         Assert.Equal((OfOldGuest, newcomers[1]), (Login("GUEST"), Login("GOOGLE", "1")));
     }
 
@@ -239,6 +239,13 @@ public sealed class DesktopPublisherTests : IDisposable
         Assert.Equal(AlarmFate.Waits, stage.Device.Alarms.Decide());
         now = now.Date.AddHours(32);
         Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
+
+        // At the next start the save's drive is gone at first.
+        save.CanBeRead = false;
+        Restart();
+        Assert.Equal(AlarmFate.Waits, stage.Device.Alarms.Decide());
+        save.CanBeRead = true;
+        Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
     }
 
     [Fact]
@@ -318,7 +325,9 @@ public sealed class DesktopPublisherTests : IDisposable
 
         public bool TakesChanges { get; set; } = true;
 
-        public PublisherRecord Read() => record;
+        public bool CanBeRead { get; set; } = true;
+
+        public PublisherRecord? Read() => CanBeRead ? record : null;
 
         public bool Write(PublisherRecord changed)
         {

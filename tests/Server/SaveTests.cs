@@ -63,6 +63,35 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((Name, 1), Look($"{Save}.before-1"));
     }
 
+    /// <summary>Whoever reads that nothing was stored presses again, and must not pay twice.</summary>
+    [Fact]
+    public void A_request_that_is_refused_while_the_drive_is_gone_changes_nothing()
+    {
+        Errors.Expect("is gone");
+        using var drive = new TemporaryFolder();
+        int player;
+        using (var server = new TestServer(folder.Path))
+        {
+            player = server.Join(Member, Name);
+
+            // A new account is copied at once, on another thread. After a restart none of that is still to come.
+            server.Restart();
+            SetCounter(server, player, 1);
+            Move(folder.Path, drive.Path);
+            Assert.Equal(Tov_NetErrorCode.NOT_STORED, server.Ask(new Tov_NetTutorialSetting { data = { tutorial = 2 } }, player).Result);
+            Move(drive.Path, folder.Path);
+            Assert.Equal(1, Counter(server, player));
+
+            // Where the drive was, the server leaves no files when it ends.
+            Move(folder.Path, drive.Path);
+        }
+
+        Assert.Empty(Directory.GetFiles(folder.Path));
+
+        static void Move(string from, string to) =>
+            Array.ForEach(Directory.GetFiles(from), file => File.Move(file, Path.Combine(to, Path.GetFileName(file))));
+    }
+
     [Fact]
     public async Task A_backup_that_is_put_back_after_a_crash_is_played_as_it_was()
     {

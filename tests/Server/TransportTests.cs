@@ -1,4 +1,6 @@
+using System.CommandLine;
 using System.IO.Compression;
+using System.Net.Sockets;
 using System.Text.Json.Nodes;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
@@ -53,6 +55,21 @@ public sealed class TransportTests : IDisposable
         Assert.Equal(gold, next.Load(player).User!.money_count);
     }
 
+    [Fact]
+    public void A_run_that_fails_to_begin_leaves_neither_folder_nor_ports_behind()
+    {
+        string data = "";
+        int[] ports = [];
+        Assert.Throws<TimeZoneNotFoundException>(() => GameRun.Grown(days: 0, prepare: call =>
+        {
+            data = Stage.Current.Setup.DataFolder!;
+            ports = [new Uri(call.Server.ServerAddress).Port, call.Server.Chat!.Port];
+            throw new TimeZoneNotFoundException();
+        }));
+        Assert.False(Directory.Exists(data));
+        Assert.All(ports, static port => Assert.Throws<SocketException>(() => new TcpClient("127.0.0.1", port).Dispose()));
+    }
+
     [Theory]
     [InlineData("user/game", "{", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]
     [InlineData("user/game", "[]", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]
@@ -66,18 +83,23 @@ public sealed class TransportTests : IDisposable
     }
 
     [Theory]
-    [InlineData("--dta=players", "There is no option --dta.")]
-    [InlineData("players", "There is no option players.")]
-    [InlineData("--data", "--data needs a value.")]
+    [InlineData("--dta=players", "'--dta=players'")]
+    [InlineData("players", "'players'")]
+    [InlineData("--data", "'--data'")]
     [InlineData("--port=70000", "There is no port 70000.")]
     [InlineData("--content=nowhere", "There is no folder nowhere.")]
-    public void A_slip_on_the_command_line_starts_no_server(string slip, string told) =>
-        Assert.Equal(told, Assert.Throws<ArgumentException>(() => ServerOptions.Read(["--port", "8080", slip])).Message);
+    public void A_slip_on_the_command_line_starts_no_server(string slip, string told)
+    {
+        ParseResult line = ServerOptions.Parse(["--credential", "secret", slip]);
+        string fault = line.Errors is [var first, ..] ? first.Message : Assert.Throws<ArgumentException>(() => ServerOptions.Read(line)).Message;
+        Assert.Contains(told, fault, StringComparison.Ordinal);
+        Assert.Equal(line.Errors.Count > 0, line.Action != null);
+    }
 
     [Fact]
     public void Options_take_their_value_after_a_space_or_an_equals_sign()
     {
-        ServerSetup setup = ServerOptions.Read(["--port", "8080", "--data=players"]);
+        ServerSetup setup = ServerOptions.Read(ServerOptions.Parse(["--port", "8080", "--data=players"]));
         Assert.Equal((8080, "players"), (setup.Port, setup.DataFolder));
     }
 

@@ -8,11 +8,11 @@ namespace Tests.Shop;
 /// <summary>Buys goods of the game's own tables, which also name the prices and the amounts that are expected here.</summary>
 public sealed class BuyingTests
 {
-    /// <summary>Agrees to a purchase, and closes the receipt.</summary>
+    /// <summary>Agrees to a purchase, and closes the receipt. Enter does both.</summary>
     private const string Agree = """
-        tap ok
+        key enter
         wait "It's yours!"
-        tap ok
+        key enter
         """;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;

@@ -230,6 +230,24 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void What_is_marked_has_a_ground_behind_it()
+    {
+        InputField field = MakeField(width: 400);
+        Node ground = field.MarkedGround = widgets.Add("ground", Vector2.Zero, Vector2.Zero, field.Node);
+        field.BeginEdit();
+        field.Value = "one two";
+        Stage.Input.Press(EditKey.Left, byWord: true, marks: true);
+        Stage.RunFrame();
+        Assert.True(ground.IsActive);
+
+        // The caret stands before the marked word.
+        Assert.Equal((field.Label!.WidthOf("one |"), field.Label.WidthOf("two")), (ground.Place!.Position.X, ground.Place.Size.X));
+        Stage.Input.Type("x");
+        Stage.RunFrame();
+        Assert.False(ground.IsActive);
+    }
+
+    [Fact]
     public void Signs_that_no_typeface_has_are_refused()
     {
         using var furnished = new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
@@ -237,9 +255,9 @@ public sealed class InputFieldTests : IDisposable
         InputField field = node.Add<InputField>();
         field.Label = node.Add<Text>();
         field.BeginEdit();
-        furnished.Input.Type("한🙂 שa♥");
+        furnished.Input.Type("한🙂 שa 🙂 ♥");
         furnished.RunFrame();
-        Assert.Equal("한 a♥", field.Value);
+        Assert.Equal("한 a ♥", field.Value);
     }
 
     /// <summary>A field in the middle of the screen that notes its value when its editing ends.</summary>

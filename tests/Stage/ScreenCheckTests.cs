@@ -45,4 +45,32 @@ public sealed class ScreenCheckTests : IDisposable
         area.Add<ClearArea>();
         Assert.Equal(fault == null ? [] : [$"canvas/button: {fault}"], ScreenCheck.Look(stage));
     }
+
+    [Theory]
+    [InlineData(0, false, true, Label = "on the same place")]
+    [InlineData(0, true, false, Label = "with a panel between them")]
+    [InlineData(20, false, false, Label = "one below the other")]
+    public void Letters_dont_lie_over_others_that_can_be_seen(float down, bool hasPanel, bool isFault)
+    {
+        Node canvas = stage.Create("canvas");
+        canvas.Add<Canvas>();
+        Write("first", 0);
+        if (hasPanel)
+        {
+            Node panel = stage.Create("panel", canvas);
+            panel.UsePlace().Size = new Vector2(200, 100);
+            panel.Add<Picture>().Colour = Colour.Black;
+        }
+
+        Write("second", down);
+        Assert.Equal(isFault ? ["canvas/second: \"second\" lies over \"first\""] : [], ScreenCheck.Look(stage));
+
+        void Write(string words, float down)
+        {
+            Text text = stage.Create(words, canvas).Add<Text>();
+            text.Node.UsePlace().Size = new Vector2(200, 40);
+            text.Node.UsePlace().Position = new Vector2(0, -down);
+            (text.Value, text.FontSize) = (words, 20);
+        }
+    }
 }

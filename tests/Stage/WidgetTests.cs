@@ -34,6 +34,15 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_widget_that_is_squeezed_to_nothing_takes_no_click()
+    {
+        widgets.AddButton("below", Vector2.Zero, new Vector2(100, 100));
+        widgets.AddButton("squeezed", Vector2.Zero, new Vector2(100, 100)).Node.LocalScale = new Vector2(0, 1);
+        widgets.Tap(At(0, 0));
+        Assert.Equal(["below"], widgets.Notes);
+    }
+
+    [Fact]
     public void A_disabled_button_is_pressed_by_code_alone()
     {
         Button button = widgets.AddButton("button", Vector2.Zero, new Vector2(200, 100));
@@ -112,21 +121,19 @@ public sealed class WidgetTests : IDisposable
         Stage.Input.TakeBySurprise();
         widgets.TapAtOnce(At(0, 0));
 
-        // Whoever goes on pressing each second hasn't seen the screen yet. But after 4 seconds a press counts in any case.
-        for (int second = 1; second < 4; second++)
+        // A hand that goes on pressing quickly hasn't seen the screen yet. But after 4 seconds a press counts in any case.
+        double began = Stage.Clock.Time;
+        while (Notes.Count == 1)
         {
-            Stage.RunSeconds(1);
+            Stage.RunSeconds(0.3f);
             widgets.TapAtOnce(At(0, 0));
         }
 
-        Assert.Single(Notes);
-        Stage.RunSeconds(1);
-        widgets.TapAtOnce(At(0, 0));
-        Assert.Equal(2, Notes.Count);
+        Assert.InRange(Stage.Clock.Time - began, 3.6, 4.4);
 
-        // After a rest of 1.2 seconds it counts too.
+        // The first press counts that comes after the screen has moved in.
         Stage.Input.TakeBySurprise();
-        Stage.RunSeconds(1.3f);
+        Stage.RunSeconds(Stage.Input.SurpriseLeft + Clock.FrameTime);
         widgets.TapAtOnce(At(0, 0));
         Assert.Equal(3, Notes.Count);
     }

@@ -142,10 +142,6 @@ public sealed class DungeonTests
         // Three different heroes of one element strengthen each other.
         const int Heroes = 3;
         game.Play("""
-            tap mask/circle
-            gone squadPage
-            gone busy
-            tap editSquad
             tap fire
             sleep 1
             """);

@@ -55,7 +55,8 @@ internal sealed class Climbing(Visit visit) : Habit(visit)
             Ways.Open<Tov_TowerMainPage>("confirm");
         }
 
-        for (bool won = true; won && towers.TowerInfo().playCount > 0 && !towers.IsAtTop;)
+        bool won = true;
+        while (won && towers.TowerInfo().playCount > 0 && !towers.IsAtTop)
         {
             won = Fight("climb");
             Ways.Open<Tov_TowerMainPage>("tower");

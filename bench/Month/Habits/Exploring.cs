@@ -29,13 +29,14 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
         // The farthest lands come first. The trips into a land go by their length, from a short one to the longest.
         foreach (ExploreData.Param[] trips in menu.exploreData.Values.Reverse())
         {
+            (ExploreData.Param medium, ExploreData.Param longest) = (trips[1], trips[^1]);
             if (Visit.IsEvening)
             {
-                Send(trips[^1], "long");
+                Send(longest, "long");
             }
             else if (Wishes.Include(MissionEvent.ExpeditionSent))
             {
-                Send(trips[1], "medium");
+                Send(medium, "medium");
             }
         }
     }

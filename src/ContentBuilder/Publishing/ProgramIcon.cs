@@ -6,7 +6,7 @@ using Stagecraft;
 
 namespace ContentBuilder.Publishing;
 
-/// <summary>The icon of the published program's file, for the systems that want one there. It shows what the window's icon shows.</summary>
+/// <summary>The icon of the published program's file. It shows what the window's icon shows.</summary>
 internal static class ProgramIcon
 {
     /// <summary>The sides of the pictures for Windows, in pixels.</summary>
@@ -15,14 +15,18 @@ internal static class ProgramIcon
     /// <summary>The sides of the pictures for macOS, each with the word by which its system knows the size.</summary>
     private static readonly (int Size, string Kind)[] MacSizes = [(16, "icp4"), (32, "icp5"), (128, "ic07"), (256, "ic08"), (512, "ic09")];
 
-    /// <summary>Writes both icons.</summary>
+    /// <summary>The side of the picture for Linux, in pixels. Programs have no icon inside there, so it lies beside the game.</summary>
+    private const int LinuxSize = 256;
+
+    /// <summary>Writes the icons for all systems.</summary>
     /// <param name="packages">The folder of the packages, of which "title" has the picture.</param>
-    /// <param name="file">The icon for Windows. That for macOS gets the same name with another ending.</param>
+    /// <param name="file">The icon for Windows. The others get the same name with other endings.</param>
     public static void Write(string packages, string file)
     {
         using SKBitmap picture = SpriteSheet.Read(PackageFile.Load(Path.Combine(packages, "title")).Sprite("logo-1")!.Image!);
         WriteForWindows(picture, file);
         WriteForMac(picture, Path.ChangeExtension(file, ".icns"));
+        File.WriteAllBytes(Path.ChangeExtension(file, ".png"), Draw(picture, LinuxSize));
     }
 
     private static void WriteForWindows(SKBitmap picture, string file)

@@ -61,8 +61,8 @@ public sealed class LogoStep : IStep
             canvas.ClipPath(outline, antialias: true);
 
             // Both areas meet at the vowel. On the other sides they reach far beyond the longest name.
-            Colour(canvas, outline, palette[top], palette.Shade(top), size, SKRect.Create(-size, -2 * size, 9 * size, (2 + Vowel) * size));
-            Colour(canvas, outline, palette[low], palette.Shade(low), size, SKRect.Create(-size, Vowel * size, 9 * size, 2 * size));
+            FillInTones(canvas, outline, palette[top], palette.Shade(top), size, SKRect.Create(-size, -2 * size, 9 * size, (2 + Vowel) * size));
+            FillInTones(canvas, outline, palette[low], palette.Shade(low), size, SKRect.Create(-size, Vowel * size, 9 * size, 2 * size));
         });
         return new SpriteSource(name, picture) { Trim = true };
     }
@@ -85,7 +85,7 @@ public sealed class LogoStep : IStep
     }
 
     /// <summary>Fills an area of the letters with two tones, as if the light came from the upper left.</summary>
-    private static void Colour(SKCanvas canvas, SKPath outline, SKColor main, SKColor shade, float size, SKRect area)
+    private static void FillInTones(SKCanvas canvas, SKPath outline, SKColor main, SKColor shade, float size, SKRect area)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = main };
         canvas.Save();

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The calendar, the tracks, the event shop and the offers.</summary>
 internal sealed class EventPages : PageFamily
 {
-    private const string Calendar = "tap calendar\nwait closeCalendar\n", Shop = "tap events\nwait closeEventShop\n";
+    private const string Calendar = "tap calendar\nwait closeCalendar\n", Shop = "tap events\nwait closeEventShop\n", Packages = Shop + "tap packagesTab\n";
 
     /// <summary>Waits until the lobby has loaded all events. The last answer lights this mark.</summary>
     private const string Loaded = "wait events/mark";
@@ -31,9 +31,9 @@ internal sealed class EventPages : PageFamily
         new GamePage("event-challenge") { Prepare = Celebrate, Steps = "wait track\ntap track" },
         new GamePage("event-newcomer") { Days = 2, Steps = "wait newbie/mark\ntap newbie" },
         new GamePage("event-newcomer-map") { Days = 2, Menu = Tov_MenuType.ScenarioMap, Steps = "wait newbie/mark", Seconds = 2 },
-        new GamePage("event-packages") { Steps = Shop },
-        new GamePage("event-packages-closed") { Days = 0, Steps = Shop },
-        new GamePage("event-contents") { Steps = Shop + "tap first/buy" },
+        new GamePage("event-packages") { Steps = Packages },
+        new GamePage("event-packages-closed") { Days = 0, Steps = Packages },
+        new GamePage("event-contents") { Steps = Packages + "tap first/buy" },
         new GamePage("event-pass-days") { Prepare = static call => call.Get<Passes>().visits = 2, Steps = Shop + "tap passesTab", Seconds = 3 },
         new GamePage("event-pass-levels") { Prepare = Bought(EventShopItem.LevelPass), Steps = Shop + "tap passesTab\ntap levelPassTab", Seconds = 3 },
         new GamePage("event-tour") { Prepare = Bought(TourPackage), Steps = Shop + "tap tourTab" },

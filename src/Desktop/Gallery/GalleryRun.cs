@@ -68,10 +68,11 @@ internal sealed class GalleryRun : IScriptRun
                 Tell(name, ScreenCheck.Look(stage));
             }
 
-            // The colours are the same in every window.
-            if (page.ChecksControls && shape == page.Shapes[0])
+            // Figures and colours are the same in every window.
+            if (shape == page.Shapes[0])
             {
-                Tell(name, program.CheckContrast());
+                Tell(name, program.CheckFigures());
+                Tell(name, page.ChecksControls ? program.CheckContrast() : []);
             }
         }
     }

@@ -9,9 +9,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 {
-    /// <summary>The seconds from the start of the program until the title opens.</summary>
-    private const float TitleDelay = 2;
-
     public enum Scene
     {
         Intro = 1,
@@ -165,7 +162,8 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         Stage.Packages.Damaged += () => TellDamage(loader, scenes);
         if (scenManager)
         {
-            After(TitleDelay, static () => kSceneManager.Instance.LoadScene((int)Scene.Title));
+            // The title opens as soon as the other services have started, which they do in this frame.
+            After(0, static () => kSceneManager.Instance.LoadScene((int)Scene.Title));
         }
 
         ChooseLanguage();

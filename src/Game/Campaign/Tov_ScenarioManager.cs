@@ -11,6 +11,14 @@ public sealed class Tov_ScenarioManager
     /// <summary>The chapter of <see cref="lastPlayStage"/>. Nothing reads it at present.</summary>
     public int lastPlayChapter = -1;
 
+    /// <summary>
+    /// Whether the map hasn't shown the last battle yet. It then opens at the stage that was played, and otherwise at the next one to win.
+    /// </summary>
+    public bool isBattleNew;
+
+    /// <summary>Whether the airship on the map has still to sail on from the last victory.</summary>
+    public bool isVictoryNew;
+
     /// <summary>The campaign's mission of the day. Nothing reads it at present.</summary>
     public Tov_DailyScenarioMissionInfo missionInfo = new();
 
@@ -39,6 +47,9 @@ public sealed class Tov_ScenarioManager
 
     public int StageCountInChapter => scenarioInfos.stageCountInChapter;
 
+    /// <summary>The next stage to win, or the last one once all are won.</summary>
+    public int NextStage => Math.Min(CurOpenStage, scenarioInfos.maxStageNum - 1);
+
     /// <summary>The number of chapters.</summary>
     public int MaxChapter => scenarioInfos.stageInfos.Length / StageCountInChapter;
 
@@ -49,6 +60,7 @@ public sealed class Tov_ScenarioManager
     {
         scenarioInfos = new Tov_ScenarioInfo();
         missionInfo = new Tov_DailyScenarioMissionInfo();
+        isBattleNew = isVictoryNew = false;
     }
 
     public Tov_ScenarioStageInfo? GetSelectedStageInfo() => scenarioInfos.stageInfos.ElementAtOrDefault(CurSelectStage);
@@ -70,14 +82,24 @@ public sealed class Tov_ScenarioManager
         if (chooseLastPlayed && Tov_MainUI.InstanceOrNone is not { gameStart: true })
         {
             lastPlayStage = answer.last_stage_tid - 1;
-            CurSelectStage = Math.Max(lastPlayStage, 0);
-            CurSelectChapter = CurSelectStage / StageCountInChapter;
+            Choose(Math.Max(lastPlayStage, 0));
             lastPlayChapter = CurSelectChapter;
         }
     }
 
     /// <summary>Notes a victory before the map asks for its list, for a player who goes straight on to another battle.</summary>
-    public void NoteVictory(int stage) => scenarioInfos.openStage = Math.Max(scenarioInfos.openStage, stage + 1);
+    public void NoteVictory(int stage)
+    {
+        scenarioInfos.openStage = Math.Max(scenarioInfos.openStage, stage + 1);
+        isVictoryNew = true;
+    }
+
+    /// <summary>Chooses a stage for the map to open at.</summary>
+    public void Choose(int stage)
+    {
+        CurSelectStage = stage;
+        CurSelectChapter = stage / StageCountInChapter;
+    }
 
     /// <summary>Locks all stages, until <see cref="SetClearStar"/> opens those of the player.</summary>
     public void Reset() => scenarioInfos.Reset();

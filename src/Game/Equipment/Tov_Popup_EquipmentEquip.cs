@@ -73,6 +73,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         chooseMessage.SetActive(hasChoice);
         nothingMessage.SetActive(!hasChoice);
         equipButton.Node.SetActive(hasChoice);
+        btnCancel!.Keys = hasChoice ? ButtonKeys.None : ButtonKeys.Enter;
         SelectItem(Array.Find(fitting, static piece => piece.isEquiped));
 
         bool Fits(Tov_InvenEquipData piece)

@@ -30,8 +30,8 @@ public sealed class ExpeditionOffer : Component
             {
                 cell.Show((Tov_Property)expedition.reward[i], expedition.rewardCount[i], isLocked ? RewardState.Locked : RewardState.Plain);
 
-                // The rewards of a locked chapter are grey, but its one padlock is enough.
-                cell.locked.SetActive(false);
+                // What a locked chapter brings is enough to know. A press tells how much.
+                cell.count.Node.SetActive(!isLocked);
             }
         }
 

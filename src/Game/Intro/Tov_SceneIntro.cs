@@ -60,5 +60,8 @@ public sealed class Tov_SceneIntro : kScene
         {
             preferences.Set(key, value);
         }
+
+        // On a new player's first day nothing in the shop is new.
+        preferences.Set(PreferenceKey.ShopSeenDay, Stage.Current.Clock.Now.Day);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        // A battle sends this just before its own report, which tells the player when the connection is lost. So this request needn't.
+        // A battle sends this beside its own report, which tells the player when the connection is lost. So this request needn't.
         var report = new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } };
         Tov_UserInfo.Instance.Ask(report, busy: false, quiet: true, apply: answer =>
         {

@@ -17,6 +17,9 @@ public sealed class Tov_MissionUI : Tov_SidePanel
 
     private Routine? loading;
 
+    /// <summary>Whether the panel has just opened, and goes to the only tab with a reward when the missions have come.</summary>
+    private bool seeksReward;
+
     public int totalMissionCount => Shown.Count;
 
     public int compMissionCount => Shown.Count(static mission => mission.isGetReward);
@@ -30,12 +33,14 @@ public sealed class Tov_MissionUI : Tov_SidePanel
     {
         tabs.Select(MissionSheet.Daily);
         ChangeTap(MissionSheet.Daily);
+        seeksReward = true;
     }
 
     /// <summary>Empties the panel, and loads the missions for a tab.</summary>
     public void ChangeTap(int index)
     {
         curTap = index;
+        seeksReward = false;
         ClearList();
         Reload();
     }
@@ -165,6 +170,15 @@ public sealed class Tov_MissionUI : Tov_SidePanel
         if (Missions.missionListLoad)
         {
             SetList();
+            if (seeksReward && tabs.OnlyMarked is { } tab)
+            {
+                curTap = tab;
+                tabs.Select(tab);
+                ClearList();
+                SetList();
+            }
+
+            seeksReward = false;
             items.ScrollTo(Math.Max(0, Shown.FindIndex(static mission => mission.rewardEnable)));
         }
     }

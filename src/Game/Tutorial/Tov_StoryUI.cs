@@ -96,7 +96,7 @@ public sealed class Tov_StoryUI : Component
         blockImage?.Get<Picture>()!.Colour = GuideShade.WithAlpha(teller == StoryTeller.Story ? 0 : GuideShade.A);
 
         // While a guide leads, the back key does nothing.
-        page?.Keys = teller == StoryTeller.Story ? ButtonKeys.EnterSpaceOrBack : ButtonKeys.EnterOrSpace;
+        page?.Keys = teller is StoryTeller.Story or StoryTeller.Opening ? ButtonKeys.EnterSpaceOrBack : ButtonKeys.EnterOrSpace;
 
         // The guide of a mode may have to talk about a popup, so it stands above them.
         Get<Canvas>()!.Order = teller == StoryTeller.ContentsGuide ? AbovePopups : BelowPopups;

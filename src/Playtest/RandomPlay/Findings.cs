@@ -87,12 +87,13 @@ internal sealed partial class Findings(GameRun game)
         }
     }
 
-    /// <summary>Reports texts with a negative whole number. Only prices, changes of a score and bonuses such as "-0.04" may have a minus.</summary>
+    /// <summary>Reports texts with a negative whole number. Only prices, losses, changes of a score and bonuses such as "-0.04" may have a minus.</summary>
     public void ReadNumbers()
     {
         foreach (Text text in game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Text>()))
         {
-            if (text.IsEnabled && text.Node.Name is not ("price" or "change") && NegativeNumber().IsMatch(text.Value))
+            bool mayHaveMinus = text.Node.Name is "price" or "change" || text.Node.GetAbove<Tov_Popup_Loss>() != null;
+            if (text.IsEnabled && !mayHaveMinus && NegativeNumber().IsMatch(text.Value))
             {
                 Report($"{text.Node.Path} shows \"{text.Value}\".");
             }

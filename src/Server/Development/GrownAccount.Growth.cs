@@ -108,6 +108,9 @@ internal sealed partial record GrownAccount
 
         HeroCopy Member(int place) => call.GiveHero(NewHero(OfMean(goal.worth, place, SquadRules.Size)), goal.heroLevel);
         HeroCopy[] squad = [.. Enumerable.Range(0, SquadRules.Size).Select(Member)];
+
+        // The first hero leads, and players put somebody there whose leader skills help many.
+        squad = [.. squad.OrderByDescending(leader => Helped(leader, squad, call))];
         call.Get<SquadBook>().Set(SquadNumber.Campaign1, [.. squad.Select(static hero => hero.key)], call);
         foreach (HeroCopy hero in squad)
         {
@@ -133,6 +136,12 @@ internal sealed partial record GrownAccount
         Train(squad, goal.power, call);
         book.list.ForEach(static hero => hero.isNew = false);
     }
+
+    /// <summary>How many of the squad's heroes the leader skills of one of them would help. Whom both help counts twice.</summary>
+    private static int Helped(HeroCopy leader, HeroCopy[] squad, Call call) =>
+        call.Data.GetHeroSkillParam(leader.hero)!.leaderSkillId.Select(LeaderSkill.TargetOf).Sum(target =>
+            squad.Select(member => call.Data.GetHeroParam(member.hero)!)
+                .Count(row => Tov_BuffManager.IsFor(target, (Tov_Nation)row.nation, (Tov_Gender)row.gender)));
 
     /// <summary>
     /// Raises the squad to the power of players who have come as far. Those have raised their best heroes above the level in the table, which is what the

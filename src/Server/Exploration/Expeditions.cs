@@ -3,6 +3,9 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Three heroes whom the player sends through a chapter. What they bring is fixed when they leave.</summary>
 internal sealed class Expedition
 {
+    /// <summary>The number of heroes who go together.</summary>
+    public const int TeamSize = 3;
+
     /// <summary>The mode that clients are told. There is no other.</summary>
     private const int OnlyMode = 1;
 
@@ -13,7 +16,7 @@ internal sealed class Expedition
     public int type;
 
     /// <summary>The keys of the heroes; 0 for nobody.</summary>
-    public int[] heroes = new int[3];
+    public int[] heroes = new int[TeamSize];
 
     /// <summary>The items that the heroes bring.</summary>
     public int[] rewards = [];
@@ -158,6 +161,12 @@ internal sealed class Expeditions
         expedition.isRunning = true;
         call.Count(MissionEvent.ExpeditionSent);
     }
+
+    /// <summary>Whether the player has a team for one of the chapters that are open.</summary>
+    public bool HasTeam(Call call) => call.Data.GetExploreData(Sheet)
+        .Where(kind => ExpeditionRules.OpeningStage(kind.chapter) <= call.Get<CampaignBook>().Won)
+        .DistinctBy(static kind => kind.chapter)
+        .Any(kind => call.Get<HeroBook>().list.Where(copy => MayGo(copy, kind, call)).DistinctBy(static copy => copy.hero).Count() >= Expedition.TeamSize);
 
     /// <summary>The expeditions that a chapter offers. All have the same conditions for heroes, so any of them can tell who may go.</summary>
     private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(Sheet).FindAll(row => row.chapter == chapter);

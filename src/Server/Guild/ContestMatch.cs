@@ -18,7 +18,7 @@ internal sealed class ContestMatch
 
     private static readonly (int Gold, int Gems) WinnersReward = (5000, 20), LosersReward = (2000, 5);
 
-    /// <summary>Keys of the two guilds.</summary>
+    /// <summary>Keys of the two guilds, that of the stronger one first.</summary>
     public int first, second;
 
     /// <summary>The match's field, counted from 1.</summary>

@@ -56,15 +56,15 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
             pairs.Add((one, other));
         }
 
-        // The strongest are in the first field.
-        return [.. pairs.Select(pair => (pair.One, pair.Other, Week: Math.Max(UsualWeek(pair.One), UsualWeek(pair.Other))))
-            .OrderByDescending(static pair => pair.Week)
-            .Select(static (pair, i) => new ContestMatch
+        // The strongest are in the first field, and in each match the stronger guild comes first.
+        return [.. pairs.Select(pair => new[] { pair.One, pair.Other }.OrderByDescending(UsualWeek).ToArray())
+            .OrderByDescending(pair => UsualWeek(pair[0]))
+            .Select((pair, i) => new ContestMatch
             {
-                first = pair.One.key,
-                second = pair.Other.key,
+                first = pair[0].key,
+                second = pair[1].key,
                 field = (i / MatchesInField) + 1,
-                health = HealthFor(pair.Week),
+                health = HealthFor(UsualWeek(pair[0])),
             })];
     }
 

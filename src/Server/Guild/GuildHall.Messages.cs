@@ -20,7 +20,7 @@ internal sealed partial class GuildHall
         messages.Values.SelectMany(static list => list)
             .Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
 
-    /// <summary>Leaves a note for a real player. It takes the place of an older one of the same type, and of any about the player's grade if it tells a newer one.</summary>
+    /// <summary>Leaves a note for a real player. It takes the place of an older one of the same type. All notes about the player's grade count as one type.</summary>
     public void Tell(int player, GuildMessage type, Guild guild, Call call)
     {
         if (Town.IsResident(player))

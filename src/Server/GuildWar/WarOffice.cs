@@ -46,9 +46,15 @@ internal sealed class WarOffice
     /// <summary>Brings all wars up to date, and pays those that are over.</summary>
     public static WarOffice Update(Call call)
     {
+        WarOffice office = call.Shared<WarOffice>();
+        if (office.wars.Count == 0)
+        {
+            // Every player's way into the lobby leads here, and most of the time there is no war. Then the guilds needn't be read either.
+            return office;
+        }
+
         // A new week of the guilds' raids looks at the wars too, and must not do so while they are being played.
         GuildHall.UpToDate(call);
-        WarOffice office = call.Shared<WarOffice>();
         foreach (War war in office.wars.Values.Where(war => war.begins <= call.Now).ToArray())
         {
             if (!war.HasSailed && GuildHall.UpToDate(call).Find(war.ours.key) is { } guild)

@@ -77,7 +77,7 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
     {
         foreach (HeroCopy copy in keys.Select(Require))
         {
-            if (copy.isLocked || call.Get<SquadBook>().Has(copy.key) || call.Get<Expeditions>().IsAway(copy.key))
+            if (!IsFree(copy, call))
             {
                 throw Refusal.NotPossible($"hero {copy.key} can't be spared");
             }
@@ -92,6 +92,11 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
         return call.Get<EquipBook>().TakeOff(keys);
     }
 
+    /// <summary>
+    /// The heroes whom the game lets the player retire or combine. An overpowered one has used up others, so it stays, and so do those of the top rarity.
+    /// </summary>
+    public HeroCopy[] Spare(Call call) => [.. list.Where(copy => copy.overpower == 0 && WorthOf(copy, call) < TopWorth && IsFree(copy, call))];
+
     public void Initialize(Call call, int owner)
     {
         foreach (StartGift.Param gift in call.Table<StartGift>().Rows().Where(static gift => gift.heroId > 0))
@@ -101,4 +106,8 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
     }
 
     protected override int TableId(HeroCopy entry) => entry.hero;
+
+    /// <summary>Whether nothing keeps a hero: no lock, no squad and no expedition.</summary>
+    private static bool IsFree(HeroCopy copy, Call call) =>
+        !copy.isLocked && !call.Get<SquadBook>().Has(copy.key) && !call.Get<Expeditions>().IsAway(copy.key);
 }

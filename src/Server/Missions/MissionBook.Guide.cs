@@ -1,10 +1,16 @@
 namespace Hollin.TovRPG.Server;
 
-// The missions that lead a newcomer through the game, one after the other.
+// The missions that lead a newcomer through the game, one after the other. One that needs heroes whom the player can't spare is put off until there are some.
 internal sealed partial class MissionBook
 {
     /// <summary>The number of the present guide mission, counted from 1. Once all are done, it is one above the last.</summary>
     public int guide = 1;
+
+    /// <summary>The highest number that a guide mission has had so far. It is 0 in accounts that are older than this field.</summary>
+    public int newestGuide;
+
+    /// <summary>The guide missions that have been put off.</summary>
+    public List<int> postponed = [];
 
     /// <summary>How often the player has done what the present guide mission asks for, if it counts something.</summary>
     public int guideCount;
@@ -45,19 +51,75 @@ internal sealed partial class MissionBook
         }
 
         call.Get<Mailbox>().Send("letter_guide", item: (Tov_Property)mission.type, mission.rewardCount, call);
-        guide++;
         guideCount = 0;
-        if (GuideMission(guide, call) is not { } next)
+        BeginNextGuide(call);
+        return GuideMission(guide, call) == null ? -1 : guide;
+    }
+
+    /// <summary>Puts the present guide mission off if the player can't do it now, since the others would have to wait for it.</summary>
+    public void ReviewGuide(Call call)
+    {
+        if (GuideMission(guide, call) is not { } mission || CanDo(mission, call))
         {
-            return -1;
+            return;
         }
 
-        if (next.goal == GuideGoal.Count && ahead.Remove(next.counted, out int done))
+        ahead[mission.counted] = ahead.GetValueOrDefault(mission.counted) + guideCount;
+        guideCount = 0;
+        postponed.Add(guide);
+        BeginNextGuide(call);
+    }
+
+    /// <summary>
+    /// Begins a mission that was put off and can be done now, or else the next new one. At the end those that still can't be done come all the same.
+    /// </summary>
+    private void BeginNextGuide(Call call)
+    {
+        newestGuide = Math.Max(newestGuide, guide);
+        int next = postponed.Find(id => CanDo(GuideMission(id, call)!, call));
+        while (next == 0)
         {
-            CountForGuide(next.counted, done, call);
+            newestGuide += GuideMission(newestGuide, call) == null ? 0 : 1;
+            if (GuideMission(newestGuide, call) is not { } mission)
+            {
+                next = postponed.Count > 0 ? postponed[0] : newestGuide;
+            }
+            else if (CanDo(mission, call))
+            {
+                next = newestGuide;
+            }
+            else
+            {
+                postponed.Add(newestGuide);
+            }
         }
 
-        return guide;
+        postponed.Remove(next);
+        guide = next;
+        if (GuideMission(guide, call) is { goal: GuideGoal.Count } begun && ahead.Remove(begun.counted, out int done))
+        {
+            CountForGuide(begun.counted, done, call);
+        }
+    }
+
+    /// <summary>Whether the player has the heroes that a guide mission needs. All other missions can be done at any time.</summary>
+    private bool CanDo(MissionData.Param mission, Call call)
+    {
+        int done = ahead.GetValueOrDefault(mission.counted) + (mission.id == guide ? guideCount : 0);
+        if (mission.goal != GuideGoal.Count || done >= mission.count)
+        {
+            return true;
+        }
+
+        return mission.counted switch
+        {
+            MissionEvent.ExpeditionSent => call.Get<Expeditions>().HasTeam(call),
+            MissionEvent.HeroRetired => Spare().Length >= mission.count - done,
+            MissionEvent.HeroCombined => Spare().GroupBy(copy => HeroBook.WorthOf(copy, call)).Any(static rank => rank.Count() >= Composition.Ingredients),
+            _ => true,
+        };
+
+        HeroCopy[] Spare() => call.Get<HeroBook>().Spare(call);
     }
 
     private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(MissionSheet.Guide, id);

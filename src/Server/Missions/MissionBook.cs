@@ -143,6 +143,7 @@ internal sealed partial class MissionBook : IPlayerState
     {
         answer.UserMissionDaily = Rows(DailyList, call);
         answer.UserMissionWeekly = Rows(WeeklyList, call);
+        ReviewGuide(call);
         answer.UserMissionGuideContinue = GuideRow(call);
     }
 

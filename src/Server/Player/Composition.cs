@@ -8,7 +8,8 @@ internal sealed class Composition : IPlayerState
     public const int HeroSheet = 0;
     public const int EquipmentSheet = 1;
 
-    private const int Ingredients = 5;
+    /// <summary>How many heroes or pieces of one rarity make a new one.</summary>
+    public const int Ingredients = 5;
 
     /// <summary>The number of rarities that have a gauge: D, C, B and A.</summary>
     private const int Gauges = 4;

@@ -10,7 +10,7 @@ internal static class SaveVersion
     private static readonly string[] Records =
     [
         "before the fingerprints",
-        "ba2047c9e97969ab",
+        "6ec2d32681bb1a01",
     ];
 
     public static int Current => Records.Length;

@@ -10,7 +10,7 @@ public sealed class Screen
     /// <summary>The width of a screen of 4 to 3. A window of a narrower shape shows bars above and below.</summary>
     private const float LeastUnitsWide = 960;
 
-    /// <summary>Whether a window tells what it has drawn. While it plays a tour it doesn't, since a tour's frames mustn't depend on the graphics card.</summary>
+    /// <summary>Whether a window tells what it has drawn.</summary>
     private bool isTold;
 
     /// <summary>The last frame that the window has drawn with all its pictures, or -1 before the first one.</summary>
@@ -51,6 +51,11 @@ public sealed class Screen
         Size = new Vector2(Math.Max(width / PixelScale, LeastUnitsWide), UnitsHigh);
     }
 
+    /// <summary>
+    /// Says that a window will tell what it has drawn. It must be known before the first frame, since a busy machine plays many frames before it draws one.
+    /// </summary>
+    internal void ExpectPictures() => isTold = true;
+
     internal void Add(Camera camera)
     {
         Cameras.Add(camera);
@@ -79,14 +84,10 @@ public sealed class Screen
         .Select(static entry => entry.canvas)
         .ToList();
 
-    /// <summary>To be called by the window after each frame that it has drawn, except in a script.</summary>
+    /// <summary>To be called by the window after each frame that it has drawn.</summary>
     /// <param name="frame">The frame.</param>
     /// <param name="whole">Whether all its pictures were there.</param>
-    internal void TellDrawn(long frame, bool whole)
-    {
-        isTold = true;
-        wholeFrame = whole ? frame : wholeFrame;
-    }
+    internal void TellDrawn(long frame, bool whole) => wholeFrame = whole ? frame : wholeFrame;
 
     private void ChooseMain() => MainCamera = Cameras.Count == 0 ? null : Cameras.MaxBy(static camera => camera.Depth);
 }

@@ -39,12 +39,7 @@ public sealed partial class StageWindow
         long start = Stopwatch.GetTimestamp();
         Stage.Screen.Jolt = NextJolt();
         DrawStage();
-        if (!Stage.Setup.IsScripted)
-        {
-            // A script's frames mustn't depend on how fast the pictures come.
-            Stage.Screen.TellDrawn(Stage.Clock.Frame, Painter.IsWhole);
-        }
-
+        Stage.Screen.TellDrawn(Stage.Clock.Frame, Painter.IsWhole);
         timeBetweenFrames += Stopwatch.GetElapsedTime(start);
         if (Painter.SkipsPixels)
         {
@@ -92,6 +87,13 @@ public sealed partial class StageWindow
             Color pixel = pixels[(Math.Clamp(y, 0, height - 1) * width) + Math.Clamp(x, 0, width - 1)];
             return new Colour(pixel.R / 255f, pixel.G / 255f, pixel.B / 255f);
         };
+    }
+
+    /// <summary>Draws now, and gives the sprites that were painted.</summary>
+    public IReadOnlySet<SpriteView> FindSprites()
+    {
+        (int width, int height) = PictureSize;
+        return Painter.FindSprites(Stage, width, height);
     }
 
     /// <summary>Turns screen units into the window's pixels, which count from its top.</summary>

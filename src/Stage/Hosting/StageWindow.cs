@@ -30,7 +30,7 @@ public sealed partial class StageWindow : Game
     private bool isHidden;
 
     /// <summary>The icon that the window gets as soon as its pixels are read, or null when nothing is to be changed.</summary>
-    private (Sprite Sprite, Task<byte[]> Pixels)? icon;
+    private (int Side, Task<byte[]> Pixels)? icon;
 
     /// <param name="open">Makes the stage, at the start and at each restart.</param>
     /// <param name="place">Where the window opens.</param>
@@ -75,7 +75,12 @@ public sealed partial class StageWindow : Game
     public void AskForAttention() => NativeWindow.AskForAttention(Window.Handle);
 
     /// <summary>Takes a sprite as the window's icon, as soon as its pixels are read.</summary>
-    public void ShowIcon(Sprite sprite) => icon = (sprite, Task.Run(sprite.Image!.ReadInside));
+    public void ShowIcon(Sprite sprite)
+    {
+        SpriteImage image = sprite.Image!;
+        int side = Math.Max(image.Width, image.Height);
+        icon = (side, Task.Run(() => PutIntoSquare(image.ReadInside(), image.Width, image.Height, side)));
+    }
 
     /// <summary>Ends the stage after this frame and opens a new one, as if the program had been started again.</summary>
     public void Restart() => mustRestart = true;
@@ -194,11 +199,25 @@ public sealed partial class StageWindow : Game
 
     private void SetIcon()
     {
-        if (icon is ({ } sprite, { IsCompletedSuccessfully: true } pixels))
+        if (icon is (int side, { IsCompletedSuccessfully: true } pixels))
         {
             icon = null;
-            NativeWindow.SetIcon(Window.Handle, pixels.Result, sprite.Image!.Width, sprite.Image.Height);
+            NativeWindow.SetIcon(Window.Handle, pixels.Result, side, side);
         }
+    }
+
+    /// <summary>Puts a picture into the middle of a transparent square, because some systems stretch any other icon.</summary>
+    private static byte[] PutIntoSquare(byte[] pixels, int width, int height, int side)
+    {
+        const int PixelLength = 4;
+        var square = new byte[side * side * PixelLength];
+        int left = (side - width) / 2, top = (side - height) / 2;
+        for (int row = 0; row < height; row++)
+        {
+            Array.Copy(pixels, row * width * PixelLength, square, (((top + row) * side) + left) * PixelLength, width * PixelLength);
+        }
+
+        return square;
     }
 
     /// <summary>Hides the window once, because the framework shows each one when it begins to run.</summary>
@@ -220,6 +239,11 @@ public sealed partial class StageWindow : Game
         if (!DrawsOnDemand)
         {
             Stage.Packages.ImageWanted += painter!.Prepare;
+            if (!Stage.Setup.IsScripted)
+            {
+                // A script's frames mustn't depend on how fast the pictures come.
+                Stage.Screen.ExpectPictures();
+            }
         }
 
         Stage.Input.ComposingTaken += input.ForgetComposing;

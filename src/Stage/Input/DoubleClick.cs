@@ -14,7 +14,7 @@ internal sealed class DoubleClick(Stage stage)
     /// </summary>
     public const int FramesToIgnore = (int)(0.45f / Clock.FrameTime);
 
-    /// <summary>The same if the second press would do harm: 0.8 s.</summary>
+    /// <summary>The same if the second press would do harm or spend something: 0.8 s.</summary>
     private const int FramesToAvoidHarm = (int)(0.8f / Clock.FrameTime);
 
     /// <summary>The frames after a press in which a change still counts as its doing, since many answers come from the server: 1 s.</summary>
@@ -62,12 +62,13 @@ internal sealed class DoubleClick(Stage stage)
 
     /// <summary>
     /// Notes a press that didn't count. A hand that goes on pressing hasn't stopped yet, so the wait begins anew. It still ends a second after the last press
-    /// that counted, or the game would seem to be stuck. Only over a button that does harm, and isn't meant for quick presses, is there no such end.
+    /// that counted, or the game would seem to be stuck. Only over a button that does harm or spends something, and isn't meant for quick presses, is there no
+    /// such end.
     /// </summary>
     public void NoteIgnoredPress()
     {
         changedAt = Now;
-        if (WasPressedLately && under is Button { Harms: true, Repeats: false })
+        if (WasPressedLately && under is Button { NeedsCare: true, Repeats: false })
         {
             pressedAt = Now;
         }
@@ -82,7 +83,7 @@ internal sealed class DoubleClick(Stage stage)
             return false;
         }
 
-        int framesToIgnore = under is Button { Harms: true } ? FramesToAvoidHarm : FramesToIgnore;
+        int framesToIgnore = under is Button { NeedsCare: true } ? FramesToAvoidHarm : FramesToIgnore;
         bool hasJustChanged = changedAt is { } change && Now - change < framesToIgnore;
         return WasPressedLately && hasJustChanged && Vector2.Distance(point, pressPoint) < stage.Input.DragThreshold;
     }

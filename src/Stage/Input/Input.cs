@@ -254,8 +254,14 @@ public sealed class Input(Stage stage)
     /// <summary>To be called when the screen has changed under the hand, at the place that was pressed last.</summary>
     public void NoteChange() => doubleClick.NoteChange();
 
-    /// <summary>To be called when a screen comes up by itself, in the middle of what the player was doing. No press counts for a moment.</summary>
+    /// <summary>
+    /// To be called when a screen comes up by itself, in the middle of what the player was doing. No press counts until it has moved in, which is to take
+    /// <see cref="SurpriseLeft"/>.
+    /// </summary>
     public void TakeBySurprise() => surprise.Begin();
+
+    /// <summary>The seconds that a screen which is coming up by itself still needs to move in. 0 if there is none.</summary>
+    public float SurpriseLeft => surprise.TimeLeft;
 
     public void EndTyping() => Typing?.FinishEdit();
 

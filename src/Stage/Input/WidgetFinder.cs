@@ -40,9 +40,12 @@ internal static class WidgetFinder
         .Where(button => button.IsUsable && listens(button.Keys) && !(harmless && button.Harms))
         .FirstOrDefault(button => ControlAt(stage, NodeFinder.PointOf(button.Node)) == button);
 
-    /// <summary>Whether a point lies on a widget's rectangle. The point is one of the screen or, for a widget that lies in the world, one of the world.</summary>
+    /// <summary>
+    /// Whether a point lies on a widget's rectangle. The point is one of the screen or, for a widget that lies in the world, one of the world. A widget that is
+    /// squeezed to nothing has no points.
+    /// </summary>
     public static bool Covers(Node node, Vector2 point) =>
-        node.Place is { } place && place.Area.Contains(node.ToLocal(point));
+        node.Place is { } place && node.World.GetDeterminant() != 0 && place.Area.Contains(node.ToLocal(point));
 
     /// <summary>The control that takes a press at a point, usable or not. Lists that scroll don't count.</summary>
     public static Control? ControlAt(Stage stage, Vector2 point) =>

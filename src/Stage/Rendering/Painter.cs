@@ -97,6 +97,15 @@ public sealed class Painter : IDisposable
         return pixels;
     }
 
+    /// <summary>Draws, and gives the sprites that were painted, whether in the world or on a screen.</summary>
+    internal HashSet<SpriteView> FindSprites(Stage stage, int width, int height)
+    {
+        HashSet<SpriteView> painted = stagePainter.Painted = [];
+        Draw(stage, width, height);
+        stagePainter.Painted = null;
+        return painted;
+    }
+
     /// <summary>Writes the last frame as a PNG file.</summary>
     public void Save(string file)
     {

@@ -18,6 +18,9 @@ internal sealed partial class StagePainter(DrawList list, SpriteBrush sprites, T
     /// <summary>Chooses the graphics that aren't drawn, if it is set.</summary>
     public Func<Graphic, bool>? LeavesOut { get; set; }
 
+    /// <summary>Gets every sprite that is painted, if it is set.</summary>
+    public HashSet<SpriteView>? Painted { get; set; }
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Paint(Stage stage, int width, int height)
     {
@@ -111,6 +114,7 @@ internal sealed partial class StagePainter(DrawList list, SpriteBrush sprites, T
             }
         }
 
+        Painted?.Add(view);
         Colour colour = alpha == 1 ? view.Colour : view.Colour.WithAlpha(view.Colour.A * alpha);
         sprites.Draw(sprite, new Box(-sprite.Pivot * size, size), world * toPixels, colour, view.FlipX, view.FlipY, view.IsGrey);
     }

@@ -141,7 +141,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     /// Whether a graphic hides what lies below it. Plain areas, panels (whose corners don't stretch) and whatever keeps the pointer off do; other
     /// pictures may have gaps.
     /// </summary>
-    private static bool IsGround(Graphic graphic)
+    internal static bool IsGround(Graphic graphic)
     {
         if (graphic is not Picture { IsEnabled: true, Node.Place: not null } picture)
         {

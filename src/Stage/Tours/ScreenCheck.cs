@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Stagecraft;
 
 /// <summary>
-/// Finds on a screen what a machine can see: texts that are too small or outside their boxes, controls that overlap, are too small or do nothing, missing pictures.
+/// Finds on a screen what a machine can see: texts that are too small, outside their boxes or over each other, controls that overlap, are too small or do
+/// nothing, missing pictures.
 /// </summary>
 public static class ScreenCheck
 {
@@ -16,7 +17,10 @@ public static class ScreenCheck
     /// <summary>Widgets that are fainter than this don't show.</summary>
     private const float Faintest = 0.05f;
 
-    /// <summary>The screen units by which controls may overlap, since their edges are soft.</summary>
+    /// <summary>The part of a line's height above its letters, and below them.</summary>
+    private const float EmptyLine = 0.3f;
+
+    /// <summary>The screen units by which controls may overlap, since their edges are soft, and letters, which seldom fill the height of their line.</summary>
     private const float MostOverlap = 6;
 
     /// <summary>The faults, each with the path of what has it.</summary>
@@ -57,6 +61,7 @@ public static class ScreenCheck
             }
 
             CheckOverlaps(controls, faults, stage);
+            CheckLetters(nodes, faults, stage);
         }
 
         return faults;
@@ -154,6 +159,55 @@ public static class ScreenCheck
                 }
             }
         }
+    }
+
+    /// <summary>Finds letters that lie over other letters.</summary>
+    /// <param name="nodes">All of a canvas, in the order of drawing.</param>
+    /// <param name="faults">Gets what is wrong.</param>
+    /// <param name="stage">The stage of the nodes.</param>
+    private static void CheckLetters(Node[] nodes, List<string> faults, Stage stage)
+    {
+        var below = new List<(Text Text, Box Area)>();
+        foreach (Node node in nodes)
+        {
+            if (node.Place == null || VisibleArea(node, stage) is not { } area)
+            {
+                continue;
+            }
+
+            if (node.Get<Graphic>() is { } graphic && ContrastCheck.IsGround(graphic))
+            {
+                // What it covers can't be seen any more.
+                below.RemoveAll(text => area.Contains(text.Area.Centre));
+            }
+
+            if (node.Get<Text>() is not { IsEnabled: true, Value.Length: > 0 } text || Alpha(node) < Readable)
+            {
+                continue;
+            }
+
+            Box letters = Cut(LettersOf(text), area);
+            foreach ((Text other, Box place) in below)
+            {
+                Vector2 shared = Cut(letters, place).Size;
+                if (shared.X > MostOverlap && shared.Y > MostOverlap)
+                {
+                    faults.Add($"{node.Path}: \"{text.Value}\" lies over \"{other.Value}\"");
+                }
+            }
+
+            below.Add((text, letters));
+        }
+    }
+
+    /// <summary>The area of the letters themselves, in screen units, without the room that lines have above and below them.</summary>
+    private static Box LettersOf(Text text)
+    {
+        Vector2 corner = StagePainter.Corner(text, text.Node.Place!.Area);
+        float room = text.Layout.Runs.Select(static run => run.Size).DefaultIfEmpty().Min() * EmptyLine;
+        return Box.Between(
+            text.Node.ToWorld(corner - new Vector2(0, room)),
+            text.Node.ToWorld(corner + new Vector2(text.Layout.Size.X, room - text.Layout.Size.Y)));
     }
 
     /// <summary>The part of a widget that shows, in screen units, or null when nothing does.</summary>

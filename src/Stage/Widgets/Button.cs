@@ -40,6 +40,12 @@ public sealed class Button : Control
     public bool Harms { get; set; }
 
     /// <summary>
+    /// Whether the button spends something that the player has. Keys press it, but like one that does harm it is kept longer from a double click.
+    /// </summary>
+    [Field]
+    public bool Spends { get; set; }
+
+    /// <summary>
     /// Whether the button is meant to be pressed quickly, time after time. Then each press counts, also if something lay over the button for a moment.
     /// </summary>
     [Field]
@@ -47,6 +53,9 @@ public sealed class Button : Control
 
     [Field]
     public Signal Click { get; set; } = new();
+
+    /// <summary>Whether a press that wasn't meant for the button would cost the player something.</summary>
+    internal bool NeedsCare => Harms || Spends;
 
     /// <summary>Decides at every press whether it counts. If it returns false, nobody hears the click.</summary>
     public Func<bool>? MayClick { get; set; }

@@ -6,7 +6,7 @@ namespace Stagecraft;
 // How the line shows on its label: the part that has room, the caret, and the colour of what is marked.
 public sealed partial class InputField
 {
-    private const string MarkedColour = "#2769B3";
+    private const string MarkedColour = "#1D4F8A";
 
     /// <summary>The index of the first letter that the label shows of a value that is too long for it.</summary>
     private int firstShown;
@@ -34,7 +34,26 @@ public sealed partial class InputField
         {
             (string before, string after) = CutToLabel();
             Label.Value = WithCaret(before, after);
+            ShowGround(before, after);
         }
+    }
+
+    /// <summary>Puts the ground behind the letters that are marked.</summary>
+    private void ShowGround(string before, string after)
+    {
+        MarkedGround?.SetActive(HasMarked);
+        if (!HasMarked || MarkedGround?.Place is not { } ground || Label!.Node.Place is not { } place)
+        {
+            return;
+        }
+
+        bool endsAtCaret = anchor < Caret;
+        int first = Math.Max(0, anchor - firstShown);
+        string left = endsAtCaret ? Text.Escape(before[..first]) : Text.Escape(before) + "|";
+        string marked = endsAtCaret ? before[first..] : after[..Math.Min(after.Length, anchor - Caret)];
+        float room = place.Area.Size.X - Label.TextSize.X;
+        ground.Position = new Vector2(Label.Align.Shift(room) + Label.WidthOf(left), 0);
+        ground.Size = ground.Size with { X = Label.WidthOf(Text.Escape(marked)) };
     }
 
     /// <summary>

@@ -60,6 +60,10 @@ public sealed partial class InputField : Control
     [Field]
     public Node? Placeholder { get; set; }
 
+    /// <summary>The ground behind the letters that are marked. Its parent is as wide as the label.</summary>
+    [Field]
+    public Node? MarkedGround { get; set; }
+
     /// <summary>The body's picture while the player types.</summary>
     [Field]
     public Sprite? FocusSprite { get; set; }
@@ -195,7 +199,14 @@ public sealed partial class InputField : Control
     {
         Composing = "";
         bool CanShow(Rune sign) => !Rune.IsControl(sign) && Label?.CanShow(sign) != false;
-        string line = string.Concat(letters.ReplaceLineEndings(" ").Replace('\t', ' ').EnumerateRunes().Where(CanShow));
+        string given = letters.ReplaceLineEndings(" ").Replace('\t', ' ');
+        string line = string.Concat(given.EnumerateRunes().Where(CanShow));
+        if (line.Length < given.Length)
+        {
+            // Of the two blanks around a refused sign one is enough.
+            line = line.Replace("  ", " ");
+        }
+
         if (line.Length > 0)
         {
             Replace(line, canUndo: !composesOver);

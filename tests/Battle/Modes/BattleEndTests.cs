@@ -51,6 +51,44 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void While_the_boss_falls_no_cards_hide_the_squad()
+    {
+        using var battle = new RunningBattle();
+        Tov_UnitManager.Instance.ReadyUnitByDropBoss();
+        Tov_UnitManager.Instance.GetBossUnit()!.GetDamage(Fatal);
+        battle.RunUntil(() => battle.Screen.downPanel.Place!.Position.Y < -170);
+        Assert.False(battle.Rules.bGameEnd);
+    }
+
+    [Fact]
+    public void A_victory_shows_no_place_without_its_hero()
+    {
+        using var battle = new RunningBattle();
+        battle.Conductor.GameResult(clear: true);
+        battle.RunUntil(() =>
+        {
+            Tov_ResultHeroPanel[] shown = [.. (battle.Stage.Find<Tov_ResultHeroUI>()?.heroPanels ?? []).Where(static panel => panel.Node.IsActive)];
+            Assert.All(shown, static panel => Assert.NotNull(panel.heroObject));
+            return shown.Length > 0;
+        });
+    }
+
+    [Fact]
+    public void After_a_defeat_the_squad_stands_up_when_the_curtain_has_fallen()
+    {
+        const float Falling = 0.4f, Fallen = 0.5f;
+        using var battle = new RunningBattle();
+        Tov_GameOverUI result = battle.Screen.gameOverUI!.Get<Tov_GameOverUI>()!;
+        battle.Conductor.GameResult(clear: false);
+        battle.RunUntil(() => result.Node.IsActive);
+        Node company = result.heroPos[0].Parent!;
+        battle.Stage.RunSeconds(Falling);
+        Assert.Equal(0, company.LocalScale.Y);
+        battle.Stage.RunSeconds(Fallen);
+        Assert.Equal(1, company.LocalScale.Y);
+    }
+
+    [Fact]
     public void Skills_cast_by_hand_are_reported_once()
     {
         const int CastingMission = 2, Casts = 3;

@@ -58,14 +58,17 @@ public sealed partial class Tov_TitleUI
     }
 
     /// <summary>
-    /// The provider with which this device signed in last, or 0. When the settings are lost, the publisher still knows it; if the player had to
-    /// choose again, another provider would lead to a new game.
+    /// The provider with which the player signed in last, or 0 for somebody who has to choose. When the settings are lost, or know another provider than a
+    /// save that was copied here, the publisher finds the one that leads to the account; any other would lead to a new game.
     /// </summary>
     private int KnownProvider()
     {
         Tov_SNS atPublisher = Stage.Preferences.IsNew ? Stage.Service<DesktopPublisher>().LastSignIn : Tov_SNS.None;
-        return Stage.Preferences.GetInt(PreferenceKey.Provider, (int)atPublisher);
+        int last = Stage.Preferences.GetInt(PreferenceKey.Provider, (int)atPublisher);
+        return last > 0 ? WithAccount(last) : 0;
     }
+
+    private int WithAccount(int provider) => (int)Stage.Service<DesktopPublisher>().ProviderWithAccount((Tov_SNS)provider);
 
     private IEnumerator<Wait> StartAutoLogin()
     {
@@ -84,7 +87,7 @@ public sealed partial class Tov_TitleUI
 
         // Somebody who has signed out has no provider any more, but the last one is still known.
         int signedOutFrom = Stage.Preferences.GetInt(PreferenceKey.LastProvider);
-        int known = Stage.Preferences.GetInt(PreferenceKey.Provider, signedOutFrom);
+        int known = WithAccount(Stage.Preferences.GetInt(PreferenceKey.Provider, signedOutFrom));
         int last = Array.IndexOf(providerTypes, known);
         lastTime.SetActive(last >= 0);
         openingAgain.SetActive(last >= 0);

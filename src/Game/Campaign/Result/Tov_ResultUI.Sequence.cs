@@ -17,6 +17,9 @@ public sealed partial class Tov_ResultUI
     {
         // The row of heroes has only just been made, and starts in the next frame.
         yield return Wait.Frame;
+
+        // The heroes leave the field in the frame in which they stand on this screen.
+        Tov_UnitManager.Instance.playerUnits?.SetActive(false);
         if (resultBackUI.Exists())
         {
             Tov_Inventory_Hero heroes = Player.heroInven;

@@ -85,8 +85,6 @@ public sealed partial class Tov_ResultUI : Component
         introResult = intro;
         HideWhatComesLater();
 
-        // The heroes stand on this screen now.
-        Tov_UnitManager.Instance.playerUnits?.SetActive(false);
         resultBackUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")?.Get<Tov_ResultHeroUI>();
 
         // The gold that was dropped in the battle has a line of its own.

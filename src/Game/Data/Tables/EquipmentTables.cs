@@ -25,8 +25,8 @@ public sealed class TreasureData : StaticTable<TreasureData.Param>
         public int hero;
 
         /// <summary>
-        /// First two base options, of which 1 is attack and any other health. Then come up to five extra options; a 0 ends them. A piece can be
-        /// raised by two levels for each extra option.
+        /// What a piece of this kind does. First come the two base options: 1 is attack, and anything else is health. Then come up to five extra options,
+        /// each an id of <see cref="TreasureOption"/>; a 0 ends them. A piece can be raised by two levels for each extra option.
         /// </summary>
         public int[] option = [];
 
@@ -48,7 +48,7 @@ public sealed class TreasureOption : StaticTable<TreasureOption.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>0: the option's value is a plain number; else a fraction, which players see in per cent.</summary>
+        /// <summary>How players see the option's value: at 0 as it is, and otherwise as a fraction in per cent.</summary>
         public float vaue;
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     /// <summary>The hint that shows while no material is picked.</summary>
     public Node slotMessage;
 
-    /// <summary>The chance of success. It shows while a material is picked.</summary>
+    /// <summary>What the picked materials still lack or, when they are enough, the chance of success.</summary>
     public Text riskMessage;
 
     public CostTag cost;
@@ -153,9 +153,14 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         slotGauge.Fill = needPoint > 0 ? Math.Min(1, (float)curPoint / needPoint) : 0;
         slotMessage.SetActive(materialEquip.Count == 0);
         riskMessage.Node.SetActive(materialEquip.Count > 0);
-        float chance = Tov_Data.Instance.GetUpgradeChance(equipData.grade, equipData.level);
-        riskMessage.Value = Tov_Language.STR("value_menu_equip_chance", Format.Number((int)MathF.Round(chance * 100)));
+        riskMessage.Value = curPoint < needPoint ? Tov_Language.STR("value_menu_equip_lack", Format.Number(needPoint - curPoint)) : Chance();
         ButtonState(materialEquip.Count > 0 && curPoint >= needPoint && cost.CanAfford);
+
+        string Chance()
+        {
+            float chance = Tov_Data.Instance.GetUpgradeChance(equipData.grade, equipData.level);
+            return Tov_Language.STR("value_menu_equip_chance", Format.Number((int)MathF.Round(chance * 100)));
+        }
     }
 
     public void ButtonState(bool enable) => levelUpButton.Show(enable);

@@ -37,8 +37,11 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
         DateTime end = Wire.ReadTime(eventPages[(int)PageType.CookieEvent].eventData.endData);
         eventRemainTime.Value = FestivalTime(end - Stage.Clock.Now);
         tabs.Changed = ChangePage;
-        ChangePage(deep);
         ShowMarks();
+
+        // At midnight the popup is filled anew, and then it stays where it is.
+        bool hasJustOpened = curPageType == PageType.None;
+        ChangePage(hasJustOpened && deep == 0 ? tabs.OnlyMarked ?? 0 : deep);
         base.SetPopup();
     }
 

@@ -52,7 +52,7 @@ public class Tov_EventShopWindow : Tov_PageUI
 
         // The popup may have been opened by the banner of one of these pages, or it may have been open at midnight.
         int askedPage = Array.IndexOf(shopId, eventShopUI.shopRow?.id ?? -1);
-        ChangeTab(askedPage >= 0 ? askedPage : deep);
+        ChangeTab(askedPage >= 0 ? askedPage : tabs?.OnlyMarked ?? deep);
     }
 
     public override void Close()

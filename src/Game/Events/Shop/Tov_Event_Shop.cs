@@ -44,8 +44,11 @@ public sealed class Tov_Event_Shop : EventSalePopup
         }
 
         tabs.Changed = ChangeTab;
-        ChangeTab(deep);
         ShowMarks();
+
+        // At midnight the shop is filled anew, and then it stays where it is.
+        bool hasJustOpened = curPageType == PageType.None;
+        ChangeTab(hasJustOpened && deep == 0 && shopRow == null ? tabs.OnlyMarked ?? 0 : deep);
         base.SetPopup();
     }
 

@@ -5,13 +5,24 @@ namespace Hollin.TovRPG;
 /// <summary>A hero's active skill and one or two passive ones. Its template is <c>menuui/hero-skills</c>.</summary>
 public sealed class HeroSkillBlock : Component
 {
-    /// <summary>The sheet of the skill table that lists the passive skills.</summary>
-    private const int PassiveSheet = 1;
+    /// <summary>The sheets of the skill table that list the leader skills and the passive ones.</summary>
+    private const int LeaderSheet = 0, PassiveSheet = 1;
 
     public SkillLine active, passive, passive2;
 
+    /// <summary>What the hero does for the others as their leader. Both leader skills share the line.</summary>
+    public SkillLine leader;
+
     public static ActiveSkillInfo.Param? ActiveSkillOf(int heroId) =>
         Tov_Data.Instance.GetHeroSkillParam(heroId) is { } skills ? Tov_Data.Instance.GetActiveSkillParam(skills.activeSkill) : null;
+
+    /// <summary>Says what a hero does for the others in the first slot of a squad.</summary>
+    public static string LeaderText(int heroId) => string.Join(
+        ' ',
+        Tov_Data.Instance.GetHeroSkillParam(heroId)!.leaderSkillId
+            .Select(static id => Tov_Data.Instance.GetSkillParam(id, LeaderSheet))
+            .OfType<SkillData.Param>()
+            .Select(static skill => Tov_Language.STR_Data(skill.explain)));
 
     public void Show(int heroId)
     {
@@ -20,6 +31,8 @@ public sealed class HeroSkillBlock : Component
         active.Show($"skillactive_{heroId}", skill.skillName, skill.explain);
         ShowPassive(passive, skills.passiveSkillId);
         ShowPassive(passive2, skills.passive2SkillId);
+        leader.icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("skillicon", $"leaderskill_icon{skills.leaderSkillId[0]}");
+        leader.explain.Value = LeaderText(heroId);
     }
 
     private static void ShowPassive(SkillLine line, int id)

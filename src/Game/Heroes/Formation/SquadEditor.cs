@@ -238,8 +238,13 @@ public sealed class SquadEditor : Component
         bool canPlace = candidate != null && obstacle == null;
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
         string? refusalToTell = isPressed ? obstacle : null;
-        hint.Value = fixedHint ?? refusalToTell ?? Tov_Language.STR(HintKey(canPlace));
+        bool looksForSomebody = isPressed && candidate != null;
+        string nextStep = Squad.IsFull && !looksForSomebody ? LeaderHint() : Tov_Language.STR(HintKey(canPlace));
+        hint.Value = fixedHint ?? refusalToTell ?? nextStep;
     }
+
+    /// <summary>Says what the first hero does for the others. It shows while the squad is full and the player looks for nobody else.</summary>
+    private string LeaderHint() => Tov_Language.STR("value_squad_hint_leader", HeroSkillBlock.LeaderText(Squad.Heroes[0]!.heroId));
 
     private string HintKey(bool canPlace)
     {

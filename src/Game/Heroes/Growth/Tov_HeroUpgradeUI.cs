@@ -108,7 +108,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         btnLevelUp.Show(ready: canAfford);
 
         // Players see levels counted from 1.
-        NextLevel.Value = canAfford ? Format.Number(reached + 1) : "";
+        NextLevel.Value = Format.Number(reached + 1);
 
         // Ends the preview of another hero, or of another number of levels.
         StopRoutines();

@@ -32,7 +32,10 @@ public sealed class Tov_Popup_Loss : Tov_Popup
         things.Show(loss.Things, static (RewardCell cell, LostThing thing) =>
         {
             cell.icon.Sprite = thing.Picture;
-            cell.count.Value = thing.Count;
+
+            // A minus tells an amount from that of a gift. A piece's level, such as "+2", has its own sign.
+            bool isAmount = char.IsAsciiDigit(thing.Count.FirstOrDefault());
+            cell.count.Value = isAmount ? $"-{thing.Count}" : thing.Count;
         });
     }
 }

@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Moves a popup in and fades it out. It uses real time, not game time, because popups also open while the game is paused.</summary>
+/// <summary>
+/// Moves a popup in and fades it out. One that comes by itself takes longer to move in, since no press counts until then. It uses real time, not game time,
+/// because popups also open while the game is paused.
+/// </summary>
 public sealed class PopupMotion : Component
 {
     /// <summary>The seconds that a popup takes to fade in, to fade out, and to reach its full size.</summary>
@@ -20,6 +23,9 @@ public sealed class PopupMotion : Component
 
     private float time;
 
+    /// <summary>The seconds that this popup takes to fade in and to reach its full size.</summary>
+    private float fadeIn, landing;
+
     /// <summary>Whether the popup has been closed and is only fading.</summary>
     public bool IsClosing { get; private set; }
 
@@ -35,13 +41,15 @@ public sealed class PopupMotion : Component
     {
         // A screen's own panel is shown many times, and moves in each time.
         time = 0;
+        fadeIn = Math.Max(FadeIn, Stage.Input.SurpriseLeft);
+        landing = Math.Max(Landing, Stage.Input.SurpriseLeft);
         paper ??= Node.FindBelow("paper");
         Show();
     }
 
     protected override void OnUpdate()
     {
-        if (!IsClosing && time > Landing)
+        if (!IsClosing && time > landing)
         {
             return;
         }
@@ -67,14 +75,14 @@ public sealed class PopupMotion : Component
             return;
         }
 
-        group.Alpha = Math.Min(1, time / FadeIn);
+        group.Alpha = Math.Min(1, time / fadeIn);
         if (!paper.Exists())
         {
             return;
         }
 
         // The part of the way that is left. Squared it makes the paper slow down as it lands.
-        float left = 1 - Math.Min(1, time / Landing);
+        float left = 1 - Math.Min(1, time / landing);
         left *= left;
         paper.LocalScale = new Vector2(1 - ((1 - StartScale) * left));
         paper.LocalRotation = new Vector3(0, 0, StartTurn * left);

@@ -48,12 +48,11 @@ public static class Popups
         return box;
     }
 
-    /// <summary>Asks like <see cref="Confirm"/> before the player spends much. Enter presses Cancel, as in every box with a price.</summary>
+    /// <summary>Asks like <see cref="Confirm"/> before the player spends much. The green button is kept longer from a double click.</summary>
     public static Tov_Popup_Message? ConfirmPrice(string question, string verb, Action ok)
     {
         Tov_Popup_Message? box = Confirm(question, verb, ok);
-        box?.btnOk?.Keys = ButtonKeys.None;
-        box?.btnCancel?.Keys = ButtonKeys.Enter;
+        box?.btnOk?.Spends = true;
         return box;
     }
 

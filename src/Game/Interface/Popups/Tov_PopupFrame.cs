@@ -34,7 +34,9 @@ public sealed class Tov_PopupFrame : Component
     public Tov_Popup? SetPopup(Tov_PopupType type)
     {
         popupType = type;
-        return Fill("popup", type.ToString());
+        Tov_Popup? popup = Fill("popup", type.ToString());
+        popup?.popupType = type;
+        return popup;
     }
 
     /// <summary>Fills the frame with a template of any package. Returns null if there is none with a popup on its root.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Throws paper over its object when it first shows, and plays a sound. A light behind it belongs to the template.</summary>
+/// <summary>Throws paper over its object when it first shows, and plays a sound.</summary>
 public sealed class BurstOnShow : Component
 {
     public SoundId sound = SoundId.Reward;

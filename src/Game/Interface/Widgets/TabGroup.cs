@@ -19,6 +19,18 @@ public sealed class TabGroup : Component
     /// <summary>The group's tabs, in the order of the template. A page may hold another group, whose tabs aren't among these.</summary>
     public IReadOnlyList<Tab> Tabs => tabs ??= [.. Node.GetAllBelow<Tab>(inactiveToo: true).Where(IsMine)];
 
+    /// <summary>
+    /// The tab with a red mark, if there is only one. A window that opens on its first page goes there, since that is where something waits.
+    /// </summary>
+    public int? OnlyMarked
+    {
+        get
+        {
+            int[] marked = [.. Tabs.Index().Where(static tab => tab.Item.mark is { ActiveSelf: true }).Select(static tab => tab.Index)];
+            return marked is [int only] ? only : null;
+        }
+    }
+
     /// <summary>Selects a tab and shows its page. <see cref="Changed"/> doesn't run.</summary>
     public void Select(int index)
     {

@@ -33,14 +33,7 @@ public sealed partial class Tov_LobbyUI
             Array.Find(answer.Msg, static message => message.msg_type == (int)GuildMessage.Invitation);
         if (invitation != null && !invitePopup.Exists())
         {
-            // The popup comes up by itself, so no press counts for a moment.
-            Stage.Input.TakeBySurprise();
-            invitePopup = Popups.Open<Tov_Popup_InviteMessage>(popup =>
-            {
-                popup.guildName = invitation.guild_name;
-                popup.guildLevel = invitation.guild_lv;
-                popup.actionOk = () => GotoGuildJoin(invitation.guild_key);
-            });
+            Tov_MainUI.Instance.StartRoutine(ShowInvitation(invitation));
         }
 
         // Tells the server that all news have been read. The request names the guild of one of them.
@@ -49,6 +42,21 @@ public sealed partial class Tov_LobbyUI
 
         // The news tell of changes to the player's guild that the client doesn't know yet.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, busy: false, quiet: true);
+    }
+
+    /// <summary>Opens the popup with an invitation, as soon as it covers nothing that the player has opened and none of the day's popups.</summary>
+    private IEnumerator<Wait> ShowInvitation(Tov_NetGuildInviteMessage.GuildMessageData invitation)
+    {
+        yield return Wait.Until(static () => Tov_MainUI.Instance.IsIdleInLobby);
+
+        // The popup comes up by itself, so no press counts for a moment.
+        Stage.Input.TakeBySurprise();
+        invitePopup = Popups.Open<Tov_Popup_InviteMessage>(popup =>
+        {
+            popup.guildName = invitation.guild_name;
+            popup.guildLevel = invitation.guild_lv;
+            popup.actionOk = () => GotoGuildJoin(invitation.guild_key);
+        });
     }
 
     /// <summary>Tells a piece of news, and brings the client's copy of the guild up to date.</summary>

@@ -128,9 +128,14 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         }
 
         Stage.Preferences.Set(PreferenceKey.SeenMail, string.Join(',', answer.UserMailBox.Select(static row => row.idx)));
+        bool hasJustOpened = !isLoaded;
         isLoaded = true;
         isFull = answer.UserMailBox.Length >= Tov_PostMail.MostListed;
         ShowLetters();
+        if (hasJustOpened && curBoxType == Tov_MainBoxType.Notice && tabs.OnlyMarked is { } waiting)
+        {
+            SetPostPanel((Tov_MainBoxType)waiting, refresh: false);
+        }
     }
 
     /// <summary>Shows the open tab, and the marks on all tabs.</summary>

@@ -47,10 +47,15 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
         };
         string name = key.Length == 0 ? "" : Tov_Language.STR(key);
         contentsName.Value = Tov_Language.STR("value_popup_contents_Open", name);
-        contentsOpen.Value = Tov_Language.STR("value_popup_contents_Open2");
+        bool needsTeam = contentsType == UnlockStage.Exploration;
+        contentsOpen.Value = Tov_Language.STR(needsTeam ? "value_contents_explore_team" : "value_popup_contents_Open2");
         picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "menu-" + icon);
         later.SetActive(look != null);
-        if (look != null)
+        if (look == null)
+        {
+            btnOk!.Keys = ButtonKeys.Enter;
+        }
+        else
         {
             verb.Value = Tov_Language.STR_UI("Text_take_a_look");
             Place place = btnOk!.Node.UsePlace();

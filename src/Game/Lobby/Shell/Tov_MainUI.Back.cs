@@ -6,9 +6,9 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_MainUI
 {
     /// <summary>
-    /// The menu from which an errand led to another one, and the menu inside it. Going back leads there. Without an errand it is null.
+    /// The errand on which the player is, such as one to the shop for gold. Going back leads to where it began. Without an errand it is null.
     /// </summary>
-    private (Tov_MenuType Menu, int Deep)? errand;
+    private Errand? errand;
 
     /// <summary>The question whether to quit.</summary>
     private Tov_Popup_Message? messagePopup;
@@ -62,6 +62,9 @@ public sealed partial class Tov_MainUI
                 }
 
                 ChangeMenu(from.Menu, from.Deep);
+
+                // That menu may itself have been the end of an errand, which goes on now.
+                errand = from.Outer;
                 break;
             case Tov_MenuType.None or Tov_MenuType.Lobby:
                 ApplicationQuitMessage();
@@ -110,7 +113,7 @@ public sealed partial class Tov_MainUI
     public void GoOnErrand(Tov_MenuType type, int deep = 0)
     {
         // Somebody who is on such an errand already, and goes to another tab of the same menu, keeps the way back.
-        (Tov_MenuType Menu, int Deep)? from = curMenuType == type ? errand : WayBack();
+        Errand? from = curMenuType == type ? errand : WayBack();
         ChangeMenu(type, deep);
 
         // Every change of the menu ends the present errand, so this one is noted after it.
@@ -120,18 +123,21 @@ public sealed partial class Tov_MainUI
     /// <summary>Goes on from the world's map to the menu for which somebody was led there. The way back stays that of the errand.</summary>
     public void PassOn(Tov_MenuType type, int deep = 0)
     {
-        (Tov_MenuType Menu, int Deep)? from = errand;
+        Errand? from = errand;
         ChangeMenu(type, deep);
         errand = from;
     }
 
-    /// <summary>How an errand from the menu that shows leads back there: the menu to open, and the one inside it. Null if it doesn't.</summary>
-    private (Tov_MenuType Menu, int Deep)? WayBack() => curMenuType switch
+    /// <summary>An errand from the menu that shows, which leads back there. Null if it doesn't.</summary>
+    private Errand? WayBack() => curMenuType switch
     {
         // These open from the world's map, which goes on to the menu that it is given.
-        Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration => (Tov_MenuType.World, (int)curMenuType),
-        Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment or Tov_MenuType.Pvp or Tov_MenuType.Guild or Tov_MenuType.GuildShop =>
-            (curMenuType, curMenu!.Deep),
+        Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration =>
+            new(Tov_MenuType.World, (int)curMenuType, Outer: null),
+        Tov_MenuType.World or Tov_MenuType.Pvp or Tov_MenuType.Guild or Tov_MenuType.GuildShop => new(curMenuType, curMenu!.Deep, Outer: null),
+
+        // Errands lead to these two, and others begin there.
+        Tov_MenuType.Hero or Tov_MenuType.Equipment => new(curMenuType, curMenu!.Deep, errand),
         _ => null,
     };
 
@@ -147,4 +153,9 @@ public sealed partial class Tov_MainUI
 
     /// <summary>Closes the question whether to quit.</summary>
     public void PopupClose() => Tov_MessageManager.Instance.ClosePopup(messagePopup);
+
+    /// <param name="Menu">The menu from which the errand led to another one.</param>
+    /// <param name="Deep">The menu or the page inside it.</param>
+    /// <param name="Outer">The errand that had led there, if one had.</param>
+    private sealed record Errand(Tov_MenuType Menu, int Deep, Errand? Outer);
 }

@@ -55,7 +55,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         if (startType == Tov_MenuType.Hero)
         {
             // Only a lost battle of the campaign leads to the heroes at once. The way back then goes to the campaign's map.
-            errand = (Tov_MenuType.World, (int)Tov_MenuType.ScenarioMap);
+            errand = new Errand(Tov_MenuType.World, (int)Tov_MenuType.ScenarioMap, Outer: null);
         }
 
         if (Tov_TutorialManager.Instance is { IsLeading: true } tutorial)

@@ -18,6 +18,7 @@ public sealed partial class Tov_SceneMain
             answer =>
             {
                 Player.ticket = answer.user_ticket;
+                scenario.isBattleNew = true;
 
                 // Only this answer has the time as a text, so it doesn't go through Begin.
                 Manager.SetStartTime(answer.time);

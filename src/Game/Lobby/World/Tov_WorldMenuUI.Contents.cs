@@ -80,8 +80,8 @@ public sealed partial class Tov_WorldMenuUI
     };
 
     /// <summary>
-    /// Whether news can be told now, which must cover neither a popup or a guide nor what the player has just begun: a change of the menu, a request, a draw or
-    /// a battle.
+    /// Whether news can be told now, which must cover neither a popup, a guide or the celebration of a new land nor what the player has just begun: a change of
+    /// the menu, a request, a draw or a battle.
     /// </summary>
     private static bool MayAnnounce()
     {
@@ -91,7 +91,8 @@ public sealed partial class Tov_WorldMenuUI
             return true;
         }
 
-        bool isBusy = main.gameStart || main.IsChanging || BusySign.IsShown || main.Stage.Find<Tov_GotchaEffect>() != null;
+        bool isCelebrating = main.curMenu is Tov_MapMenuUI { IsCelebrating: true };
+        bool isBusy = isCelebrating || main.gameStart || main.IsChanging || BusySign.IsShown || main.Stage.Find<Tov_GotchaEffect>() != null;
         return !isBusy && !Tov_TutorialManager.Instance.tutorialStart && !Tov_MessageManager.Instance.IsPopupOpen;
     }
 

@@ -62,9 +62,17 @@ public sealed partial class DesktopPublisher
         Stage.Device.Alarms.Set(new Alarm(alarmId, time, (string?)message?["title"] ?? "", (string?)message?["content"] ?? ""));
     }
 
-    /// <summary>Drops reminders for a player who wants none, and keeps those of the night until the morning for one who wants to sleep.</summary>
+    /// <summary>
+    /// Drops reminders for a player who wants none, and keeps those of the night until the morning for one who wants to sleep. They also wait as long as the save
+    /// can't be read, since nobody knows then what the player wants.
+    /// </summary>
     private AlarmFate DecideAlarm()
     {
+        if (!memory.TryRead())
+        {
+            return AlarmFate.Waits;
+        }
+
         if (!isAdvertiseTerm())
         {
             return AlarmFate.IsDropped;

@@ -52,6 +52,12 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
         store = new PlayStore(memory);
     }
 
+    /// <summary>The wished provider if it leads to an account of the save. Otherwise another one that does, and the one that was used last before others.</summary>
+    internal Tov_SNS ProviderWithAccount(Tov_SNS wish) => Providers.Values
+        .Prepend(LastSignIn)
+        .Prepend(wish)
+        .FirstOrDefault(provider => memory.MembersOf(provider).Count > 0, wish);
+
     public void initialize(Stage activity) => Log.Info("The desktop's publisher is at hand.");
 
     public void setProperties(string properties) => appSecret = (string?)JsonNode.Parse(properties)?["app_secret"] ?? "";

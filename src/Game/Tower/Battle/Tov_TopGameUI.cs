@@ -106,9 +106,13 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
     {
         EnableSlots(false);
 
-        // The squad stands on the result's panel now.
-        Units.playerUnits?.SetActive(false);
-        Units.enemyUnits?.SetActive(false);
+        if (result.clear)
+        {
+            // The squad stands on the result's panel now. After a defeat a curtain hides the field.
+            Units.playerUnits?.SetActive(false);
+            Units.enemyUnits?.SetActive(false);
+        }
+
         controls.SetActive(false);
         Tov_TopResultUI panel = result.clear ? resultUI : gameOverUI;
         panel.Node.SetActive(true);

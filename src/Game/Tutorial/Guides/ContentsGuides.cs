@@ -52,24 +52,19 @@ public sealed class Tov_GuideTower_3(Tov_TutorialGuide stepper) : ContentsGuide(
     }
 }
 
-/// <summary>A guide that leads the player to the squad's page, and has the squad confirmed.</summary>
+/// <summary>A guide that leads the player to the squad's page, and leaves the choice of heroes to the player.</summary>
 public sealed class Tov_GuideWeekDungeon(Tov_TutorialGuide stepper) : ContentsGuide(stepper)
 {
-    // The lines of content/texts/stories/guide-week-dungeon.md after which a button is circled.
-    private const int OpeningLine = 7, ConfirmingLine = 8;
+    /// <summary>The line of content/texts/stories/guide-week-dungeon.md after which the squad's button is circled.</summary>
+    private const int OpeningLine = 7;
 
-    public override void CloseDialog(int step) => tutorialGuide.Circle(ButtonAfter(step)?.Node);
+    private static Button? SquadButton => (Tov_MainUI.InstanceOrNone?.curMenu as Tov_WeekDungeonUI)?.formationButton;
+
+    public override void CloseDialog(int step) => tutorialGuide.Circle(step == OpeningLine ? SquadButton?.Node : null);
 
     public override void ButtonClick(int step)
     {
-        ButtonAfter(step)?.Press();
+        SquadButton?.Press();
         tutorialGuide.NextStep();
     }
-
-    private static Button? ButtonAfter(int line) => (Tov_MainUI.InstanceOrNone?.curMenu as Tov_WeekDungeonUI, line) switch
-    {
-        ({ } menu, OpeningLine) => menu.formationButton,
-        ({ formationPage.Node.ActiveSelf: true } menu, ConfirmingLine) => menu.formationPage.btnOk,
-        _ => null,
-    };
 }

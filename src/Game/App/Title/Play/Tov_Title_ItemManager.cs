@@ -27,8 +27,9 @@ public sealed class Tov_Title_ItemManager : Component
     [State]
     public List<Node> itemList = [];
 
-    /// <summary>Whether the pointer is on a box, whole or broken, or on a coin.</summary>
-    public bool IsUnderPointer => mapObject.Concat(itemList).Any(thing => thing.Get<Collider>()?.Bounds.Contains(Stage.Input.PointerInWorld) == true);
+    /// <summary>Whether the pointer is on a box, whole or broken, or on a coin, and nothing such as the closed curtain hides it.</summary>
+    public bool IsUnderPointer =>
+        !Stage.Input.IsOnWidget && mapObject.Concat(itemList).Any(thing => thing.Get<Collider>()?.Bounds.Contains(Stage.Input.PointerInWorld) == true);
 
     public void ItemDrop(Node box)
     {

@@ -46,7 +46,7 @@ public class Tov_GameScene(Tov_SceneController controller)
     {
     }
 
-    /// <summary>Runs when a unit has left the field.</summary>
+    /// <summary>Runs when a unit has left the field, some time after <see cref="CountFall"/>. A hero who comes back to life never leaves it.</summary>
     /// <param name="side">Its side.</param>
     /// <param name="isHero">Whether it was a hero.</param>
     /// <param name="invenKey">The inventory key of a player's hero, the unit id of an enemy's, 0 for soldiers.</param>
@@ -58,7 +58,7 @@ public class Tov_GameScene(Tov_SceneController controller)
     /// Casts the skill of one of the player's heroes, who is near enough to its target now. Either the hero casts by itself, or the player has pressed its
     /// slot earlier, when the skill couldn't reach anybody yet.
     /// </summary>
-    public virtual void AutoSkill(Tov_Soldier_Hero hero) => (sceneController.gameUI as HeroSlotsUI)?.AutoSkill(hero);
+    public virtual void AutoSkill(Tov_Soldier_Hero hero) => sceneController.gameUI?.AutoSkill(hero);
 
     /// <summary>
     /// What the player loses by leaving before the end, or null for nothing. <see cref="Tov_SceneController.LeavingCosts"/> asks it for everybody else.

@@ -51,6 +51,9 @@ public partial class Tov_GameUI : Component
     {
     }
 
+    /// <summary>Runs when a boss has got the last blow of the battle.</summary>
+    public virtual void ShowBossFall() => finishEffect?.SetActive(true);
+
     /// <summary>Shows the result, after the report was answered.</summary>
     public virtual void GameEnd(Tov_ResultInfo result)
     {
@@ -75,6 +78,11 @@ public partial class Tov_GameUI : Component
 
     /// <summary>Runs when a hero comes back to life. The enemy's slots count from <see cref="FirstEnemySlot"/>.</summary>
     public virtual void ReviveHero(int slotNum)
+    {
+    }
+
+    /// <summary>Does what a press on the slot of a hero does who casts by itself, if this screen has such slots.</summary>
+    public virtual void AutoSkill(Tov_Soldier_Hero hero)
     {
     }
 

@@ -38,7 +38,7 @@ public partial class Tov_SceneController
             Stage.Device.Vibrate();
         }
 
-        gameUI?.finishEffect?.SetActive(true);
+        gameUI?.ShowBossFall();
 
         // The dead boss now reacts to a hit of the kind BossKill, which throws it away.
         soldier.anim.SetFlag("hit", true);

@@ -99,9 +99,13 @@ public abstract partial class DuelUI : PausableUI
 
     public override void GameEnd(Tov_ResultInfo result)
     {
-        // The result's panel shows the squad too, so the field must be empty.
-        Units.playerUnits?.SetActive(false);
-        Units.enemyUnits?.SetActive(false);
+        if (result.clear)
+        {
+            // The result's panel shows the squad too, so the field must be empty. After a defeat a curtain hides it.
+            Units.playerUnits?.SetActive(false);
+            Units.enemyUnits?.SetActive(false);
+        }
+
         controls.SetActive(false);
         Node panel = result.clear ? winUi : loseUi;
         panel.SetActive(true);

@@ -49,6 +49,24 @@ public abstract partial class HeroSlotsUI
         downPanel.UsePlace().Position = new Vector2(0, Hidden.Down);
     }
 
+    /// <summary>Slides the heroes' cards away. Nobody casts any more, and they would hide the squad while the camera follows the boss into the air.</summary>
+    public override void ShowBossFall()
+    {
+        base.ShowBossFall();
+        StartRoutine(SlideCardsAway());
+    }
+
+    private IEnumerator<Wait> SlideCardsAway()
+    {
+        Place down = downPanel.UsePlace();
+        while (down.Position.Y - Hidden.Down > Arrived)
+        {
+            float left = 1 - Math.Min(1, SlidePace * Stage.Clock.Delta);
+            down.Position = new Vector2(0, Hidden.Down + ((down.Position.Y - Hidden.Down) * left));
+            yield return Wait.Frame;
+        }
+    }
+
     public override void Reset()
     {
         StopRoutines();

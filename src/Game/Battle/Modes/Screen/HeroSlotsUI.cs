@@ -60,7 +60,7 @@ public abstract partial class HeroSlotsUI : PausableUI
     }
 
     /// <summary>Presses the slot of a hero who casts by itself. While another skill waits or plays, the hero tries again later.</summary>
-    public void AutoSkill(Tov_Soldier_Hero hero)
+    public override void AutoSkill(Tov_Soldier_Hero hero)
     {
         Tov_InGameUI_HeroSlot? slot = heroSlots.ElementAtOrDefault(hero.uiSlotNumber);
         if (Tov_UnitManager.Instance.skillCastManager.IsCasting || slot is { bActive: false })

@@ -18,6 +18,9 @@ public abstract class PausableUI : Tov_GameUI
     /// <summary>The question that is asked when the player closes the window during a battle.</summary>
     private Tov_Popup? closing;
 
+    /// <summary>The frame in which that question came up.</summary>
+    private long askedAt;
+
     /// <summary>Whether the window closes by itself once the battle is reported.</summary>
     private bool closesSoon;
 
@@ -71,17 +74,21 @@ public abstract class PausableUI : Tov_GameUI
             return false;
         }
 
-        if (!closing.Exists())
+        if (closing.Exists())
         {
-            AskWhetherToClose(loss);
+            // Whoever has read the question and closes the window again means it.
+            const int ReadingFrames = (int)(1 / Clock.FrameTime);
+            return Stage.Clock.Frame - askedAt > ReadingFrames;
         }
 
+        AskWhetherToClose(loss);
         return false;
     }
 
     private void AskWhetherToClose(Loss loss)
     {
         PauseGame();
+        askedAt = Stage.Clock.Frame;
 
         // Some battles give back what they cost if the player soon opens the game again. Then the question says so.
         if (Conductor.gameScene is { IsOwed: true } rules)

@@ -11,6 +11,12 @@ namespace Hollin.TovRPG;
 /// <param name="logs">Whether the log gets a line when the skill acts. Three skills write none, and have nothing else in common.</param>
 public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, bool logs = true) : Tov_Skill
 {
+    /// <summary>The heroes who get a leader skill, by its number in the table.</summary>
+    public static Tov_BuffTarget TargetOf(int id) =>
+        ((LeaderSkill)Activator.CreateInstance(Type.GetType($"{typeof(LeaderSkill).Namespace}.Tov_Skill_{id}", throwOnError: true)!)!).Target;
+
+    private Tov_BuffTarget Target => heroes;
+
     public override void Init()
     {
         base.Init();
@@ -26,7 +32,7 @@ public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, boo
             Log.Info($"Leader Skill {id}");
         }
 
-        Units.AddBuff(new Tov_BuffInfo { buffId = id, buffCondition = buff, buffTarget = heroes, buffValue = Value }, soldier.sideLayer);
+        Units.AddBuff(new Tov_BuffInfo { buffId = id, buffCondition = buff, buffTarget = Target, buffValue = Value }, soldier.sideLayer);
         yield return Wait.Frame;
     }
 }

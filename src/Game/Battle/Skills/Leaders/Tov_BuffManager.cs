@@ -48,26 +48,22 @@ public sealed class Tov_BuffManager
 
     public void Clear() => buffList.Clear();
 
-    /// <summary>Whether a unit is among those who get a buff. Soldiers only get buffs that are for all.</summary>
-    private static bool IsFor(Tov_BuffTarget target, Tov_Unit unit)
+    /// <summary>Whether heroes of an element and a gender are among those who get a buff.</summary>
+    public static bool IsFor(Tov_BuffTarget target, Tov_Nation nation, Tov_Gender gender) => target switch
     {
-        if (unit.unitType != Tov_UnitType.HERO)
-        {
-            return target == Tov_BuffTarget.All;
-        }
+        Tov_BuffTarget.All or Tov_BuffTarget.All_Hero => true,
+        Tov_BuffTarget.CHU_Hero => nation == Tov_Nation.CHU,
+        Tov_BuffTarget.WEI_Hero => nation == Tov_Nation.WEI,
+        Tov_BuffTarget.WU_Hero => nation == Tov_Nation.WU,
+        Tov_BuffTarget.OTHER_Hero => nation == Tov_Nation.OTHER,
+        Tov_BuffTarget.FUTURE_Hero => nation == Tov_Nation.FUTURE,
+        Tov_BuffTarget.HERO_Hero => nation == Tov_Nation.HERO,
+        Tov_BuffTarget.Male_Hero => gender == Tov_Gender.MALE,
+        Tov_BuffTarget.Female_Hero => gender == Tov_Gender.FEMALE,
+        _ => false,
+    };
 
-        return target switch
-        {
-            Tov_BuffTarget.All or Tov_BuffTarget.All_Hero => true,
-            Tov_BuffTarget.CHU_Hero => unit.nation == Tov_Nation.CHU,
-            Tov_BuffTarget.WEI_Hero => unit.nation == Tov_Nation.WEI,
-            Tov_BuffTarget.WU_Hero => unit.nation == Tov_Nation.WU,
-            Tov_BuffTarget.OTHER_Hero => unit.nation == Tov_Nation.OTHER,
-            Tov_BuffTarget.FUTURE_Hero => unit.nation == Tov_Nation.FUTURE,
-            Tov_BuffTarget.HERO_Hero => unit.nation == Tov_Nation.HERO,
-            Tov_BuffTarget.Male_Hero => unit.gender == Tov_Gender.MALE,
-            Tov_BuffTarget.Female_Hero => unit.gender == Tov_Gender.FEMALE,
-            _ => false,
-        };
-    }
+    /// <summary>Whether a unit is among those who get a buff. Soldiers only get buffs that are for all.</summary>
+    private static bool IsFor(Tov_BuffTarget target, Tov_Unit unit) =>
+        unit.unitType == Tov_UnitType.HERO ? IsFor(target, unit.nation, unit.gender) : target == Tov_BuffTarget.All;
 }

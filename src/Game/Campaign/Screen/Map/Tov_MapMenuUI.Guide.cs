@@ -45,6 +45,7 @@ public sealed partial class Tov_MapMenuUI
     {
         yield return Wait.Seconds(GuideDelay);
         yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
+        Stage.Input.TakeBySurprise();
         OpenContents();
     }
 

@@ -23,6 +23,9 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Waits until the cleared chapter can be celebrated.</summary>
     private Routine? celebration;
 
+    /// <summary>Whether a cleared chapter is being celebrated, or will be in a moment. Smaller news wait until the player has closed that.</summary>
+    public bool IsCelebrating => celebration is { IsDone: false } || chapterClear.IsActive;
+
     /// <summary>Ends the celebration, and puts it back into the map.</summary>
     public void OnChapterClearClose()
     {
@@ -93,6 +96,8 @@ public sealed partial class Tov_MapMenuUI
     {
         yield return Wait.Seconds(CelebrationDelay);
         yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
+
+        Stage.Input.TakeBySurprise();
 
         // The effect names the land that has opened. That follows from the stages won, whichever chapter the player has chosen meanwhile.
         int opened = (Campaign.CurOpenStage / Campaign.StageCountInChapter) + 1;

@@ -192,7 +192,7 @@ public sealed partial class Tov_MapMenuUI
 
         // The airship may still be on its way there.
         chapterUI[curChapter].moveShip = false;
-        chapterUI[curChapter].SelectStage(NextStage % Campaign.StageCountInChapter);
+        chapterUI[curChapter].SelectStage(Campaign.NextStage % Campaign.StageCountInChapter);
     }
 
     /// <summary>Turns the map to the chapter of the next stage to win, as soon as the server has told how far the player is.</summary>
@@ -200,7 +200,7 @@ public sealed partial class Tov_MapMenuUI
     {
         // Until the server has answered, the next stage may be a wrong one. Then the map turns once more after the answer.
         turnsToNextStage = !bLoadScenario;
-        int chapter = NextStage / Campaign.StageCountInChapter;
+        int chapter = Campaign.NextStage / Campaign.StageCountInChapter;
         if (chapter != curChapter)
         {
             curChapter = chapter;

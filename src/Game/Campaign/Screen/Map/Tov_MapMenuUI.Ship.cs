@@ -3,8 +3,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The airship above the map, which marks the stage that was played last. From the newest stage that the player has won it sails on to the next one, and if
-// that lies on the next page, the map turns with it.
+// The airship above the map, which marks the stage at which the map opens. After a victory at the newest stage it sails on to the next one, once, and if that
+// lies on the next page, the map turns with it.
 public sealed partial class Tov_MapMenuUI
 {
     /// <summary>The seconds until the airship sets off, and those for which its animation gets the signal.</summary>
@@ -13,7 +13,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The seconds that the airship needs to the next stage, and from the last stage to the end of the land.</summary>
     private const float TimeToNextStage = 1.5f, TimeToLandsEnd = 2.2f;
 
-    /// <summary>The airship, which marks the stage that was played last. It moves with the strip, and the land's animation moves its hull.</summary>
+    /// <summary>The airship. It moves with the strip, and the land's animation moves its hull.</summary>
     public Node ship;
 
     [State]
@@ -55,16 +55,17 @@ public sealed partial class Tov_MapMenuUI
         }
     }
 
-    /// <summary>Shows the airship on a chapter's page. From the newest stage that the player has won it goes on to the next one.</summary>
+    /// <summary>Shows the airship on a chapter's page. After a victory at the newest stage it goes on to the next one.</summary>
     private void SetShip(int chapter)
     {
         sailing?.Stop();
 
-        // The airship sails after every battle on that stage, and not only after the first victory there.
+        // The airship sails after every victory on that stage, and not only after the first one there.
         int open = Campaign.CurOpenStage;
         bool isAtNewestVictory = open > 0 && open == Campaign.lastPlayStage + 1;
         bool hasNextStage = open < Campaign.scenarioInfos.maxStageNum;
-        bool sails = isAtNewestVictory && hasNextStage;
+        bool sails = Campaign.isVictoryNew && isAtNewestVictory && hasNextStage;
+        Campaign.isVictoryNew = false;
         chapterUI[chapter].moveShip = sails;
         sailing = StartRoutine(Sail(chapter, sails));
     }
@@ -76,7 +77,6 @@ public sealed partial class Tov_MapMenuUI
         ship.SetActive(false);
         yield return Wait.Until(() => page.land.Exists());
 
-        // The loading of the stages has selected the one that was played last.
         PutShip(page, Math.Max(Campaign.CurSelectStage, 0) % Campaign.StageCountInChapter);
         if (!sails)
         {

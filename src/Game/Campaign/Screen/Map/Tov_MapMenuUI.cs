@@ -30,9 +30,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 
     private static Tov_ScenarioManager Campaign => Player.scenarioManager;
 
-    /// <summary>The next stage to win, or the last one once all are won.</summary>
-    private static int NextStage => Math.Min(Campaign.CurOpenStage, Campaign.scenarioInfos.maxStageNum - 1);
-
     public override void Init()
     {
         base.Init();
@@ -142,12 +139,23 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
             {
                 Campaign.SetClearStar(stage, star: 0);
             }
-
-            Campaign.CurSelectChapter = Campaign.CurOpenStage / Campaign.StageCountInChapter;
         }
 
+        ChooseStage();
         GoToChosen();
         SetChapter();
+    }
+
+    /// <summary>
+    /// Chooses the stage at which the map opens. Whoever comes from a battle may want to repeat it, and everybody else goes on with the next stage. A battle
+    /// that is about to begin keeps its stage.
+    /// </summary>
+    private static void ChooseStage()
+    {
+        if (!Campaign.isBattleNew && Tov_MainUI.InstanceOrNone is not { gameStart: true })
+        {
+            Campaign.Choose(Campaign.NextStage);
+        }
     }
 
     /// <summary>Turns the map to the chapter of the chosen stage at once.</summary>
@@ -161,6 +169,8 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     /// <summary>Shows the map as the server has told it, with its news.</summary>
     private void Draw()
     {
+        ChooseStage();
+        Campaign.isBattleNew = false;
         GoToChosen();
         CheckChapterClear();
         SetChapter();

@@ -23,14 +23,14 @@ public sealed class StageNews : Component
     /// <summary>The faces of those who follow the leader.</summary>
     public Picture[] enemies = [];
 
+    /// <summary>The signs of their elements, that of the leader first.</summary>
+    public Picture[] elements = [];
+
     /// <summary>The gold, the elixir and the guild coins that a victory brings.</summary>
     public Text gold, elixir, coins;
 
-    /// <summary>The id of the leader, or 0 if nobody waits on the stage.</summary>
-    private int leader;
-
-    /// <summary>The ids of those who follow, in the order of their faces.</summary>
-    private int[] followers = [];
+    /// <summary>Those who can be pressed: the leader, and then the others in the order of their faces. It is empty if nobody waits on the stage.</summary>
+    private MapUnitPointData.Param[] shown = [];
 
     private ScenarioData.Param? stageRow;
 
@@ -57,15 +57,21 @@ public sealed class StageNews : Component
         coins.Value = Format.Number(row?.gp ?? 0);
         int chapter = ((stage - 1) / Tov_Data.StagesInChapter) + 1;
         land.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("campaign", $"land-{chapter}");
-        int[] waiting = [.. EnemyIds(stage)];
-        leader = waiting.FirstOrDefault();
-        followers = [.. waiting.Skip(1).Where(static unit => HeroPortrait.Face(unit) != null).Take(enemies.Length)];
+        MapUnitPointData.Param[] waiting = [.. Enemies(stage)];
+        shown = [.. waiting.Take(1), .. waiting.Skip(1).Where(static unit => HeroPortrait.Face(unit.unitId) != null).Take(enemies.Length)];
         ShowLeader();
         foreach ((int i, Picture enemy) in enemies.Index())
         {
-            bool isThere = i < followers.Length;
-            enemy.Node.SetActive(isThere);
-            enemy.Sprite = isThere ? HeroPortrait.Face(followers[i]) : null;
+            MapUnitPointData.Param? unit = shown.ElementAtOrDefault(i + 1);
+            enemy.Node.SetActive(unit != null);
+            enemy.Sprite = unit != null ? HeroPortrait.Face(unit.unitId) : null;
+        }
+
+        foreach ((int i, Picture sign) in elements.Index())
+        {
+            int? element = ElementOf(shown.ElementAtOrDefault(i));
+            sign.Node.SetActive(element != null);
+            sign.Sprite = element is { } known ? HeroBadges.Element(known) : null;
         }
     }
 
@@ -73,9 +79,17 @@ public sealed class StageNews : Component
     /// <param name="place">0 for the leader, and from 1 on for the faces.</param>
     public void TellUnit(int place)
     {
-        // Only heroes have names.
-        string name = HeroPortrait.Name(place == 0 ? leader : followers.ElementAtOrDefault(place - 1));
-        Popups.Toast(name.Length > 0 ? name : Tov_Language.STR("value_stage_soldier"));
+        MapUnitPointData.Param? unit = shown.ElementAtOrDefault(place);
+        if (ElementOf(unit) is { } element)
+        {
+            // The highest of its levels, if it can have several.
+            string level = Format.Level(unit!.maxLevel);
+            Popups.Toast($"{HeroPortrait.Name(unit.unitId)} · {AirshipLantern.Name(element)} · {level}");
+        }
+        else
+        {
+            Popups.Toast(Tov_Language.STR("value_stage_soldier"));
+        }
     }
 
     public void TellStars() => Popups.Toast(Tov_Language.STR("value_stage_stars"));
@@ -93,20 +107,23 @@ public sealed class StageNews : Component
     /// <summary>Puts the leader's figure on its place. A giant is scaled down to fit.</summary>
     private void ShowLeader()
     {
-        HeroPortrait.Stand([leader], [leaderPlace], "idle");
+        HeroPortrait.Stand([shown.FirstOrDefault()?.unitId ?? 0], [leaderPlace], "idle");
         float height = leaderPlace.GetBelow<Tov_Unit>()?.height ?? 1;
         leaderPlace.LocalScale = new Vector2(Math.Min(UsualScale, MostHeight / height));
     }
 
-    /// <summary>The ids of all who wait on a stage. Each is listed once, the boss first and the soldiers last.</summary>
-    private static IEnumerable<int> EnemyIds(int stage)
+    /// <summary>The element of a hero, counted from 0. Soldiers have neither an element nor a name.</summary>
+    private static int? ElementOf(MapUnitPointData.Param? unit) =>
+        unit != null && Tov_Data.Instance.GetHeroParam(unit.unitId) is { } hero ? hero.nation - 1 : null;
+
+    /// <summary>All who wait on a stage. Each is listed once, the boss first and the soldiers last.</summary>
+    private static IEnumerable<MapUnitPointData.Param> Enemies(int stage)
     {
         MapUnitPointData? map = Tov_AssetLoader.Instance.GetScriptableFromFile<MapUnitPointData>("mapdata", $"Map_Stage{stage:00}");
         return (map?.param ?? [])
             .Where(static unit => unit.unitId > 0)
             .OrderByDescending(static unit => unit.boss)
             .ThenBy(static unit => unit.unitType)
-            .Select(static unit => unit.unitId)
-            .Distinct();
+            .DistinctBy(static unit => unit.unitId);
     }
 }
