@@ -26,9 +26,18 @@ internal sealed record SoundSource(string WrittenIn, string Name, bool IsTune, s
     public TuneSource? Tune => IsTune ? JsonSerializer.Deserialize<TuneSource>(Text, Describing) : null;
 
     /// <summary>Works out the sound. A tune takes about a second.</summary>
-    public Wave Render() => Tune is { } tune
-        ? new Band(tune.Instruments, tune.Themes).Play(Name, tune.Score)
-        : JsonSerializer.Deserialize<EffectGroup>(Text, Describing)!.Sounds().Single().Render();
+    public Wave Render()
+    {
+        if (Tune is not { } tune)
+        {
+            return JsonSerializer.Deserialize<EffectGroup>(Text, Describing)!.Sounds().Single().Render();
+        }
+
+        string? missing = tune.Instruments.FirstOrDefault(static player => player.Value == null).Key;
+        return missing == null
+            ? new Band(tune.Instruments, tune.Themes).Play(Name, tune.Score)
+            : throw new InvalidDataException($"there is no instrument '{missing}'");
+    }
 
     /// <summary>All tunes, each with the instruments that it needs and the melodies that tunes share.</summary>
     public static IEnumerable<SoundSource> ReadTunes(string root)

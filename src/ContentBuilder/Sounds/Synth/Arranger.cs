@@ -1,9 +1,10 @@
 namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>
-/// Reads the lines of a score into notes. A bar is parted evenly among its signs: a step of the key ("5"), "." for silence, "-" to hold the last note, "x",
-/// "X" and "o" for drums, "*" for the whole chord, and letters for single notes of the chord. These follow the harmony, so that an accompaniment is written
-/// once.
+/// Reads the lines of a score into notes. A bar is parted evenly among its signs: a step of the key ("5", "#4", "b3", or "3'" an octave up and "7," an octave
+/// down), "." for silence, "-" to hold the last note, "x", "X" and "o" for drums, "*" for the whole chord, and letters for single notes of the chord. These
+/// follow the harmony, so that an accompaniment is written once: "a", "b" and "c" are its notes from below and "d" is "a" an octave up; for basses, "r" is the
+/// lowest note, "s" the fifth above it, "t" the third, "u" the octave, and "v" the fifth below.
 /// <para>
 /// In C major and over the chord of C, "5 - 6 5 | a - c ." is a bar with a G for two beats, an A and a G, and then one with the chord's lowest note for two
 /// beats, its highest for one, and a rest.

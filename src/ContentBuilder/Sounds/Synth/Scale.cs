@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace ContentBuilder.Sounds.Synth;
 
 /// <summary>A key such as "D dorian": turns steps and chords into MIDI notes.</summary>
-internal sealed class Scale
+internal sealed partial class Scale
 {
     /// <summary>Semitones from the tonic to each of the seven steps.</summary>
     private static readonly Dictionary<string, int[]> Modes = new()
@@ -31,6 +33,11 @@ internal sealed class Scale
     /// <summary>Semitones above the tonic of "5", "#4", "3'" (an octave up) or "7," (down).</summary>
     public int Step(string text)
     {
+        if (!Steps().IsMatch(text))
+        {
+            throw new InvalidDataException($"'{text}' is no note. A step of the key is written like 5, #4, b3, 3' (an octave up) or 7, (an octave down)");
+        }
+
         int sign = Pitch.Accidental(text[0]);
         int step = text[sign == 0 ? 0 : 1] - '1';
         int octaves = text.Count(mark => mark == '\'') - text.Count(mark => mark == ',');
@@ -64,6 +71,9 @@ internal sealed class Scale
 
         return new Chord([.. notes], halves.Length > 1 ? Step(halves[1]) : root);
     }
+
+    [GeneratedRegex("^[#b]?[1-7][',]*$")]
+    private static partial Regex Steps();
 
     /// <summary>Semitones from a step up to another one that lies so many steps above it.</summary>
     private int Above(int step, int count) => steps[(step + count) % 7] + (12 * ((step + count) / 7)) - steps[step];
