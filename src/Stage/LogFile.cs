@@ -64,7 +64,14 @@ public sealed class LogFile : IDisposable
     {
         lock (gate)
         {
-            file.SetLength(0);
+            try
+            {
+                file.SetLength(0);
+            }
+            catch (IOException)
+            {
+                // Its drive is gone, and the lines with it.
+            }
         }
     }
 

@@ -125,6 +125,9 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
             throw new IOException($"{folder} is gone.");
         }
 
+        // The game may have left other files there since. But a file on a drive that was pulled out can't be read any more, and so this fails.
+        RandomAccess.Read(opened!, new byte[1], fileOffset: 0);
+
         string fresh = path + ".new";
         WriteCopy(database, fresh);
         if (File.Exists(path))
