@@ -85,7 +85,7 @@ public static class PurchaseLimit
     public static string Text(int shop, int id, int bought, int limit)
     {
         int days = Tov_Data.Instance.GetRenewalDays(shop, id);
-        return Tov_Language.STR($"value_stock_{days}", Format.Fraction(bought, limit));
+        return Tov_Language.STR(days == 0 ? "value_menu_stock" : $"value_stock_{days}", Format.Fraction(bought, limit));
     }
 }
 
