@@ -90,8 +90,8 @@ public sealed class SquadEditor : Component
     /// <summary>Acts on a tap on a hero of the list: chooses him, or at the second tap puts him into the squad.</summary>
     public void SelectHero(Tov_InventorySlotInfo cell)
     {
-        // The first hero of a new list is chosen without a tap. That is a new cell, so it never counts as a second tap.
-        bool isSecondTap = cell == chosen;
+        // The first hero of a new list is chosen without a tap, so the player's first one on him is only the first.
+        bool isSecondTap = cell == chosen && isPressed;
         chosen = cell;
         isPressed = !inventory.isChoosingFirst;
         SelectSlotHero(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
