@@ -183,7 +183,7 @@ public enum Tov_Class
 }
 
 /// <summary>
-/// The element of a unit, under the older name of a nation. The first four are those of <see cref="Tov_Element"/>, whose numbers are one lower. No
+/// The element of a unit, which some names call a nation. The first four are those of <see cref="Tov_Element"/>, whose numbers are one lower. No
 /// unit has one of the last two at present.
 /// </summary>
 public enum Tov_Nation
