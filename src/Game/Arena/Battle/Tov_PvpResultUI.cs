@@ -10,7 +10,7 @@ public sealed class Tov_PvpResultUI : DuelResultUI
     /// <summary>The guild coins' icon.</summary>
     public Node guildPoint;
 
-    /// <summary>The button that would post a victory on the guild's board. It stays hidden, since guilds have no board at present.</summary>
+    /// <summary>The button that would post a victory on the guild's board. It stays hidden, since guilds have no board.</summary>
     public Node board;
 
     public Picture[] pointStar = [];

@@ -28,7 +28,7 @@ public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
     }
 }
 
-/// <summary>What a new soldier would cost, by level, with an entry for each kind of soldier. No battle lets the player make soldiers at present.</summary>
+/// <summary>What a new soldier would cost, by level, with an entry for each kind of soldier. No battle lets the player make soldiers.</summary>
 public sealed class SoldierProductData : StaticTable<SoldierProductData.Param>
 {
     public sealed class Param

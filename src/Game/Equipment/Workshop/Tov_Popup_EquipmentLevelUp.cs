@@ -211,6 +211,6 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         string NowAndThen(string now, string then) => IsAtLastLevel ? now : $"{now} > {EquipTexts.Highlight(then)}";
     }
 
-    /// <summary>Offers to go to the shop for gold (1) or gems (2), and closes if the player agrees. No control calls it at present.</summary>
+    /// <summary>Offers to go to the shop for gold (1) or gems (2), and closes if the player agrees. Reserved: no control calls it.</summary>
     public void ShortagePopup(int type) => Popups.Shortage((Tov_Property)type, leaving: PressCancel);
 }

@@ -35,7 +35,7 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public List<Tov_InventorySlotInfo> slotInfos = [];
 
-    /// <summary>The tab of the filter that was pressed last, a <see cref="SortType"/>. Nothing reads it at present.</summary>
+    /// <summary>The tab of the filter that was pressed last, a <see cref="SortType"/>. Reserved: nothing reads it.</summary>
     [State]
     public int curSortIndex = (int)SortType.ALL;
 
@@ -137,7 +137,7 @@ public sealed partial class Tov_SlotInventory : Component
 
     protected override void OnCreated() => attributeButton.Changed = tab => OnSortAttribute(tab - 1);
 
-    // Nothing uses the rest at present. The list fills itself, and MarkSquad sets the marks.
+    // The rest is reserved: nothing uses it. The list fills itself, and MarkSquad sets the marks.
 
     public Node slotObject => scrollView.Model;
 

@@ -203,7 +203,7 @@ public sealed class Tov_ToastBox : Component
         }
     }
 
-    // Nothing calls the rest at present, since older toasts move down by themselves.
+    // The rest is reserved: nothing calls it, since older toasts move down by themselves.
 
     /// <summary>The distance of <see cref="MoveUp()"/>, in heights of the toast.</summary>
     private const float StepUp = 1.2f;

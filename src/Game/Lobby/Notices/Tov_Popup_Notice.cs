@@ -26,7 +26,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     [State]
     public Tov_PostMail postMail = new();
 
-    /// <summary>The letter's place in its tab. Nothing reads it at present.</summary>
+    /// <summary>The letter's place in its tab. Reserved: nothing reads it.</summary>
     [State]
     public int index;
 
@@ -97,7 +97,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         btnCancel?.Node.SetActive(received);
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>The model of the gifts' cells.</summary>
     public Node itemObject => items.Model;

@@ -128,6 +128,6 @@ public sealed partial class Tov_SetupUI
         Logout(Player.snsType);
     }
 
-    /// <summary>Closes the question whether to sign out. Nothing calls it at present.</summary>
+    /// <summary>Closes the question whether to sign out. Reserved: nothing calls it.</summary>
     public void CloseMessagePopup() => messagePopup?.Close();
 }

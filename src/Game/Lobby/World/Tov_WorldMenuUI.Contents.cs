@@ -12,11 +12,11 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>The covers over the places of locked modes. Each says which stage unlocks its mode.</summary>
     public Node pvpButtonLock, weekButtonLock, guildButtonLock, exploreButtonLock, towerButtonLock;
 
-    /// <summary>The popup about a new level. Nothing reads it at present.</summary>
+    /// <summary>The popup about a new level. Reserved: nothing reads it.</summary>
     [State]
     public Tov_Popup_UserLevelup? levelupPopup;
 
-    /// <summary>The popup about an unlocked mode. Nothing reads it at present.</summary>
+    /// <summary>The popup about an unlocked mode. Reserved: nothing reads it.</summary>
     [State]
     public Tov_Popup_OpenContents? openContentsPopup;
 

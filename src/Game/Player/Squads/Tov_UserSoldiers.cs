@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 [Record]
 public sealed class Tov_UserSoldierData
 {
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public int idx;
 
     /// <summary>0 swords, 1 spears, 2 archers.</summary>
@@ -25,7 +25,7 @@ public sealed class Tov_UserSoldierData
     public float time;
 
     /// <summary>
-    /// What the troop's level gives its soldiers: <see cref="Attack"/>, <see cref="Health"/>, a value that nothing reads at present, and the id of the unit.
+    /// What the troop's level gives its soldiers: <see cref="Attack"/>, <see cref="Health"/>, a value that nothing reads, and the id of the unit.
     /// </summary>
     public int[] optionValue = new int[4];
 

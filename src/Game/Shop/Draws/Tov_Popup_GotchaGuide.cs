@@ -17,7 +17,7 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 
     public CellList boxes;
 
-    /// <summary>The page that is open. Nothing reads it at present.</summary>
+    /// <summary>The page that is open. Reserved: nothing reads it.</summary>
     public int selectContents => select.Selected;
 
     public override void SetPopup()

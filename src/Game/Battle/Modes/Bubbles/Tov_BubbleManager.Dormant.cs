@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Bubbles that no screen of the game shows at present.
+// Bubbles that no screen of the game shows.
 public sealed partial class Tov_BubbleManager
 {
     /// <summary>Sets the parent of the bubbles. Screens of battles set <see cref="gameUI"/> directly.</summary>

@@ -24,7 +24,7 @@ public sealed class Tov_Map_Background : Component
     /// <summary>Whether the layers follow the camera.</summary>
     public bool cameraMove = true;
 
-    // The widths of the layers, in world units. The sky moves with the camera, so nothing uses its width at present.
+    // The widths of the layers, in world units. The sky moves with the camera, so nothing uses its width.
     public float skyLayerMax;
     public float treeLayerMax;
     public float mapLayerMax;
@@ -174,7 +174,7 @@ public sealed class Tov_Map_Background : Component
     /// <summary>The piece so many steps to the right of another one. The pieces form a ring, since they are moved from one end to the other.</summary>
     private int Next(int piece, int step) => (piece + step + grounds.Count) % grounds.Count;
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     public Node? mapLayer;
 
