@@ -109,7 +109,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tov_EventManager.Instance.EventDisable("IntroDialog");
         introScene.SceneEnd();
         Tutorial.HideUI();
-        Conductor.EndScene(clear: false);
+        Conductor.EndScene(bossesMove: false);
         Conductor.Pause(false);
         Tov_ItemManager.Instance.ClearAll();
         Tov_UnitManager.Instance.ClearUnit();

@@ -55,11 +55,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     /// <summary>Shows that the gifts have been taken, and takes over the player's new totals from the server's answer.</summary>
     public void ReceiveItem(Tov_NetMailReceive.ItemData item)
     {
-        (int Item, int Total)[] totals =
-        [
-            (item.item_key_01, item.item_count_01), (item.item_key_02, item.item_count_02), (item.item_key_03, item.item_count_03),
-            (item.item_key_04, item.item_count_04), (item.item_key_05, item.item_count_05),
-        ];
+        (int Item, int Total)[] totals = item.All();
         Receive((gift, place) =>
         {
             // The answer names no more than five items.
