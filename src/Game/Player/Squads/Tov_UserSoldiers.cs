@@ -61,7 +61,7 @@ public sealed class Tov_UserSoldiers
 
         troop.level = level;
 
-        // Beside each value, the row has the number of the place in optionValue to which the value belongs. The places count from 1, and 0 stands for none.
+        // option[i] says where value[i] goes: to the first place of optionValue with 1, to the second with 2, and nowhere with 0.
         for (int i = 0; i < row.option.Length; i++)
         {
             int place = row.option[i];
