@@ -81,8 +81,8 @@ public partial class Tov_Soldier_Hero
     }
 
     /// <summary>
-    /// Lets the passive skills act that wait for a kill. The record of the hero's plain attack is asked, and not the hit that has killed, so kills by the
-    /// hero's skill count, too.
+    /// Lets the passive skills act that wait for a kill. The record of the hero's plain attack is asked, and not the hit that has killed, so kills by the hero's
+    /// skill count at present, too.
     /// </summary>
     public override void Killed(Tov_Soldier soldier)
     {
