@@ -277,6 +277,6 @@ public sealed class Tov_HeroUpgradeUI : Component
         levelupEnd?.Invoke();
     }
 
-    /// <summary>Offers to go to the shop for gold. No control calls it at present.</summary>
+    /// <summary>Offers to go to the shop for gold. Reserved: no control calls it.</summary>
     public void ShortagePopup() => Popups.Shortage(Tov_Property.GoldCoin);
 }

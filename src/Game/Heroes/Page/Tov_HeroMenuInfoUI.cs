@@ -136,7 +136,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
         }
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>Presses a tab.</summary>
     public void OnTapSelect(int tab) => tabs.Press(tab);

@@ -175,7 +175,7 @@ public sealed partial class Tov_MailBoxUI
         List<Gain> gains = [];
         foreach (Tov_NetMailReceive.ItemData? letter in letters)
         {
-            foreach ((int item, int total) in Totals(letter))
+            foreach ((int item, int total) in letter?.All() ?? [])
             {
                 // A total of 0 means that the gift has stayed in its letter.
                 if (total > 0)
@@ -187,12 +187,6 @@ public sealed partial class Tov_MailBoxUI
 
         return gains;
     }
-
-    private static (int Item, int Total)[] Totals(Tov_NetMailReceive.ItemData? letter) => letter == null ? [] :
-    [
-        (letter.item_key_01, letter.item_count_01), (letter.item_key_02, letter.item_count_02), (letter.item_key_03, letter.item_count_03),
-        (letter.item_key_04, letter.item_count_04), (letter.item_key_05, letter.item_count_05),
-    ];
 
     /// <summary>Takes over the player's new total of an item, and returns what has been added.</summary>
     private static Gain GetItem(Tov_Property type, int total)
