@@ -41,7 +41,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
     /// <summary>The memory for what the next change leaves.</summary>
     private byte[] spare = [];
 
-    /// <summary>Whether the open save has an account. Then no other save takes its place until the program ends.</summary>
+    /// <summary>Whether the save that was opened last has an account. As long as that is so, no other save takes its place.</summary>
     public bool IsPlayed { get; private set; }
 
     /// <summary>Whether the drive with the open save is gone. The save is still on it, so no other one must begin.</summary>
@@ -110,9 +110,9 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
     /// <summary>Whether another program has a folder's save open. The folder's lock tells that sooner, but somebody may have deleted it.</summary>
     public static bool IsInUse(string folder)
     {
-        string path = FileIn(folder);
         try
         {
+            string path = FileIn(folder);
             BrokenChange.DropForeign(path);
             _ = HasAccount(path);
             return false;
@@ -136,14 +136,16 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
             throw new IOException($"{path} is gone.");
         }
 
+        path = FileIn(folder);
         if (!IsPlayed && FindNewerVersion(folder) is { } version)
         {
+            // At the start, the program itself tells. But the save can also come while an empty game is open.
+            tell?.Invoke(new Mishap("mishap_save_newer", path, Value: $"{version}"));
             throw new IOException($"{path} has version {version}, and this program only knows saves up to version {SaveVersion.Current}.");
         }
 
         Dispose();
         Directory.CreateDirectory(folder);
-        path = FileIn(folder);
         RequireWritable();
         BrokenChange.DropForeign(path);
         if (IsPlayed)
@@ -323,7 +325,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         Log.Warn($"{path} was deleted, moved or changed during play, and has been put back.");
         if (isOther && !GoesOnFrom(kept, path))
         {
-            tell?.Invoke(new Mishap("mishap_save_second", kept));
+            TellOf(kept, "mishap_save_second");
         }
     }
 
@@ -360,9 +362,12 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         // The copies of older versions have no marks, so nothing tells whether they belong to the save.
         if (Ask(kept, static database => database.HasAccount && database.LastMark != null))
         {
-            tell?.Invoke(new Mishap(isOlder ? "mishap_save_older" : "mishap_save_other", kept));
+            TellOf(kept, isOlder ? "mishap_save_older" : "mishap_save_other");
         }
     }
+
+    /// <summary>Tells the player where another save is kept, and which name it must have to be played.</summary>
+    private void TellOf(string kept, string key) => tell?.Invoke(new Mishap(key, kept, Value: Path.GetFileNameWithoutExtension(kept)));
 
     /// <summary>Puts the best that is left in the place of a save that is damaged or missing, and tells the player what that is.</summary>
     private void Recover(Damage damage)
@@ -370,7 +375,12 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         // The replacement is complete before the damaged file is moved, so that a full disk can't leave the player without either.
         string fresh = path + ".new";
         bool isMissing = !File.Exists(path);
-        string? good = CanTakeOver(copy) ? copy : damage.Records.Length > 0 ? null : FindReplaced();
+        string? good = CanTakeOver(copy) ? copy : null;
+        if (damage.Records.Length == 0)
+        {
+            good ??= FindReplaced();
+        }
+
         string message;
         if (good != null)
         {
@@ -391,7 +401,12 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
 
         // The files that SQLite has left beside the damaged database are of no use without it, and a copy that wasn't used is damaged too.
         string[] useless = [$"{path}-journal", $"{path}-wal", $"{path}-shm", .. good == copy ? [] : new[] { copy }];
-        string? aside = useless.Where(File.Exists).Select(static file => Path.Combine(Path.GetDirectoryName(file)!, SafeFile.SetAside(file))).ToArray().LastOrDefault();
+        string aside = "";
+        foreach (string file in useless.Where(File.Exists))
+        {
+            aside = Path.Combine(Path.GetDirectoryName(file)!, SafeFile.SetAside(file));
+        }
+
         if (isMissing)
         {
             File.Move(fresh, path);
@@ -405,7 +420,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         }
 
         // Nothing is kept of a save that was only missing.
-        tell?.Invoke(new Mishap(message, isMissing && good != null ? "" : aside ?? ""));
+        tell?.Invoke(new Mishap(message, isMissing && good != null ? "" : aside));
     }
 
     /// <summary>Writes the database anew, without the records that can't be read.</summary>
