@@ -241,12 +241,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             return new Mishap("mishap_save_newer", folder.Path, Value: $"{version}");
         }
 
-        if (SaveFile.IsInUse(folder.Path))
-        {
-            return RefuseSecondCopy();
-        }
-
-        return null;
+        return SaveFile.IsInUse(folder.Path) ? RefuseSecondCopy() : null;
     }
 
     private Mishap RefuseSecondCopy()

@@ -120,6 +120,29 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void While_two_computers_play_a_synced_save_each_keeps_one_file_of_the_other()
+    {
+        using var elsewhere = new TemporaryFolder();
+        using var here = new TestServer(folder.Path);
+        int player = here.Join(Member, Name);
+        here.Restart(() => File.Copy(Save, Path.Combine(elsewhere.Path, "server.db")));
+        using var there = new TestServer(elsewhere.Path);
+        for (int step = 1; step <= 3; step++)
+        {
+            SetCounter(here, player, step);
+            SetCounter(there, player, 10 + step);
+            there.Restart();
+            File.Copy(Path.Combine(elsewhere.Path, "server.db"), $"{Save}.synced");
+            File.Move($"{Save}.synced", Save, overwrite: true);
+        }
+
+        Assert.Equal(3, Counter(here, player));
+        Assert.Equal(["mishap_save_second"], here.Told);
+        Assert.Equal([$"{Save}.before-1"], Directory.GetFiles(folder.Path, "*.before-*"));
+        Assert.Equal($"{Name} 13", Look($"{Save}.before-1"));
+    }
+
+    [Fact]
     public void A_link_is_followed_to_the_save()
     {
         using var synced = new TemporaryFolder();

@@ -41,6 +41,12 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
     /// <summary>The memory for what the next change leaves.</summary>
     private byte[] spare = [];
 
+    /// <summary>
+    /// Where the save is kept that came last during play. While another computer plays the same synced save, its later states come again and again. They take
+    /// the place of the first one, and the player is told only once.
+    /// </summary>
+    private string? other;
+
     /// <summary>Whether the save that was opened last has an account. As long as that is so, no other save takes its place.</summary>
     public bool IsPlayed { get; private set; }
 
@@ -315,17 +321,22 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         // The file is complete before the other one is moved, so that a full disk can't leave the player without either.
         string fresh = path + ".put";
         SafeFile.Write(fresh, left);
-        string kept = SafeFile.FreeName(path, "before");
+        bool isSameAgain = other != null && GoesOnFrom(other, path);
+        string kept = isSameAgain ? other! : SafeFile.FreeName(path, "before");
         if (isThere)
         {
-            File.Move(path, kept);
+            File.Move(path, kept, overwrite: isSameAgain);
         }
 
         File.Move(fresh, path);
         Log.Warn($"{path} was deleted, moved or changed during play, and has been put back.");
-        if (isOther && !GoesOnFrom(kept, path))
+        if (isOther && !isSameAgain)
         {
-            TellOf(kept, "mishap_save_second");
+            other = kept;
+            if (!GoesOnFrom(kept, path))
+            {
+                TellOf(kept, "mishap_save_second");
+            }
         }
     }
 
