@@ -25,6 +25,7 @@ public sealed class ContinuingMissionTests
     {
         using var server = new TestServer(withContent: true);
         var play = new MissionPlayer(server);
+        play.Touch(static (book, _) => book.levels.Clear());
 
         // In the order of the missions' numbers, which count from 1.
         Action[] acts =

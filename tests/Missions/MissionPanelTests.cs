@@ -154,7 +154,8 @@ public sealed class MissionPanelTests
             """);
         game.Change(static call =>
         {
-            call.GiveHero(heroId: 1001);
+            // Three stay for an expedition.
+            Array.ForEach([1001, 1002, 1003, 1004], hero => call.GiveHero(hero));
             call.Count(MissionEvent.HeroPromoted, 1);
         });
         game.Reload();

@@ -114,12 +114,15 @@ internal sealed partial class MissionBook
         return mission.counted switch
         {
             MissionEvent.ExpeditionSent => call.Get<Expeditions>().HasTeam(call),
-            MissionEvent.HeroRetired => Spare().Length >= mission.count - done,
+            MissionEvent.HeroRetired => Spare().Length >= mission.count - done + HeroesToKeep(),
             MissionEvent.HeroCombined => Spare().GroupBy(copy => HeroBook.WorthOf(copy, call)).Any(static rank => rank.Count() >= Composition.Ingredients),
             _ => true,
         };
 
         HeroCopy[] Spare() => call.Get<HeroBook>().Spare(call);
+
+        // Nobody should have to give away those who could go on an expedition instead.
+        int HeroesToKeep() => call.Get<HeroBook>().list.Exists(copy => call.Get<Expeditions>().IsAway(copy.key)) ? 0 : Expedition.TeamSize;
     }
 
     private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(MissionSheet.Guide, id);

@@ -28,7 +28,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             // The best come first, since only a few can be shown.
             IEnumerable<Tov_InvenEquipData> best = valuable.OrderByDescending(static piece => (piece.grade, piece.level)).Take(MostShown);
             var loss = new Loss(Tov_Language.STR("value_menu_equip_material_warn"), [.. best.Select(AsLoss)]);
-            Popups.Lose(title: "Text_equip_upgrade", verb: "Text_equip_upgrade", keep: "Text_keep_them", loss, ok: Upgrade);
+            Popups.Lose(title: "Text_equip_upgrade", verb: "Text_equip_upgrade", keep: "Text_keep_things", loss, ok: Upgrade);
         }
         else
         {
