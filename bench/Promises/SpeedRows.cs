@@ -17,9 +17,9 @@ internal static class SpeedRows
 
     /// <summary>
     /// The seconds in which the attacks are counted. Heroes have two clips of an attack, and one of them may last so long that the next attack comes later. Which
-    /// one is played is decided by chance, so whoever seems too slow is watched for longer.
+    /// one is played is decided by chance, so whoever seems too slow is watched for longer. No duel lasts more than three minutes.
     /// </summary>
-    private const float Duel = 60, LongDuel = 300;
+    private const float Duel = 60, LongDuel = 150;
 
     private const float Minute = 60;
 
