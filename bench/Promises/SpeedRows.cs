@@ -33,7 +33,7 @@ internal static class SpeedRows
             foreach (int id in (int[])[own.passiveSkillId, own.passive2SkillId])
             {
                 string text = tables.GetSkillParam(id, skillType: 1) is { } skill ? Tov_Language.STR_Data(skill.explain) : "";
-                if (text.Contains("sometimes double") && text.Contains("attack speed"))
+                if (text.Contains("sometimes") && Told.ConditionsIn(text).Contains(Tov_Condition.AgilityUp))
                 {
                     bool isHit = text.Contains("When hit");
                     yield return new Promise($"attack speed of {hero} by {id}", text, () => Fault(hero, 2, shorter: 0, id, isHit));

@@ -53,7 +53,7 @@ public sealed class PartnerCard : Component
         FriendGift.Attack => "value_attack",
         FriendGift.Health => "value_health",
         FriendGift.Agility => "value_agility",
-        _ => "value_defence",
+        _ => "value_own_defence",
     };
 
     private void ShowLock()
