@@ -102,7 +102,10 @@ internal static class BonusRows
 
         bool isBase = place < Tov_InvenEquipData.BaseOptions;
         float amount = isBase ? 1.2f * (piece.value[place] + (piece.level * piece.levelPlus[place])) : piece.value[place];
-        return new Gift(number, amount, IsPart: option is EquipOption.Agility or EquipOption.Defence or EquipOption.Cooldown);
+
+        // Defence is a percentage itself, so its name must say if the amount is a part of the hero's own.
+        bool isPart = option is EquipOption.Agility or EquipOption.Cooldown || EquipTexts.OptionName((int)option).StartsWith("Own");
+        return new Gift(number, amount, IsPart: isPart);
     }
 
     /// <summary>What all four lanterns do at each level: the sum of what the levels up to it add.</summary>

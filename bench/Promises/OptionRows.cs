@@ -28,6 +28,7 @@ internal static class OptionRows
         new(EquipOption.Evasion, 1, "the part of hits that hurt", 0, static duel => PlainBy(duel.Rivals[0], duel).Average(static hit => hit.Lost > 0 ? 1f : 0)),
         new(EquipOption.SkillDamage, 0.5f, "a skill's blow", 1.5f, static duel => duel.Hits.Where(static hit => hit.Info.skillDamage).Average(static hit => hit.Lost)),
         new(EquipOption.Damage, 0.5f, "a hit", 1.5f, static duel => Given(duel).Average(static hit => hit.Lost)),
+        new(EquipOption.Damage, 0.5f, "a skill's blow", 1, static duel => duel.Hits.Where(static hit => hit.Info.skillDamage).Average(static hit => hit.Lost)),
         new(EquipOption.DamageReduction, 0.5f, "a rival's hit", 0.5f, static duel => Taken(duel).Average(static hit => hit.Lost)),
         new(EquipOption.ElementDamage, 0.55f, "a hit", 1.5f, static duel => Given(duel).Average(static hit => hit.Lost), Beaten),
         new(EquipOption.ElementReduction, 0.55f, "a rival's hit", 0.5f, static duel => Taken(duel).Average(static hit => hit.Lost), Beating),

@@ -15,6 +15,12 @@ internal static partial class PassiveRows
     /// <summary>The greatest difference that frames make, in seconds.</summary>
     private const float Frames = 0.1f;
 
+    /// <summary>The seconds in which a skill may repeat its condition, which are enough for several attacks.</summary>
+    private const float Repeating = 6;
+
+    /// <summary>Words for what happens because of a hit.</summary>
+    private static readonly string[] Causes = ["when hit", "being hit", "takes less", "returns", "defeating"];
+
     public static IEnumerable<Promise> All()
     {
         Tov_Data tables = Tov_Data.Instance;
@@ -45,14 +51,27 @@ internal static partial class PassiveRows
 
         public string? Fault()
         {
-            int rival = Says("ranged") ? 3017 : 3011;
-            using var duel = new Sparring(new DuelTrial([Id, 2017], [rival, 2003], Bonus.Level, Bonus.Grade) { Prepare = WearEvasion }, Skill.id);
+            using Sparring duel = Meet(Skill.id);
             Tov_Soldier_Hero hero = duel.Squad[0];
-            Tov_Skill skill = hero.skillMan!.skills.Single(slot => slot?.skillId == Skill.id)!.skillObject!.Get<Tov_Skill>()!;
-            skill.skillValue = IsByChance ? [1] : skill.skillValue;
             SetScene(duel, hero);
-            return Told.ConditionsIn(Text).Any() ? ConditionFault(duel, hero, skill) : EffectFault(duel, hero);
+            return (Told.ConditionsIn(Text).Any() ? ConditionFault(duel, hero) : EffectFault(duel, hero)) ?? CauseFault();
         }
+
+        /// <summary>Begins a duel in which the hero has one passive skill, or none with the id 0. What comes by chance comes always.</summary>
+        private Sparring Meet(int passive)
+        {
+            int rival = Says("ranged") ? 3017 : 3011;
+            var duel = new Sparring(new DuelTrial([Id, 2017], [rival, 2003], Bonus.Level, Bonus.Grade) { Prepare = WearEvasion }, passive);
+            if (IsByChance)
+            {
+                SkillOf(duel).skillValue = [1];
+            }
+
+            return duel;
+        }
+
+        private Tov_Skill SkillOf(Sparring duel) =>
+            duel.Squad[0].skillMan!.skills.Single(slot => slot?.skillId == Skill.id)!.skillObject!.Get<Tov_Skill>()!;
 
         /// <summary>Gives the hero evasion, which no skill may take away.</summary>
         private static void WearEvasion(Tov_UserInfo player) => Sparring.Wear(player, EquipOption.Evasion, 0.2f);
@@ -63,7 +82,7 @@ internal static partial class PassiveRows
         private void SetScene(Sparring duel, Tov_Soldier_Hero hero)
         {
             duel.Health[hero] *= Says("below 30%") ? 0.5f : 1;
-            if (Says("when hit") || Says("being hit") || Says("falls") || Says("takes less") || Says("returns"))
+            if (Says("when hit") || Says("being hit") || Says("takes less") || Says("returns"))
             {
                 duel.AllowAttacks(duel.Rivals);
             }
@@ -90,7 +109,7 @@ internal static partial class PassiveRows
         }
 
         /// <summary>Waits for the condition that the text names, and measures how long it lasts.</summary>
-        private string? ConditionFault(Sparring duel, Tov_Soldier_Hero hero, Tov_Skill skill)
+        private string? ConditionFault(Sparring duel, Tov_Soldier_Hero hero)
         {
             Tov_Condition condition = Told.ConditionsIn(Text).First();
             duel.Run(Patience, () => duel.Spells.Exists(spell => spell.Condition == condition));
@@ -101,7 +120,7 @@ internal static partial class PassiveRows
 
             if (IsByChance)
             {
-                skill.skillValue = [0];
+                SkillOf(duel).skillValue = [0];
             }
             else if (Says("being hit"))
             {
@@ -115,7 +134,57 @@ internal static partial class PassiveRows
             float began = Says("being hit") ? duel.Hits.Last(hit => hit.Target == hero).Time : spell.Begin;
             float lasted = spell.Begin + spell.Seconds - began;
             float promised = Seconds().Match(Text) is { Success: true } match ? float.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture) : Value;
-            return Math.Abs(lasted - promised) <= Frames ? null : FormattableString.Invariant($"{condition} lasts {lasted:0.0} seconds, not {promised:0.0}");
+            if (Math.Abs(lasted - promised) > Frames)
+            {
+                return FormattableString.Invariant($"{condition} lasts {lasted:0.0} seconds, not {promised:0.0}");
+            }
+
+            return Says("strikes") ? RepeatFault(duel, condition, promised) : null;
+        }
+
+        /// <summary>Lets several strikes bring the condition. The text must say if that adds up. Otherwise it ends as if there had only been the last strike.</summary>
+        private string? RepeatFault(Sparring duel, Tov_Condition condition, float seconds)
+        {
+            int before = duel.Spells.Count;
+            SkillOf(duel).skillValue = [1];
+            duel.Run(Patience, () => duel.Spells.Skip(before).Any(spell => spell.Condition == condition));
+            duel.Run(Repeating);
+            float lastStrike = duel.Hits.Last(hit => hit.By == duel.Squad[0]).Time;
+            SkillOf(duel).skillValue = [0];
+            duel.Run(Patience);
+            float end = duel.Spells.Skip(before).Where(spell => spell.Condition == condition).Max(static spell => spell.Begin + spell.Seconds);
+            return end - lastStrike > seconds + Frames == Says("add up")
+                ? null
+                : FormattableString.Invariant($"{condition} ends {end - lastStrike:0.0} seconds after the last of several strikes");
+        }
+
+        /// <summary>
+        /// Fights with skills alone, once with the passive skill and once without. If the text speaks of basic attacks, both fights must be the same, and
+        /// otherwise they mustn't.
+        /// </summary>
+        private string? CauseFault()
+        {
+            if (!Causes.Any(Says) || Says("basic") == (Cast(Skill.id) == Cast(0)))
+            {
+                return null;
+            }
+
+            return Says("basic") ? "a skill brings it about, too" : "no skill brings it about";
+        }
+
+        /// <summary>What happens in a fight in which everybody only casts.</summary>
+        private (float Lost, float Returned, float Healed, int Spells) Cast(int passive)
+        {
+            using Sparring duel = Meet(passive);
+            duel.Health[duel.Squad[0]] *= 0.5f;
+            if (Says("defeating"))
+            {
+                duel.Health[duel.Rivals[0]] = 1;
+            }
+
+            duel.AllowSkills(duel.Everybody);
+            duel.Run(Patience);
+            return (duel.Hits.Sum(static hit => hit.Lost), duel.Hurt.Values.Sum(), duel.Healed.Values.Sum(), duel.Spells.Count);
         }
 
         /// <summary>Fights for a while, and compares the effect with the one that the text means.</summary>

@@ -11,7 +11,7 @@ internal static partial class Sentence
     [
         ("harder", UnitNumber.Attack),
         ("own attack", UnitNumber.Attack),
-        ("less damage", UnitNumber.Defence),
+        ("more defence", UnitNumber.Defence),
         ("more health", UnitNumber.Health),
         ("own health", UnitNumber.Health),
         ("sooner", UnitNumber.Cooldown),

@@ -17,9 +17,9 @@ internal static class SpeedRows
 
     /// <summary>
     /// The seconds in which the attacks are counted. Heroes have two clips of an attack, and one of them may last so long that the next attack comes later. Which
-    /// one is played is decided by chance, so whoever seems too slow is watched for longer.
+    /// one is played is decided by chance, so whoever seems too slow is watched for longer. No duel lasts more than three minutes.
     /// </summary>
-    private const float Duel = 60, LongDuel = 300;
+    private const float Duel = 60, LongDuel = 150;
 
     private const float Minute = 60;
 
@@ -33,7 +33,7 @@ internal static class SpeedRows
             foreach (int id in (int[])[own.passiveSkillId, own.passive2SkillId])
             {
                 string text = tables.GetSkillParam(id, skillType: 1) is { } skill ? Tov_Language.STR_Data(skill.explain) : "";
-                if (text.Contains("sometimes double") && text.Contains("attack speed"))
+                if (text.Contains("sometimes") && Told.ConditionsIn(text).Contains(Tov_Condition.AgilityUp))
                 {
                     bool isHit = text.Contains("When hit");
                     yield return new Promise($"attack speed of {hero} by {id}", text, () => Fault(hero, 2, shorter: 0, id, isHit));

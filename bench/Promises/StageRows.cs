@@ -7,7 +7,8 @@ namespace Bench.Promises;
 
 /// <summary>
 /// Fights all stages of the campaign with changing squads, in which each hero has its turn. Whoever takes part, be it as one's own hero, as a captain or as the
-/// boss, must cast within half a minute once its skill is charged. No enemy hero falls before that, and none of one's own ever.
+/// boss, must cast within half a minute once its skill is charged. No enemy hero falls before that, and none of one's own ever. Bosses must resist what their
+/// stage's window says.
 /// </summary>
 internal static class StageRows
 {
@@ -24,16 +25,18 @@ internal static class StageRows
     {
         int[] heroes = [.. Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes).Select(static row => row.id)];
         var sheet = new StageSheet();
+        string resistances = Tov_Language.STR("value_stage_boss");
+        Tov_Condition[] resisted = [.. Told.ConditionsIn(resistances)];
         for (int stage = 1; stage <= sheet.Count; stage++)
         {
             // Heroes with consecutive ids have the same element, so the squad takes every sixteenth.
             int number = stage, step = heroes.Length / SquadRules.Size;
             int[] squad = [.. Enumerable.Range(0, SquadRules.Size).Select(place => heroes[(place * step) + (number % step)])];
-            yield return new Promise($"stage {stage}", "Everybody casts.", () => Fault(number, squad));
+            yield return new Promise($"stage {stage}", $"Everybody casts. {resistances}", () => Fault(number, squad, resisted));
         }
     }
 
-    private static string? Fault(int number, int[] squad)
+    private static string? Fault(int number, int[] squad, Tov_Condition[] resisted)
     {
         using Stage stage = BenchStage.Open(number);
         var kit = new CampaignKit(Progress.At(number));
@@ -45,6 +48,11 @@ internal static class StageRows
         {
             foreach (Tov_Soldier_Hero hero in Heroes())
             {
+                if (hero.isBoss && ResistanceFault(hero, resisted) is { } fault)
+                {
+                    return fault;
+                }
+
                 if (hero.castSkill)
                 {
                     done.Add(hero);
@@ -75,6 +83,21 @@ internal static class StageRows
         }
 
         return Tov_SceneController.Instance.bWillEnd ? null : "the fight finds no end";
+    }
+
+    /// <summary>Finds a condition that the boss mostly resists though it isn't told, or the other way round.</summary>
+    private static string? ResistanceFault(Tov_Soldier_Hero boss, Tov_Condition[] resisted)
+    {
+        foreach (Tov_AntiCondition condition in UnitNumber.Resistances)
+        {
+            float chance = boss.antiConditionList.GetValueOrDefault(condition);
+            if (chance > 0.5f != resisted.Contains(Enum.Parse<Tov_Condition>($"{condition}")))
+            {
+                return $"boss {boss.unit.id} resists {condition} {chance:P0} of the time";
+            }
+        }
+
+        return null;
     }
 
     private static IEnumerable<Tov_Soldier_Hero> Heroes() => ((Tov_SideLayer[])[Tov_SideLayer.Player, Tov_SideLayer.Enemy])

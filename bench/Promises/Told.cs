@@ -11,6 +11,7 @@ internal static class Told
         ("hit harder and faster", Tov_Condition.AtkUp),
         ("hit harder and faster", Tov_Condition.AgilityUp),
         ("attack speed", Tov_Condition.AgilityUp),
+        ("attacks much faster", Tov_Condition.AgilityUp),
         ("Dodges more", Tov_Condition.Evasion),
         ("stun", Tov_Condition.Fainting),
         ("freez", Tov_Condition.Freezing),

@@ -39,10 +39,7 @@ public sealed class PartnerCard : Component
         relationOn.SetActive(copy != null);
         friendName.Value = HeroPortrait.Name(friend.Row.Id);
         title.Value = friend.Title;
-
-        // Agility is the time between two attacks, which a friend shortens.
-        string sign = friend.Gift == FriendGift.Agility ? "−" : "+";
-        relationValue.Value = $"{Tov_Language.STR(GiftKey(friend.Gift))} {sign}{HeroStatLines.Percent(friend.Bonus)}";
+        relationValue.Value = $"{Tov_Language.STR(GiftKey(friend.Gift))} +{HeroStatLines.Percent(friend.Bonus)}";
         ShowLock();
     }
 
@@ -52,8 +49,8 @@ public sealed class PartnerCard : Component
     {
         FriendGift.Attack => "value_attack",
         FriendGift.Health => "value_health",
-        FriendGift.Agility => "value_agility",
-        _ => "value_defence",
+        FriendGift.Agility => "value_attack_speed",
+        _ => "value_own_defence",
     };
 
     private void ShowLock()

@@ -101,14 +101,11 @@ public sealed class Tov_Skill_2019() : SparkPassive(Attack)
     }
 }
 
-/// <summary>Makes the hero rage after a kill, for as many seconds as the value says.</summary>
+/// <summary>Makes the hero rage after a kill by a plain attack, for as many seconds as the value says.</summary>
 public sealed class Tov_Skill_2021() : Rage(Killed)
 {
-    /// <summary>
-    /// Whether the hero's target has fallen, or has so little health left that the hero's attack would kill it. It may still be alive if the hero has killed
-    /// somebody else, for instance by a skill.
-    /// </summary>
-    public override bool CheckCondition() => Target is { } target && target.status.health <= AttackHit.damage;
+    /// <summary>It acts after each such kill. The hero may have another target by then, if an arrow has flown for long.</summary>
+    public override bool CheckCondition() => true;
 
     public override IEnumerator<Wait> SkillEffect() => RageFor(Value);
 }

@@ -80,13 +80,10 @@ public partial class Tov_Soldier_Hero
         skillMan?.PassiveSkill()?.PassiveEnd();
     }
 
-    /// <summary>
-    /// Lets the passive skills act that wait for a kill. The record of the hero's plain attack is asked, and not the hit that has killed, so kills by the hero's
-    /// skill count at present, too.
-    /// </summary>
+    /// <summary>Lets the passive skills act that wait for a kill. Kills by the hero's skill don't count.</summary>
     public override void Killed(Tov_Soldier soldier)
     {
-        if (!attackDamageInfo.skillDamage)
+        if (soldier.getDamageInfo is { skillDamage: false })
         {
             TryPassives(Tov_PassiveCheckType.Killed);
         }

@@ -84,7 +84,10 @@ public sealed class StageNews : Component
         {
             // The highest of its levels, if it can have several.
             string level = Format.Level(unit!.maxLevel);
-            Popups.Toast($"{HeroPortrait.Name(unit.unitId)} · {AirshipLantern.Name(element)} · {level}");
+            string line = $"{HeroPortrait.Name(unit.unitId)} · {AirshipLantern.Name(element)} · {level}";
+
+            // All bosses of the campaign resist the same.
+            Popups.Toast(unit.boss == 1 ? $"{line}\n{Tov_Language.STR("value_stage_boss")}" : line);
         }
         else
         {
