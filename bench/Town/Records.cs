@@ -9,7 +9,7 @@ internal sealed record Ways(string Name, bool Fights, bool StaysAway = false, bo
 /// <summary>A war of the player's guild.</summary>
 /// <param name="Season">The war's number.</param>
 /// <param name="Day">The player's day on which it was seen first.</param>
-/// <param name="Rivals">The power of the middle one of the player's rivals, as a part of the player's.</param>
+/// <param name="Rivals">The power of the middle one of the player's rivals, as a part of the player's. It is 0 for a player without rivals.</param>
 internal sealed record WarRecord(int Season, int Day, double Rivals)
 {
     public bool IsWon { get; set; }

@@ -59,7 +59,7 @@ internal static class TownBench
         WarRecord[] wars = [.. lives.SelectMany(static life => life.Wars).Where(war => IsIn(war.Day))];
         DuelRecord[] duels = [.. lives.SelectMany(static life => life.Duels).Where(duel => IsIn(duel.Day))];
         IEnumerable<ContestRecord> contests = lives.SelectMany(static life => life.Contests).Where(contest => IsIn(contest.Day));
-        double[] rivals = [.. wars.Select(static war => war.Rivals).Order()];
+        double[] rivals = [.. wars.Select(static war => war.Rivals).Where(static power => power > 0).Order()];
         Share[] shares =
         [
             new("wars", wars.Select(static war => war.IsWon), ways.Fights ? 0.5 : 0.4, ways.Fights ? 1 : 0.6),

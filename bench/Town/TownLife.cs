@@ -175,9 +175,11 @@ internal sealed class TownLife : IDisposable
 
         if (war == null && running is { HasSailed: true } && running.ours.Find(call.UserKey) is { } mine)
         {
-            // The rivals stand first in the list.
-            int[] rivals = [.. running.theirs.ships.Take(3).Select(static ship => ship.power).Order()];
-            war = new WarRecord(running.season, day, rivals[rivals.Length / 2] / (double)Math.Max(1, mine.power));
+            // The rivals stand first in the list, before an enemy for each resident. A full fleet leaves room for only one, and a latecomer has none.
+            int residents = running.ours.ships.Count(static ship => !ship.IsReal);
+            int[] rivals = [.. running.theirs.ships.SkipLast(residents).Select(static ship => ship.power).Order()];
+            double rival = rivals.Length > 0 ? rivals[rivals.Length / 2] : 0;
+            war = new WarRecord(running.season, day, rival / Math.Max(1, mine.power));
         }
     }
 }
