@@ -3,12 +3,13 @@ namespace Bench.Town;
 /// <summary>How a player spends the days.</summary>
 /// <param name="Fights">Whether the player fights in wars, raids and the arena. Otherwise they only look in.</param>
 /// <param name="StaysAway">Whether the player stays away for a month.</param>
-internal sealed record Ways(string Name, bool Fights, bool StaysAway = false);
+/// <param name="Founds">Whether the player founds a guild, instead of joining the one that is recommended first.</param>
+internal sealed record Ways(string Name, bool Fights, bool StaysAway = false, bool Founds = false);
 
 /// <summary>A war of the player's guild.</summary>
 /// <param name="Season">The war's number.</param>
 /// <param name="Day">The player's day on which it was seen first.</param>
-/// <param name="Rivals">The power of the middle one of the player's rivals, as a part of the player's.</param>
+/// <param name="Rivals">The power of the middle one of the player's rivals, as a part of the player's. It is 0 for a player without rivals.</param>
 internal sealed record WarRecord(int Season, int Day, double Rivals)
 {
     public bool IsWon { get; set; }

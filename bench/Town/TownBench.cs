@@ -10,12 +10,13 @@ internal static class TownBench
 {
     private const int Days = 70;
 
-    /// <summary>The seeds of the players, each of whom lives in all three ways.</summary>
+    /// <summary>The seeds of the players, each of whom lives in all these ways.</summary>
     private const string Seeds = "1-24";
 
     private static readonly Ways[] AllWays =
     [
         new("idle", Fights: false), new("playing", Fights: true), new("away for a month", Fights: true, StaysAway: true),
+        new("founding a guild", Fights: true, Founds: true),
     ];
 
     /// <summary>The last days of the times that are judged by themselves.</summary>
@@ -33,7 +34,7 @@ internal static class TownBench
                 life.Run(Days);
                 return life;
             });
-        MonthReport.PrintTable("Player | Days | Wars | Rivals | Attacks | Contests | Even duels | Duels | Off");
+        MonthReport.PrintTable("Player | Days | Wars | Rivals | Attacks | Contests | Even duels | Duels | Place | Off");
         bool isFair = true;
         foreach (TownLife[] group in lives.Chunk(seeds.Length))
         {
@@ -58,7 +59,7 @@ internal static class TownBench
         WarRecord[] wars = [.. lives.SelectMany(static life => life.Wars).Where(war => IsIn(war.Day))];
         DuelRecord[] duels = [.. lives.SelectMany(static life => life.Duels).Where(duel => IsIn(duel.Day))];
         IEnumerable<ContestRecord> contests = lives.SelectMany(static life => life.Contests).Where(contest => IsIn(contest.Day));
-        double[] rivals = [.. wars.Select(static war => war.Rivals).Order()];
+        double[] rivals = [.. wars.Select(static war => war.Rivals).Where(static power => power > 0).Order()];
         Share[] shares =
         [
             new("wars", wars.Select(static war => war.IsWon), ways.Fights ? 0.5 : 0.4, ways.Fights ? 1 : 0.6),
@@ -67,9 +68,10 @@ internal static class TownBench
             new("even duels", duels.Select(static duel => duel.IsEven), 0.9, 1),
             new("duels", duels.Select(static duel => duel.IsWon), 0.5, 0.75),
         ];
+        int[] places = [.. lives.Select(life => life.Places.GetValueOrDefault(to)).Where(static place => place > 0).Order()];
         string[] off = [.. shares.Where(static share => !share.IsFair).Select(static share => share.Name)];
         Console.WriteLine($"| {ways.Name} | {from}-{to} | {shares[0]} | {(rivals.Length > 0 ? rivals[rivals.Length / 2] : 0):0.00} | "
-            + $"{string.Join(" | ", shares.Skip(1))} | {string.Join(", ", off)} |");
+            + $"{string.Join(" | ", shares.Skip(1))} | {(places.Length > 0 ? places[places.Length / 2] : "")} | {string.Join(", ", off)} |");
         return off.Length == 0;
     }
 

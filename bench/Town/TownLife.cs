@@ -46,6 +46,9 @@ internal sealed class TownLife : IDisposable
 
     public List<DuelRecord> Duels { get; } = [];
 
+    /// <summary>The player's place in the arena on the evening of each day on which they have fought there.</summary>
+    public Dictionary<int, int> Places { get; } = [];
+
     public void Dispose() => server.Dispose();
 
     public void Run(int days)
@@ -89,7 +92,12 @@ internal sealed class TownLife : IDisposable
             return;
         }
 
-        if (server.Do(static call => GuildHall.OwnGuild(call) == null))
+        if (server.Do(static call => GuildHall.OwnGuild(call) == null) && Ways.Founds)
+        {
+            server.Do(static call => call.SetAmount(Tov_Property.GoldCoin, Tov_GuildManager.GuildMakeCost));
+            server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit", open = GuildJoining.AtOnce } });
+        }
+        else if (server.Do(static call => GuildHall.OwnGuild(call) == null))
         {
             int guild = server.Ask(new Tov_NetGuildRecommend()).Answer.guild_list.First(static row => row.open == GuildJoining.AtOnce).guild_key;
             server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild } });
@@ -144,6 +152,7 @@ internal sealed class TownLife : IDisposable
             mode.Standing.defendedUntil = call.Now;
             mode.Standing.fighting = rival;
             mode.EndFight(stars: isWon ? 3 : 0);
+            Places[day] = mode.Rank();
         }
     }
 
@@ -166,9 +175,11 @@ internal sealed class TownLife : IDisposable
 
         if (war == null && running is { HasSailed: true } && running.ours.Find(call.UserKey) is { } mine)
         {
-            // The rivals stand first in the list.
-            int[] rivals = [.. running.theirs.ships.Take(3).Select(static ship => ship.power).Order()];
-            war = new WarRecord(running.season, day, rivals[rivals.Length / 2] / (double)Math.Max(1, mine.power));
+            // The rivals stand first in the list, before an enemy for each resident. A full fleet leaves room for only one, and a latecomer has none.
+            int residents = running.ours.ships.Count(static ship => !ship.IsReal);
+            int[] rivals = [.. running.theirs.ships.SkipLast(residents).Select(static ship => ship.power).Order()];
+            double rival = rivals.Length > 0 ? rivals[rivals.Length / 2] : 0;
+            war = new WarRecord(running.season, day, rival / Math.Max(1, mine.power));
         }
     }
 }

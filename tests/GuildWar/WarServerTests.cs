@@ -287,6 +287,50 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void Rivals_are_as_strong_as_the_best_squad_even_if_weak_heroes_are_named_for_the_war()
+    {
+        int best = server.Touch(player.Key, static call => call.Get<SquadBook>().Power(SquadNumber.Campaign1, call));
+        server.Touch<SquadBook>(player.Key, static (squads, call) =>
+        {
+            var calculator = PowerCalculator.Of(call.UserKey, call);
+            int[] weakest = [.. call.Get<HeroBook>().list.OrderBy(calculator.Power).Select(static hero => hero.key).Take(SquadRules.Size)];
+            squads.Set(SquadNumber.GuildWar, weakest, call);
+        });
+        server.Now = Monday;
+        Assert.InRange(player.Ship.battle_point, 0, best / 2);
+
+        // They stand first in the list.
+        Assert.All(player.Look().enemy_list[..3], rival => Assert.InRange(rival.battle_point, 0.8 * best, 1.25 * best));
+    }
+
+    /// <summary>The clock goes back from 1:00 on Tuesday to Monday evening, while the ship is repaired for an hour.</summary>
+    [Fact]
+    public void A_clock_that_is_wrong_for_a_moment_prolongs_no_repair_and_costs_no_further_war()
+    {
+        server.Now = Monday.AddHours(11);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(0)));
+        player.Report(star: 0, 1);
+        server.Now = server.Now.AddHours(-2.1);
+        Assert.Equal((Tov_GuildWarManager.WarState.war, "2026-05-05 14:00:00"), Hub());
+        Assert.Equal((Sunk, Wire.WriteTime(server.Now.AddHours(1))), (player.Ship.action_state, player.Ship.action_end_dt));
+
+        // The clock is a day ahead for a moment, which ends this war. The hub says so, and the next one begins as usual.
+        server.Now = server.Now.AddDays(1);
+        Hub();
+        server.Now = server.Now.AddDays(-1);
+        Assert.Equal((Tov_GuildWarManager.WarState.result, "2026-05-07 00:00:00"), Hub());
+        server.Now = Monday.AddDays(3);
+        Assert.Equal((Tov_GuildWarManager.WarState.war, "2026-05-08 14:00:00"), Hub());
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildWarFieldInfo(), player.Key).Result);
+
+        (Tov_GuildWarManager.WarState Phase, string End) Hub()
+        {
+            Tov_NetGuildInfo.ResultInfo hub = server.Ask(new Tov_NetGuildInfo(), player.Key).Answer;
+            return ((Tov_GuildWarManager.WarState)hub.guild_war_status, hub.guild_war_end_dt);
+        }
+    }
+
+    [Fact]
     public void The_guild_shows_those_online_who_sail()
     {
         // The clock must run, as it does in the game.

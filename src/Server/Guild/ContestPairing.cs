@@ -71,22 +71,34 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
     private static int HealthFor(float usualWeek) =>
         Math.Max(LeastHealth, (int)(usualWeek * WeeksInHealth / Tov_RaidManager.ScorePerPoint) / RoundTo * RoundTo);
 
-    private bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Cycles.Week < Town.Oldest;
+    /// <summary>Whether somebody will still live in the town on Sunday. Whoever moves away before takes their score along.</summary>
+    private bool Stays(GuildMember member) =>
+        town.Find(member.key) is not { } resident || !Town.MovesAway(resident, GuildRaid.SeasonEnd(call).AddDays(-1), call);
 
     /// <summary>What a guild can be expected to score in a week, in hundredths of a point.</summary>
     private float UsualWeek(Guild guild) => guild.members.Sum(UsualWeek);
 
     /// <summary>The same for a member. Real players raid as much as they like, so for them it is what they have scored in the last week.</summary>
-    private float UsualWeek(GuildMember member) =>
-        town.Find(member.key) is { } resident ? GuildRaid.UsualWeek(resident.UsualPower(call)) : member.lastRaidScore;
+    private float UsualWeek(GuildMember member)
+    {
+        float week = town.Find(member.key) is { } resident ? GuildRaid.UsualWeek(resident.UsualPower(call)) : member.lastRaidScore;
+        return Stays(member) ? week : 0;
+    }
 
-    /// <summary>
-    /// What a player's guild can be expected to score in this week, with the members whom it will find. On average those take part in half of it.
-    /// </summary>
+    /// <summary>What a player's guild can be expected to score in this week, with the members whom it will find on the other days.</summary>
     private float ComingWeek(Guild guild)
     {
         float usualMember = town.residents.Average(resident => GuildRaid.UsualWeek(resident.UsualPower(call)));
-        return UsualWeek(guild) + (GuildResidents.Recruits(guild, Cycles.Week) / 2f * usualMember);
+        int leaving = guild.members.Count(member => !Stays(member));
+        float theirWeeks = 0;
+        for (int day = 1; day < Cycles.Week; day++)
+        {
+            // Those who come on a day take part from its middle on.
+            int came = GuildResidents.Recruits(guild, leaving, day) - GuildResidents.Recruits(guild, leaving, day - 1);
+            theirWeeks += came * (1 - ((day + 0.5f) / Cycles.Week));
+        }
+
+        return UsualWeek(guild) + (theirWeeks * usualMember);
     }
 
     /// <summary>Lets residents join or leave a guild until it is as strong as its opponent.</summary>

@@ -56,8 +56,10 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     private int DaysPassed => Math.Max(1, (call.Today - lastLook).Days);
 
     /// <summary>The number of members whom a player's guild will find in the coming days.</summary>
+    /// <param name="leaving">The number of members who will have moved away by then.</param>
     /// <param name="days">The number of those days.</param>
-    public static int Recruits(Guild guild, int days) => guild.HasRealPlayers ? Math.Min(FreePlaces(guild), RecruitsADay * days) : 0;
+    public static int Recruits(Guild guild, int leaving, int days) =>
+        guild.HasRealPlayers ? Math.Min(FreePlaces(guild, leaving), RecruitsADay * days) : 0;
 
     /// <summary>
     /// Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy. If nobody has looked for some days, a player's guild
@@ -115,8 +117,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     private static bool IsLedByPlayer(Guild guild) => guild.members.Exists(static member => !member.IsResident() && member.grade <= GuildGrade.Deputy);
 
     /// <summary>How many more members a player's guild looks for.</summary>
-    private static int FreePlaces(Guild guild) =>
-        Math.Max(0, (IsLedByPlayer(guild) ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count);
+    private static int FreePlaces(Guild guild, int leaving = 0) =>
+        Math.Max(0, (IsLedByPlayer(guild) ? Guild.MostMembers : SmallestGuild) + leaving - guild.members.Count - guild.applicants.Count);
 
     private bool WantsGuild(Resident resident)
     {

@@ -122,6 +122,20 @@ internal sealed class Ship
     /// <summary>Keeps residents from attacking until a time. What was promised before still holds if it is longer.</summary>
     public void SpareUntil(DateTime time) => spared = time > spared ? time : spared;
 
+    /// <summary>Begins anew what the ship does if that began later than now, because the machine's clock was set back. Otherwise it would take as much longer.</summary>
+    /// <returns>Whether it was so.</returns>
+    public bool FollowClock(DateTime now)
+    {
+        if (since <= now)
+        {
+            return false;
+        }
+
+        until = until == DateTime.MaxValue ? until : now + (until - since);
+        since = now;
+        return true;
+    }
+
     /// <summary>The cell on which clients draw the ship at a certain time.</summary>
     public Cell CellAt(DateTime time)
     {

@@ -55,12 +55,19 @@ internal readonly record struct WarClock(
         return new WarClock(season, state, Start: phaseBegins, End: end, SeasonBegins: begin, NextBegins: next);
     }
 
-    /// <summary>The phase for a guild. One that was founded after the ships had set sail is at peace until the next war.</summary>
+    /// <summary>
+    /// The phase for a guild. One that was founded after the ships had set sail is at peace until the next war. If the machine's clock was ahead for a moment, the
+    /// guild's war may be over before its time.
+    /// </summary>
     public static WarClock Of(Guild guild, Call call)
     {
         var clock = Now(call);
-        return WarOffice.TakesPart(guild, clock, call)
-            ? clock
-            : clock with { Phase = Tov_GuildWarManager.WarState.off, Start = clock.WarBegins, End = clock.NextBegins };
+        if (!WarOffice.TakesPart(guild, clock, call))
+        {
+            return clock with { Phase = Tov_GuildWarManager.WarState.off, Start = clock.WarBegins, End = clock.NextBegins };
+        }
+
+        bool isOverEarly = call.Now < clock.WarEnds && WarOffice.HasFought(guild, clock, call);
+        return isOverEarly ? clock with { Phase = Tov_GuildWarManager.WarState.result, End = clock.NextBegins } : clock;
     }
 }

@@ -7,8 +7,8 @@ namespace Hollin.TovRPG.Server;
 internal static class WarMatching
 {
     /// <summary>
-    /// For each real player the enemy has this many ships of about the player's power, the rivals. They seldom attack, so the war stays about even if the
-    /// player stays away.
+    /// For each real player the enemy has this many ships with about the power of the player's strongest squad, the rivals. They seldom attack, so the war
+    /// stays about even if the player stays away.
     /// </summary>
     private const int RivalsOfPlayer = 3;
 
@@ -119,7 +119,7 @@ internal static class WarMatching
         for (int round = 0; round < RivalsOfPlayer; round++)
         {
             int room = Guild.MostMembers - residents.Length - rivals.Count;
-            rivals.AddRange(ours.Where(static ship => ship.IsReal).Take(room).Select(player => Hire(player.power, RivalRest)));
+            rivals.AddRange(ours.Where(static ship => ship.IsReal).Take(room).Select(player => Hire(SquadBook.BestPower(player.key, call), RivalRest)));
         }
 
         // The strongest follow, and each makes up for the difference that those before have left. So the fleets as a whole are even too.

@@ -43,6 +43,13 @@ internal sealed class WarOffice
         return isMatched || guild.founded <= clock.WarBegins;
     }
 
+    /// <summary>Whether a guild's war of this season is over and paid.</summary>
+    public static bool HasFought(Guild guild, WarClock clock, Call call)
+    {
+        WarOffice office = call.Shared<WarOffice>();
+        return office.seasons.GetValueOrDefault(guild.key) == clock.Season && !office.wars.ContainsKey(guild.key);
+    }
+
     /// <summary>Brings all wars up to date, and pays those that are over.</summary>
     public static WarOffice Update(Call call)
     {
@@ -125,6 +132,11 @@ internal sealed class WarOffice
     /// <returns>Whether it is over and paid.</returns>
     private static bool Advance(War war, Call call)
     {
+        if (war.Ships().Count(ship => ship.FollowClock(call.Now)) > 0)
+        {
+            call.MustStore();
+        }
+
         new WarSimulation(war, call).RunUntil(call.Now);
         bool isBattleOpen = war.ours.ships.Exists(ship => ship is { IsReal: true, target: not 0 } && ship.until > call.Now);
         if (call.Now < war.ends || isBattleOpen)

@@ -55,6 +55,9 @@ internal sealed class SquadBook : IInitializable
 
     public int Power(int number, Call call) => PowerCalculator.Of(call.UserKey, call).Power(Of(number));
 
+    /// <summary>The power of a player's strongest squad in any mode. It says what the player can field, whatever weak heroes stand in another squad.</summary>
+    public static int BestPower(int player, Call call) => call.Of<SquadBook>(player).squads.Values.Max(PowerCalculator.Of(player, call).Power);
+
     /// <summary>Puts the heroes of a new player into the first squad.</summary>
     public void Initialize(Call call, int owner)
     {

@@ -82,7 +82,7 @@ internal sealed class Town : IInitializable
 
         int days = isNew ? 0 : (call.Today - town.renewed).Days;
         town.renewed = call.Today;
-        IEnumerable<Resident> old = town.residents.Where(resident => resident.Days(call) > Oldest && !IsNeeded(resident, call));
+        IEnumerable<Resident> old = town.residents.Where(resident => MovesAway(resident, call.Today, call));
         IEnumerable<Resident> homeless = town.residents
             .Where(resident => resident.house == 0 && resident.friends == 0 && GuildWithPlayers(resident, call) == null)
             .Take(days * MovesADay);
@@ -94,6 +94,9 @@ internal sealed class Town : IInitializable
     }
 
     public static bool IsResident(int key) => key > Border;
+
+    /// <summary>Whether a resident will have moved away by a day.</summary>
+    public static bool MovesAway(Resident resident, DateTime day, Call call) => (day - resident.born).Days > Oldest && !IsNeeded(resident, call);
 
     public Resident? Find(int key) => residents.Find(resident => resident.key == key);
 

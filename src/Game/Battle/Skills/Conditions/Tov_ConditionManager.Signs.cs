@@ -20,11 +20,14 @@ public sealed partial class Tov_ConditionManager
     /// <summary>Lets the word for a dodged blow rise over a hero.</summary>
     public void EvadeNameObject() => MakeWord()?.Evade(uiManager!.posObject);
 
-    /// <summary>Makes the word that rises over a hero, such as the name of a condition. Soldiers only have the sign beside their gauge.</summary>
+    /// <summary>
+    /// Makes the word that rises over a hero, such as the name of a condition. Soldiers only have the sign beside their gauge. While the controls are hidden there is
+    /// no word.
+    /// </summary>
     private Tov_SkillCondition? MakeWord()
     {
         bool hasWords = uiManager != null && soldier.unit.unitType == Tov_UnitType.HERO;
-        return hasWords && Tov_SceneController.InstanceOrNone?.gameUI?.uiPosition is { } place
+        return hasWords && Tov_SceneController.InstanceOrNone?.gameUI?.uiPosition is { IsActive: true } place
             ? Tov_AssetLoader.Instance.InstantiateFromFile("ingameui", "FxTextBuff", place)?.Get<Tov_SkillCondition>()
             : null;
     }
