@@ -10,21 +10,19 @@ public sealed class AirshipTests
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     [Fact]
-    public async Task Levels_cost_points_and_a_reset_gives_back_what_it_says()
+    public async Task Levels_cost_points_and_raise_health_and_attack_in_turn()
     {
         // The guide asks for an element of level 3.
         const int GuideMissionToRaise = 13;
         await using GameRun game = Ship([1, 1, 1, 1], points: 9, gems: 100, static call => call.Get<MissionBook>().guide = GuideMissionToRaise);
         game.Play("""
-            tap reset
-            wait "There's nothing to reset yet."
             tap ember/raise
             tap cancel
             gone question/gain
             expect points 9
             """);
 
-        // The first levels raise health and attack in turn, and cost two points each. The fourth one costs three.
+        // The first levels cost two points each, and the fourth one costs three.
         foreach ((string gain, int left) in new[] { ("health", 7), ("attack", 5), ("health", 3), ("attack", 0) })
         {
             game.Play($"""
@@ -42,11 +40,27 @@ public sealed class AirshipTests
             wait "Not enough airship points."
             """);
         game.AssertMatchesServer();
+    }
 
-        // The first reset is free, the second one takes all 100 gems, and there are none for a third.
+    [Fact]
+    public async Task A_reset_gives_back_the_points_and_only_the_first_is_free()
+    {
+        await using GameRun game = Ship([1, 1, 1, 1], points: 9, gems: 100);
+        game.Play($"""
+            tap reset
+            wait "There's nothing to reset yet."
+            {Raise("ember")}
+            tap ok
+            gone stronger
+            {Raise("ember")}
+            tap ok
+            gone stronger
+            """);
+
+        // The second reset takes all 100 gems, and there are none for a third.
         game.Play("""
             tap reset
-            expect refund 9
+            expect refund 4
             expect price free
             tap ok
             gone refund

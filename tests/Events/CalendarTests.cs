@@ -59,7 +59,7 @@ public sealed class CalendarTests
     [Fact]
     public async Task Lanterns_stages_and_stars_pay_until_their_events_end()
     {
-        // That is enough for the first two steps of the lanterns and of the stages, and for the first step of the stars.
+        // The player has enough for the first two steps of the lanterns and of the stages, and for the first step of the stars.
         await using GameRun game = Begin(static call =>
         {
             (call.Get<Festival>().lanterns, call.Get<Festival>().stagesWon) = (25, 25);
@@ -151,7 +151,7 @@ public sealed class CalendarTests
             tap options
             """);
 
-        // They never cover what a quick player has opened first.
+        // The popups wait while a quick player looks at something else, here the options.
         game.ComeBackIn(1);
         Tov_MainUI.Instance.OnBtnSetup();
         game.Play("""

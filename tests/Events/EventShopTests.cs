@@ -172,8 +172,12 @@ public sealed class EventShopTests
             gone "Buy any package"
             """);
 
-        // The tour begins anew every 28 days.
-        game.ComeBackIn(27);
+    }
+
+    [Fact]
+    public async Task An_encore_that_nobody_collected_comes_by_mail_when_the_tour_begins_anew()
+    {
+        await using GameRun game = Begin(AtLevel(5));
         game.Play("""
             tap events
             tap tourTab
@@ -183,8 +187,6 @@ public sealed class EventShopTests
             tap stop1/a/buy
             {Pay}
             """);
-
-        // The last encore wasn't collected. It comes by mail when the tour begins anew.
         game.Now += TimeSpan.FromDays(28);
         game.Play("""
             gone encore/buy

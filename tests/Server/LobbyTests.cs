@@ -204,17 +204,23 @@ public sealed class LobbyTests : IDisposable
             server.Ask(takeAll, player).Answer.item.Select(static item => ((Tov_Property)item.item_key_01, item.item_count_01)));
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(takeAll, player).Result);
 
-        // The player has four heroes, and the fifth one needs room.
-        server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 4);
-        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, Open(letters[2]).Result);
-        server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 5);
-        Assert.Equal(5, Assert.Single(Open(letters[2]).Answer.UserGeneral).user_general_idx);
-        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Open(letters[2]).Result);
-
         (int Result, Tov_NetMailReceive.ResultInfo Answer) Take(Tov_NetMailboxList.UserMailBoxData letter) =>
             server.Ask(new Tov_NetMailReceive { data = { idx = letter.idx, mail_type = letter.mail_type, item_key = letter.item_key_01 } }, player);
+    }
 
-        (int Result, Tov_NetMailReceiveGotcha.ResultInfo Answer) Open(Tov_NetMailboxList.UserMailBoxData letter) =>
+    [Fact]
+    public void A_box_with_a_hero_opens_once_there_is_room()
+    {
+        // The player has four heroes.
+        Send(Tov_Property.HeroCoupon_1, 1);
+        Tov_NetMailboxList.UserMailBoxData letter = Assert.Single(Letters());
+        server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 4);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, Open().Result);
+        server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 5);
+        Assert.Equal(5, Assert.Single(Open().Answer.UserGeneral).user_general_idx);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Open().Result);
+
+        (int Result, Tov_NetMailReceiveGotcha.ResultInfo Answer) Open() =>
             server.Ask(new Tov_NetMailReceiveGotcha { data = { idx = letter.idx, mail_type = letter.mail_type } }, player);
     }
 
