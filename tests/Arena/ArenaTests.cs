@@ -145,11 +145,11 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public async Task Upgrades_cost_fame_and_can_be_taken_back_and_a_bought_soldier_fights()
+    public async Task Upgrades_cost_fame_and_can_be_taken_back_for_gems()
     {
-        // The fame pays for two levels of the soldiers' arms and for a spearman. Nothing is left for the soldiers' coats.
-        const int Score = 300, FameForArms = 4 + 8, FameForSpearman = 6;
-        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(Score, FameForArms + FameForSpearman));
+        // The fame pays for two levels of the soldiers' arms. Nothing is left for their coats.
+        const int FameForArms = 4 + 8;
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(score: 300, FameForArms));
         int gems = Player.Amount(Tov_Property.Gem);
         game.Play($"""
             {Enter}
@@ -158,8 +158,6 @@ public sealed class ArenaTests
             sleep 1
             tap {Arms}/raise
             expect {ArmsIcon} 2
-            tap {Spearmen}/raise
-            expect spears 1
             tap {Coats}/raise
             sleep 1
             gone {CoatsIcon} 0.1
@@ -175,6 +173,20 @@ public sealed class ArenaTests
             gone {ArmsIcon}
             """);
         Assert.Equal((FameForArms, gems - GemsForReset), (Player.pvpManager.fame, Player.Amount(Tov_Property.Gem)));
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_bought_soldier_fights_and_whoever_leaves_the_fight_has_lost()
+    {
+        const int Score = 300, FameForSpearman = 6;
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(Score, FameForSpearman));
+        game.Play($"""
+            {Enter}
+            tap toUpgrades
+            tap {Spearmen}/raise
+            expect spears 1
+            """);
 
         // The spearman fights beside the one swordsman whom everybody has.
         game.Reload();
@@ -194,7 +206,7 @@ public sealed class ArenaTests
             {BackInMenu}
             """);
 
-        // Who leaves has lost, which costs 4 to 20 points. The report has neither a star nor the code that proves a victory.
+        // The defeat costs 4 to 20 points. Its report has neither a star nor the code that proves a victory.
         Assert.InRange(Player.pvpManager.pvpInfo.battlePoint, Score - 20, Score - 4);
         Assert.Equal((0, 0), (rules.Report!.data!.code, rules.Report.data.star));
         game.AssertMatchesServer();
@@ -284,13 +296,11 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public async Task A_ticket_and_the_end_of_the_season_arrive_in_the_open_menu_and_leaving_saves_the_squad()
+    public async Task A_ticket_that_has_come_back_shows_in_the_open_menu()
     {
-        // A season that ends in the third tier pays 200 gems and leaves half the score.
-        const int Score = 445;
         await using GameRun game = GameRun.Grown(7, static call =>
         {
-            ModeTickets tickets = call.JoinArena(Score).Tickets;
+            ModeTickets tickets = call.JoinArena().Tickets;
             tickets.Take(1, call);
 
             // The client gets times in whole seconds, so its clock runs out a little before the server's.
@@ -303,8 +313,17 @@ public sealed class ArenaTests
 
         // The clock runs out by itself, so the menu asks in the first moment that it may.
         game.Now = Player.pvpManager.TicketTime.AddSeconds(-1);
+        game.Play("expect tickets 10/10");
+    }
+
+    [Fact]
+    public async Task The_season_ends_in_the_open_menu_and_leaving_saves_the_squad()
+    {
+        // A season that ends in the third tier pays 200 gems and leaves half the score.
+        const int Score = 445;
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(Score));
         game.Play($"""
-            expect tickets 10/10
+            {Enter}
             tap find
             wait opponent
             # The season ends while the opponent shows.

@@ -72,21 +72,9 @@ public sealed class WarScreenTests
     }
 
     [Fact]
-    public async Task Moves_cost_fuel_and_bring_finds_and_gems_buy_time_and_fuel()
+    public async Task A_move_costs_fuel_and_leads_round_no_rocks()
     {
         await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());
-        void Sail(string cell) => game.Play($"""
-            tap myShip
-            tap move
-            sleep 1
-            tap {cell}
-            tap setSail
-            """);
-        void Arrive() => game.Play("""
-            wait ok
-            tap ok
-            wait hurry
-            """);
 
         // The rocks to the south-west are no goal, and neither is the water behind them.
         game.Play("""
@@ -98,12 +86,20 @@ public sealed class WarScreenTests
             key back
             """);
         float row = State.myInfo!.startCell.Y;
-        Sail("cell-1-3");
-        Arrive();
+        Sail(game, "cell-1-3");
+        Arrive(game);
         Assert.Equal(row - 3, State.myInfo.startCell.Y);
 
         // The move has cost four of the ten units of fuel, and one or two may have come back since.
         Assert.InRange(State.fuelCount, 6, 8);
+    }
+
+    [Fact]
+    public async Task Gems_buy_time_and_fuel_and_the_next_fuel_costs_more()
+    {
+        await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());
+        Sail(game, "cell-1-3");
+        Arrive(game);
         int gems = Player.cash;
         int hurry = WarRun.Price(WarShortcut.Move, boughtBefore: 0), fuel = WarRun.Price(WarShortcut.Fuel, boughtBefore: 0);
         game.Play($"""
@@ -117,12 +113,26 @@ public sealed class WarScreenTests
             """);
         Assert.Equal(gems - hurry - fuel, Player.cash);
 
-        // The client credits each find itself, so several moves must leave it with what the server has.
+        game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Left(call), call));
+        Sail(game, "cell+0+1");
+        game.WaitFor("You don't have enough fuel to sail there.");
+        game.Play($"""
+            expect fuel 0/10
+            tap refuel
+            expect ask/ok/price {WarRun.Price(WarShortcut.Fuel, boughtBefore: 1)}
+            """);
+    }
+
+    [Fact]
+    public async Task After_several_finds_client_and_server_agree_on_what_the_player_has()
+    {
+        // The client credits each find itself.
+        await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());
         for (int move = 0; move < 8; move++)
         {
             game.Change(static call => call.Get<Fuel>().FillUp(call));
-            Sail(move % 2 == 0 ? "cell+1+0" : "cell-1+0");
-            Arrive();
+            Sail(game, move % 2 == 0 ? "cell-1+0" : "cell+1+0");
+            Arrive(game);
             game.Now += TimeSpan.FromSeconds(10);
             game.Play("gone hurry");
         }
@@ -135,14 +145,6 @@ public sealed class WarScreenTests
         game.Play("""
             wait Popup_GuildWarMoveEnd
             gone Popup_GuildWarMoveEnd
-            """);
-        game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Left(call), call));
-        Sail("cell+0+1");
-        game.WaitFor("You don't have enough fuel to sail there.");
-        game.Play($"""
-            expect fuel 0/10
-            tap refuel
-            expect ask/ok/price {WarRun.Price(WarShortcut.Fuel, boughtBefore: 1)}
             """);
     }
 
@@ -173,11 +175,9 @@ public sealed class WarScreenTests
     }
 
     [Fact]
-    public async Task A_target_that_has_left_or_sunk_and_a_taken_cell_leave_the_map_usable()
+    public async Task A_cell_on_which_another_ship_has_arrived_is_refused()
     {
         await using GameRun game = WarRun.AtSea();
-
-        // Another ship arrives on the cell that the player has chosen.
         game.Play("""
             tap myShip
             tap move
@@ -187,12 +187,15 @@ public sealed class WarScreenTests
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 1 });
         game.Play("tap setSail");
         game.WaitFor("Another ship is already there.");
+    }
+
+    [Fact]
+    public async Task A_target_that_has_left_or_sunk_is_told_and_leaves_the_map_usable()
+    {
+        await using GameRun game = WarRun.AtSea();
 
         // The enemy sails away while the player reads the question.
-        game.Play($"""
-            {WarRun.MapIsRenewed}
-            {WarRun.ToSquad}
-            """);
+        game.Play(WarRun.ToSquad);
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 2 });
         game.Play("tap ok");
         game.WaitFor("That ship is out of range now.");
@@ -216,13 +219,14 @@ public sealed class WarScreenTests
         // Only one of the two ranges shows at a time.
         game.Play("tap move");
         Assert.Equal((true, false), (game.Map().moveTiles.Node.IsActive, game.Map().attackTiles.Node.IsActive));
+    }
 
-        // An ally attacks the enemy, which the player hears at the first press. While the buttons for an order are open the map asks for no news, and catches
-        // up as soon as they close.
-        game.Play("""
-            key back
-            tap myShip
-            """);
+    /// <summary>While the buttons for an order are open the map asks for no news, and catches up as soon as they close.</summary>
+    [Fact]
+    public async Task An_enemy_whom_an_ally_fights_is_refused_at_the_first_press()
+    {
+        await using GameRun game = WarRun.AtSea();
+        game.Play("tap myShip");
         game.ChangeWar((war, mine, enemy) =>
         {
             enemy.Stop(game.Now, minutes: 600);
@@ -240,8 +244,13 @@ public sealed class WarScreenTests
             tap takenCell
             """);
         game.WaitFor("That ship is in another battle.");
+    }
+
+    [Fact]
+    public async Task The_back_key_leads_from_the_enemys_view_to_the_own_one_and_then_to_the_hub()
+    {
+        await using GameRun game = WarRun.AtSea();
         game.Play("""
-            key back
             tap theirSea
             wait ourSea
             gone clouds
@@ -356,4 +365,19 @@ public sealed class WarScreenTests
             """);
         Assert.DoesNotContain(lines, static line => line.Value.Contains("Sorrel7 beat", StringComparison.Ordinal));
     }
+
+    private static void Sail(GameRun game, string cell) => game.Play($"""
+        tap myShip
+        tap move
+        sleep 1
+        tap {cell}
+        tap setSail
+        """);
+
+    /// <summary>Waits for the end of a move, and closes the message about what the ship has found.</summary>
+    private static void Arrive(GameRun game) => game.Play("""
+        wait ok
+        tap ok
+        wait hurry
+        """);
 }
