@@ -130,7 +130,7 @@ public sealed class AirshipTests
     }
 
     [Fact]
-    public async Task Cleared_chapters_stand_in_the_cabinet_once_and_the_portrait_can_be_changed()
+    public async Task Cleared_chapters_stand_in_the_cabinet_once()
     {
         // A chapter has 8 stages with 3 stars each. The first chapter has all 24 stars, the second one lacks a star, the third one has 16, and the last
         // stage of the fourth isn't won yet.
@@ -155,9 +155,14 @@ public sealed class AirshipTests
         // Every level after the first has a reward.
         const int TopLevel = 60;
         Assert.Equal((ship.initTropy, TopLevel - 1), (ship.trophyItem.Count, ship.levelScrollRect.Count));
+    }
 
+    [Fact]
+    public async Task The_portrait_can_be_changed_here_too()
+    {
         // Places in the list count from 0, and portraits from 1.
         const int Place = 2, Portrait = 3;
+        await using GameRun game = Ship([1, 1, 1, 1], points: 0, gems: 0);
         game.Play("""
             tap changePortrait
             wait item
@@ -168,7 +173,7 @@ public sealed class AirshipTests
             tap ok
             gone Popup_ProfileSelect
             """);
-        Assert.Same(HeroPortrait.Small(Portrait), ship.profileImag.Sprite);
+        Assert.Same(HeroPortrait.Small(Portrait), game.Stage.Find<Tov_Popup_FlyShipInfo>()!.profileImag.Sprite);
     }
 
     private static string Raise(string element) => $"""

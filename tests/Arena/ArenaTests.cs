@@ -37,10 +37,9 @@ public sealed class ArenaTests
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     [Fact]
-    public async Task A_win_is_counted_once_after_a_lost_report_and_shows_the_new_tier_once()
+    public async Task A_win_that_could_not_be_reported_is_counted_when_the_server_is_back()
     {
-        // One point is missing to the second tier, which begins at 150. After four fights, the day's fifth one brings a reward to collect.
-        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena(score: 149).Standing.fights.Add(4, call));
+        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena());
         game.Play($"""
             {Enter}
             tap find
@@ -55,9 +54,7 @@ public sealed class ArenaTests
             sleep 2
             """);
         Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
-
-        // Whoever the opponent is, the player wins. The report waits until the server is back.
-        Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), static enemy => enemy.status.health = 1);
+        WeakenOpponent();
         Errors.Allow($"{Tov_NetErrorCode.CONNECTION_ERROR}");
         game.EndServer();
 
@@ -68,15 +65,33 @@ public sealed class ArenaTests
         game.Play("wait won/exit 60");
         string score = game.Stage.Find<Tov_PvpResultUI>()!.pointText.Value;
         Assert.Contains(game.Stage.Device.Alarms.All, static alarm => alarm.Title == "Your arena tickets are full");
-
-        // The menu shows the new tier once, and the reward for five fights.
         game.Play($"""
+            tap exit
+            {BackInMenu}
+            expect formation/score {score}
+            expect tickets 9/10
+            """);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task The_menu_shows_a_new_tier_once_and_the_reward_for_five_fights()
+    {
+        // One point is missing to the second tier, which begins at 150. After four fights, the day's fifth one brings a reward to collect.
+        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena(score: 149).Standing.fights.Add(4, call));
+        game.Play($"""
+            {Enter}
+            {StartFight}
+            sleep 2
+            """);
+        WeakenOpponent();
+        game.Play($"""
+            wait won/exit 120
+            sleep 1
             tap exit
             {BackInMenu}
             wait tierUp
             tap ok
-            expect formation/score {score}
-            expect tickets 9/10
             tap collect
             wait collected
             tap ok
@@ -400,4 +415,8 @@ public sealed class ArenaTests
         Assert.Equal((0, 9), (Player.pvpManager.matchCount, Player.pvp2Manager.matchCount));
         Assert.Equal(0, Player.pvp2Manager.gemsPaid);
     }
+
+    /// <summary>Makes sure that the player wins, whoever the opponent is.</summary>
+    private static void WeakenOpponent() =>
+        Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), static enemy => enemy.status.health = 1);
 }

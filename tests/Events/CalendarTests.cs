@@ -57,7 +57,7 @@ public sealed class CalendarTests
     }
 
     [Fact]
-    public async Task Lanterns_stages_and_stars_pay_until_their_events_end()
+    public async Task Lanterns_stages_and_stars_pay_for_each_step()
     {
         // The player has enough for the first two steps of the lanterns and of the stages, and for the first step of the stars.
         await using GameRun game = Begin(static call =>
@@ -96,8 +96,12 @@ public sealed class CalendarTests
             gone newbie/mark
             """);
         Assert.Equal([(Elixir, 200), (Gems, 5), (Gems, 30)], game.TakeLetters());
+    }
 
-        // The second step of the lanterns and of the stages was reached and never claimed.
+    [Fact]
+    public async Task The_events_of_lanterns_stages_and_stars_are_gone_after_four_weeks()
+    {
+        await using GameRun game = Begin();
         game.ComeBackIn(28);
         game.Play("""
             gone cookieMark

@@ -125,7 +125,7 @@ public sealed class FriendPanelTests
     }
 
     [Fact]
-    public async Task Each_friend_gets_a_heart_a_day_and_sends_some_back_and_never_leaves()
+    public async Task Each_friend_gets_a_heart_a_day()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
         game.Play("""
@@ -145,22 +145,30 @@ public sealed class FriendPanelTests
         List<Tov_MissionData> daily = Tov_UserInfo.Instance.missionManager.missionDatas[MissionSheet.Daily]!;
         Assert.True(daily.Single(static mission => mission.id == SendHearts).rewardEnable);
 
-        // There is no room for another friend, and the panel says so without asking the server.
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_full_list_takes_no_other_friend_and_does_not_even_ask_the_server()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
         game.Play("""
+            tap friends
+            wait hero0
             tap findTab
             wait addFriend
             sleep 1
             tap addFriend
             """);
         Assert.True(game.IsNetworkIdle);
-        game.Play("""
-            wait ok
-            tap ok
-            sleep 1
-            tap closeFriends
-            """);
+        game.Play("wait ok");
+    }
 
-        // After 90 days every resident has moved away, except for friends.
+    [Fact]
+    public async Task Friends_never_move_away_and_send_some_hearts_back()
+    {
+        // After 90 days every other resident has moved away.
+        await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
         game.Now += TimeSpan.FromDays(95);
         game.Play("""
             tap friends

@@ -16,13 +16,7 @@ public sealed class WarScreenTests
     [Fact]
     public async Task A_full_squad_makes_the_player_ready_and_the_announcement_comes_once()
     {
-        // The squad for the war has four heroes, and its fifth place is empty.
-        await using var game = GameRun.Grown(7, static call =>
-        {
-            call.JoinGuild();
-            SquadBook squads = call.Get<SquadBook>();
-            squads.Set(SquadNumber.GuildWar, [.. squads.Of(SquadNumber.Campaign1).Take(4), 0], call);
-        });
+        await using GameRun game = WithFourHeroes();
         game.Play($"""
             {WarRun.ToHub}
             tap warDoor
@@ -33,26 +27,7 @@ public sealed class WarScreenTests
             """);
         game.WaitFor("Fill all five hero slots first.");
         Assert.False(State.myInfo!.isReady);
-
-        // Whichever way the window closes, the squad in view is the one that sails.
-        int[] keys = PlayerSquad.Campaign(0).Keys;
-        foreach ((int slot, string way) in new[] { (0, "tap close"), (1, "key back") })
-        {
-            game.Play($"""
-                tap slot{slot}
-                {way}
-                gone editor
-                gone busy
-                """);
-            Assert.InRange(game.Read(call => call.Get<SquadBook>().Of(SquadNumber.GuildWar)[slot]), int.MinValue, 0);
-            game.AssertMatchesServer();
-            game.Play("""
-                tap setSquad
-                wait editor
-                """);
-        }
-
-        Array.ForEach([0, 1, 4], slot => PlayerSquad.War.Set(slot, keys[slot]));
+        PlayerSquad.War.Set(4, PlayerSquad.Campaign(0).Keys[4]);
         game.Play("""
             tap ok
             gone busy
@@ -68,6 +43,27 @@ public sealed class WarScreenTests
         Assert.Null(NodeFinder.Find(game.Stage, "Popup_GuildWarReady"));
         Assert.Equal((true, Player.level), (State.myInfo!.isReady, State.myInfo.level));
         Assert.NotEqual(0, State.ourGuild.battlePoint);
+        game.AssertMatchesServer();
+    }
+
+    [Theory]
+    [InlineData("tap close")]
+    [InlineData("key back")]
+    public async Task Whichever_way_the_window_closes_the_squad_in_view_is_the_one_that_sails(string way)
+    {
+        await using GameRun game = WithFourHeroes();
+        game.Play($"""
+            {WarRun.ToHub}
+            tap warDoor
+            wait Popup_GuildWarReady
+            key back
+            tap setSquad
+            tap slot0
+            {way}
+            gone editor
+            gone busy
+            """);
+        Assert.InRange(game.Read(static call => call.Get<SquadBook>().Of(SquadNumber.GuildWar)[0]), int.MinValue, 0);
         game.AssertMatchesServer();
     }
 
@@ -313,18 +309,11 @@ public sealed class WarScreenTests
     }
 
     [Fact]
-    public async Task The_small_chat_shows_a_line_cut_to_its_width_and_news_of_the_war_lights_the_mark()
+    public async Task The_small_chat_shows_a_line_cut_to_its_width()
     {
-        await using GameRun game = WarRun.AtSea();
-        game.Chat = true;
-        game.Reload();
-
-        // The talk from before has to arrive first. Otherwise the player's line doesn't stay in the small chat.
-        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
-        game.Play($"""
-            {WarRun.ToHub}
-            tap warDoor
-            wait WarMapUI 30
+        // The talk from before has arrived by now. Otherwise the player's line wouldn't stay in the small chat.
+        await using GameRun game = AtSeaWithChat();
+        game.Play("""
             tap chat
             tap chatInput
             type Everybody sail east, their best ship lies there without any escort
@@ -334,12 +323,13 @@ public sealed class WarScreenTests
         bool IsMine(Text line) => line.Value.StartsWith("[Sorrel7] Everybody", StringComparison.Ordinal);
         game.Stage.RunUntilReally(() => lines.Any(IsMine));
         Assert.EndsWith("…", lines.Single(IsMine).Value, StringComparison.Ordinal);
-        game.Play("""
-            key back
-            gone sendChat
-            """);
+    }
 
+    [Fact]
+    public async Task News_of_the_war_lights_the_mark_of_the_chat_and_stays_out_of_the_small_one()
+    {
         // With the residents' talk the server has read the war's log, so a new line of it is news.
+        await using GameRun game = AtSeaWithChat();
         do
         {
             // The fleets fight on meanwhile, and any news lights the mark again.
@@ -363,7 +353,31 @@ public sealed class WarScreenTests
             tap toggleMap
             gone miniMap
             """);
+        Text[] lines = game.Map().mapUI.chatPanel.chatMessages;
         Assert.DoesNotContain(lines, static line => line.Value.Contains("Sorrel7 beat", StringComparison.Ordinal));
+    }
+
+    /// <summary>Begins with a squad for the war that has four heroes, and an empty fifth place.</summary>
+    private static GameRun WithFourHeroes() => GameRun.Grown(7, static call =>
+    {
+        call.JoinGuild();
+        SquadBook squads = call.Get<SquadBook>();
+        squads.Set(SquadNumber.GuildWar, [.. squads.Of(SquadNumber.Campaign1).Take(4), 0], call);
+    });
+
+    /// <summary>Opens the war's map as soon as the residents' talk has arrived.</summary>
+    private static GameRun AtSeaWithChat()
+    {
+        GameRun game = WarRun.AtSea();
+        game.Chat = true;
+        game.Reload();
+        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
+        game.Play($"""
+            {WarRun.ToHub}
+            tap warDoor
+            wait WarMapUI 30
+            """);
+        return game;
     }
 
     private static void Sail(GameRun game, string cell) => game.Play($"""

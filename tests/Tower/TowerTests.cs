@@ -100,15 +100,10 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public async Task A_fight_in_which_both_sides_fall_is_lost_and_the_days_third_play_asks_for_gems()
+    public async Task A_fight_in_which_both_sides_fall_is_lost()
     {
-        await using GameRun game = GameRun.Grown(days: 7, static call =>
-        {
-            call.JoinTower(floors: 1);
-            call.Get<TowerBook>().plays.Add(1, call);
-        });
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower(floors: 1));
         (int elixir, int gold, int stones, int gems) = Purse;
-        int price = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 2)!.gem;
         game.Play($"""
             {Enter}
             tap climb
@@ -120,6 +115,25 @@ public sealed class TowerTests
             sleep 1
             tap exit
             {InMenu}
+            expect plays 1
+            expect progress 1/50
+            """);
+        Assert.Equal((elixir, gold, stones, gems), Purse);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task The_third_play_of_a_day_costs_gems_even_if_the_player_leaves_the_fight()
+    {
+        await using GameRun game = GameRun.Grown(days: 7, static call =>
+        {
+            call.JoinTower(floors: 1);
+            call.Get<TowerBook>().plays.Add(2, call);
+        });
+        int gems = Player.Amount(Tov_Property.Gem);
+        int price = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 2)!.gem;
+        game.Play($"""
+            {Enter}
             expect plays 0
             expect climb/price {price}
             tap climb
@@ -135,9 +149,8 @@ public sealed class TowerTests
             expect question {price}
             tap ok
             {InMenu}
-            expect progress 1/50
             """);
-        Assert.Equal((elixir, gold, stones, gems - price), Purse);
+        Assert.Equal(gems - price, Player.Amount(Tov_Property.Gem));
         game.AssertMatchesServer();
         game.Play("""
             expect plays 0

@@ -227,9 +227,29 @@ public sealed class DungeonTests
                 (MissionBook.ContinuingList, BossesBeaten, 1),
             ],
             Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
+        game.Play($"""
+            sleep 1
+            tap won/exit
+            {BackInMenu}
+            expect tickets 5
+            expect ticketTime 3h 59m
+            """);
+        Assert.Equal((stones + 4, elixir + 80), (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1)));
+        game.AssertMatchesServer();
+    }
 
-        // The start of the next fight lies where the result had its button, and an impatient player presses on there.
-        game.Play("sleep 1");
+    [Fact]
+    public async Task Whoever_goes_on_pressing_after_a_victory_starts_no_other_fight()
+    {
+        await using GameRun game = WithSquad();
+        game.Play($"""
+            {Enter}
+            {Fight}
+            wait won/exit 90
+            sleep 1
+            """);
+
+        // The start of the next fight lies where the result had its button.
         Vector2 next = NodeFinder.PointOf(NodeFinder.Find(game.Stage, "won/exit")!);
         game.Play("tap won/exit");
         for (int i = 0; i < 6; i++)
@@ -242,10 +262,7 @@ public sealed class DungeonTests
         game.Play($"""
             {BackInMenu}
             expect tickets 5
-            expect ticketTime 3h 59m
             """);
-        Assert.Equal((stones + 4, elixir + 80), (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1)));
-        game.AssertMatchesServer();
     }
 
     [Fact]
