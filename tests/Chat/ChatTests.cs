@@ -16,7 +16,7 @@ public sealed class ChatTests
     private static Tov_ChatPanelUI Panel => Tov_MainUI.Instance.ChatPanelUI;
 
     [Fact]
-    public async Task A_line_shows_once_as_typed_and_the_chat_goes_on_after_a_new_scene_and_a_new_server()
+    public async Task A_line_shows_as_typed_and_stays_in_a_new_scene()
     {
         const string Typed = "<color=#ff0000>hi";
         await using GameRun game = ChatRun.Connected();
@@ -40,6 +40,19 @@ public sealed class ChatTests
             """);
         Assert.Equal([Typed], OwnRows());
         Assert.NotEqual("", NodeFinder.TextOf(game.Stage.Find<Tov_LobbyUI>()!.chatMessage.Node));
+    }
+
+    [Fact]
+    public async Task The_chat_goes_on_with_a_new_server_and_shows_no_line_twice()
+    {
+        await using GameRun game = ChatRun.Connected();
+        game.Play("""
+            tap chat
+            sleep 2
+            type first
+            key enter
+            """);
+        game.Stage.RunUntilReally(() => OwnRows().Length > 0);
 
         Errors.Allow("Tov_NetGetChatServer");
         game.EndServer();
@@ -60,7 +73,7 @@ public sealed class ChatTests
         // Within a second the new server also tells what was said before, but that doesn't show twice.
         long said = Stopwatch.GetTimestamp();
         game.Stage.RunUntilReally(() => Stopwatch.GetElapsedTime(said) > TimeSpan.FromSeconds(2));
-        Assert.Equal([Typed, "again"], OwnRows());
+        Assert.Equal(["first", "again"], OwnRows());
     }
 
     [Fact]

@@ -154,9 +154,13 @@ public sealed class CalendarTests
             tap closeOffer
             tap options
             """);
+    }
 
-        // The popups wait while a quick player looks at something else, here the options.
-        game.ComeBackIn(1);
+    [Fact]
+    public async Task The_popups_of_a_start_wait_while_a_quick_player_looks_at_the_options()
+    {
+        await using GameRun game = Begin(popups: true);
+        game.ComeBackIn(4);
         Tov_MainUI.Instance.OnBtnSetup();
         game.Play("""
             wait settings

@@ -178,7 +178,6 @@ public sealed class EventShopTests
             wait "Closed"
             gone "Buy any package"
             """);
-
     }
 
     [Fact]

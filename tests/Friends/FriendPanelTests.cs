@@ -36,7 +36,6 @@ public sealed class FriendPanelTests
         }
 
         Assert.Equal((3, firstPlayers[0]), (firstPlayers.Distinct().Count(), firstPlayers[3]));
-
     }
 
     [Fact]

@@ -291,7 +291,6 @@ public sealed class DungeonTests
             game.Stage.RunSeconds(1.5f);
             Assert.True(first.IsActive && first.Position.X < waits.X - 0.5f, $"{group} doesn't advance");
         }
-
     }
 
     [Fact]
