@@ -17,35 +17,36 @@ public sealed class FriendServerTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void Friends_get_a_heart_a_day()
+    public void Somebody_who_is_found_is_added_once()
     {
         const int Nobody = 5_000_000;
-        Tov_NetFriendSearch.UserSearchData[] near = server.Ask(new Tov_NetFriendRecommend(), player).Answer.UserSearch;
-        (int first, int second) = (near[0].user_key, near[1].user_key);
+        Tov_NetFriendSearch.UserSearchData near = Recommended()[0];
 
         // A search finds names in other letters too.
-        var search = new Tov_NetFriendSearch { data = { nickname = near[0].nickname.ToUpperInvariant() } };
-        Assert.Equal(first, server.Ask(search, player).Answer.UserSearch[0].user_key);
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(first));
-        Assert.Equal(Tov_FriendManager.AlreadyFriend, Add(first));
+        var search = new Tov_NetFriendSearch { data = { nickname = near.nickname.ToUpperInvariant() } };
+        Assert.Equal(near.user_key, server.Ask(search, player).Answer.UserSearch[0].user_key);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(near.user_key));
+        Assert.Equal(Tov_FriendManager.AlreadyFriend, Add(near.user_key));
         Assert.Equal(Tov_FriendManager.AlreadyFriend, Add(player));
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_USER, Add(Nobody));
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(second));
+        Assert.NotEmpty(server.Ask(new Tov_NetFriendDetail { data = { friend_key = near.user_key } }, player).Answer.UserFriendDetailGeneral);
+    }
 
-        // New friends can get a heart at once.
+    [Fact]
+    public void Friends_get_a_heart_a_day_even_if_they_are_added_again()
+    {
+        Tov_NetFriendSearch.UserSearchData[] near = Recommended();
+        (int first, int second) = (near[0].user_key, near[1].user_key);
+        Add(first);
+        Add(second);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetFriendSendHeart { data = { friend_key = first } }, player).Result);
 
         // A heart to all goes only to those who haven't had one today.
         Assert.Equal(second, Assert.Single(server.Ask(new Tov_NetFriendSendHeartAll(), player).Answer.UserFriendHeart).friend_key);
-        Assert.NotEmpty(server.Ask(new Tov_NetFriendDetail { data = { friend_key = first } }, player).Answer.UserFriendDetailGeneral);
         server.Ask(new Tov_NetFriendDelete { data = { friend_key = first } }, player);
         Assert.Equal([second], server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.Select(static friend => friend.friend_key));
-
-        // Nobody gets a second one on a day by being added again.
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(first));
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND, server.Ask(new Tov_NetFriendSendHeartAll(), player).Result);
-
-        int Add(int key) => server.Ask(new Tov_NetFriendAdd { data = { friend_key = key } }, player).Result;
     }
 
     [Fact]
@@ -93,4 +94,8 @@ public sealed class FriendServerTests : IDisposable
         Dictionary<int, DateTime> Seen() => server.Ask(new Tov_NetFriendList(), social).Answer.UserFriend
             .ToDictionary(static friend => friend.friend_key, static friend => Wire.ReadTime(friend.recent_time));
     }
+
+    private Tov_NetFriendSearch.UserSearchData[] Recommended() => server.Ask(new Tov_NetFriendRecommend(), player).Answer.UserSearch;
+
+    private int Add(int key) => server.Ask(new Tov_NetFriendAdd { data = { friend_key = key } }, player).Result;
 }
