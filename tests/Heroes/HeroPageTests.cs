@@ -28,8 +28,6 @@ public sealed class HeroPageTests
             expect elixirCost {Spent}
             tap nextHero
             tap previousHero
-            expect elixirCost {LevelCost}
-            tap max
             expect nextLevel 6
             expect experience 0 / {Spent}
             tap levelUp

@@ -186,10 +186,9 @@ public sealed class MailboxTests
         game.Play($"""
             {OpenRewards}
             tap takeAll
-            wait "Your tickets are already full."
+            wait "The ticket refill stays"
             expect mailCount 2/100
-            gone "Your tickets are already full."
-            # The same holds for the letter by itself.
+            # By itself the letter can't be taken either.
             tap take
             wait "Your tickets are already full."
             expect mailCount 2/100
@@ -197,10 +196,17 @@ public sealed class MailboxTests
         const int Spent = 25;
         game.Change(static call => call.Get<Tickets>().Take(Spent, call));
         game.Reload();
+
+        // More than half of the tickets are left. So "Collect all" doesn't waste the refill, and "Collect" asks first.
         game.Play($"""
             {OpenRewards}
             wait "Full ticket refill"
+            tap takeAll
+            wait "The ticket refill stays"
+            tap ok
             tap take
+            wait "You still have"
+            tap ok
             wait "Your tickets are full again!"
             """);
         Assert.Equal(Player.maxTicket, Player.ticket);

@@ -19,6 +19,28 @@ public static partial class Licences
             The library itself is OpenAL Soft, under the GNU Library General Public License, version 2 or any later version.
             Its source is at https://github.com/kcat/openal-soft, and what builds this file from it at https://github.com/MonoGame/MonoGame.Library.OpenAL.
             The game also plays with another version of the library that is put in its place.
+
+            OpenAL Soft contains PFFFT, which comes under these terms:
+
+            Copyright (c) 2011 Julien Pommier (pommier@modartt.com)
+            Copyright (c) 2004 the University Corporation for Atmospheric Research ("UCAR"). All rights reserved.
+
+            Redistribution and use of the Software in source and binary forms, with or without modification, is permitted provided that the
+            following conditions are met:
+
+            - Neither the names of NCAR's Computational and Information Systems Laboratory, the University Corporation for Atmospheric Research,
+              nor the names of its sponsors or contributors may be used to endorse or promote products derived from this Software without specific
+              prior written permission.
+
+            - Redistributions of source code must retain the above copyright notices, this list of conditions, and the disclaimer below.
+
+            - Redistributions in binary form must reproduce the above copyright notice, this list of conditions, and the disclaimer below in the
+              documentation and/or other materials provided with the distribution.
+
+            THIS SOFTWARE IS PROVIDED "AS IS", WITHOUT WARRANTY OF ANY KIND, EXPRESS OR IMPLIED, INCLUDING, BUT NOT LIMITED TO THE WARRANTIES OF
+            MERCHANTABILITY, FITNESS FOR A PARTICULAR PURPOSE AND NONINFRINGEMENT. IN NO EVENT SHALL THE CONTRIBUTORS OR COPYRIGHT HOLDERS BE
+            LIABLE FOR ANY CLAIM, INDIRECT, INCIDENTAL, SPECIAL, EXEMPLARY, OR CONSEQUENTIAL DAMAGES OR OTHER LIABILITY, WHETHER IN AN ACTION OF
+            CONTRACT, TORT OR OTHERWISE, ARISING FROM, OUT OF OR IN CONNECTION WITH THE SOFTWARE OR THE USE OR OTHER DEALINGS WITH THE SOFTWARE.
             """,
             "LGPL-2.0-or-later"),
     };

@@ -77,7 +77,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
 
     public void CancelElementupPopup() => skyShipLvUpPopup?.Close();
 
-    /// <summary>Closes the notice about the levels that were gained. Nothing calls it at present.</summary>
+    /// <summary>Closes the notice about the levels that were gained. Reserved: nothing calls it.</summary>
     public void CancelElementupPopup2() => skyShipLvUpPopup2?.Close();
 
     /// <summary>Asks whether all elements are to be reset, if the player can pay for it and would get points back.</summary>

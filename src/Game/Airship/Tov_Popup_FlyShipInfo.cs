@@ -62,7 +62,7 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
             quiet: true);
     }
 
-    /// <summary>Closes the popup. Nothing calls it at present.</summary>
+    /// <summary>Closes the popup. Reserved: nothing calls it.</summary>
     public void CloseUI() => Close();
 
     private void ShowPlayer() => PlayerCard.Show(userName, exp, gauge, profileImag);

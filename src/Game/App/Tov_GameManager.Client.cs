@@ -58,7 +58,7 @@ public sealed partial class Tov_GameManager
 
     public string MarketURL => margetURL;
 
-    /// <summary>The window's width divided by its height, rounded down. Nothing reads it at present.</summary>
+    /// <summary>The window's width divided by its height, rounded down. Reserved: nothing reads it.</summary>
     public float aspect => MathF.Floor(Stage.Screen.Aspect);
 
     /// <param name="time">Whole seconds, as some answers write them.</param>

@@ -36,7 +36,7 @@ public sealed class Tov_PvpManager
     /// <summary>The number of searches that the player has paid for today. The price of the next one depends on it.</summary>
     public int researchCount;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public int searchKey;
 
     /// <summary>Whether the player hasn't yet seen how the last season ended.</summary>

@@ -79,7 +79,7 @@ public sealed class Tov_PvpUser
         element = squad.Element;
     }
 
-    // Nothing reads these two at present.
+    // Reserved: nothing reads these two.
 
     public int seasonRank;
 

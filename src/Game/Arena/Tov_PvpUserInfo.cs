@@ -11,7 +11,7 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
     /// <summary>The key of an empty slot.</summary>
     private const int Nobody = -1;
 
-    // Nothing reads the key, and nothing uses the level and the experience at present.
+    // Nothing reads the key, and nothing uses the level and the experience.
     [State]
     public int userKey, level;
 
@@ -74,6 +74,6 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
 
     public void UnSetPvPHero(int slot) => pvpHeroSlot.SetSlot(slot, Nobody);
 
-    /// <summary>Whether the opponent has no hero. Nothing calls it at present.</summary>
+    /// <summary>Whether the opponent has no hero. Reserved: nothing calls it.</summary>
     public bool IsEmptyPvPHero() => pvpHeroSlot.EmptyAllSlot();
 }

@@ -63,7 +63,7 @@ public sealed class Tov_ScenarioStageInfo
     }
 }
 
-/// <summary>The campaign's mission of the day. Nothing fills or shows it at present.</summary>
+/// <summary>The campaign's mission of the day. Reserved: nothing fills or shows it.</summary>
 public sealed class Tov_DailyScenarioMissionInfo
 {
     public int curCount;

@@ -8,7 +8,7 @@ public sealed class Tov_ScenarioManager
     /// <summary>The stage that was played last, or -1 before the first battle.</summary>
     public int lastPlayStage = -1;
 
-    /// <summary>The chapter of <see cref="lastPlayStage"/>. Nothing reads it at present.</summary>
+    /// <summary>The chapter of <see cref="lastPlayStage"/>. Reserved: nothing reads it.</summary>
     public int lastPlayChapter = -1;
 
     /// <summary>
@@ -19,7 +19,7 @@ public sealed class Tov_ScenarioManager
     /// <summary>Whether the airship on the map has still to sail on from the last victory.</summary>
     public bool isVictoryNew;
 
-    /// <summary>The campaign's mission of the day. Nothing reads it at present.</summary>
+    /// <summary>The campaign's mission of the day. Reserved: nothing reads it.</summary>
     public Tov_DailyScenarioMissionInfo missionInfo = new();
 
     /// <inheritdoc cref="Tov_ScenarioInfo.openChapter"/>
@@ -115,7 +115,7 @@ public sealed class Tov_ScenarioManager
         }
     }
 
-    // Nothing reads or calls the rest at present.
+    // The rest is reserved: nothing reads or calls it.
 
     /// <summary>
     /// Whether the stage had no stars in <see cref="scenarioInfos"/> when its last victory was shown. The list changes only with the next visit of the

@@ -21,7 +21,7 @@ public sealed class Tov_BookInfo
     /// <summary>The id of the hero or the piece of equipment.</summary>
     public int bookId;
 
-    /// <summary>The key of the entry's name. No screen reads it at present, since they take names from the tables of heroes and equipment.</summary>
+    /// <summary>The key of the entry's name. Reserved: no screen reads it, since they take names from the tables of heroes and equipment.</summary>
     public string name = "";
 
     /// <summary>The rarity, counted from 0.</summary>
@@ -48,7 +48,7 @@ public sealed class Tov_BookInfo
         (false, false) => BookState.Missing,
     };
 
-    /// <summary>Marks an entry as collected if its reward has been claimed. Nothing calls it at present: the server lists only collected ones.</summary>
+    /// <summary>Marks an entry as collected if its reward has been claimed. Reserved: nothing calls it, since the server lists only collected ones.</summary>
     public void CheckCollection() => isComplete |= isGetReward;
 
     /// <summary>Shows the mark of the entry's state and hides the other two.</summary>

@@ -36,6 +36,7 @@ public sealed partial class Tov_Data
     /// <summary>All levels. Their number is the highest level that a player can reach.</summary>
     public UserLevelData.Param[] GetUserLevelData() => [.. Table(ref userLevelData).Rows()];
 
+    /// <param name="id">The dungeon, as the days' rows of <see cref="WeekDungeonData"/> name it.</param>
     public WeekDungeonInfo.Param? GetWeekDungeonInfoData(int id) =>
         Table(ref weekDungeonInfoData).Rows().First(id, static (row, key) => row.id == key);
 

@@ -11,7 +11,7 @@ public sealed partial class Tov_Data
     private ItemData? itemLists;
     private InvenUpgradeInfoData? invenUpData;
 
-    // In these three look-ups a later row replaces an earlier one with the same key. No table has such rows at present.
+    // In these three look-ups a later row replaces an earlier one with the same key. No table has such rows.
 
     public TreasureData.Param? GetTreasureData(int id) =>
         Table(ref treasureData).ById(sheet: 0, id, static row => row.id, last: true);

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_Data : kISingleton<Tov_Data>
 {
-    /// <summary>Whether the hero and skill tables are read at the start, and not when somebody first asks. Nothing sets it at present.</summary>
+    /// <summary>Whether the hero and skill tables are read at the start, and not when somebody first asks. Reserved: nothing sets it.</summary>
     public bool allLoad;
 
     protected override void OnCreated() => Node.Root.SurvivesScenes = true;

@@ -82,7 +82,7 @@ public sealed class Tov_Language
 
     public static string STR_Data(string key) => Break(Ready().GetStringData(key));
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Reserved: nothing calls it.</summary>
     public static string STR_C_Data(string key, string color) => Colour(STR_Data(key), color);
 
     private static string Find(Dictionary<string, string>? table, string key)

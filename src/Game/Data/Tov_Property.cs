@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Everything that can be owned, paid with or won, by its item id. Not every item is given away at present. The one item without a name here is the
-/// festival's paper lantern, 400. Players don't own it: the festival only counts how many they have won.
+/// Everything that can be owned, paid with or won, by its item id. Not every item is given away. The one item without a name here is the festival's paper
+/// lantern, 400. Players don't own it: the festival only counts how many they have won.
 /// </summary>
 /// <remarks>
 /// In the names, Treasure is equipment, Gotcha is a draw, and Coupon is a box. Chu, Wei, Wu and Other are the elements fire, light, water and dark, as in
@@ -20,7 +20,7 @@ public enum Tov_Property
     /// <summary>Pays for stages of the campaign and for expeditions.</summary>
     Ticket = 3,
 
-    /// <summary>Nobody gets it at present.</summary>
+    /// <summary>Nobody gets it.</summary>
     RedGem = 4,
 
     /// <summary>A box of five random heroes.</summary>
@@ -42,7 +42,7 @@ public enum Tov_Property
     Treasure = 10,
     TreasureMaterial = 11,
 
-    /// <summary>Banners that would bring more gold or experience for a day. Nobody gets them at present.</summary>
+    /// <summary>Banners that would bring more gold or experience for a day. Nobody gets them.</summary>
     GoldBuster = 12,
     ExpBuster = 13,
     GoldBusterPlus = 14,
@@ -97,14 +97,14 @@ public enum Tov_Property
     /// <summary>The prism stone, which turns into one stone of each element.</summary>
     Promotion_5 = 110,
 
-    /// <summary>A ticket for a draw. Those for one element follow. Nobody gets them at present.</summary>
+    /// <summary>A ticket for a draw. Those for one element follow. Nobody gets them.</summary>
     Gotcha_All = 111,
     Gotcha_Chu = 112,
     Gotcha_Wei = 113,
     Gotcha_Wu = 114,
     Gotcha_Other = 115,
 
-    /// <summary>Glue and solvent for the smith. Nobody gets them at present.</summary>
+    /// <summary>Glue and solvent for the smith. Nobody gets them.</summary>
     TreasureUP_Stone = 116,
     TreasureDown_Stone = 117,
 

@@ -12,7 +12,7 @@ public enum TutorialType
     Guide_2 = 2,
     Guide_End = 3,
 
-    // The guides to single modes, which are no steps of the main one. Only those to the arena and to the dungeons of the week begin by themselves at present.
+    // The guides to single modes, which are no steps of the main one. Only those to the arena and to the dungeons of the week begin by themselves.
 
     /// <summary>The guide to the heroes.</summary>
     seven = 4,

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero on the plain screen. A press turns the button off, and it stays so at present, since nothing casts the skill.</summary>
+/// <summary>A hero on the plain screen. A press turns the button off, and it stays so, since nothing casts the skill.</summary>
 public sealed class HeroButton : Component
 {
     public Button btn;
@@ -23,7 +23,7 @@ public sealed class HeroButton : Component
         btn.Interactable = true;
     }
 
-    /// <summary>Empties the gauge and fills it again, and then turns the button on. Nothing calls it at present.</summary>
+    /// <summary>Empties the gauge and fills it again, and then turns the button on. Reserved: nothing calls it.</summary>
     public void SkillCast() => StartRoutine(Recharge.Run(coolGauge, btn, coolTime, from: 0));
 
     public void Reset()

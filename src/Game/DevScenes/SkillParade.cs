@@ -113,6 +113,7 @@ public sealed class SkillParade : Component
 
     private static Tov_Soldier? Add(int id, Tov_SideLayer side, Vector2 place)
     {
+        // All heroes have lower ids than the soldiers.
         bool isHero = id < Soldier;
         string package = isHero ? "hero" : "soldier";
         if (Tov_AssetLoader.Instance.InstantiateFromFile(package, $"{id}")?.Get<Tov_Soldier>() is not { } unit)

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Makes a battle as full as a developer wants it.</summary>
 internal static class SoldierCrowd
 {
-    /// <summary>Ids of soldiers; more of those who strike than of those who help.</summary>
+    /// <summary>Ids of soldiers: two of each kind that strikes (sword, spear, archer), and one of each kind that helps.</summary>
     private static readonly int[] Kinds = [11001, 11001, 12001, 12001, 13001, 13001, 21001, 22001, 23001];
 
     /// <summary>The number of soldiers in a rank. The ranks stand one behind the other.</summary>

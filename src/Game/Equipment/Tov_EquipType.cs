@@ -16,8 +16,8 @@ public enum Tov_EquipType
 public static class EquipKinds
 {
     /// <summary>
-    /// The names of the pictures, in the order of <see cref="Tov_EquipType"/>: first the dark ones, which only hidden pictures have at present, and then
-    /// those that are lit.
+    /// The names of the pictures, in the order of <see cref="Tov_EquipType"/>: first the dark ones, which only hidden pictures have, and then those that are
+    /// lit.
     /// </summary>
     private static readonly string[] strSortImageOff = ["UI_Menu82", "UI_Menu86", "UI_Menu80", "UI_Menu84", "UI_Menu78"];
     private static readonly string[] strSortImageOn = ["UI_Menu83", "UI_Menu87", "UI_Menu81", "UI_Menu85", "UI_Menu79"];

@@ -14,7 +14,7 @@ public class Tov_Event_Popup : Tov_Popup
     [State]
     public Action<bool>? actionCheckDayView;
 
-    /// <summary>The event that the popup shows. Nothing reads it at present.</summary>
+    /// <summary>The event that the popup shows. Reserved: nothing reads it.</summary>
     [State]
     public Tov_GameEventManager.Tov_GameEventInfo? eventInfo;
 

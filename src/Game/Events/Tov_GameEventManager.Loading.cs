@@ -64,7 +64,7 @@ public sealed partial class Tov_GameEventManager
             Lobby?.ShowEventMarks();
         }
 
-        // Nothing puts this cover over the lobby at present. If a template does, it ends here.
+        // Nothing puts this cover over the lobby. If a template does, it ends here.
         Tov_MainUI.InstanceOrNone?.block.SetActive(false);
         Lobby?.CheckEventPurchase();
         EventShop.actionEndLoadData = EndLoadEventShop;

@@ -120,7 +120,7 @@ public sealed partial class Tov_GameEventManager
 
     /// <summary>
     /// The popups of the day: the notice if it has a text that hasn't opened by itself before, the calendar if it has a gift, and the first offer that the
-    /// player can buy. The event shop would come every day, but at present the table doesn't let it open by itself.
+    /// player can buy. The event shop would come every day, but the table doesn't let it open by itself.
     /// </summary>
     private Tov_GameEventInfo[] DayPopups()
     {

@@ -38,7 +38,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
 
     public Tov_EventShopManager EventShop { get; private set; } = new();
 
-    /// <summary>Empties everything. Only the start of the game calls it at present.</summary>
+    /// <summary>Empties everything. Only the start of the game calls it.</summary>
     public void Init()
     {
         gameEventList = [];
@@ -105,7 +105,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         /// <summary>The number of days that were claimed, or of lanterns that were won.</summary>
         public int count;
 
-        /// <summary>The time at which the event begins, as the server writes it. Nothing reads it at present.</summary>
+        /// <summary>The time at which the event begins, as the server writes it. Reserved: nothing reads it.</summary>
         public string startDate = "";
 
         /// <summary>The time at which the event ends, as the server writes it.</summary>

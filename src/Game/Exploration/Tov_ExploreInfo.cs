@@ -18,7 +18,7 @@ public sealed class Tov_ExploreInfo
     /// <summary>The chosen length, by its place in the chapter's list, counted from 1. It is 0 before the first start.</summary>
     public int type;
 
-    /// <summary>The sheet of the table. Only the first one is used, so it is always 0. Nothing reads it at present.</summary>
+    /// <summary>The sheet of the table. Only the first one is used, so it is always 0. Reserved: nothing reads it.</summary>
     public int mode;
 
     /// <summary>The keys of the heroes. A number below 1 is an empty place.</summary>

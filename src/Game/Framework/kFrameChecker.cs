@@ -3,8 +3,8 @@ using System.Numerics;
 using Stagecraft;
 
 /// <summary>
-/// Shows the milliseconds of a frame, the frames in a second, and the lowest such rate in the last 15 seconds. It switches off vertical synchronisation,
-/// so that the game draws up to 60 times a second on any screen. No scene carries it at present.
+/// Shows the milliseconds of a frame, the frames in a second, and the lowest such rate in the last 15 seconds. It switches off vertical synchronisation, so
+/// that the game draws up to 60 times a second on any screen. Reserved: no scene carries it.
 /// </summary>
 public sealed class kFrameChecker : Component
 {

@@ -52,7 +52,7 @@ public class kFsm : Component
         states.Add(state.stateName, state);
     }
 
-    /// <summary>Chooses the transition for the end of the current state. Nothing calls it at present: states set the field.</summary>
+    /// <summary>Chooses the transition for the end of the current state. Reserved: nothing calls it, since states set the field.</summary>
     public void SetEvent(string ev) => curEvent = ev;
 
     public kState? GetState(string state) => states.GetValueOrDefault(state);

@@ -1,6 +1,6 @@
 using Stagecraft;
 
-/// <summary>Tells the log once whether the network answers. No scene carries it at present.</summary>
+/// <summary>Tells the log once whether the network answers. Reserved: no scene carries it.</summary>
 public sealed class kNetworkChecker : Component
 {
     /// <summary>The seconds for which it waits for an answer.</summary>

@@ -21,7 +21,7 @@ public class kScene
         yield break;
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Reserved: nothing calls it.</summary>
     public virtual IEnumerator<Wait> CloseScene()
     {
         yield break;

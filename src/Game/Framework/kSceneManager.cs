@@ -72,7 +72,7 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
         curSceneName = scene.sceneName;
     }
 
-    // The scene before the present one. Nothing reads these two at present.
+    // The scene before the present one. Reserved: nothing reads these two.
 
     [State]
     public int prevScene;

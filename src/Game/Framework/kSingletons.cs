@@ -19,7 +19,7 @@ public abstract class kISingleton<T> : Component
 
 /// <summary>
 /// A singleton that may be of any derived class. Whoever asks for the <see cref="Instance"/> gets the component that the scene has brought, and a plain one if
-/// it has brought none. At present only a scene for developers has one.
+/// it has brought none. Only a scene for developers has one.
 /// </summary>
 public class kCSingleton : Component
 {

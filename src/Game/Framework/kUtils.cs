@@ -38,7 +38,7 @@ public static class kUtils
 
     private static Vector2 Replace(Vector2 old, float x, float y) => new(x == 0 ? old.X : x, y == 0 ? old.Y : y);
 
-    // Nothing calls the rest at present.
+    // The rest is reserved: nothing calls it.
 
     /// <summary>Does the same as <see cref="SetPosition"/> in the parent's coordinates.</summary>
     public static void SetLocalPosition(Node? t, float x, float y)

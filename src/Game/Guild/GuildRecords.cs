@@ -22,28 +22,28 @@ public sealed class Tov_GuildInfo
     /// <summary>All points that members have brought the guild. Its level depends on them.</summary>
     public int guildPoint;
 
-    /// <summary>The power of all members' squads together. Nothing reads it at present.</summary>
+    /// <summary>The power of all members' squads together. Reserved: nothing reads it.</summary>
     public int battlePoint;
 
     /// <summary>The raid's score in hundredths of a point.</summary>
     public int guildScore;
 
-    /// <summary>The master's player key. Nothing reads it at present.</summary>
+    /// <summary>The master's player key. Reserved: nothing reads it.</summary>
     public int masterUser;
 
     /// <summary>The number of members. A guild begins with its founder.</summary>
     public int memberCount = 1;
 
-    /// <summary>Nothing uses it at present, since all guilds have room for <see cref="Tov_GuildManager.MaxMemberCount"/> members.</summary>
+    /// <summary>Reserved: nothing uses it, since all guilds have room for <see cref="Tov_GuildManager.MaxMemberCount"/> members.</summary>
     public int maxMemberCount;
 
     /// <summary>The guild's place among all guilds, counted from 1.</summary>
     public int ranking;
 
-    /// <summary>Whether the guild can take part in wars. Nothing reads it at present.</summary>
+    /// <summary>Whether the guild can take part in wars. Reserved: nothing reads it.</summary>
     public bool isGuildWar;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public DateTime createDate;
 
     /// <summary>Whether players can join at once.</summary>
@@ -172,7 +172,7 @@ public static class Tov_GuildBuff
     public static int Raise(int reward) => reward * 6 / 5;
 }
 
-/// <summary>A mission of the whole guild. Guilds have none at present, so nothing fills it.</summary>
+/// <summary>A mission of the whole guild. Guilds have none, so nothing fills it.</summary>
 public sealed class Tov_GuildMission
 {
     public int id;

@@ -43,7 +43,7 @@ public sealed class Tov_GuildManager
     /// <summary>The time at which the running buff ends. While none runs, it is the time at which the last one ended.</summary>
     public DateTime guildBuffEndTime;
 
-    /// <summary>The daily and the weekly mission. Nothing fills or reads them at present.</summary>
+    /// <summary>The daily and the weekly mission. Reserved: nothing fills or reads them.</summary>
     public Tov_GuildMission[] missionInfo = [new(), new()];
     public Tov_GuildBattleManager battleManager = new();
 

@@ -12,7 +12,7 @@ public sealed class Tov_GuildUI : Tov_MenuUI
     /// <summary>The pages, in the order of <see cref="PageType"/>.</summary>
     public Tov_GuildPage[] guildPages = [];
 
-    /// <summary>The page before the open one. Nothing reads it at present.</summary>
+    /// <summary>The page before the open one. Reserved: nothing reads it.</summary>
     [State]
     public PageType prePageType = PageType.None;
 

@@ -36,7 +36,7 @@ public sealed class Tov_RaidManager
     /// <summary>A row of the members' ranking.</summary>
     public sealed record RankUser(int rank, int score, string name);
 
-    // Nothing reads these three at present.
+    // Reserved: nothing reads these three.
 
     /// <summary>The guild's place among all guilds, counted from 1.</summary>
     public int rank;

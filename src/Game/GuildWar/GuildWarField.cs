@@ -12,7 +12,7 @@ public abstract class GuildWarField
     /// <summary>The number of the war.</summary>
     public int seasonIndex;
 
-    /// <summary>The server's number of the match in the war. Nothing reads it at present.</summary>
+    /// <summary>The server's number of the match in the war. Reserved: nothing reads it.</summary>
     public int matchIndex;
 
     public virtual void SetEventData(IEnumerable<Tov_NetGuildWarFieldInfo.EventData> rows) =>

@@ -65,7 +65,7 @@ public sealed class Tov_GuildWarEvent
         return found;
     }
 
-    // Nothing reads these two at present.
+    // Reserved: nothing reads these two.
 
     /// <summary>Whether the card helps the whole guild.</summary>
     public bool targetAll;

@@ -178,7 +178,7 @@ public sealed class Tov_GuildWarManager : GuildWarField
     /// <summary>Makes a card from its row of the tables, or null for an unknown one.</summary>
     public Tov_GuildWarEvent? GetEventData(int id) => Tov_GuildWarEvent.From(id);
 
-    /// <summary>The place in <see cref="GuildWarField.eventList"/> of the card that lies on a cell, or -1. Nothing calls it at present.</summary>
+    /// <summary>The place in <see cref="GuildWarField.eventList"/> of the card that lies on a cell, or -1. Reserved: nothing calls it.</summary>
     public int CheckEvent(int cellIndex) => Array.FindIndex(eventList, found => found.cellIndex == cellIndex);
 }
 

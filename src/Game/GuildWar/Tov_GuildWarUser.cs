@@ -53,7 +53,7 @@ public sealed class Tov_GuildWarUser
     /// <summary>The column and the row of the cell where the ship rests, or from which it set out.</summary>
     public Vector2 startCell;
 
-    /// <summary>The column and the row of the cell to which the ship sails. Nothing reads it at present.</summary>
+    /// <summary>The column and the row of the cell to which the ship sails. Reserved: nothing reads it.</summary>
     public Vector2 endCell;
 
     /// <summary>The cells of the ship's way without the first one, or null if it hasn't moved.</summary>
@@ -62,7 +62,7 @@ public sealed class Tov_GuildWarUser
     /// <summary>The squad by slot. The health is 1 for heroes who stand and 0 for those who have fallen.</summary>
     public Tov_InvenHeroData?[] heroData = [];
 
-    /// <summary>What the heroes wear. Nothing reads it at present, since <see cref="Owner"/> has it too.</summary>
+    /// <summary>What the heroes wear. Reserved: nothing reads it, since <see cref="Owner"/> has it too.</summary>
     public Tov_InvenEquipData[] equipData = [];
 
     /// <summary>The beginning and the end of the move or the repair that is under way.</summary>

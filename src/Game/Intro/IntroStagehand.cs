@@ -40,7 +40,7 @@ public sealed class IntroStagehand : Component
         isRouted = true;
 
         // Everybody stops first. If this counted as a victory, the boss would keep moving.
-        Tov_SceneController.Instance.EndScene(clear: false);
+        Tov_SceneController.Instance.EndScene(bossesMove: false);
 
         // The camera stays where it is.
         Units.focusEnable = false;

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.Intro, screen: null)]
 public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_GameScene(controller)
 {
-    /// <summary>The score and the stars of the result, whatever has happened. No screen shows them at present.</summary>
+    /// <summary>The score and the stars of the result, whatever has happened. Reserved: no screen shows them.</summary>
     private const int Score = 99999, Stars = 3;
 
     public override void Ready() => Array.ForEach([Squad.Group, Squad.EnemyGroup], Tov_UnitManager.Instance.SetActiveUnit);
@@ -26,7 +26,7 @@ public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_Gam
     /// <summary>Brings the boss of a map that has such an event. On the present one the boss stands from the start.</summary>
     public override void CheckGameEnd() => Tov_EventManager.Instance.CheckEvent("BossEvent");
 
-    /// <summary>Fills in the result, which nothing reads at present, and lets the script say its last lines.</summary>
+    /// <summary>Fills in the result, which nothing reads, and lets the script say its last lines.</summary>
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
     {
         Tov_ItemManager items = Tov_ItemManager.Instance;

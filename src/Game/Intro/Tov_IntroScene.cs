@@ -251,7 +251,7 @@ public sealed class Tov_IntroScene : Component
         StartRoutine(waiting);
     }
 
-    // Nothing calls the rest at present.
+    // The rest is reserved: nothing calls it.
 
     /// <summary>Shows the next line when the boss lands, on a map where that happens during the battle.</summary>
     public void BossDrop() => PauseForLine();

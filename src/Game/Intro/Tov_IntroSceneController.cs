@@ -34,7 +34,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// <summary>The sheet of the dialogue that is being spoken.</summary>
     public int type;
 
-    /// <summary>The number of lines in the sheet. Nothing reads it at present.</summary>
+    /// <summary>The number of lines in the sheet. Reserved: nothing reads it.</summary>
     [State]
     public int maxStep;
 
@@ -109,7 +109,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tov_EventManager.Instance.EventDisable("IntroDialog");
         introScene.SceneEnd();
         Tutorial.HideUI();
-        Conductor.EndScene(clear: false);
+        Conductor.EndScene(bossesMove: false);
         Conductor.Pause(false);
         Tov_ItemManager.Instance.ClearAll();
         Tov_UnitManager.Instance.ClearUnit();
@@ -156,7 +156,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// </summary>
     public void Skip() => Tutorial.HideUI();
 
-    // Nothing calls the rest at present.
+    // The rest is reserved: nothing calls it.
 
     /// <summary>Shows the next line for <see cref="Tov_IntroDialogEvent"/>. For 0 the dialogue begins with its first line.</summary>
     public void EventDialog(int step) => introScene.SetEventStep(step);

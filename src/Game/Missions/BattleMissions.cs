@@ -11,7 +11,7 @@ public static class BattleMissions
     /// </summary>
     /// <param name="done">What the player has done.</param>
     /// <param name="count">How often the player has done it or, for a tower's floor, the number of the floor.</param>
-    /// <param name="lap">1 for a tower's floor, otherwise 0. The server doesn't read it at present.</param>
+    /// <param name="lap">1 for a tower's floor, otherwise 0. The server doesn't read it.</param>
     public static IEnumerable<Mission> Counting(MissionEvent done, int count = 1, int lap = 0) =>
         from type in (MissionType[])[MissionType.Daily, MissionType.Week, MissionType.Continue]
         from row in Tov_Data.Instance.GetMissions(type.Sheet())

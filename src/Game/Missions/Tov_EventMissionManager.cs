@@ -6,7 +6,7 @@ public sealed class Tov_EventMissionManager
     /// <summary>The event's number, and its kind, as requests name them.</summary>
     public int id, type;
 
-    /// <summary>When the event began. Nothing reads it at present.</summary>
+    /// <summary>When the event began. Reserved: nothing reads it.</summary>
     public DateTime startTime;
 
     public DateTime endTime;

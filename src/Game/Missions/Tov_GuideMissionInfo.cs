@@ -12,10 +12,10 @@ public sealed class Tov_GuideMissionInfo : Component
     public Node itemPos;
     public Text rewardCount;
 
-    /// <summary>Only a view of type 0 shows the count. All four are of that type at present.</summary>
+    /// <summary>Only a view of type 0 shows the count. All four are of that type.</summary>
     public int type;
 
-    /// <summary>The reward's picture. Nothing reads it at present.</summary>
+    /// <summary>The reward's picture. Reserved: nothing reads it.</summary>
     [State]
     public Node? itemObject;
 

@@ -141,7 +141,7 @@ public sealed class Tov_GuideMissionPanel : Component
             return open;
         }
 
-        // A shorter list never counts as done, and goes on showing its last mission. The game has no such list at present.
+        // A shorter list never counts as done, and goes on showing its last mission. The game has no such list.
         return listed.LastOrDefault();
     }
 

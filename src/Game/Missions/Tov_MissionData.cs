@@ -37,7 +37,7 @@ public sealed class Tov_MissionData
     /// <summary>Whether the reward was claimed.</summary>
     public bool isGetReward;
 
-    /// <summary>The mission's short name. Nothing shows it at present.</summary>
+    /// <summary>The mission's short name. Reserved: nothing shows it.</summary>
     public string title = "";
 
     /// <summary>What players read of the mission.</summary>

@@ -30,7 +30,7 @@ public sealed partial class Tov_MissionManager
     /// <param name="mType">The list.</param>
     /// <param name="id">The mission, from 1.</param>
     /// <param name="count">How much more was done. The server counts by itself and ignores this.</param>
-    /// <param name="lap">Is sent along. Nothing reads it at present.</param>
+    /// <param name="lap">Is sent along. Reserved: nothing reads it.</param>
     public void MissionClear(MissionType mType, int id, int count, int lap)
     {
         int list = mType.Sheet();

@@ -62,7 +62,7 @@ public record UserGeneralData
     public float top_health;
 
     /// <summary>
-    /// When a captured hero is free again. Any text, even an empty one, makes the hero a prisoner. No hero is one at present, so the server leaves it out.
+    /// When a captured hero is free again. Any text, even an empty one, makes the hero a prisoner. No hero is one, so the server leaves it out.
     /// </summary>
     public string? prison_release_date;
 

@@ -68,7 +68,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     private HttpClient http;
 
-    /// <summary>Tells the outcome of an exchange to the request that was sent, which is added for that moment. Nobody else listens at present.</summary>
+    /// <summary>Tells the outcome of an exchange to the request that was sent, which is added for that moment. Nobody else listens.</summary>
     public event NetEvent? netEvent;
 
     /// <summary>Whether no request is waiting or on its way.</summary>

@@ -28,7 +28,7 @@ public sealed partial class Tov_UserGame
                 case SquadNumber.GuildWar:
                     SetSquad(player.warSlot, row);
 
-                    // In the war all slots are open, even those without a hero. Nothing reads that at present.
+                    // In the war all slots are open, even those without a hero. Nothing reads that.
                     player.warSlot.SlotOpen(player.warSlot.slotCount);
                     break;
             }
@@ -45,7 +45,7 @@ public sealed partial class Tov_UserGame
             {
                 squads.SetSlot(squad, slot, key);
 
-                // The first squad is also copied into the slots that other modes have for their only squad. Nothing of the campaign reads them at present.
+                // The first squad is also copied into the slots that other modes have for their only squad. Nothing of the campaign reads them.
                 if (squad == 0)
                 {
                     squads.SetSlot(slot, key);

@@ -115,7 +115,7 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         player.equipInven.MaxCount = user.max_treasure_inven;
     }
 
-    /// <summary>Nothing shows the smith's experience at present. No table has the number for the next level, so 300 stands for it.</summary>
+    /// <summary>Nothing shows the smith's experience. No table has the number for the next level, so 300 stands for it.</summary>
     private static void SetSmith(Tov_Blacksmith smith, UserCharacterData character)
     {
         smith.exp = character.blacksmith_exp;

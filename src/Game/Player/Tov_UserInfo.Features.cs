@@ -50,12 +50,12 @@ public sealed partial class Tov_UserInfo
 
     /// <summary>
     /// On how many days before today the player was there, as three events count it: the special attendance, the month's and the limited one. Only a page of
-    /// the gallery sets these numbers at present.
+    /// the gallery sets these numbers.
     /// </summary>
     [State]
     public int dayCount, dayCountMonth, dayCountLimit;
 
-    /// <summary>Whether the last battle of the campaign was lost. Nothing reads it at present.</summary>
+    /// <summary>Whether the last battle of the campaign was lost. Reserved: nothing reads it.</summary>
     [State]
     public bool scenarioGameOver;
 
@@ -90,6 +90,6 @@ public sealed partial class Tov_UserInfo
         Tov_Data.Instance.RemoveCollectionBookData();
     }
 
-    /// <summary>Has no effect. Nothing calls it at present.</summary>
+    /// <summary>Has no effect. Reserved: nothing calls it.</summary>
     public void SetChapterData() => scenarioManager.SetChapterData();
 }

@@ -114,7 +114,7 @@ public sealed partial class Tov_UserInfo
 
     public bool IsEmptyRaidHero() => raidSlot.EmptyAllSlot();
 
-    // Nothing in the game calls the rest at present. It completes the set, so that every mode has the same ways.
+    // The rest is reserved: nothing in the game calls it. It completes the set, so that every mode has the same ways.
 
     public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, invenKey: 0);
 

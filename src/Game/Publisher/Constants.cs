@@ -72,7 +72,7 @@ public static class Constants
         JSON.ToJson(new Dictionary<string, object?> { ["response_code"] = code, ["result_msg"] = name });
 }
 
-/// <summary>The version of the bridge and the day of its release, as year, month and day. Nothing reads them at present.</summary>
+/// <summary>The version of the bridge and the day of its release, as year, month and day. Reserved: nothing reads them.</summary>
 public static class ZPVersion
 {
     public const string VERSION = "1.8";

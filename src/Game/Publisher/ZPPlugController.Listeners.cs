@@ -44,7 +44,7 @@ public sealed partial class ZPPlugController
         ["onInspection"] = static bridge => bridge.OnInspection,
     };
 
-    // The handlers of answers. The game makes no call at present that sets OnLogout, OnRequest, OnConflict or one of the two that restore purchases.
+    // The handlers of answers. The game makes no call that sets OnLogout, OnRequest, OnConflict or one of the two that restore purchases.
 
     [State]
     public ZPEventHandler? OnLogin;

@@ -31,7 +31,7 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
     [State]
     public Action<int>? actionPurchaseFinishedCount;
 
-    /// <summary>The order that is being credited, or was credited last. Nothing reads it at present.</summary>
+    /// <summary>The order that is being credited, or was credited last. Reserved: nothing reads it.</summary>
     [State]
     public ZPPurchaseResultData purchaseResultData = new();
 
@@ -39,7 +39,7 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
     [State]
     public int shopType, tid;
 
-    /// <summary>The place of an event's goods in their offer. Nothing reads it at present.</summary>
+    /// <summary>The place of an event's goods in their offer. Reserved: nothing reads it.</summary>
     [State]
     public int itemIndex;
 
@@ -69,7 +69,7 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
 
     /// <summary>Buys goods of an event's offer.</summary>
     /// <param name="pid">The store's product id.</param>
-    /// <param name="type">A value of <see cref="shopType"/>, which is <see cref="EventGoods"/> at present.</param>
+    /// <param name="type">A value of <see cref="shopType"/>, which is <see cref="EventGoods"/>.</param>
     /// <param name="index">The place of the goods in their offer.</param>
     public void PurchaseItem(string pid, int type, int index) => Begin(pid, type, index, cashItem: 0);
 

@@ -13,7 +13,7 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
 
     public SoundPlayer? musicPlayer;
 
-    /// <summary>Whether there is any music, and whether there are any effects. Nothing switches them off at present: players set the volumes to 0.</summary>
+    /// <summary>Whether there is any music, and whether there are any effects. Nothing switches them off: players set the volumes to 0.</summary>
     public bool musicEnable = true, audioEnable = true;
 
     /// <summary>The sounds by their numbers, or null until they are loaded.</summary>

@@ -8,8 +8,6 @@ public static partial class PreferenceKey
     /// <summary>1 if the heroes cast by themselves there, and otherwise 0.</summary>
     public const string TowerAuto = "top_auto";
 
-    /// <summary>
-    /// 1 if the next fight in a tower begins paused, so that a guide can talk. The fight then sets it to 2. No guide uses it at present.
-    /// </summary>
+    /// <summary>1 if the next fight in a tower begins paused, so that a guide can talk. The fight then sets it to 2. Reserved: no guide uses it.</summary>
     public const string TowerPause = "tower_tuto";
 }

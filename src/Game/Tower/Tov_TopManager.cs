@@ -112,7 +112,7 @@ public sealed class Tov_TowerInfo
     /// <summary>The plays that were left today when the server last told of this tower. <see cref="Tov_TopManager.playCount"/> has them too.</summary>
     public int playCount;
 
-    /// <summary>The tower's number. Nothing reads it at present.</summary>
+    /// <summary>The tower's number. Reserved: nothing reads it.</summary>
     public int towerType;
 
     /// <summary>The floors around the player.</summary>
@@ -128,6 +128,6 @@ public sealed class Tov_TopFloorData
     /// <summary>The floor's row of the table.</summary>
     public TopInfo.Param floorData;
 
-    /// <summary>Whether the floor lies below the one that was cleared last. Nothing reads it at present.</summary>
+    /// <summary>Whether the floor lies below the one that was cleared last. Reserved: nothing reads it.</summary>
     public bool isClear;
 }

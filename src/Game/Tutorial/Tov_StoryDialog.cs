@@ -15,7 +15,7 @@ public sealed class Tov_StoryDialog : Component
     /// <summary>The speaker's portrait. Only the first one is used.</summary>
     public Picture[] heroImage = [];
 
-    /// <summary>Texts for the speaker's name. Nothing fills them at present, since the portrait shows who speaks.</summary>
+    /// <summary>Texts for the speaker's name. Reserved: nothing fills them, since the portrait shows who speaks.</summary>
     public Text[] heroName = [];
 
     /// <summary>The text of the line. Only the first one is used.</summary>
@@ -37,7 +37,7 @@ public sealed class Tov_StoryDialog : Component
     public void Init() => thumnail = heroSptrites.ToDictionary(static sprite => sprite.Name);
 
     /// <param name="thumName">The name of the portrait.</param>
-    /// <param name="name">The speaker's name, which isn't shown at present.</param>
+    /// <param name="name">The speaker's name, which isn't shown.</param>
     /// <param name="message">At signs in it stand for the player's name.</param>
     /// <param name="dir">The side on which the speaker stands.</param>
     public void SetDialog(string thumName, string name, string message, int dir)

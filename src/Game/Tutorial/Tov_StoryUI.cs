@@ -207,7 +207,7 @@ public sealed class Tov_StoryUI : Component
     {
     }
 
-    // Nothing calls the rest at present.
+    // The rest is reserved: nothing calls it.
 
     /// <summary>Points at a control without circling it.</summary>
     public void SetTutorialArrow(Node target) => tutorialMask.SetArrowPos(target);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>An event of a map that stops one unit, so that a guide can talk about it. No map has one at present.</summary>
+/// <summary>An event of a map that stops one unit, so that a guide can talk about it. Reserved: no map has one.</summary>
 public sealed class Tov_TutorialCheck : Tov_Event
 {
     public Tov_Fsm targetFsm;

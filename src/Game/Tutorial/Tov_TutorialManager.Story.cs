@@ -8,7 +8,7 @@ public sealed partial class Tov_TutorialManager
     /// <summary>The overlay, if it has been made. <see cref="StoryUI"/> makes it.</summary>
     public Tov_StoryUI? storyUI;
 
-    // Called before and after a battle that belongs to a guide. No guide sets them at present.
+    // Called before and after a battle that belongs to a guide. Reserved: no guide sets them.
 
     [State]
     public Action? actionGameReady;

@@ -29,6 +29,12 @@ internal sealed class Tickets : Refill, IPlayerState, IInitializable
         return count >= Most(call);
     }
 
+    public bool IsHalfFull(Call call)
+    {
+        Refresh(call);
+        return count * 2 >= Most(call);
+    }
+
     /// <summary>Fills the tickets up to what the player's level allows, and returns their number.</summary>
     public int FillUp(Call call)
     {

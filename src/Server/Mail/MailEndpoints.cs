@@ -154,13 +154,17 @@ internal sealed class MailReceive : Handler<Tov_NetMailReceive.userData, Tov_Net
     }
 }
 
-/// <summary>Takes the gifts of every letter of a tab, except those that are opened on their own.</summary>
+/// <summary>
+/// Takes the gifts of every letter of a tab, except those that are opened on their own, and refills of tickets while the player still has half of them.
+/// </summary>
 [Endpoint("user/mailbox/acquire/all")]
 internal sealed class MailReceiveAll : Handler<Tov_NetMailReceiveAll.userData, Tov_NetMailReceiveAll.ResultInfo>
 {
     protected override Tov_NetMailReceiveAll.ResultInfo Answer(Tov_NetMailReceiveAll.userData body, Call call)
     {
-        bool CanBeTaken(Letter letter) => letter is { isTaken: false, gifts.Count: > 0 } && !MailTaking.IsBox(letter, call);
+        bool hasManyTickets = call.Get<Tickets>().IsHalfFull(call);
+        bool CanBeTaken(Letter letter) => letter is { isTaken: false, gifts: [var first, ..] } && !MailTaking.IsBox(letter, call)
+            && !(hasManyTickets && first.Item == Tov_Property.Ticket);
         Letter[] letters = [.. call.Get<Mailbox>().CurrentLetters(call).Where(letter => (int)letter.kind == body.mail_type && CanBeTaken(letter))];
         Tov_NetMailReceive.ItemData[] taken = [.. letters.Select(letter => MailTaking.Take(letter, call)).OfType<Tov_NetMailReceive.ItemData>()];
 

@@ -112,7 +112,7 @@ public class BattleEndTests
         battle.Play("tap loop");
         Tov_UserInfo.Instance.ticket = tickets;
         Tov_SceneController first = battle.Conductor;
-        first.EndScene(clear: true);
+        first.EndScene(bossesMove: true);
         first.GameResult(clear: true);
 
         // Somebody falls when the battle is reported already, and mustn't count in the next one.
@@ -132,7 +132,7 @@ public class BattleEndTests
         battle.Play("tap loop");
         Tov_UserInfo.Instance.ticket = 30;
         Tov_SceneController first = battle.Conductor;
-        first.EndScene(clear: true);
+        first.EndScene(bossesMove: true);
         first.GameResult(clear: true);
         Tov_ResultUI result = first.ScenarioUI!.resultUI!.Get<Tov_ResultUI>()!;
         battle.RunUntil(() => result.repeats.IsActive);
@@ -203,7 +203,7 @@ public class BattleEndTests
         battle.Units.DropBoss(boss.Node);
         battle.Conductor.bStart = true;
         boss.status.health = 0;
-        battle.Conductor.EndScene(clear: false);
+        battle.Conductor.EndScene(bossesMove: false);
 
         var waves = events.Add<Tov_RegenEvent>();
         waves.group = battle.Stage.Create("Wave");

@@ -169,7 +169,7 @@ public class ReadabilityTests
     {
         using var battle = new RunningBattle();
         Box[] slots = [.. battle.Screen.heroSlots.Select(static slot => OnScreen(slot.Node))];
-        battle.Conductor.EndScene(clear: true);
+        battle.Conductor.EndScene(bossesMove: true);
         battle.Screen.GameEnd(new Tov_ResultInfo { clear = true, star = 3, userLevel = 1 });
         battle.Play("wait again 20");
         Node again = battle.Stage.Roots.Select(static root => root.GetBelow<Tov_ResultUI>()).OfType<Tov_ResultUI>().Single().btnRestart!;

@@ -6,7 +6,7 @@ public sealed class PatchList
     /// <summary>The client that the content is made for. An older one gets nothing.</summary>
     public int appVersion;
 
-    /// <summary>The megabytes of all files. Nothing reads it at present.</summary>
+    /// <summary>The megabytes of all files. Reserved: nothing reads it.</summary>
     public string TotalSize;
 
     /// <summary>The groups of files. Only the first one is used.</summary>
@@ -16,7 +16,7 @@ public sealed class PatchList
 /// <summary>A group of files.</summary>
 public sealed class PatchInfo
 {
-    /// <summary>The megabytes of the group. Nothing reads it at present.</summary>
+    /// <summary>The megabytes of the group. Reserved: nothing reads it.</summary>
     public string FileSize;
     public PatchFileInfo[] FileList;
 }

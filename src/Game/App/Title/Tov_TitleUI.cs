@@ -12,7 +12,7 @@ public sealed partial class Tov_TitleUI : Component
     public Tov_Title_NoticePopup noticePopup;
     public Tov_Popup_DownLoad downloadPopup;
 
-    /// <summary>The page for a new player's name. It stays hidden here at present, since the opening shows its own.</summary>
+    /// <summary>The page for a new player's name. It stays hidden here, since the opening shows its own.</summary>
     public Tov_NicknameInputUI nickNamePopup;
 
     public SoundClip titleAudio;

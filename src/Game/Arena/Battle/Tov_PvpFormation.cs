@@ -159,7 +159,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         Tov_UnitManager.Instance.AddUnitInGroup(group, soldier.Node);
     }
 
-    // The formation's name and number. Nothing uses them at present.
+    // The formation's name and number. Reserved: nothing uses them.
 
     public string fomationName = "";
 

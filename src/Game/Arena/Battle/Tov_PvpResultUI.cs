@@ -10,7 +10,7 @@ public sealed class Tov_PvpResultUI : DuelResultUI
     /// <summary>The guild coins' icon.</summary>
     public Node guildPoint;
 
-    /// <summary>The button that would post a victory on the guild's board. It stays hidden, since guilds have no board at present.</summary>
+    /// <summary>The button that would post a victory on the guild's board. It stays hidden, since guilds have no board.</summary>
     public Node board;
 
     public Picture[] pointStar = [];
@@ -30,9 +30,7 @@ public sealed class Tov_PvpResultUI : DuelResultUI
         tierMark.Sprite = ArenaTier.Sprite(pvpManager.pvpInfo.tier);
         addPoint.Value = (result.clear ? "+" : "") + Format.Number(result.getScore);
         getGold.Value = Format.Gain(result.getGold);
-
-        // In the arena this is the fame.
-        getFame.Value = Format.Gain(result.rewardCount);
+        getFame.Value = Format.Gain(result.Fame);
         getGuildPoint.Value = Format.Gain(result.getGuildPoint);
         guildPoint.SetActive(result.getGuildPoint > 0);
         getGuildPoint.Node.SetActive(result.getGuildPoint > 0);

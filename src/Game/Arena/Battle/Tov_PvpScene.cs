@@ -57,9 +57,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         resultInfo.getScore = answer.point;
         resultInfo.getExp = answer.char_exp;
         resultInfo.getGuildPoint = answer.reward_guild_pt;
-
-        // In the arena this is the fame that the player has won.
-        resultInfo.rewardCount = answer.add_pvp_point;
+        resultInfo.Fame = answer.add_pvp_point;
 
         // The result screen counts from this score to the new one. If the season ended during the fight, this isn't the score that the menu showed.
         Arena.pvpInfo.battlePoint = answer.score - answer.point;

@@ -66,7 +66,7 @@ public class Tov_PvpFormationPage : Tov_PvpPage
         find.Show(PlayerSquad.Arena.IsFull);
     }
 
-    // The rest does what presses on heroes and slots do. Nothing calls it at present, since the editor hears the presses itself.
+    // The rest does what presses on heroes and slots do. Reserved: nothing calls it, since the editor hears the presses itself.
 
     public void SelectHero(Tov_InventorySlotInfo entry) => editor.SelectHero(entry);
 

@@ -15,7 +15,7 @@ public sealed class Tov_PvpFormationUI : Component
     /// <summary>The places of the soldiers of each kind.</summary>
     public Node[] swordPlaces = [], spearPlaces = [], rangerPlaces = [];
 
-    /// <summary>The number of heroes in the squad. Nothing reads it at present.</summary>
+    /// <summary>The number of heroes in the squad. Reserved: nothing reads it.</summary>
     [State]
     public int equipCount;
 
@@ -43,7 +43,7 @@ public sealed class Tov_PvpFormationUI : Component
         }
     }
 
-    /// <summary>Takes the mark of the selected slot away. Nothing calls it at present.</summary>
+    /// <summary>Takes the mark of the selected slot away. Reserved: nothing calls it.</summary>
     public void Reset() => Array.ForEach(heroSlot, static slot => slot.select?.SetActive(false));
 
     /// <summary>Puts a soldier who is still walking in to its place, so that it stands there when the page opens again.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The limit battle plays on the arena's templates ("PVP2") with endpoints of its own. No screen leads to it at present.
+// The limit battle plays on the arena's templates ("PVP2") with endpoints of its own. Reserved: no screen leads to it.
 
 /// <summary>The menu of the limit battle.</summary>
 public sealed class Tov_Pvp2MenuUI : Tov_PvpMenuUI

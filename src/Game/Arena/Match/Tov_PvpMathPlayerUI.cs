@@ -24,7 +24,7 @@ public sealed class Tov_PvpMathPlayerUI : Component
     /// <summary>The places of the figures, by slot.</summary>
     public Node[] heroPos = [];
 
-    /// <summary>The player whom the card shows. Nothing reads it at present.</summary>
+    /// <summary>The player whom the card shows. Reserved: nothing reads it.</summary>
     [State]
     public Tov_PvpUser? pvpPlayer;
 

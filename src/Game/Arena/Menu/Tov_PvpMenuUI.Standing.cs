@@ -21,7 +21,7 @@ public partial class Tov_PvpMenuUI
     /// <summary>Plays when the reward is collected.</summary>
     public Animator missionAnimator;
 
-    /// <summary>The mark of the player's tier. Nothing reads it at present.</summary>
+    /// <summary>The mark of the player's tier. Reserved: nothing reads it.</summary>
     [State]
     public Node? startTierMark;
 

@@ -16,7 +16,7 @@ public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
     [State]
     public Tov_PvpUser pvpUser;
 
-    /// <summary>The mark of the player's tier. Nothing reads it at present.</summary>
+    /// <summary>The mark of the player's tier. Reserved: nothing reads it.</summary>
     [State]
     public Node? tierMark;
 

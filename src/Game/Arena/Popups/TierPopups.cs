@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// No screen opens these popups at present: the arena's menu shows a change of the tier with a Tov_PvpTierUp of its own.
+// Reserved: no screen opens these popups, since the arena's menu shows a change of the tier with a Tov_PvpTierUp of its own.
 
 /// <summary>Tells the player about a higher tier.</summary>
 public sealed class Tov_Popup_TierUp : Tov_Popup
@@ -21,7 +21,7 @@ public sealed class Tov_Popup_TierUp : Tov_Popup
         btnBoard.SetActive(Tov_UserInfo.Instance.guildManager.guildInfo.guildId > 0);
     }
 
-    /// <summary>Answers the button that would post the new tier on the guild's board. Guilds have no board at present.</summary>
+    /// <summary>Answers the button that would post the new tier on the guild's board. Guilds have no board.</summary>
     public void OnBoardMessage()
     {
         Popups.Toast(Tov_Language.STR(MessageKey.NoGuildBoard));
@@ -100,7 +100,7 @@ public sealed class Tov_PvpGateReward : Component
         }
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Reserved: nothing calls it.</summary>
     public void AlreadyGet()
     {
         tooltip.SetActive(false);

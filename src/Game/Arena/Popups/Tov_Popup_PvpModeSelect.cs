@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Lets the player choose between the limit battle and the arena. All its lists have an entry for each, in this order. No screen opens it at present.
+/// Lets the player choose between the limit battle and the arena. All its lists have an entry for each, in this order. Reserved: no screen opens it.
 /// </summary>
 public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
 {

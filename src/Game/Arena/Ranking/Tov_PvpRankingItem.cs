@@ -22,7 +22,7 @@ public sealed class Tov_PvpRankingItem : Component
 
     public Picture back;
 
-    // Whether this is the player's own row, and its place in the list. Nothing reads them at present.
+    // Whether this is the player's own row, and its place in the list. Reserved: nothing reads them.
     [State]
     public bool myRank;
 

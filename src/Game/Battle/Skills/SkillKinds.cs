@@ -9,13 +9,13 @@ public enum Tov_SkillType
     /// <summary>A skill that helps the whole side while the hero leads it.</summary>
     LeaderSkill = 1,
 
-    /// <summary>The slot of the first passive skill. No skill is of this kind at present. It would always have level 1.</summary>
+    /// <summary>The slot of the first passive skill. No skill is of this kind. It would always have level 1.</summary>
     PassiveSkill = 3,
 
     /// <summary>The slot of the second passive skill, and the kind of every passive skill. The hero's grade is its level.</summary>
     Passive2Skill = 4,
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     Option = 5,
 }
 
@@ -108,6 +108,6 @@ public enum Tov_ActiveEffectType
     /// <summary>The skill begins.</summary>
     ET_Instance = 0,
 
-    /// <summary>The skill strikes. No effect is asked then at present: each strike names the effects that it brings.</summary>
+    /// <summary>The skill strikes. No effect is asked then: each strike names the effects that it brings.</summary>
     ET_Event = 1,
 }

@@ -22,7 +22,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         return Tov_AssetLoader.Instance.InstantiateFromFile(package, $"Map_Stage{stageNum + 1:00}");
     }
 
-    /// <summary>Forgets the soldiers whom the player has recruited in the last battle. At present no battle lets the player recruit any.</summary>
+    /// <summary>Forgets the soldiers whom the player has recruited in the last battle. No battle lets the player recruit any.</summary>
     public override void Ready() => Tov_UnitManager.Instance.soldierManager.Init();
 
     public override void GameStart()

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Boxes with the rewards of a battle. No result shows them at present.
+// Boxes with the rewards of a battle. No result shows them.
 
 /// <summary>A box out of which an item jumps.</summary>
 public sealed class Tov_ResultItemBox : Component
@@ -65,7 +65,7 @@ public sealed class Tov_ResultReward : Component
         itemCount.Value = Format.Gain(count);
     }
 
-    /// <summary>Tells that the reward has been shown, for a clip to call at its end. No clip does so at present.</summary>
+    /// <summary>Tells that the reward has been shown, for a clip to call at its end. No clip does so.</summary>
     public void OnOpenEnd() => actionRewardEnd?.Invoke();
 }
 
@@ -84,7 +84,7 @@ public sealed class Tov_GetItemBoxUI : Component
     [State]
     public bool procEnd;
 
-    /// <summary>Leaves the boxes in view for a moment, and then hides them. Nothing calls it at present.</summary>
+    /// <summary>Leaves the boxes in view for a moment, and then hides them. Reserved: nothing calls it.</summary>
     public IEnumerator<Wait> GetBox()
     {
         procEnd = false;

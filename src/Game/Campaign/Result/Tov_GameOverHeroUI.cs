@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows the fallen squad. No screen uses it at present.</summary>
+/// <summary>Shows the fallen squad. Reserved: no screen uses it.</summary>
 public sealed class Tov_GameOverHeroUI : Component
 {
     private const int Places = 5;

@@ -23,7 +23,7 @@ public sealed class Tov_GameOverUI : Component
         Tov_SoundManager.Play(SoundId.PanelLost);
         resultInfo = info;
 
-        // Nothing reads this at present.
+        // Reserved: nothing reads this.
         Tov_UserInfo.Instance.scenarioGameOver = true;
         int[] heroes = [.. info.heros.Select(static key => Tov_UserInfo.Instance.heroInven.GetItem(key)?.heroId ?? 0)];
         LostCompany.Stand(heroes, info.lastHero, heroPos);

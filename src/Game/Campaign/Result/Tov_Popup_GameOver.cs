@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Shows a player who has lost a stage the ways to grow stronger. Nothing opens it at present.</summary>
+/// <summary>Shows a player who has lost a stage the ways to grow stronger. Reserved: nothing opens it.</summary>
 public sealed class Tov_Popup_GameOver : Tov_Popup
 {
     public void OnHeroMenu()

@@ -136,7 +136,7 @@ public sealed class Tov_ResultHeroPanel : Component
         }
     }
 
-    // Nothing reads these two at present: the experience that the battle has brought, and the level at which the hero's grade ends.
+    // The experience that the battle has brought, and the level at which the hero's grade ends. Reserved: nothing reads them.
 
     [State]
     public int getExpValue;

@@ -84,6 +84,6 @@ public sealed class Tov_ResultHeroUI : Component
         Node.SetActive(false);
     }
 
-    /// <summary>Nothing calls it at present. <see cref="Tov_ResultUI"/> starts the gauges after the stars.</summary>
+    /// <summary>Reserved: nothing calls it. <see cref="Tov_ResultUI"/> starts the gauges after the stars.</summary>
     public void StarAnimEnd() => StartRoutine(HeroLevelUp());
 }

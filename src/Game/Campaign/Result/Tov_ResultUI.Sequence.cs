@@ -82,7 +82,7 @@ public sealed partial class Tov_ResultUI
             After(hasFirstReward ? FirstLoopTime : LoopTime, Repeat);
         }
 
-        // Nothing reads this at present.
+        // Reserved: nothing reads this.
         Player.scenarioManager.firstClear = Player.scenarioManager.GetSelectedStageInfo() is { clearStar: 0 };
     }
 
@@ -141,6 +141,6 @@ public sealed partial class Tov_ResultUI
         }
     }
 
-    /// <summary>Tells that the stage can't be repeated. Nothing calls it at present; the button calls <see cref="GameRestart"/>.</summary>
+    /// <summary>Tells that the stage can't be repeated. Reserved: nothing calls it; the button calls <see cref="GameRestart"/>.</summary>
     public void OnBtnRestart() => Popups.Message(Tov_Language.STR("Text_not_possible"));
 }

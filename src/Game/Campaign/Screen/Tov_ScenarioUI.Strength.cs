@@ -33,7 +33,7 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
-    // Nothing uses these two at present: the highest number of soldiers in the squad, and whether it may have so many.
+    // The highest number of soldiers in the squad, and whether it may have so many. Reserved: nothing uses them.
 
     public int maxSoldier;
 

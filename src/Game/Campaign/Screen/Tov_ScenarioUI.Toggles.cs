@@ -56,7 +56,7 @@ public sealed partial class Tov_ScenarioUI
         ShowAndStore(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, LoopPicture, told);
     }
 
-    /// <summary>Lets the battle run faster, or at its usual speed. The misspelt name is an old one.</summary>
+    /// <summary>Lets the battle run faster, or at its usual speed.</summary>
     public void OnSeepButton()
     {
         Conductor.AutoSpeed = !Conductor.AutoSpeed;

@@ -140,7 +140,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
     {
         base.OnStarted();
 
-        // Nothing reads this at present.
+        // Reserved: nothing reads this.
         Tov_UserInfo.Instance.scenarioGameOver = false;
     }
 

@@ -65,7 +65,7 @@ public sealed class Tov_StageStoryManager
         curStep = 0;
         maxStep = Part.Count;
 
-        // At present this call does nothing: a story counts as seen only when its battle has been reported.
+        // This call does nothing: a story counts as seen only when its battle has been reported.
         Tutorial.SetStoryStage(curStage);
         Tutorial.ShowUI();
         Tutorial.StoryUI?.Prepare(StoryTeller.Story);
@@ -105,7 +105,7 @@ public sealed class Tov_StageStoryManager
         Tutorial.StoryUI?.CloseDialog();
     }
 
-    /// <summary>Whether the part has a line with this number. If it hasn't, the part ends. Nothing calls it at present.</summary>
+    /// <summary>Whether the part has a line with this number. If it hasn't, the part ends. Reserved: nothing calls it.</summary>
     public bool CheckMaxStep(int step)
     {
         if (step <= maxStep)

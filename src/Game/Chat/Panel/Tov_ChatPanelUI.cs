@@ -32,7 +32,7 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>The panel's x when it is open; 0 is shut.</summary>
     public float openPos;
 
-    /// <summary>Runs after every line that was sent. Nothing sets it at present, since lines show when the server sends them back.</summary>
+    /// <summary>Runs after every line that was sent. Reserved: nothing sets it, since lines show when the server sends them back.</summary>
     public Action? actionEnterMessage;
 
     /// <summary>What is written in each tab and not sent yet, so that no line for the guild goes to everybody.</summary>

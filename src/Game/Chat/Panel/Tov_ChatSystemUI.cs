@@ -54,7 +54,7 @@ public sealed class Tov_ChatSystemUI : Component
     }
 }
 
-/// <summary>A row for a line of the system, which is only a text. Nothing makes one at present.</summary>
+/// <summary>A row for a line of the system, which is only a text. Reserved: nothing makes one.</summary>
 public sealed class Tov_ChatSystemBox : Component
 {
     public Text message;

@@ -70,8 +70,7 @@ public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
         public int count;
 
         /// <summary>
-        /// How many gems are in the box of a tier, which a player gets for reaching it. Here the row's position is the tier, from 0. Nobody gets such boxes
-        /// at present.
+        /// How many gems are in the box of a tier, which a player gets for reaching it. Here the row's position is the tier, from 0. Nobody gets such boxes.
         /// </summary>
         public int gateReward;
 

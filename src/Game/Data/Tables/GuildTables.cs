@@ -1,8 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// The guild shop: items (sheet 0) and buffs (sheet 1). The members' shop, which no screen opens at present, sells the same items for gold or gems.
-/// </summary>
+/// <summary>The guild shop: items (sheet 0) and buffs (sheet 1). The members' shop, which no screen opens, sells the same items for gold or gems.</summary>
 public sealed class GuildShopData : StaticTable<GuildShopData.Param>
 {
     public sealed class Param
@@ -56,7 +54,7 @@ public sealed class GuildLevel : StaticTable<GuildLevel.Param>
     }
 }
 
-/// <summary>Houses of guild members; the row's position is the level, counted from 0. Nobody can build one at present.</summary>
+/// <summary>Houses of guild members; the row's position is the level, counted from 0. Nobody can build one.</summary>
 public sealed class GuildHouseData : StaticTable<GuildHouseData.Param>
 {
     public sealed class Param
@@ -80,7 +78,7 @@ public sealed class GuildHouseData : StaticTable<GuildHouseData.Param>
     }
 }
 
-/// <summary>Missions of a guild, which no screen offers at present. Lists hold the daily and the weekly form.</summary>
+/// <summary>Missions of a guild, which no screen offers. Lists hold the daily and the weekly form.</summary>
 public sealed class GuildMissionData : StaticTable<GuildMissionData.Param>
 {
     public sealed class Param

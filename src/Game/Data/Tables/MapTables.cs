@@ -56,7 +56,7 @@ public sealed class MapUnitPointData
         public float criticalChance;
         public float evasion;
 
-        // These have no effect at present.
+        // These have no effect.
         public float reduceCool;
         public float addDamage;
         public float addSkillDamage;

@@ -10,14 +10,14 @@ public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
     {
         public int level;
 
+        /// <summary>Three numbers: what is added to the attack and to the health of the soldier's template, and the id of the soldier's unit.</summary>
+        public int[] value = [];
+
         /// <summary>
-        /// Where the three numbers of <see cref="value"/> go in the player's own list, <see cref="Tov_UserSoldierData.optionValue"/>. [1, 2, 4] puts the
-        /// attack first, the health second and the unit's id fourth. A 0 leaves a number out.
+        /// For each number of <see cref="value"/>, at which place <see cref="Tov_UserSoldierData.optionValue"/> keeps it. Places count from 1, and a 0 leaves the
+        /// number out.
         /// </summary>
         public int[] option = [];
-
-        /// <summary>What is added to the attack and the health of the soldier's template, and the id of the soldier's unit.</summary>
-        public int[] value = [];
 
         // Columns that nothing reads.
         public int cost;
@@ -28,7 +28,7 @@ public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
     }
 }
 
-/// <summary>What a new soldier would cost, by level, with an entry for each kind of soldier. No battle lets the player make soldiers at present.</summary>
+/// <summary>What a new soldier would cost, by level, with an entry for each kind of soldier. No battle lets the player make soldiers.</summary>
 public sealed class SoldierProductData : StaticTable<SoldierProductData.Param>
 {
     public sealed class Param

@@ -58,7 +58,7 @@ public sealed class TopMapData : StaticTable<TopMapData.Param>
     }
 }
 
-/// <summary>What can be sold in the tower's own shop, which no screen opens at present.</summary>
+/// <summary>What can be sold in the tower's own shop, which no screen opens.</summary>
 public sealed class TopItemData : StaticTable<TopItemData.Param>
 {
     public sealed class Param

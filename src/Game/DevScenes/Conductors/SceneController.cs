@@ -14,8 +14,8 @@ public abstract class SceneController<T> : Tov_SceneController
     public static new T Instance => Stage.Current.Service<T>();
 
     /// <summary>
-    /// Sets the battle up and begins it. The scene must have given <c>gameScene</c> its rules. Nothing calls it at present: the test battle takes the steps
-    /// that it needs by itself, since it begins only when a button is pressed.
+    /// Sets the battle up and begins it. The scene must have given <c>gameScene</c> its rules. Reserved: nothing calls it, since the test battle takes the
+    /// steps that it needs by itself, since it begins only when a button is pressed.
     /// </summary>
     public virtual void Init()
     {
@@ -55,7 +55,7 @@ public abstract class SceneController<T> : Tov_SceneController
     /// <summary>Counts the damage that one of the player's heroes has dealt.</summary>
     public override void HeroDamage(float dam, Tov_Soldier_Hero hero) => resultInfo.getScore += (int)dam;
 
-    /// <summary>Gives a hero its place on the screen. Nothing calls it at present.</summary>
+    /// <summary>Gives a hero its place on the screen. Reserved: nothing calls it.</summary>
     public void SetHeroUI(Tov_Soldier_Hero hero) => gameUI?.SetHero(hero);
 
     /// <summary>Stays in the scene: a subclass says where the player goes.</summary>

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A conductor for the campaign alone, which chooses its music by the stage. No scene carries it at present: the campaign runs on
+/// A conductor for the campaign alone, which chooses its music by the stage. Reserved: no scene carries it, since the campaign runs on
 /// <see cref="Tov_SceneController"/> like every other mode. It stays as the one full example of a conductor that is made for a single mode.
 /// </summary>
 public sealed class Tov_ScenarioSceneController : SceneController<Tov_ScenarioSceneController>

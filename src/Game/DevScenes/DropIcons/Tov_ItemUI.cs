@@ -30,7 +30,7 @@ public sealed class Tov_ItemUI : Component
 
     public Tov_ItemInfo info = new();
 
-    /// <summary>The places of the icon and of the camera when the icon appeared. Nothing reads the second one at present.</summary>
+    /// <summary>The places of the icon and of the camera when the icon appeared. Reserved: nothing reads the second one.</summary>
     [State]
     public Vector2 startPosition, camPos;
 
@@ -119,7 +119,7 @@ public sealed class Tov_ItemUI : Component
         }
     }
 
-    // An earlier way for an icon to appear: it drifts sideways until a clip ends that. Nothing begins it at present.
+    // An earlier way for an icon to appear: it drifts sideways until a clip ends that. Reserved: nothing begins it.
 
     /// <summary>Whether the drift has ended.</summary>
     [State]
@@ -152,7 +152,7 @@ public sealed class Tov_ItemUI : Component
     public void EventDrop() => bDropEnd = true;
 }
 
-/// <summary>Stands on an icon's animated child and passes the events of its clips on to the icon. No clip raises them at present.</summary>
+/// <summary>Stands on an icon's animated child and passes the events of its clips on to the icon. Reserved: no clip raises them.</summary>
 public sealed class Tov_ItemUI_AnimEvent : Component
 {
     public void ItemDrop() => Node.Parent?.Get<Tov_ItemUI>()?.EventDrop();

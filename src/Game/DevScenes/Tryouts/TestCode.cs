@@ -3,8 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG.DevScenes;
 
 /// <summary>
-/// Tries the chat: it connects to the chat's server and shows whether the line stands. A click whispers, which has no effect at present, because the chat
-/// has no whispers.
+/// Tries the chat: it connects to the chat's server and shows whether the line stands. A click whispers, which has no effect, because the chat has no whispers.
 /// </summary>
 public sealed class TestCode : Component
 {

@@ -18,7 +18,7 @@ public sealed class TestSceneController : SceneController<TestSceneController>
         base.ClearScene();
     }
 
-    /// <summary>Does nothing, since the test battle has no work of its own in each step. Nothing calls it at present.</summary>
+    /// <summary>Does nothing, since the test battle has no work of its own in each step. Reserved: nothing calls it.</summary>
     public void Excute()
     {
     }

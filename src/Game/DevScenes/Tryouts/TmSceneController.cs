@@ -10,6 +10,6 @@ public sealed class TmSceneController : kCSingleton
 {
     public override string ClassName => nameof(TmSceneController);
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Reserved: nothing calls it.</summary>
     public void REF() => Log.Info($"{ClassName} REF");
 }

@@ -27,7 +27,7 @@ public sealed class Tov_EquipIcon : Component
     public Picture element;
     public Node lockIcon, newIcon;
 
-    /// <summary>A crown. Nothing shows it at present.</summary>
+    /// <summary>A crown. Reserved: nothing shows it.</summary>
     public Node special;
 
     /// <summary>The picture of a piece alone.</summary>
@@ -71,7 +71,7 @@ public sealed class Tov_EquipIcon : Component
 
     public void Special(bool on) => special.SetActive(on);
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>Makes the picture pale.</summary>
     public void SetTransparent() => equipIcon.Colour = Colour.White.WithAlpha(0.7f);

@@ -94,7 +94,7 @@ public sealed class Tov_EquipInvenItem : Component
         Select(false);
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>The key of the piece, or 0.</summary>
     public int invenId => equipData?.invenKey ?? 0;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Popups of the workshop that no screen opens at present.
+// Popups of the workshop that no screen opens.
 
 /// <summary>Sells as much of one material as the player chooses. Its template is "Popup_MaterialSell".</summary>
 public sealed class Tov_Popup_MaterialSell : Tov_Popup

@@ -1,16 +1,16 @@
 namespace Hollin.TovRPG;
 
-/// <summary>How far the player's smith has come. No screen shows it at present; the server sends only <see cref="exp"/>.</summary>
+/// <summary>How far the player's smith has come. Reserved: no screen shows it; the server sends only <see cref="exp"/>.</summary>
 public sealed class Tov_Blacksmith
 {
     public int level;
     public int exp;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public int curTotalExp;
 
     public int nextExp;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public float[] probPoint = [];
 }

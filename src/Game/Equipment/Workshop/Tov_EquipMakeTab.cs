@@ -68,10 +68,9 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         {
             Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"));
         }
-        else if (Player.equipInven.Count >= Player.equipInven.MaxCount)
+        else if (!DrawnGoods.CheckRoom(pieces: 1))
         {
             Tov_SoundManager.Play(SoundId.Refuse);
-            Popups.Message(Tov_Language.STR(MessageKey.InventoryIsFull));
         }
         else if (!material.IsEnough)
         {

@@ -25,6 +25,6 @@ public sealed class Tov_MaterialIcon : Component
 
     public void SetCount(int amount) => count.Value = Format.Number(amount);
 
-    /// <summary>Whether <see cref="selectObject"/> shows. Nothing reads it at present.</summary>
+    /// <summary>Whether <see cref="selectObject"/> shows. Reserved: nothing reads it.</summary>
     public bool isSelected => selectObject.ActiveSelf;
 }

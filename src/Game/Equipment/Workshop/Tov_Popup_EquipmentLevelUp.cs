@@ -102,12 +102,12 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
             Popups.Toast(Tov_Language.STR(MessageKey.PreciousMaterials));
         }
 
-        KeepWhatIsntNeeded();
+        TakeBackSurplus();
         UpdateLevelUpInfo();
     }
 
     /// <summary>Takes back materials that aren't needed any more since the last one was picked, the most valuable first, and tells the player so.</summary>
-    private void KeepWhatIsntNeeded()
+    private void TakeBackSurplus()
     {
         // The last one itself always stays: before it was picked, the others weren't enough.
         int picked = materialEquip.Count;
@@ -153,10 +153,10 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         slotGauge.Fill = needPoint > 0 ? Math.Min(1, (float)curPoint / needPoint) : 0;
         slotMessage.SetActive(materialEquip.Count == 0);
         riskMessage.Node.SetActive(materialEquip.Count > 0);
-        riskMessage.Value = curPoint < needPoint ? Tov_Language.STR("value_menu_equip_lack", Format.Number(needPoint - curPoint)) : Chance();
+        riskMessage.Value = curPoint < needPoint ? Tov_Language.STR("value_menu_equip_lack", Format.Number(needPoint - curPoint)) : ChanceOfSuccess();
         ButtonState(materialEquip.Count > 0 && curPoint >= needPoint && cost.CanAfford);
 
-        string Chance()
+        string ChanceOfSuccess()
         {
             float chance = Tov_Data.Instance.GetUpgradeChance(equipData.grade, equipData.level);
             return Tov_Language.STR("value_menu_equip_chance", Format.Number((int)MathF.Round(chance * 100)));
@@ -211,6 +211,6 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         string NowAndThen(string now, string then) => IsAtLastLevel ? now : $"{now} > {EquipTexts.Highlight(then)}";
     }
 
-    /// <summary>Offers to go to the shop for gold (1) or gems (2), and closes if the player agrees. No control calls it at present.</summary>
+    /// <summary>Offers to go to the shop for gold (1) or gems (2), and closes if the player agrees. Reserved: no control calls it.</summary>
     public void ShortagePopup(int type) => Popups.Shortage((Tov_Property)type, leaving: PressCancel);
 }

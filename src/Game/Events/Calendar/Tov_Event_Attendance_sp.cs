@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The card of a special attendance, which shows the days that the player has received. No button leads here at present.</summary>
+/// <summary>The card of a special attendance, which shows the days that the player has received. No button leads here.</summary>
 public sealed class Tov_Event_Attendance_sp : Tov_Event_Popup
 {
     /// <summary>The two marks of each day: received earlier, and received just now.</summary>

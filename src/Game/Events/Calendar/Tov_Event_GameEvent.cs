@@ -15,7 +15,7 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
     /// <summary>The text that tells how long the festival still runs.</summary>
     public Text eventRemainTime;
 
-    /// <summary>The page before, which nothing reads at present, and the open one.</summary>
+    /// <summary>The page before, which nothing reads, and the open one.</summary>
     [State]
     public PageType prePageType = PageType.None, curPageType = PageType.None;
 

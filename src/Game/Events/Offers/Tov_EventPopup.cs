@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>An offer: the goods of one row of the event shops, for players of certain levels and a limited number of times.</summary>
 public sealed class Tov_EventPopup : Tov_Event_Popup
 {
-    /// <summary>What the popup presents. At present every offer is an <see cref="EventShop"/>.</summary>
+    /// <summary>What the popup presents. Every offer is an <see cref="EventShop"/>.</summary>
     public enum EventPopupType
     {
         EventShop = 0,
@@ -158,7 +158,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     /// <summary>Opens the odds of the boxes.</summary>
     public void ViewChance() => Tov_MainUI.Instance.ViewChance();
 
-    /// <summary>Nothing calls it at present: the back key closes the web page.</summary>
+    /// <summary>Reserved: nothing calls it, since the back key closes the web page.</summary>
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
 
     public void ClosePopup() => Close();

@@ -81,15 +81,14 @@ public sealed class Tov_EventShopProduct
     public bool isPurchased;
 
     /// <summary>
-    /// When goods without a limit can be bought again after a purchase. At present all goods have a limit. Only the lobby looks at it, when it loads the
-    /// purchases.
+    /// When goods without a limit can be bought again after a purchase. All goods have a limit. Only the lobby looks at it, when it loads the purchases.
     /// </summary>
     public DateTime endTime;
 
     public int buyCount;
     public int limitCount;
 
-    /// <summary>The level that the server sends with a purchase. Nothing reads it at present.</summary>
+    /// <summary>The level that the server sends with a purchase. Reserved: nothing reads it.</summary>
     public int getItemCount;
 
     public bool IsSoldOut => isPurchased || buyCount >= limitCount;

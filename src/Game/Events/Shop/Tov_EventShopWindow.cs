@@ -28,7 +28,7 @@ public class Tov_EventShopWindow : Tov_PageUI
     [State]
     public Tov_Event_Shop eventShopUI;
 
-    /// <summary>The numbers of the page before, which nothing reads at present, and of the open one.</summary>
+    /// <summary>The numbers of the page before, which nothing reads, and of the open one.</summary>
     [State]
     public int prePageType = -1, curPageType = -1;
 

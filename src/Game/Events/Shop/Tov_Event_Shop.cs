@@ -11,7 +11,7 @@ public abstract class EventSalePopup : Tov_Event_Popup
     /// <summary>Opens the terms of purchase.</summary>
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
 
-    /// <summary>Nothing calls it at present: the back key closes the web page.</summary>
+    /// <summary>Reserved: nothing calls it, since the back key closes the web page.</summary>
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
 }
 
@@ -26,7 +26,7 @@ public sealed class Tov_Event_Shop : EventSalePopup
 
     public TabGroup tabs;
 
-    /// <summary>The window before, which nothing reads at present, and the open one.</summary>
+    /// <summary>The window before, which nothing reads, and the open one.</summary>
     [State]
     public PageType prePageType = PageType.None, curPageType = PageType.None;
 

@@ -48,7 +48,7 @@ public abstract class EventTrackPopup : Tov_Event_Popup
 
     public abstract void OnGetReward(int level);
 
-    /// <summary>Closes the popup. Nothing calls it at present.</summary>
+    /// <summary>Closes the popup. Reserved: nothing calls it.</summary>
     public void OnClosePopup() => Close();
 
     /// <summary>Claims the reward of a step.</summary>

@@ -151,7 +151,7 @@ public sealed class Tov_GuildBattleRankItem : Component
     }
 }
 
-/// <summary>A member's row in the contest, with the points that he has won.</summary>
+/// <summary>A member's row in the contest, with the points that the member has won.</summary>
 public sealed class Tov_GuildBattleMemberItem : Component
 {
     public Text nickName, score;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Hollin.TovRPG;
 
-/// <summary>An entry of the guild board. No screen has a board at present.</summary>
+/// <summary>An entry of the guild board. No screen has a board.</summary>
 public sealed class Tov_GuildBoadMessage
 {
     public const int Plain = 0, DrawCard = 1;

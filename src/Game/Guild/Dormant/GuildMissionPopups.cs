@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A guild mission with its progress. Guilds have no missions at present, so nothing opens it.</summary>
+/// <summary>A guild mission with its progress. Guilds have no missions, so nothing opens it.</summary>
 public abstract class GuildMissionPopup : Tov_Popup
 {
     public Text mission, missionInfo, remainTime, percent, rewardCount;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The popups of a guild village's houses. Nothing opens them at present, since no screen shows a village.
+// The popups of a guild village's houses. Reserved: nothing opens them, since no screen shows a village.
 
 /// <summary>Shows a house, its owner, and when it has its next gift.</summary>
 public sealed class Tov_Popup_GuildHouseInfo : Tov_Popup

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The parts of a guild village, in which each member would have a house. No screen shows one at present.
+// The parts of a guild village, in which each member would have a house. Reserved: no screen shows one.
 
 /// <summary>A member's plot.</summary>
 public sealed class Tov_GuildMemberHouse : Component

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Popups that no screen opens at present.
+// Popups that no screen opens.
 
 /// <summary>Says that the guild has been founded.</summary>
 public sealed class Tov_Popup_GuildCreateComplete : Tov_Popup;

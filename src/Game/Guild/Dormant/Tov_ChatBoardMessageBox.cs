@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows an entry of the guild board, with its card. No screen has a board at present.</summary>
+/// <summary>Shows an entry of the guild board, with its card. No screen has a board.</summary>
 public sealed class Tov_ChatBoardMessageBox : Component
 {
     public Picture profileImage;

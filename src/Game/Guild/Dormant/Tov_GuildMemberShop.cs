@@ -2,9 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// A second guild shop, in which members pay with gold or gems and each purchase brings the guild coins. No screen opens it at present.
-/// </summary>
+/// <summary>A second guild shop, in which members pay with gold or gems and each purchase brings the guild coins. Reserved: no screen opens it.</summary>
 public sealed class Tov_GuildMemberShop : Component
 {
     /// <summary>The row, counted from 0, whose goods also bring the player experience.</summary>

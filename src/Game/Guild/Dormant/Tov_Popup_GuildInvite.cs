@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Searches players by name and invites them to the guild. No screen opens it at present.</summary>
+/// <summary>Searches players by name and invites them to the guild. Reserved: no screen opens it.</summary>
 public sealed class Tov_Popup_GuildInvite : Tov_Popup
 {
     public InputField inputSearch;

@@ -8,7 +8,7 @@ public sealed partial class Tov_GuildManagePage
     public Text memberCount;
     public CellList listItems;
 
-    /// <summary>The member who was pressed, with the buttons that decide on him.</summary>
+    /// <summary>The member who was pressed, with the buttons that decide on this member.</summary>
     public Tov_GuildMemberItem chosenMember;
 
     public Node joinListButton, redMark;

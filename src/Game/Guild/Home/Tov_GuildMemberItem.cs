@@ -22,7 +22,7 @@ public sealed class Tov_GuildMemberItem : Component
     public Node? numbers;
 
     /// <summary>
-    /// The row's buttons. On the manage page they appoint or dismiss the member, remove him, and make him master. For an applicant the first two
+    /// The row's buttons. On the manage page they appoint or dismiss the member, remove the member, and hand the guild over. For an applicant the first two
     /// accept and refuse.
     /// </summary>
     public Button? btnOK, btnCancel, btnMaster;
@@ -59,7 +59,7 @@ public sealed class Tov_GuildMemberItem : Component
         btnMaster?.Click.Add(() => masterAction?.Invoke(shown!));
     }
 
-    /// <summary>Shows the icon of a grade, and on the first button whether it appoints the member or dismisses him.</summary>
+    /// <summary>Shows the icon of a grade, and on the first button whether it appoints or dismisses the member.</summary>
     private void SetMemberGrade(int grade)
     {
         bool isDeputy = grade == GuildGrade.Deputy;

@@ -34,14 +34,11 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
         eventCard.SetActive(result.clear && result.getEventCount > 0 && cards.Length > 0);
         cardNames.Value = Tov_Language.STR("value_war_cards_helped", Listed(cards));
 
-        // In a war these two fields hold the bonus for victories in a row, and the number of those.
-        int bonus = result.getGuildPoint;
-        int victories = result.rewardCount;
-        bonusCard.Node.SetActive(bonus > 0);
-        if (bonus > 0)
+        bonusCard.Node.SetActive(result.StreakBonus > 0);
+        if (result.StreakBonus > 0)
         {
-            bonusCard.SetBattleBonus(victories);
-            bonusScore.Value = Format.Gain(bonus);
+            bonusCard.SetBattleBonus(result.Streak);
+            bonusScore.Value = Format.Gain(result.StreakBonus);
         }
 
         StartRoutine(ScoreUp());

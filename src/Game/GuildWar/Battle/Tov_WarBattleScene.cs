@@ -63,10 +63,8 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
         Tov_NetGuildWarBattleEnd.ResultInfo answer = report.resultInfo;
         resultInfo.getScore = answer.add_point;
         resultInfo.getEventCount = answer.event_apply;
-
-        // In a war these two hold the bonus for victories in a row, and the number of those.
-        resultInfo.getGuildPoint = answer.win_point;
-        resultInfo.rewardCount = answer.hit_cnt;
+        resultInfo.StreakBonus = answer.win_point;
+        resultInfo.Streak = answer.hit_cnt;
 
         // The score counts up from here to the guild's new one, which includes the bonus and what the others have won meanwhile.
         Player.guildWarManager.ourGuild.warScore = answer.total - answer.add_point;

@@ -25,7 +25,7 @@ public sealed class Tov_MoveTile : Component
         tiles.ShowEach(covered, (tile, cell) => tile.Show(cell, ship, hasShip(cell)));
     }
 
-    /// <summary>Hides the cells of the range that are too far from the ship. No screen calls it at present.</summary>
+    /// <summary>Hides the cells of the range that are too far from the ship. Reserved: no screen calls it.</summary>
     /// <param name="ring">The ring from which on they are hidden.</param>
     public void SetTitleRange(int ring) => tiles.FindAll(tile => tile.rangeIndex >= ring).ForEach(static tile => tile.Node.SetActive(false));
 

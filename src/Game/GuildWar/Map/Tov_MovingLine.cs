@@ -14,7 +14,7 @@ public sealed class Tov_MovingLine : Component
     /// <summary>The four pieces of a route. Unless they are turned, they lead from left to right, and the bend from the left upwards.</summary>
     public Sprite startStub, endStub, straight, bend;
 
-    /// <summary>The cell of the route that shows. Nothing reads it at present.</summary>
+    /// <summary>The cell of the route that shows. Reserved: nothing reads it.</summary>
     [State]
     public Tov_MapRoute? route;
 

@@ -68,7 +68,7 @@ public sealed class Tov_WarShip : Component
     }
 }
 
-/// <summary>A member's portrait that points at a ship. No screen makes one at present.</summary>
+/// <summary>A member's portrait that points at a ship. Reserved: no screen makes one.</summary>
 public sealed class Tov_WarPointer : Component
 {
     public Picture point, profile;

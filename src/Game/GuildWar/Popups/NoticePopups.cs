@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Tells that a war is near and that the player should set a squad.</summary>
 public sealed class Tov_Popup_GuildWarReady : Tov_Popup;
 
-/// <summary>Tells that the war has begun. No screen opens it at present, since <see cref="Tov_Popup_GuildWarMatch"/> says so too.</summary>
+/// <summary>Tells that the war has begun. Reserved: no screen opens it, since <see cref="Tov_Popup_GuildWarMatch"/> says so too.</summary>
 public sealed class Tov_Popup_GuildWarStart : Tov_Popup;
 
 /// <summary>Greets the player on the map after a victory.</summary>

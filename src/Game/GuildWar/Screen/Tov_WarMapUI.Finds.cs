@@ -54,6 +54,6 @@ public sealed partial class Tov_WarMapUI
         WarRequests.Confirm(WarNotice.Find);
     }
 
-    /// <summary>Shows one of the floating cards after a moment. No screen calls it at present.</summary>
+    /// <summary>Shows one of the floating cards after a moment. Reserved: no screen calls it.</summary>
     public void CardGetPopup(int eventIndex) => After(CardDelay, () => ShowCard(War.eventList[eventIndex]));
 }

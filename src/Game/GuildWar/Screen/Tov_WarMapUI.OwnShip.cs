@@ -63,7 +63,7 @@ public sealed partial class Tov_WarMapUI
         reduceBtnPanel.Position = pos;
     }
 
-    /// <summary>Tells for a while when the ship will arrive. No screen calls it at present, since the ship's label says so too.</summary>
+    /// <summary>Tells for a while when the ship will arrive. Reserved: no screen calls it, since the ship's label says so too.</summary>
     public void MoveStart()
     {
         playerMoveInfo.SetActive(true);

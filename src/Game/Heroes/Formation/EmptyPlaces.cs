@@ -23,7 +23,7 @@ public static class EmptyPlaces
 
     /// <summary>
     /// The number of empty places that heroes could take. Copies of the squad's heroes can't join, nor can heroes who are on an expedition or in prison.
-    /// (At present nobody is ever in prison.)
+    /// (Nobody is ever in prison.)
     /// </summary>
     private static int Fillable(PlayerSquad squad)
     {

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Edits any of the player's squads. A hero goes in by a tap on him and then on an empty slot, or by two taps on him. A tap on a filled slot takes its
-/// hero out. The screen around the editor decides when the squad is saved. Its template is <c>interface/squad-editor</c>.
+/// Edits any of the player's squads. A hero goes in by a tap on it and then on an empty slot, or by two taps on it. A tap on a filled slot takes its hero out.
+/// The screen around the editor decides when the squad is saved. Its template is <c>interface/squad-editor</c>.
 /// </summary>
 public sealed class SquadEditor : Component
 {
@@ -21,7 +21,7 @@ public sealed class SquadEditor : Component
     /// </summary>
     public bool tapRemoves = true;
 
-    /// <summary>The mode's own rule: the message for a hero who may not join, or null if he may. Second copies are refused in any case.</summary>
+    /// <summary>The mode's own rule: the message for a hero who may not join, or null if the hero may. Second copies are refused in any case.</summary>
     [State]
     public Func<Tov_InvenHeroData, string?>? refusal;
 
@@ -87,11 +87,11 @@ public sealed class SquadEditor : Component
         Refresh();
     }
 
-    /// <summary>Acts on a tap on a hero of the list: chooses him, or at the second tap puts him into the squad.</summary>
+    /// <summary>Acts on a tap on a hero of the list: chooses it, or at the second tap puts it into the squad.</summary>
     public void SelectHero(Tov_InventorySlotInfo cell)
     {
-        // The first hero of a new list is chosen without a tap. That is a new cell, so it never counts as a second tap.
-        bool isSecondTap = cell == chosen;
+        // The first hero of a new list is chosen without a tap, so the player's first one on him is only the first.
+        bool isSecondTap = cell == chosen && isPressed;
         chosen = cell;
         isPressed = !inventory.isChoosingFirst;
         SelectSlotHero(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
@@ -123,7 +123,7 @@ public sealed class SquadEditor : Component
         }
     }
 
-    /// <summary>Puts the cell's hero into an empty slot, which then bounces, or tells the player why he can't join.</summary>
+    /// <summary>Puts the cell's hero into an empty slot, which then bounces, or tells the player why the hero can't join.</summary>
     public void EquipSlot(Tov_InventorySlotInfo cell, int index)
     {
         // Whenever the inventory is loaded, it makes new records of the heroes. The list may still have an old one.
@@ -223,7 +223,7 @@ public sealed class SquadEditor : Component
         ShowNextStep();
     }
 
-    /// <summary>The message for a hero who may not join, or null if he may.</summary>
+    /// <summary>The message for a hero who may not join, or null if the hero may.</summary>
     private string? WhyNot(Tov_InventorySlotInfo cell)
     {
         bool isCopyOfMember = cell.isDuplicate;

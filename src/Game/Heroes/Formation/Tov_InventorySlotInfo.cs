@@ -3,10 +3,10 @@ namespace Hollin.TovRPG;
 /// <summary>An entry of a squad screen's hero list.</summary>
 public sealed class Tov_InventorySlotInfo(Tov_InvenHeroData hero)
 {
-    /// <summary>The icon that last showed the entry, or none while the list has not made its cell. Nothing reads it at present.</summary>
+    /// <summary>The icon that last showed the entry, or none while the list has not made its cell. Reserved: nothing reads it.</summary>
     public Tov_HeroIcon_F? heroIcon;
 
-    /// <summary>Whether this very hero stands in the squad. In the list for an expedition it also means that he belongs to another expedition.</summary>
+    /// <summary>Whether this very hero stands in the squad. In the list for an expedition it also means that the hero belongs to another expedition.</summary>
     public bool isEquip;
 
     /// <summary>Whether the hero belongs to another expedition than the one that is being prepared.</summary>

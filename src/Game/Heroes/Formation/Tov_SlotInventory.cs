@@ -35,7 +35,7 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public List<Tov_InventorySlotInfo> slotInfos = [];
 
-    /// <summary>The tab of the filter that was pressed last, a <see cref="SortType"/>. Nothing reads it at present.</summary>
+    /// <summary>The tab of the filter that was pressed last, a <see cref="SortType"/>. Reserved: nothing reads it.</summary>
     [State]
     public int curSortIndex = (int)SortType.ALL;
 
@@ -63,7 +63,7 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public int expChapter;
 
-    /// <summary>Tells who is darkened because he can't join this squad.</summary>
+    /// <summary>Tells which heroes can't join this squad. They are darkened.</summary>
     [State]
     public Func<Tov_InvenHeroData, bool>? isBarred;
 
@@ -137,7 +137,7 @@ public sealed partial class Tov_SlotInventory : Component
 
     protected override void OnCreated() => attributeButton.Changed = tab => OnSortAttribute(tab - 1);
 
-    // Nothing uses the rest at present. The list fills itself, and MarkSquad sets the marks.
+    // The rest is reserved: nothing uses it. The list fills itself, and MarkSquad sets the marks.
 
     public Node slotObject => scrollView.Model;
 
@@ -150,10 +150,10 @@ public sealed partial class Tov_SlotInventory : Component
         return entry;
     }
 
-    /// <summary>Marks a hero who has gone into the squad, and his copies.</summary>
+    /// <summary>Marks a hero who has gone into the squad, and its copies.</summary>
     public void SetDuplicated(int heroId, int invenKey) => MarkCopies(heroId, invenKey, isInSquad: true);
 
-    /// <summary>Takes the marks off a hero who has left the squad, and off his copies.</summary>
+    /// <summary>Takes the marks off a hero who has left the squad, and off its copies.</summary>
     public void UnsetDuplicated(int heroId, int invenKey) => MarkCopies(heroId, invenKey, isInSquad: false);
 
     private void MarkCopies(int heroId, int invenKey, bool isInSquad)

@@ -18,7 +18,7 @@ public class Tov_SlotUI : Component
     [State]
     public bool isEmpty = true;
 
-    /// <summary>The parent for the icon, if the icon has to be made. All templates leave it out at present, and then the slot itself is the parent.</summary>
+    /// <summary>The parent for the icon, if the icon has to be made. All templates leave it out, and then the slot itself is the parent.</summary>
     public Node? iconPos;
 
     /// <summary>Puts a hero into the slot and highlights it. For null, or a hero with an id below 0, the slot becomes empty.</summary>
@@ -87,7 +87,7 @@ public class Tov_SlotUI : Component
         invenId = -1;
     }
 
-    // No screen reads or calls the rest at present.
+    // The rest is reserved: no screen reads or calls it.
 
     /// <summary>The slot's number.</summary>
     public int slotNumber;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Popups about a hero's growth that no screen opens at present.
+// Popups about a hero's growth that no screen opens.
 
 /// <summary>Shows the overpower step that a hero has reached, and the highest level that it has there.</summary>
 public abstract class OverpowerStepPopup : Tov_Popup

@@ -30,7 +30,7 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// <summary>The price in elixir and in gold.</summary>
     public CostTag elixer, costNum;
 
-    /// <summary>Whether one press buys all levels that the player can afford. It must be checked anew for each hero and at each visit.</summary>
+    /// <summary>Whether one press buys all levels that the player can afford. It must be checked anew at each visit to the heroes' pages.</summary>
     public Toggle maxLevelToggle;
 
     public ButtonLook btnLevelUp;
@@ -178,11 +178,10 @@ public sealed class Tov_HeroUpgradeUI : Component
         return !runUpgrade;
     }
 
-    /// <summary>Ends the effect of a new level, and unchecks "max", for another hero or another visit.</summary>
+    /// <summary>Ends the effect of a new level, for another hero or another visit.</summary>
     private void BeginAnew()
     {
         runUpgrade = false;
-        maxLevelToggle.IsChecked = false;
         levelUpEffect.SetActive(false);
     }
 
@@ -278,6 +277,6 @@ public sealed class Tov_HeroUpgradeUI : Component
         levelupEnd?.Invoke();
     }
 
-    /// <summary>Offers to go to the shop for gold. No control calls it at present.</summary>
+    /// <summary>Offers to go to the shop for gold. Reserved: no control calls it.</summary>
     public void ShortagePopup() => Popups.Shortage(Tov_Property.GoldCoin);
 }

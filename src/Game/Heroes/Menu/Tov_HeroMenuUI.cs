@@ -169,7 +169,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
         }
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>Presses a tab.</summary>
     public void OnSelectTap(int tab) => tabs.Press(tab);

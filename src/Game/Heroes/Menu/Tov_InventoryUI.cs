@@ -211,6 +211,6 @@ public sealed partial class Tov_InventoryUI : Component
         MoveSelection(Heroes.FirstOrDefault()?.invenKey ?? 0);
     }
 
-    /// <summary>Presses a filter. Nothing calls it at present.</summary>
+    /// <summary>Presses a filter. Reserved: nothing calls it.</summary>
     public void SortInven(int filter) => sortTabs.Press(filter);
 }

@@ -7,7 +7,7 @@ public sealed class Tov_HeroMenuBackUI : HeroFigure
 {
     public void SetHero(int heroId) => Show(heroId);
 
-    /// <summary>Brings the hero on the stage, one frame later. Nothing calls it at present.</summary>
+    /// <summary>Brings the hero on the stage, one frame later. Reserved: nothing calls it.</summary>
     public IEnumerator<Wait> LoadHero(int heroId)
     {
         yield return Wait.Frame;

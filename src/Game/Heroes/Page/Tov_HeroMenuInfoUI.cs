@@ -43,9 +43,10 @@ public sealed class Tov_HeroMenuInfoUI : Component
     /// <summary>Whether a star or an overpower step is under way, which ends with a popup about this hero.</summary>
     public bool IsAwaitingResult => gradeUpPanel.runPromotion || overpowerPanel.IsRunning;
 
-    /// <summary>Shows a hero, beginning with the first tab.</summary>
+    /// <summary>Opens the page with a hero, at the first tab and with "max" unchecked.</summary>
     public void SetUI(Tov_InvenHeroData hero)
     {
+        levelUpPanel.maxLevelToggle.IsChecked = false;
         tabs.Select((int)TapInfo.HeroInfo);
         growth.SetActive(true);
         SetHero(hero, refresh: true);
@@ -135,7 +136,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
         }
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>Presses a tab.</summary>
     public void OnTapSelect(int tab) => tabs.Press(tab);

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>
 /// The tab on which heroes retire, for elixir and stones. The player picks some (<see cref="SelectHero"/>) and touches the button
 /// (<see cref="OnDecomposit"/>). Once the player has agreed, the server is asked (<see cref="Decompositing"/>), and the result shows
-/// (<see cref="DecompResult"/>). "Decomposition" is the old word for retiring.
+/// (<see cref="DecompResult"/>). Names say "decomposition" for retiring.
 /// </summary>
 public sealed class Tov_DecompsitionUI : Component
 {

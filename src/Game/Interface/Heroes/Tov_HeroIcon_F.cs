@@ -34,10 +34,10 @@ public sealed class Tov_HeroIcon_F : Component
     public Node? lockIcon;
     public Node newIcon;
 
-    /// <summary>Two more marks of the template. Nothing shows them at present.</summary>
+    /// <summary>Two more marks of the template. Reserved: nothing shows them.</summary>
     public Node? special, strength;
 
-    /// <summary>The hero's id and its key in the inventory, of the entry that was shown last. No screen reads them at present.</summary>
+    /// <summary>The hero's id and its key in the inventory, of the entry that was shown last. Reserved: no screen reads them.</summary>
     [State]
     public int heroId, invenId;
 
@@ -182,7 +182,7 @@ public sealed class Tov_HeroIcon_F : Component
         strength?.SetActive(false);
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>Makes the portrait pale.</summary>
     public void SetTransparent() => heroIcon.Colour = Colour.White.WithAlpha(0.7f);

@@ -182,7 +182,7 @@ public sealed class Tov_HeroInvenItem : Component
         emptySlot = true;
     }
 
-    // Nothing uses the rest at present. Lists call Show, the marks in equipMode tell the hero's squads, and screens lock heroes by Locking.
+    // The rest is reserved: nothing uses it. Lists call Show, the marks in equipMode tell the hero's squads, and screens lock heroes by Locking.
 
     [State]
     public bool isEquip;

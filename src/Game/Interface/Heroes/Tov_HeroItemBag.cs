@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What the player has for making heroes stronger. Only a page for developers shows it at present.</summary>
+/// <summary>What the player has for making heroes stronger. Only a page for developers shows it.</summary>
 public sealed class Tov_HeroItemBag : Component
 {
     /// <summary>The numbers of the five items for levels and of the five stones for promotions.</summary>

@@ -14,7 +14,7 @@ public sealed class Tov_MenuLoading : Component
     /// <summary>The usual curtain. It falls on the way from the lobby to the world, from there to the modes, and before the books.</summary>
     public Tov_LoadingWorldAnimEvent loadingWL;
 
-    /// <summary>A curtain for the way from the world to the lobby, on which none falls at present.</summary>
+    /// <summary>A curtain for the way from the world to the lobby, on which none falls.</summary>
     public Tov_LoadingWorldAnimEvent loadingLW;
 
     /// <summary>Whether the curtain that fell last has covered the screen. It may have opened since.</summary>
@@ -69,10 +69,10 @@ public sealed class Tov_MenuLoading : Component
         loadingLW.Node.SetActive(false);
     }
 
-    /// <summary>Closes the usual curtain for as long as the caller wants. Nothing calls it at present.</summary>
+    /// <summary>Closes the usual curtain for as long as the caller wants. Reserved: nothing calls it.</summary>
     /// <param name="pt">The seconds until the curtain may open again.</param>
     public IEnumerator<Wait> LoadWL(float pt) => Load(loadingWL, pt);
 
-    /// <summary>Closes the curtain on the way from the world to the lobby. Nothing calls it at present.</summary>
+    /// <summary>Closes the curtain on the way from the world to the lobby. Reserved: nothing calls it.</summary>
     public IEnumerator<Wait> LoadLW() => Load(loadingLW, HoldToLobby);
 }

@@ -1,8 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// The full-screen menus. Scene changes hand them over as numbers. At present the game has no menus for Formation, Power and Raid.
-/// </summary>
+/// <summary>The full-screen menus. Scene changes hand them over as numbers. The game has no menus for Formation, Power and Raid.</summary>
 public enum Tov_MenuType
 {
     None = 0,

@@ -5,13 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>A full-screen menu of the main scene. One shows at a time; the main UI decides which.</summary>
 public class Tov_MenuUI : Component
 {
-    /// <summary>Which menu it is. Nothing reads it at present, since the main UI keeps its menus by type.</summary>
+    /// <summary>Which menu it is. Reserved: nothing reads it, since the main UI keeps its menus by type.</summary>
     public Tov_MenuType menuType;
 
-    /// <summary>Whether the menu shows a loading screen of its own while it waits for its data. No menu does at present.</summary>
+    /// <summary>Whether the menu shows a loading screen of its own while it waits for its data. No menu does.</summary>
     public bool bLoading;
 
-    /// <summary>Whether a side panel lies over the menu. No screen reads it at present.</summary>
+    /// <summary>Whether a side panel lies over the menu. Reserved: no screen reads it.</summary>
     [State]
     public bool bPaused;
 
@@ -30,7 +30,7 @@ public class Tov_MenuUI : Component
         }
     }
 
-    /// <summary>Does nothing in any menu at present.</summary>
+    /// <summary>Does nothing in any menu.</summary>
     public virtual void Reset()
     {
     }

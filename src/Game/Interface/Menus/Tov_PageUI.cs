@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A page of a menu. The menu opens and closes it.</summary>
 public class Tov_PageUI : Component
 {
-    /// <summary>The page's number in its menu. Only the pages of the guild's shop need it at present.</summary>
+    /// <summary>The page's number in its menu. Only the pages of the guild's shop need it.</summary>
     public int pageType;
 
     public Tov_MenuUI? menuUI;

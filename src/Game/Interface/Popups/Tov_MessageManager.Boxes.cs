@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Message boxes. A button runs the caller's action and then closes the box.
 public sealed partial class Tov_MessageManager
 {
-    /// <summary>The box that was opened last. One of its buttons clears this, the back key doesn't. Nothing reads it at present.</summary>
+    /// <summary>The box that was opened last. One of its buttons clears this, the back key doesn't. Reserved: nothing reads it.</summary>
     [State]
     public Tov_Popup_Message? messgePopup;
 

@@ -84,7 +84,7 @@ public sealed partial class Tov_MessageManager
         return made;
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>Gives the following toasts another place.</summary>
     public void SetToast(Node pos, float scale)

@@ -24,11 +24,11 @@ public class Tov_Popup : Component
     [State]
     public Action? closed;
 
-    /// <summary>The kind of popup, as its opener has named it. Nothing reads it at present.</summary>
+    /// <summary>The kind of popup, as its opener has named it. Reserved: nothing reads it.</summary>
     [State]
     public Tov_PopupType popupType;
 
-    /// <summary>Whether the popup opens with the effect <see cref="effectName"/> of package "popup". No popup does at present.</summary>
+    /// <summary>Whether the popup opens with the effect <see cref="effectName"/> of package "popup". No popup does.</summary>
     public bool isEffect;
 
     public string effectName = "";

@@ -11,7 +11,7 @@ public sealed class Tov_PopupFrame : Component
     /// <summary>How dark the shade of a popup over another one is, as a part of the usual darkness.</summary>
     private const float UpperShade = 0.7f;
 
-    /// <summary>The kind of popup. Nothing reads it at present.</summary>
+    /// <summary>The kind of popup. Reserved: nothing reads it.</summary>
     [State]
     public Tov_PopupType popupType;
 
@@ -22,11 +22,11 @@ public sealed class Tov_PopupFrame : Component
     [State]
     public Node? popupObject;
 
-    /// <summary>The effect with which the popup opens, if it has one. Nothing reads it at present.</summary>
+    /// <summary>The effect with which the popup opens, if it has one. Reserved: nothing reads it.</summary>
     [State]
     public Node? popupEffect;
 
-    /// <summary>Runs once, when the popup has been in view for a moment. No popup has such an action at present.</summary>
+    /// <summary>Runs once, when the popup has been in view for a moment. No popup has such an action.</summary>
     [State]
     public Action? actionPopupView;
 

@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Popups by number. The content of each is the template of the same name in package "popup". At present about twenty have none, such as
-/// <see cref="Popup_HeroDetail"/>, and can't be opened. A new popup needs no number.
+/// Popups by number. The content of each is the template of the same name in package "popup". About twenty have none, such as <see cref="Popup_HeroDetail"/>,
+/// and can't be opened. A new popup needs no number.
 /// </summary>
 public enum Tov_PopupType
 {

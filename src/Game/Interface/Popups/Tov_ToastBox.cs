@@ -50,6 +50,22 @@ public sealed class Tov_ToastBox : Component
 
     private static bool IsCovered => Tov_MessageManager.Instance.IsPopupOpen || Tov_MainUI.InstanceOrNone is { IsPanelOpen: true };
 
+    /// <summary>Whether a side panel lies over the screen, and no popup over the panel.</summary>
+    private static bool IsAtPanel => !Tov_MessageManager.Instance.IsPopupOpen && Tov_MainUI.InstanceOrNone is { IsPanelOpen: true };
+
+    /// <summary>The height of the screen's upper edge. The toasts' parent lies below the top bar.</summary>
+    private float ScreenEdge => Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y;
+
+    /// <summary>The place in the middle below the top bar, or at the screen's edge where a popup or a side panel covers the bar.</summary>
+    private Vector2 UsualPlace
+    {
+        get
+        {
+            float belowBar = Tov_MainUI.InstanceOrNone is { HasPassingNews: true } ? -BelowNews : 0;
+            return new Vector2(0, IsCovered ? ScreenEdge : belowBar);
+        }
+    }
+
     private bool IsComing => Stage.Clock.Time - shownAt < ComingTime;
 
     /// <summary>Whether the toast looks at what lies below it in this frame: in every one while it comes in, and later now and then.</summary>
@@ -116,55 +132,47 @@ public sealed class Tov_ToastBox : Component
         }
     }
 
-    /// <summary>
-    /// Finds a free place. The first choice is beside an open side panel, then come the usual place, the top edge, and places further and further down or to the
-    /// right. If none is free, the toast rather covers words than a control.
-    /// </summary>
+    /// <summary>Finds a free place. If none is free, the toast rather covers words than a control.</summary>
     private Vector2 FindPlace()
     {
-        Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
-        bool isPopupOpen = Tov_MessageManager.Instance.IsPopupOpen;
-        bool isAtPanel = !isPopupOpen && main is { IsPanelOpen: true };
-
-        // The parent lies below the top bar. Popups and side panels reach higher, so over one the toasts hang from the top edge of the screen.
-        float edge = Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y;
-        float belowBar = main is { HasPassingNews: true } ? -BelowNews : 0;
-        float top = isPopupOpen || isAtPanel ? edge : belowBar;
-
         // The paper fits itself to its text once a frame, and may not have done so yet in this one.
         paper.Node.Get<FitText>()?.Rebuild();
-        Vector2 size = paper.Node.Place!.ActualSize;
-        float roomAtRight = Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (size.X / 2);
-        var usual = new Vector2(0, top);
-        var atTopEdge = new Vector2(0, edge);
-        IEnumerable<Vector2> besidePanel = isAtPanel ? Steps(roomAtRight).Select(static x => new Vector2(x, 0)).Where(IsBesidePanel) : [];
-        IEnumerable<Vector2> furtherDown = Steps(Stage.Screen.Height / 2).Select(y => new Vector2(0, top - y));
-        IEnumerable<Vector2> furtherRight = Steps(roomAtRight).Select(x => new Vector2(x, top));
+        Vector2[] places = [.. PlacesToTry()];
+        return places.Where(IsFree).Concat(places.Where(LeavesControlsFree)).FirstOrDefault(UsualPlace);
+    }
 
-        IEnumerable<Vector2> sky = [];
-        if (main == null)
-        {
-            // In a battle the units stand further down, so the sky to the right comes first.
-            const int RowsOfSky = 3;
-            sky =
-                from y in Steps(RowsOfSky * Step)
-                from x in Steps(roomAtRight)
-                select new Vector2(x, top - y);
-        }
+    /// <summary>The places at which the toast may hang, the best one first.</summary>
+    private IEnumerable<Vector2> PlacesToTry()
+    {
+        Vector2 usual = UsualPlace;
+        float paperWidth = paper.Node.Place!.ActualSize.X;
+        float[] toTheRight = [.. Steps(Node.ToLocal(new Vector2(Stage.Screen.Width, 0)).X - (paperWidth / 2))];
+        IEnumerable<Vector2> besidePanel = IsAtPanel ? toTheRight.Select(static x => new Vector2(x, 0)).Where(IsBesidePanel) : [];
+        IEnumerable<Vector2> furtherDown = Steps(Stage.Screen.Height / 2).Select(y => usual - new Vector2(0, y));
+        IEnumerable<Vector2> furtherRight = toTheRight.Select(x => usual with { X = x });
 
-        Vector2[] places = [.. besidePanel, usual, atTopEdge, .. sky, .. furtherDown, .. furtherRight];
-        return places.Where(IsFree).Concat(places.Where(LeavesControlsFree)).FirstOrDefault(usual);
+        // In a battle, where there is no main UI, the units stand further down. So the sky to the right comes first.
+        const int RowsOfSky = 3;
+        IEnumerable<Vector2> sky =
+            from y in Tov_MainUI.InstanceOrNone == null ? Steps(RowsOfSky * Step) : []
+            from x in toTheRight
+            select new Vector2(x, usual.Y - y);
+
+        return [.. besidePanel, usual, new Vector2(0, ScreenEdge), .. sky, .. furtherDown, .. furtherRight];
 
         static IEnumerable<float> Steps(float room) => Enumerable.Range(1, Math.Max(0, (int)(room / Step))).Select(static step => step * Step);
+    }
 
-        // A side panel lies on the left, and its shade covers everything beside it. So a toast is beside the panel if its left side lies on the same widget as
-        // the right edge of the screen: the shade.
-        bool IsBesidePanel(Vector2 place)
-        {
-            Vector2 lowerLeft = Node.ToWorld(place + new Vector2(-size.X / 2, -size.Y));
-            Vector2 atRightEdge = lowerLeft with { X = Stage.Screen.Width - 1 };
-            return Stage.Input.WidgetAt(lowerLeft) == Stage.Input.WidgetAt(atRightEdge);
-        }
+    /// <summary>
+    /// Whether a place lies beside the side panel. That one lies on the left, and its shade covers everything else. So the toast is beside it if its left side lies
+    /// on the same widget as the right edge of the screen: the shade.
+    /// </summary>
+    private bool IsBesidePanel(Vector2 place)
+    {
+        Vector2 size = paper.Node.Place!.ActualSize;
+        Vector2 lowerLeft = Node.ToWorld(place + new Vector2(-size.X / 2, -size.Y));
+        Vector2 atRightEdge = lowerLeft with { X = Stage.Screen.Width - 1 };
+        return Stage.Input.WidgetAt(lowerLeft) == Stage.Input.WidgetAt(atRightEdge);
     }
 
     /// <summary>
@@ -195,7 +203,7 @@ public sealed class Tov_ToastBox : Component
         }
     }
 
-    // Nothing calls the rest at present, since older toasts move down by themselves.
+    // The rest is reserved: nothing calls it, since older toasts move down by themselves.
 
     /// <summary>The distance of <see cref="MoveUp()"/>, in heights of the toast.</summary>
     private const float StepUp = 1.2f;

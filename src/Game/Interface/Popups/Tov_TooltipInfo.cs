@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A box that explains something for a moment. Only a page for developers has one at present.</summary>
+/// <summary>A box that explains something for a moment. Only a page for developers has one.</summary>
 public sealed class Tov_TooltipInfo : Component
 {
     /// <summary>The seconds before the box begins to fade.</summary>

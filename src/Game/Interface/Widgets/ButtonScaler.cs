@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Makes a button larger when it is pressed. No template has it at present.</summary>
+/// <summary>Makes a button larger when it is pressed. Reserved: no template has it.</summary>
 /// <remarks>
 /// There are three kinds. A plain button grows and shrinks again at once. A toggle (<see cref="toggleButton"/>) grows at one press and shrinks at the next. A
 /// choice (<see cref="selectButton"/>) grows at a press, and stays large until <see cref="ToggleSelect"/> takes it back.

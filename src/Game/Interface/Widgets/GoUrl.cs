@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Opens the players' forum in the browser as soon as its object shows. No template has it at present.</summary>
+/// <summary>Opens the players' forum in the browser as soon as its object shows. Reserved: no template has it.</summary>
 public sealed class GoUrl : Component
 {
     protected override void OnStarted() => Stage.Device.OpenAddress(Tov_GameManager.Instance.cafeURL);

@@ -35,7 +35,7 @@ public sealed class LoadingCircle : Component
     protected override void OnUpdate() => Node.LocalRotation += new Vector3(0, 0, rotateSpeed * Stage.Clock.Delta);
 }
 
-/// <summary>Turns its own object about its upright axis, as a coin on its edge. No template has it at present.</summary>
+/// <summary>Turns its own object about its upright axis, as a coin on its edge. Reserved: no template has it.</summary>
 public sealed class Rotator : Component
 {
     /// <summary>The speed in degrees a second.</summary>

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Tells where the scroll view on its object stands when the player lets go of it. No template has it at present.</summary>
+/// <summary>Tells where the scroll view on its object stands when the player lets go of it. Reserved: no template has it.</summary>
 public sealed class Tov_ScrollEvent : Component
 {
     /// <summary>Runs when the player lets go of the view, and gets its place on the content, from (0, 0) to (1, 1).</summary>

@@ -4,8 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Counts the items of a scroll view and gives its content their size. No template has it at present, since screens use a <see cref="CellList"/>,
-/// which also makes, reuses and lays out the cells.
+/// Counts the items of a scroll view and gives its content their size. Reserved: no template has it, since screens use a <see cref="CellList"/>, which also
+/// makes, reuses and lays out the cells.
 /// </summary>
 public sealed class Tov_ScrollView : Component
 {

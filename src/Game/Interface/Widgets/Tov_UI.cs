@@ -20,6 +20,6 @@ public abstract class Tov_UI<T> : kISingleton<T>
         }
     }
 
-    /// <summary>The scale of the screen. Nothing reads it at present.</summary>
+    /// <summary>The scale of the screen. Reserved: nothing reads it.</summary>
     public Vector2 Scaler => Node.LocalScale;
 }

@@ -41,7 +41,7 @@ public sealed class Tov_Popup_GuideBook : Tov_Popup
         groupSelect.Changed = group => listSelect.Select((int)(group == ModeGroup ? GuideID.Scenario : GuideID.Hero));
     }
 
-    // No screen uses the rest at present. The tabs themselves keep the book's state and take the taps.
+    // The rest is reserved: no screen uses it. The tabs themselves keep the book's state and take the taps.
 
     public int selectGroup => groupSelect.Selected;
 

@@ -4,8 +4,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Shows the banners of the event shop's offers in turn, and opens the offer that is pressed. It lies in the shop's template, and no screen starts
-/// it at present.
+/// Shows the banners of the event shop's offers in turn, and opens the offer that is pressed. It lies in the shop's template, and no screen starts it.
 /// </summary>
 public sealed class Tov_LobbyBannerManager : Component
 {
@@ -96,7 +95,7 @@ public sealed class Tov_LobbyBannerManager : Component
         }
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>The lowest level of players to whom an offer's goods are sold.</summary>
     public int GetProductMinLevel(int bannerId, int index) => Goods(bannerId, index)?.minlevel ?? 0;

@@ -31,7 +31,7 @@ public sealed partial class Tov_LobbyUI
     /// <param name="deep">A <see cref="Tov_GamEventPage.PageType"/>.</param>
     public void OnGameEventOpen(int deep) => Events.OpenEventPopup(Tov_GameEventManager.EventType.Game_Event, deep);
 
-    /// <summary>Opens what the server says about an update. Only the gallery calls it at present, since that popup opens by itself.</summary>
+    /// <summary>Opens what the server says about an update. Only the gallery calls it, since that popup opens by itself.</summary>
     public void OnNoticeUpdateOpen() => Events.OpenEventPopup(Tov_GameEventManager.EventType.Notice_Update, deep: 0);
 
     /// <summary>Opens the event shop.</summary>
@@ -134,7 +134,7 @@ public sealed partial class Tov_LobbyUI
     /// <summary>Lights the festival's red mark if a reward of its track waits.</summary>
     private void ShowEventMissionMark() => eventMissionRedMark.SetActive(Player.eventMission.HasReward);
 
-    // No button leads to the rest at present.
+    // The rest is reserved: no button leads to it.
 
     /// <summary>Opens the month's attendance.</summary>
     public void OnBtnAttendance() => OpenAttendance(reward: 0);

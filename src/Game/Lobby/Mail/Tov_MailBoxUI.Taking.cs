@@ -18,6 +18,9 @@ public sealed partial class Tov_MailBoxUI
         },
     };
 
+    /// <summary>Whether the player still has half of the tickets, so that a refill would mostly be wasted.</summary>
+    private static bool HasManyTickets => Player.ticket * 2 >= Player.maxTicket;
+
     /// <summary>Opens a letter, by its place in its tab.</summary>
     public void ShowNotice(int index) => noticePopup = Popups.Open<Tov_Popup_Notice>(popup =>
     {
@@ -42,9 +45,20 @@ public sealed partial class Tov_MailBoxUI
         if (Boxes.IsBox(mail.FirstGift))
         {
             RequestReceiveGotcha(index);
-            return;
         }
+        else if (mail.FirstGift == Tov_Property.Ticket && HasManyTickets && Player.ticket < Player.maxTicket)
+        {
+            string question = Tov_Language.STR("value_mail_refill_question", Format.Number(Player.ticket));
+            Popups.Confirm(question, "Text_take", () => RequestReceive(mail));
+        }
+        else
+        {
+            RequestReceive(mail);
+        }
+    }
 
+    private void RequestReceive(Tov_PostMail mail)
+    {
         List<Gain> gains = [];
         this.Ask(
             new Tov_NetMailReceive { data = new() { idx = mail.typeKey, mail_type = (int)mail.type, item_key = (int)mail.FirstGift } },
@@ -138,13 +152,13 @@ public sealed partial class Tov_MailBoxUI
     {
         Tov_PostMail[] left = [.. mailBoxs[(int)curBoxType].LeftBehind];
 
-        // Only two kinds of gifts are left: boxes, and tickets that a player who has all tickets can't take.
+        // Only two kinds of gifts are left: boxes, and refills of tickets.
         bool hasBoxes = Array.Exists(left, static mail => mail.isUnity);
         bool hasTickets = Array.Exists(left, static mail => !mail.isUnity);
         List<string> reasons = [];
         if (hasTickets)
         {
-            reasons.Add(Tov_Language.STR(MessageKey.UseTicketsFirst));
+            reasons.Add(Tov_Language.STR("value_mail_refill_left"));
         }
 
         if (hasBoxes)
@@ -161,7 +175,7 @@ public sealed partial class Tov_MailBoxUI
         List<Gain> gains = [];
         foreach (Tov_NetMailReceive.ItemData? letter in letters)
         {
-            foreach ((int item, int total) in Totals(letter))
+            foreach ((int item, int total) in letter?.All() ?? [])
             {
                 // A total of 0 means that the gift has stayed in its letter.
                 if (total > 0)
@@ -173,12 +187,6 @@ public sealed partial class Tov_MailBoxUI
 
         return gains;
     }
-
-    private static (int Item, int Total)[] Totals(Tov_NetMailReceive.ItemData? letter) => letter == null ? [] :
-    [
-        (letter.item_key_01, letter.item_count_01), (letter.item_key_02, letter.item_count_02), (letter.item_key_03, letter.item_count_03),
-        (letter.item_key_04, letter.item_count_04), (letter.item_key_05, letter.item_count_05),
-    ];
 
     /// <summary>Takes over the player's new total of an item, and returns what has been added.</summary>
     private static Gain GetItem(Tov_Property type, int total)

@@ -187,13 +187,12 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         private IEnumerable<Tov_PostMail> Gifts => Waiting.Where(static mail => mail is { received: false, itemData.Length: > 0 });
 
         /// <summary>
-        /// Whether "Collect all" leaves a letter. Boxes are opened one at a time, and a player who has all tickets gets no more.
+        /// Whether "Collect all" leaves a letter. Boxes are opened one at a time, and a refill of tickets is kept while the player has half of them.
         /// </summary>
         private static bool Stays(Tov_PostMail mail)
         {
             bool isBox = mail.isUnity;
-            bool hasAllTickets = Player.ticket >= Player.maxTicket;
-            return isBox || (hasAllTickets && mail.FirstGift == Tov_Property.Ticket);
+            return isBox || (HasManyTickets && mail.FirstGift == Tov_Property.Ticket);
         }
     }
 }

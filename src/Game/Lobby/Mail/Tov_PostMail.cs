@@ -24,7 +24,7 @@ public sealed class Tov_PostMail
     /// <summary>The number by which the server knows the letter.</summary>
     public int typeKey;
 
-    // No screen shows at present who has sent a letter.
+    // No screen shows who has sent a letter.
 
     /// <summary>The key of the player who has sent the letter.</summary>
     public int sender;

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Tells what is new in this version. Its words stand in its template.</summary>
 public sealed class Tov_Popup_UpdateNews : Tov_Popup;
 
-/// <summary>Explains fame points. No screen opens it at present.</summary>
+/// <summary>Explains fame points. Reserved: no screen opens it.</summary>
 public sealed class Tov_Popup_FamePointInfo : Tov_Popup;
 
 /// <summary>Tells the player that a feature has been unlocked.</summary>

@@ -26,7 +26,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     [State]
     public Tov_PostMail postMail = new();
 
-    /// <summary>The letter's place in its tab. Nothing reads it at present.</summary>
+    /// <summary>The letter's place in its tab. Reserved: nothing reads it.</summary>
     [State]
     public int index;
 
@@ -55,11 +55,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     /// <summary>Shows that the gifts have been taken, and takes over the player's new totals from the server's answer.</summary>
     public void ReceiveItem(Tov_NetMailReceive.ItemData item)
     {
-        (int Item, int Total)[] totals =
-        [
-            (item.item_key_01, item.item_count_01), (item.item_key_02, item.item_count_02), (item.item_key_03, item.item_count_03),
-            (item.item_key_04, item.item_count_04), (item.item_key_05, item.item_count_05),
-        ];
+        (int Item, int Total)[] totals = item.All();
         Receive((gift, place) =>
         {
             // The answer names no more than five items.
@@ -97,7 +93,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         btnCancel?.Node.SetActive(received);
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>The model of the gifts' cells.</summary>
     public Node itemObject => items.Model;

@@ -11,7 +11,7 @@ public sealed class Tov_Popup_NoticeItem : Component
     /// <summary>The mark that shows when the gift has been taken.</summary>
     public Node getMark;
 
-    /// <summary>The gift's picture. Nothing reads it at present.</summary>
+    /// <summary>The gift's picture. Reserved: nothing reads it.</summary>
     [State]
     public Node? itemObject;
 

@@ -7,7 +7,7 @@ public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
 {
     public CellList contents;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public Node rewardTemplete => contents.Model;
 
     public override void SetPopup() => Tov_Popup_UserRewardItem.ShowAll(contents);

@@ -19,7 +19,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
     /// <summary>The points for the airship that the level has brought.</summary>
     public Text statText;
 
-    /// <summary>The list of all levels, once it has been opened from here. Nothing reads it at present.</summary>
+    /// <summary>The list of all levels, once it has been opened from here. Reserved: nothing reads it.</summary>
     [State]
     public Tov_Popup_UserLevelUpReward? rewardPopup;
 
@@ -47,7 +47,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnShopMenu() => Leave(static main => main.ShopMenu((int)Tov_ShopType.Gotcha));
 
-    // The popup has no buttons for the next three at present, since the game has no such menus.
+    // The popup has no buttons for the next three, since the game has no such menus.
 
     public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(type: 0));
 

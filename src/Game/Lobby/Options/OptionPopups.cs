@@ -53,7 +53,7 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
 /// <summary>Asks whether the account should really be deleted.</summary>
 public sealed class Tov_Popup_Unsubscribe : Tov_Popup;
 
-/// <summary>Shows the account that a login already belongs to, and asks whether to play on with that one. No screen opens it at present.</summary>
+/// <summary>Shows the account that a login already belongs to, and asks whether to play on with that one. Reserved: no screen opens it.</summary>
 public sealed class Tov_Popup_AccountMove : Tov_Popup
 {
     public Text nickname;

@@ -16,7 +16,7 @@ public sealed partial class Tov_SetupUI
     /// </summary>
     public Node googleLink, fbLink, googleLogout, fbLogout;
 
-    /// <summary>The button of a provider that is no longer offered. It is always hidden.</summary>
+    /// <summary>The button of a provider that the game doesn't offer. It is always hidden.</summary>
     public Node appleLogin;
 
     /// <summary>The two labels of the button that deletes the account. Guests see the first, in spite of its name, and all others the second.</summary>
@@ -128,6 +128,6 @@ public sealed partial class Tov_SetupUI
         Logout(Player.snsType);
     }
 
-    /// <summary>Closes the question whether to sign out. Nothing calls it at present.</summary>
+    /// <summary>Closes the question whether to sign out. Reserved: nothing calls it.</summary>
     public void CloseMessagePopup() => messagePopup?.Close();
 }

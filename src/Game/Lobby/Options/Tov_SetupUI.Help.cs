@@ -55,6 +55,6 @@ public sealed partial class Tov_SetupUI
         }
     }
 
-    /// <summary>Closes the popup for coupons. Nothing calls it at present.</summary>
+    /// <summary>Closes the popup for coupons. Reserved: nothing calls it.</summary>
     public void CloseCouponPopup() => couponPopup?.Close();
 }

@@ -157,7 +157,7 @@ public sealed partial class Tov_SetupUI
         messagePopup = Popups.Message(Tov_Language.STR(isTaken ? MessageKey.AccountBelongsToAnother : MessageKey.LinkingFailed));
     }
 
-    // Nothing uses the rest at present. It belongs to a question whether to play on with another account.
+    // The rest is reserved: nothing uses it. It belongs to a question whether to play on with another account.
 
     /// <summary>The question whether to play on with another account.</summary>
     [State]

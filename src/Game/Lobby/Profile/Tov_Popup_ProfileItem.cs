@@ -11,11 +11,11 @@ public sealed class Tov_Popup_ProfileItem : Component
     public Picture heroIcon;
     public Node lockIcon;
 
-    /// <summary>The number of the portrait, and its place in the list. Nothing reads them at present.</summary>
+    /// <summary>The number of the portrait, and its place in the list. Reserved: nothing reads them.</summary>
     [State]
     public int profileId, index;
 
-    /// <summary>Whether the portrait can't be chosen yet. Nothing reads it at present.</summary>
+    /// <summary>Whether the portrait can't be chosen yet. Reserved: nothing reads it.</summary>
     [State]
     public bool isLock;
 
@@ -29,7 +29,7 @@ public sealed class Tov_Popup_ProfileItem : Component
         lockIcon.SetActive(isLock);
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>Does what a tap on the portrait does.</summary>
     public void SelectItem() => Get<Button>()!.Press();

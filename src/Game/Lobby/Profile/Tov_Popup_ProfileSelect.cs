@@ -69,6 +69,6 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
         items.ScrollTo(selectItemIndex);
     }
 
-    /// <summary>The cell of the chosen portrait. No screen reads it at present.</summary>
+    /// <summary>The cell of the chosen portrait. Reserved: no screen reads it.</summary>
     public Tov_Popup_ProfileItem? selectItem => items.Cells<Tov_Popup_ProfileItem>().ElementAtOrDefault(selectItemIndex);
 }

@@ -57,6 +57,6 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
         Tov_UserTropyItem.ShowCabinet(trophyItem, trophyCount, trophies, initTropy, minTropy);
     }
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public Node tropyTemplete => trophyItem.Model;
 }

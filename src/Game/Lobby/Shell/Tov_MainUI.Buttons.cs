@@ -30,7 +30,7 @@ public sealed partial class Tov_MainUI
     private Action? mailboxWayBack;
 
     /// <param name="panel">The panel to open.</param>
-    /// <param name="pauses">Whether the menu below is told that it is covered. The missions' panel doesn't tell it, and no menu acts on it at present.</param>
+    /// <param name="pauses">Whether the menu below is told that it is covered. The missions' panel doesn't tell it, and no menu acts on it.</param>
     private void OpenPanel(Tov_SidePanel? panel, bool pauses)
     {
         if (panel == null)
@@ -106,7 +106,7 @@ public sealed partial class Tov_MainUI
 
     public void OnGuideBook(GuideID guideID) => Popups.Open<Tov_Popup_GuideBook>(book => book.guideId = guideID);
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>The buttons at the foot of the lobby.</summary>
     public Node[] menuButton = [];

@@ -9,9 +9,9 @@ public sealed partial class Tov_MainUI
 
     public void OnChatPanel() => chat.Panel.OpenChatPanel(Tov_ChatPanelUI.AllTab);
 
-    /// <summary>Connects to the chat. Nothing calls it at present, since <see cref="chat"/> does so by itself.</summary>
+    /// <summary>Connects to the chat. Reserved: nothing calls it, since <see cref="chat"/> does so by itself.</summary>
     public void GetChatServer() => chat.GetChatServer();
 
-    /// <summary>Shows a notice of the chat in the lobby. Nothing calls it at present, for the same reason.</summary>
+    /// <summary>Shows a notice of the chat in the lobby. Reserved: nothing calls it, for the same reason.</summary>
     public void ReceiveNoticeMessage(Tov_Chat_Message message) => ChatLink.Announce(message);
 }

@@ -233,6 +233,6 @@ public sealed partial class Tov_MainUI
     /// <summary>Tells the player that the game doesn't have this feature. A few buttons answer so.</summary>
     public static void ShowNotOpen() => Popups.Message(Tov_Language.STR("Text_not_open"));
 
-    /// <summary>Resets the menu that shows. Nothing calls it at present.</summary>
+    /// <summary>Resets the menu that shows. Reserved: nothing calls it.</summary>
     public void ResetCurMenu() => curMenu?.Reset();
 }

@@ -59,13 +59,13 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>The notice that <see cref="ShortageClose"/> closes.</summary>
     [State]
     public Tov_Popup_Shortage? popup;
 
-    /// <summary>Closes the notice of a shortage. Only <see cref="ShortageCloseToShop"/> calls it at present.</summary>
+    /// <summary>Closes the notice of a shortage. Only <see cref="ShortageCloseToShop"/> calls it.</summary>
     public void ShortageClose()
     {
         popup?.Close();

@@ -87,7 +87,7 @@ public sealed partial class Tov_MainUI
     private void HideRedMarks() =>
         RedMark.Hide(redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship, redMark_world);
 
-    // These two count only what is new. No screen calls them at present, since SetInventory also counts the rewards.
+    // These two count only what is new. Reserved: no screen calls them, since SetInventory also counts the rewards.
 
     public void CheckNewHero() => RedMark.Show(redMark_Hero, HeroRedMarks.NewHeroes);
 

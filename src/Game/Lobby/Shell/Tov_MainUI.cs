@@ -12,7 +12,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
     [State]
     public Tov_MenuType startType, startDeep;
 
-    /// <summary>Whether the main scene calls <see cref="Init"/>. Otherwise the UI does so when it starts. At present the scene always does.</summary>
+    /// <summary>Whether the main scene calls <see cref="Init"/>. Otherwise the UI does so when it starts. The scene always does.</summary>
     public bool sceneManager = true;
 
     [State]
@@ -122,7 +122,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         }
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>The picture of the busy sign.</summary>
     public Node? indicator => BusySign.InstanceOrNone?.Cover;

@@ -20,7 +20,7 @@ public enum RedMarkID
 }
 
 /// <summary>
-/// A list of red marks by what they stand for. No screen uses it at present: a screen keeps its marks in fields and switches them with
+/// A list of red marks by what they stand for. Reserved: no screen uses it, since a screen keeps its marks in fields and switches them with
 /// <see cref="RedMark"/>, by a rule of its feature such as <see cref="HeroRedMarks"/>.
 /// </summary>
 public sealed class Tov_RedMarkManager : Component
@@ -30,7 +30,7 @@ public sealed class Tov_RedMarkManager : Component
     [State]
     public Dictionary<RedMarkID, RedMarkInfo> redmarkDic = [];
 
-    /// <summary>Sorts the marks by what they stand for. Nothing calls it at present.</summary>
+    /// <summary>Sorts the marks by what they stand for. Reserved: nothing calls it.</summary>
     public void SetRedMarkInfo() => redmarkDic = redmarkList.ToDictionary(static mark => mark.id);
 
     [Record]
@@ -40,7 +40,7 @@ public sealed class Tov_RedMarkManager : Component
         public bool enabled;
         public RedMarkID id;
 
-        /// <summary>Nothing uses it at present.</summary>
+        /// <summary>Reserved: nothing uses it.</summary>
         public Node redMarkObject;
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class Tov_SceneMain
     }
 
     /// <summary>Asks for a match of the arena or of the limit battle.</summary>
-    /// <param name="matchUser">The search that has found the opponent, or null to search first, as the arena's page does at present.</param>
+    /// <param name="matchUser">The search that has found the opponent, or null to search first, as the arena's page does.</param>
     public void StartPvpGame(Tov_NetPvpMatchUser? matchUser)
     {
         Tov_PvpManager arena = Player.PvpManager;

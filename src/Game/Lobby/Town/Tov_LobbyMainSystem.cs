@@ -85,7 +85,7 @@ public sealed class Tov_LobbyMainSystem : Component
         }
     }
 
-    /// <summary>Removes the heroes. Nothing calls it at present.</summary>
+    /// <summary>Removes the heroes. Reserved: nothing calls it.</summary>
     public void UnLoadUnits()
     {
         soldierList.ForEach(static soldier => soldier.Node.Destroy());

@@ -9,7 +9,7 @@ public sealed class Tov_LobbyMapPoint : Component
     /// <summary>The scale of units in the town.</summary>
     private const float Size = 0.7f;
 
-    /// <summary>Who strolls here. At present the town has only heroes.</summary>
+    /// <summary>Who strolls here. The town has only heroes.</summary>
     public enum MapUnitType
     {
         Hero = 0,

@@ -12,11 +12,11 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>The covers over the places of locked modes. Each says which stage unlocks its mode.</summary>
     public Node pvpButtonLock, weekButtonLock, guildButtonLock, exploreButtonLock, towerButtonLock;
 
-    /// <summary>The popup about a new level. Nothing reads it at present.</summary>
+    /// <summary>The popup about a new level. Reserved: nothing reads it.</summary>
     [State]
     public Tov_Popup_UserLevelup? levelupPopup;
 
-    /// <summary>The popup about an unlocked mode. Nothing reads it at present.</summary>
+    /// <summary>The popup about an unlocked mode. Reserved: nothing reads it.</summary>
     [State]
     public Tov_Popup_OpenContents? openContentsPopup;
 
@@ -30,9 +30,10 @@ public sealed partial class Tov_WorldMenuUI
     /// Tells that a mode has been unlocked, once the player has seen the map. Whoever has found the mode by then is welcomed there instead. It runs on the game
     /// manager, so it goes on when the player leaves the scene.
     /// </summary>
-    /// <param name="type">The mode, as the number of stages that unlocks it.</param>
-    public IEnumerator<Wait> OpenContents(int type)
+    /// <param name="stages">The number of stages that unlocks the mode, such as <see cref="UnlockStage.Arena"/>.</param>
+    public IEnumerator<Wait> OpenContents(int stages)
     {
+        Content mode = Array.Find(contents, content => content.Stages == stages)!;
         yield return Wait.Seconds(PopupDelay);
 
         // This popup can lead to the mode, where the one about a new level would lie over the welcome. So the level comes first.
@@ -40,44 +41,22 @@ public sealed partial class Tov_WorldMenuUI
         if (Tov_MainUI.InstanceOrNone is not { } main)
         {
             // The player is in a battle by now, so the next visit announces it.
-            Stage.Current.Preferences.Set(Array.Find(contents, content => content.Stages == type)!.Key, 0);
+            Stage.Current.Preferences.Set(mode.Key, 0);
         }
-        else if (!HasFound(type, main.curMenuType))
+        else if (!mode.IsFound(main.curMenuType))
         {
             // All ways to the modes begin on this map, so the popup offers one only while the map shows.
-            Action? look = Node.IsActive ? WayTo(type) : null;
+            Action? look = Node.IsActive ? mode.Enter : null;
 
             // It comes up by itself, so no press counts for a moment.
             Stage.Current.Input.TakeBySurprise();
             openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup =>
             {
-                popup.contentsType = type;
+                popup.contentsType = stages;
                 popup.look = look;
             });
         }
     }
-
-    /// <summary>The button that leads to a mode.</summary>
-    private Action? WayTo(int type) => type switch
-    {
-        UnlockStage.Exploration => OnBtnExploration,
-        UnlockStage.WeekDungeon => OnBtnWeekDungeon,
-        UnlockStage.Guild => OnBtnGuild,
-        UnlockStage.Arena => OnBtnPvp,
-        UnlockStage.Tower => OnBtnTower,
-        _ => null,
-    };
-
-    /// <summary>Whether the player is looking at a mode already. Guild and tower have a page on this map before their own menus.</summary>
-    private bool HasFound(int type, Tov_MenuType menu) => type switch
-    {
-        UnlockStage.Exploration => menu == Tov_MenuType.Exploration,
-        UnlockStage.WeekDungeon => menu == Tov_MenuType.WeekDungeon,
-        UnlockStage.Guild => menu == Tov_MenuType.Guild || (Node.IsActive && isGuildWorld),
-        UnlockStage.Arena => menu == Tov_MenuType.Pvp,
-        UnlockStage.Tower => menu == Tov_MenuType.Top || towerSelect.Node.IsActive,
-        _ => false,
-    };
 
     /// <summary>
     /// Whether news can be told now, which must cover neither a popup, a guide or the celebration of a new land nor what the player has just begun: a change of
@@ -98,13 +77,14 @@ public sealed partial class Tov_WorldMenuUI
 
     private void PrepareLocks()
     {
+        // Tower and guild have a page on this map before their own menus.
         contents =
         [
-            new(UnlockStage.Tower, towerButtonLock),
-            new(UnlockStage.Arena, pvpButtonLock),
-            new(UnlockStage.Guild, guildButtonLock),
-            new(UnlockStage.WeekDungeon, weekButtonLock),
-            new(UnlockStage.Exploration, exploreButtonLock),
+            new(UnlockStage.Tower, towerButtonLock, OnBtnTower, menu => menu == Tov_MenuType.Top || towerSelect.Node.IsActive),
+            new(UnlockStage.Arena, pvpButtonLock, OnBtnPvp, static menu => menu == Tov_MenuType.Pvp),
+            new(UnlockStage.Guild, guildButtonLock, OnBtnGuild, menu => menu == Tov_MenuType.Guild || (Node.IsActive && isGuildWorld)),
+            new(UnlockStage.WeekDungeon, weekButtonLock, OnBtnWeekDungeon, static menu => menu == Tov_MenuType.WeekDungeon),
+            new(UnlockStage.Exploration, exploreButtonLock, OnBtnExploration, static menu => menu == Tov_MenuType.Exploration),
         ];
         ShowLocks();
     }
@@ -179,7 +159,9 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>A mode that the campaign unlocks.</summary>
     /// <param name="Stages">The number of stages that unlocks it.</param>
     /// <param name="Lock">The cover over its place.</param>
-    private sealed record Content(int Stages, Node Lock)
+    /// <param name="Enter">Does what the button of its place does.</param>
+    /// <param name="IsFound">Whether a player in this menu is looking at the mode already.</param>
+    private sealed record Content(int Stages, Node Lock, Action Enter, Predicate<Tov_MenuType> IsFound)
     {
         /// <summary>The preference that is 1 once the mode has been announced.</summary>
         public string Key => UnlockStage.AnnouncedKey(Stages);

@@ -48,7 +48,7 @@ public sealed partial class Tov_WorldMenuUI
     /// <param name="tab">The tab of the shop that opens.</param>
     public void OnBtnShop(int tab) => mainUI.ShopMenu(tab);
 
-    // The map has no buttons for these two at present.
+    // The map has no buttons for these two.
 
     public void OnBtnPowerTest() => Tov_MainUI.ShowNotOpen();
 

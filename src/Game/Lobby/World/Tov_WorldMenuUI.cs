@@ -147,6 +147,6 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         guildWorld.Node.SetActive(show);
     }
 
-    /// <summary>Shows the time until the next ticket. Nothing calls it at present, since the purse shows every change by itself.</summary>
+    /// <summary>Shows the time until the next ticket. Reserved: nothing calls it, since the purse shows every change by itself.</summary>
     public void TicketTimeCheck() => ticketNum.Refresh();
 }

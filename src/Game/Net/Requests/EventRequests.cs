@@ -2,9 +2,7 @@ namespace Hollin.TovRPG;
 
 // The rules for all requests and the names of their fields stand at Tov_NetRequest.
 
-/// <summary>
-/// Asks for the attendance cards of the week and the month, and for the lantern festival. An answer may lack what isn't on, but all three are on at present.
-/// </summary>
+/// <summary>Asks for the attendance cards of the week and the month, and for the lantern festival. An answer lacks what isn't on.</summary>
 public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.ResultInfo>("event/mission/list")
 {
     public class ResultInfo { public AttendanceData? week, month; public EventMissionData? collect; }
@@ -102,9 +100,7 @@ public class Tov_NetNewbieMissionGetReward() : Tov_NetRequest<Tov_NetNewbieMissi
     public class userData { public int idx; }
 }
 
-/// <summary>
-/// Takes the daily reward of an attendance product that the player has bought. The shop sells none at present, so the server refuses it.
-/// </summary>
+/// <summary>Takes the daily reward of an attendance product that the player has bought. The shop sells none, so the server refuses it.</summary>
 public class Tov_NetEventAttendanceReward() : Tov_NetRequest<Tov_NetEventAttendanceReward.userData, NoData>("event/fifteen/attendance/reward")
 {
     public class userData { public int idx; }

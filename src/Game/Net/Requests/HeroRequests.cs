@@ -143,7 +143,7 @@ public class Tov_NetTutorialGotcha()
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
 }
 
-// The next three requests are for heroes who were captured in battle. At present no battle captures anybody. So the list is empty, and the server refuses
+// The next three requests are for heroes who were captured in battle. No battle captures anybody. So the list is empty, and the server refuses
 // the other two requests.
 
 /// <summary>Asks for the player's captured heroes.</summary>

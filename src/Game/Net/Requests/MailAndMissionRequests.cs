@@ -55,6 +55,13 @@ public class Tov_NetMailReceive() : Tov_NetRequest<Tov_NetMailReceive.userData, 
     {
         public int total_item_count, item_key_01, item_count_01, item_key_02, item_count_02, item_key_03, item_count_03, item_key_04,
             item_count_04, item_key_05, item_count_05;
+
+        /// <summary>The five items with their counts. Item 0 is none.</summary>
+        public (int Item, int Count)[] All() =>
+        [
+            (item_key_01, item_count_01), (item_key_02, item_count_02), (item_key_03, item_count_03), (item_key_04, item_count_04),
+            (item_key_05, item_count_05),
+        ];
     }
 }
 

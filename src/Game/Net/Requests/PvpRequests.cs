@@ -89,7 +89,8 @@ public class Tov_NetPvpMatchUser(string page = "user/pvp/matching")
 }
 
 /// <summary>
-/// Starts a fight, which costs a ticket. Without one it costs gems if <c>cash</c> is 1. The answer has the tickets and gems that are left.
+/// Starts a fight, which costs a ticket. Without one it costs gems if <c>cash</c> is 1. The answer has the tickets (<c>battle_count</c>) and the gems that are
+/// left, and the time at which the fight has begun.
 /// </summary>
 public class Tov_NetPvpGameStart(string page = "user/pvp/start") : Tov_NetRequest<Tov_NetPvpGameStart.userData, Tov_NetPvpGameStart.ResultInfo>(page)
 {

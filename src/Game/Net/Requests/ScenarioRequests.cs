@@ -114,7 +114,7 @@ public class Tov_NetTicketTotal() : Tov_NetRequest<Tov_NetTicketTotal.ResultInfo
     }
 }
 
-/// <summary>Takes the campaign's reward of the day. There is none at present, so the server refuses it.</summary>
+/// <summary>Takes the campaign's reward of the day. There is none, so the server refuses it.</summary>
 public class Tov_NetDailyScenarioReward() : Tov_NetRequest<Tov_NetDailyScenarioReward.ResultInfo>("user/scenario/daily/reward")
 {
     public class ResultInfo { public RewardData[] reward_list; }

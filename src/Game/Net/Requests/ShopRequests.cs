@@ -188,7 +188,7 @@ public class Tov_NetCashEventShopList() : Tov_NetRequest<Tov_NetCashEventShopLis
         /// <summary>The steps whose free reward was taken, those that the player's level has reached, and those whose bought reward was taken.</summary>
         public int now_reward_step, next_step, cash_reward_step;
 
-        /// <summary>The player's level, from 1. Nothing reads it at present.</summary>
+        /// <summary>The player's level, from 1. Reserved: nothing reads it.</summary>
         public int lv;
     }
 

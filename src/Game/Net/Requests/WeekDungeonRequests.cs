@@ -51,7 +51,7 @@ public class Tov_NetWeekDungeonEnd()
 
         public int character_lv;
 
-        /// <summary>Guild coins that were earned. The dungeons give none at present.</summary>
+        /// <summary>Guild coins that were earned. The dungeons give none.</summary>
         public int guild_point;
 
         /// <summary>All experience of the player since the first level.</summary>

@@ -14,7 +14,7 @@ public class Tov_InvenData : IComparable<Tov_InvenData>
     /// <summary>Whether the player hasn't looked at it yet.</summary>
     public bool isNew;
 
-    /// <summary>Nothing uses it at present, since each screen knows itself what is chosen.</summary>
+    /// <summary>Reserved: nothing uses it, since each screen knows itself what is chosen.</summary>
     public bool isSelected;
 
     /// <summary>Whether the player has locked it, so that it can't be used up.</summary>

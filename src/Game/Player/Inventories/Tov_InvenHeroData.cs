@@ -59,7 +59,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>Whether the hero is away on an expedition.</summary>
     public bool isExplore;
 
-    /// <summary>Whether the hero is in prison and can't join a squad. The server takes no prisoners at present.</summary>
+    /// <summary>Whether the hero is in prison and can't join a squad. The server takes no prisoners.</summary>
     public bool isPrisoner;
 
     /// <summary>The hero's cap, the cost of a level and the experience within it.</summary>
@@ -151,7 +151,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>What decides the order, the most important first.</summary>
     private (bool, int, int, int, int, int, int) Order => (IsEquiped() || isExplore, battlePoint, worth, grade, level, heroId, invenKey);
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     public int idx;
     public int heroStat;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The kinds of inventory. There is none for materials at present: they are items.</summary>
+/// <summary>The kinds of inventory. There is none for materials: they are items.</summary>
 public enum Tov_InvenType
 {
     Inven_Hero = 0,
@@ -58,6 +58,6 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
         return entry;
     }
 
-    /// <summary>Nothing in the game calls it at present.</summary>
+    /// <summary>Reserved: nothing in the game calls it.</summary>
     public void AddItemCount(int key, int count) => Entry(key).count += count;
 }

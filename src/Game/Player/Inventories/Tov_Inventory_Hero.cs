@@ -5,7 +5,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
 {
     /// <summary>
     /// The heroes of a player in battles without a server. Their keys are their places here, from 0. So the first one can't be put into a squad, where key 0
-    /// stands for nobody. Nothing needs that hero at present.
+    /// stands for nobody. Nothing needs that hero.
     /// </summary>
     private static readonly int[] DefaultHeroes = [4006, 4010, 3006, 1012, 2011];
 

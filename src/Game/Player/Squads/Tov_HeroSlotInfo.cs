@@ -15,6 +15,6 @@ public sealed class Tov_HeroSlotInfo
     /// <summary>How much of the skill is charged at the start; 0 leaves it to the formation.</summary>
     public float coolDown;
 
-    /// <summary>Whether the slot takes no hero. It counts only for plain slots, and none of the game's is locked at present.</summary>
+    /// <summary>Whether the slot takes no hero. It counts only for plain slots, and none of the game's is locked.</summary>
     public bool isLock;
 }

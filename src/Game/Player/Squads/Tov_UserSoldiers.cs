@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 [Record]
 public sealed class Tov_UserSoldierData
 {
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public int idx;
 
     /// <summary>0 swords, 1 spears, 2 archers.</summary>
@@ -25,7 +25,7 @@ public sealed class Tov_UserSoldierData
     public float time;
 
     /// <summary>
-    /// What the troop's level gives its soldiers: <see cref="Attack"/>, <see cref="Health"/>, a value that nothing reads at present, and the id of the unit.
+    /// What the troop's level gives its soldiers: <see cref="Attack"/>, <see cref="Health"/>, a value that nothing reads, and the id of the unit.
     /// </summary>
     public int[] optionValue = new int[4];
 
@@ -61,7 +61,7 @@ public sealed class Tov_UserSoldiers
 
         troop.level = level;
 
-        // Beside each value, the row has the number of the place in optionValue to which the value belongs. The places count from 1, and 0 stands for none.
+        // option[i] says where value[i] goes: to the first place of optionValue with 1, to the second with 2, and nowhere with 0.
         for (int i = 0; i < row.option.Length; i++)
         {
             int place = row.option[i];

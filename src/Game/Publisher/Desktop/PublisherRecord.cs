@@ -12,7 +12,7 @@ public sealed record PublisherRecord
     /// <summary>Null until the player has agreed to the terms.</summary>
     public Consent? Consent { get; init; }
 
-    /// <summary>Whether the publisher's server may send messages. It sends none to a desktop, so nothing reads this at present.</summary>
+    /// <summary>Whether the publisher's server may send messages. It sends none to a desktop, so nothing reads this.</summary>
     public bool PushAllowed { get; init; } = true;
 
     /// <summary>The pocket money when some last came, less what was spent since.</summary>

@@ -69,7 +69,7 @@ public sealed class FacebookSignIn : ProviderSignIn<FacebookSignIn>
 {
     public bool IsInitialised { get; private set; }
 
-    /// <summary>What the last sign-in asked to read. The desktop's provider gives nothing away, so nothing reads this at present.</summary>
+    /// <summary>What the last sign-in asked to read. The desktop's provider gives nothing away, so nothing reads this.</summary>
     public IReadOnlyList<string> Permissions { get; private set; } = [];
 
     protected override string Provider => "FB";

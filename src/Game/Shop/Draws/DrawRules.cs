@@ -13,8 +13,8 @@ public static class DrawRules
     public const int NextIsDoubled = 1;
 
     /// <summary>
-    /// The value of <c>is_next_double</c> if no draw will have the better chances. The server never sends it at present. The client uses it for results
-    /// that don't mention them.
+    /// The value of <c>is_next_double</c> if no draw will have the better chances. The server never sends it. The client uses it for results that don't mention
+    /// them.
     /// </summary>
     public const int NoDoubling = 2;
 

@@ -3,8 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Lists the odds: how likely each outcome of a draw is, and each rank in the boxes that are sold. They come from the tables by which the server draws. The
-/// popup's name is an old word for a draw.
+/// Lists the odds: how likely each outcome of a draw is, and each rank in the boxes that are sold. They come from the tables by which the server draws.
 /// </summary>
 public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 {
@@ -18,7 +17,7 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 
     public CellList boxes;
 
-    /// <summary>The page that is open. Nothing reads it at present.</summary>
+    /// <summary>The page that is open. Reserved: nothing reads it.</summary>
     public int selectContents => select.Selected;
 
     public override void SetPopup()

@@ -100,7 +100,7 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
 
     public void OnGotchaGuide() => Popups.Open<Tov_Popup_GotchaGuide>();
 
-    /// <summary>Shows the offers' banners in turn for the rest of the shop's visit. Nothing calls it at present.</summary>
+    /// <summary>Shows the offers' banners in turn for the rest of the shop's visit. Reserved: nothing calls it.</summary>
     public void SetBanners() => bannerPos.SetBanners();
 
     public override bool BackButton()

@@ -33,7 +33,7 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
         ShowInfos();
         if (curSelectButton < 0)
         {
-            // The first button names the number of all rows. A row of a negative type would get no banner, but at present there is none.
+            // The first button names the number of all offers, and each other one that of its own kind.
             foreach ((int i, Tov_EventShop_Select button) in selectButton.Index())
             {
                 button.SetSelectButton(i, i == Everything ? Tov_Data.Instance.GetEventShopData().Count : Listed(i).Count);

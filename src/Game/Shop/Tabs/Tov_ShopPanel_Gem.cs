@@ -44,7 +44,7 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
     /// <summary>Opens the terms of purchase.</summary>
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
 
-    /// <summary>Closes the page with the terms. Nothing calls it at present, since the page has a button of its own.</summary>
+    /// <summary>Closes the page with the terms. Reserved: nothing calls it, since the page has a button of its own.</summary>
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
 
     /// <summary>Shows the prices again when they have changed: first they are the server's plain numbers, and then the store's texts with a currency.</summary>

@@ -127,7 +127,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         }
     }
 
-    // A guide can let a single fight begin paused, and speak before it goes on. No guide does so at present.
+    // A guide can let a single fight begin paused, and speak before it goes on. No guide does so.
 
     /// <summary>The values of <see cref="PreferenceKey.TowerPause"/>: the next fight is to begin paused, and it has done so.</summary>
     private const int Wanted = 1, Done = 2;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// This folder holds parts of a larger tower, with a shop and seasons. No screen of the game opens them at present. They are kept because their templates,
+// This folder holds parts of a larger tower, with a shop and seasons. No screen of the game opens them. They are kept because their templates,
 // texts and tables are there too. The gallery shows them as "dormant-tower-...".
 
 /// <summary>Asks whether an item is to be thrown away. The opener fills in the item.</summary>
@@ -29,7 +29,7 @@ public sealed class Tov_Popup_TopShopOpen : Tov_Popup
     public override void SetPopup() => openFloor.Value = Tov_Language.STR("value_Tower_shop_open", Format.Number(floor));
 }
 
-/// <summary>Would show the end of a tower's season. The towers have none at present, so all that it can do is to close.</summary>
+/// <summary>Would show the end of a tower's season. The towers have none, so all that it can do is to close.</summary>
 public sealed class Tov_TopSeasonEndEffect : Component
 {
     public void Closed()
@@ -41,6 +41,6 @@ public sealed class Tov_TopSeasonEndEffect : Component
 
 public static partial class PreferenceKey
 {
-    /// <summary>The end of a season sets it back, but nothing reads it at present.</summary>
+    /// <summary>The end of a season sets it back, but nothing reads it.</summary>
     public const string TowerShop = "tower_shop";
 }

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 
 // DormantTowerPopups.cs says why this folder is kept.
 
-/// <summary>A ranking of the tower. No screen of the game shows it at present, since each tower has a <see cref="Tov_TowerRankingPage"/>.</summary>
+/// <summary>A ranking of the tower. Reserved: no screen of the game shows it, since each tower has a <see cref="Tov_TowerRankingPage"/>.</summary>
 public sealed class Tov_TopRankingPage : Component
 {
     /// <summary>Its rows are <see cref="Tov_TopRankItem"/>s.</summary>
@@ -44,7 +44,7 @@ public sealed class Tov_TopRankItem : Component
     }
 }
 
-/// <summary>The first player who has cleared a floor. No screen of the game shows it at present.</summary>
+/// <summary>The first player who has cleared a floor. Reserved: no screen of the game shows it.</summary>
 public sealed class Tov_TopFloorRankItem : Component
 {
     public Text userName;

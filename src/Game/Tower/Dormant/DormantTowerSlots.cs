@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Slots that show what a skill costs and how hurt a hero is. No screen of the game has them at present. DormantTowerPopups.cs says why they are kept.
+// Slots that show what a skill costs and how hurt a hero is. Reserved: no screen of the game has them. DormantTowerPopups.cs says why they are kept.
 
 /// <summary>A hero's slot in battle that shows what the skill costs.</summary>
 public sealed class Tov_TopInGameHeroSlot : Tov_InGameUI_HeroSlot
@@ -32,7 +32,7 @@ public sealed class Tov_TopInGameHeroSlot : Tov_InGameUI_HeroSlot
     }
 }
 
-/// <summary>A squad's slot with room for its hero's health. Nothing fills that in at present: it is only cleared with the slot.</summary>
+/// <summary>A squad's slot with room for its hero's health. Nothing fills that in: it is only cleared with the slot.</summary>
 public sealed class Tov_TopSlotUI : Tov_SlotUI
 {
     public Node dieIcon;

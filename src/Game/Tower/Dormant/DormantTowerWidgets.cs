@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Parts of a larger tower, with a shop. No screen of the game shows them at present. DormantTowerPopups.cs says why they are kept.
+// Parts of a larger tower, with a shop. Reserved: no screen of the game shows them. DormantTowerPopups.cs says why they are kept.
 
 /// <summary>A floor that can be pressed, with the flag of its element.</summary>
 public sealed class Tov_TopFloorUI : Component
@@ -38,7 +38,7 @@ public sealed class Tov_TopFloorUI : Component
     protected override void OnCreated() => Get<Button>()?.Click.Add(() => onClick?.Invoke(floorNum));
 }
 
-/// <summary>Holds the data of a floor in the normal tower, but shows nothing. Nothing fills it at present.</summary>
+/// <summary>Holds the data of a floor in the normal tower, but shows nothing. Reserved: nothing fills it.</summary>
 public sealed class Tov_TopFloorInfo : Component
 {
     [State]

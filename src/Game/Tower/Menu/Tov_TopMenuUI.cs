@@ -17,7 +17,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     [State]
     public Page page;
 
-    /// <summary>The number of the tower for which the menu was opened. Nothing reads it at present, since that is always the chosen one.</summary>
+    /// <summary>The number of the tower for which the menu was opened. Reserved: nothing reads it, since that is always the chosen one.</summary>
     [State]
     public int floorType;
 

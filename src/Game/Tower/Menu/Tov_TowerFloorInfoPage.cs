@@ -53,7 +53,7 @@ public sealed class Tov_TowerFloorInfoPage : Tov_TowerPage
     }
 }
 
-/// <summary>One enemy of a floor: his figure in the room, and his card below it.</summary>
+/// <summary>One enemy of a floor: the figure in the room, and the card below it.</summary>
 public sealed class Tov_TowerEnemyInfo : Component
 {
     public Tov_HeroIcon_F heroIcon;

@@ -12,7 +12,7 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
 
     public SquadEditor editor;
 
-    /// <summary>The button that closes the page. Nothing reads it at present.</summary>
+    /// <summary>The button that closes the page. Reserved: nothing reads it.</summary>
     public Button btnOk;
 
     /// <summary>The sign that says who may join the squad of an element tower. It takes the place of the filter.</summary>

@@ -7,7 +7,7 @@ public class Tov_Guide(Tov_TutorialGuide stepper)
     /// <summary>The guide's <see cref="TutorialType"/>, which is also its sheet.</summary>
     public int type;
 
-    /// <summary>Whether the guide was started again instead of for the first time. No guide asks for it at present.</summary>
+    /// <summary>Whether the guide was started again instead of for the first time. Reserved: no guide asks for it.</summary>
     public bool restart;
 
     protected readonly Tov_TutorialGuide tutorialGuide = stepper;

@@ -100,7 +100,7 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
         }
     }
 
-    // Nothing calls the rest at present: the guide has no lines in battles, and the map opens its popups itself.
+    // The rest is reserved: nothing calls it, since the guide has no lines in battles, and the map opens its popups itself.
 
     public Tov_Popup_OpenContents? openContents;
 

@@ -71,7 +71,7 @@ public sealed class Tov_TutorialGuide : Component
         }
     }
 
-    /// <summary>Shows the next line after some game seconds. Nothing calls it at present.</summary>
+    /// <summary>Shows the next line after some game seconds. Reserved: nothing calls it.</summary>
     public void NextStep(float t) => Await(WaitNextStep(t));
 
     /// <summary>Ends the guide if it has no line with this number. Returns whether the guide goes on.</summary>

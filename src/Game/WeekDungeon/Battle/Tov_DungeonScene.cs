@@ -61,7 +61,7 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
                 day = Choice.curWeekDay,
                 lv = Choice.difficulty + 1,
 
-                // The request's old word for the dungeon's element.
+                // Requests call the dungeon's element a country.
                 country = Choice.selectDungeonId,
                 result = won ? 1 : 0,
                 mission = [.. wins, .. BattleMissions.TakeCounters()],

@@ -24,7 +24,7 @@ public sealed class Tov_WD_DifficutyButton : Component
     [State]
     public Action<int>? actionSelect;
 
-    /// <summary>Whether this is the chosen difficulty. Nothing reads it at present.</summary>
+    /// <summary>Whether this is the chosen difficulty. Reserved: nothing reads it.</summary>
     [State]
     public bool selected;
 

@@ -7,7 +7,7 @@ public sealed class Tov_WD_FormationPage : Component
 {
     public SquadEditor editor;
 
-    /// <summary>The button that closes the page. Nothing reads it at present.</summary>
+    /// <summary>The button that closes the page. Reserved: nothing reads it.</summary>
     public Button btnOk;
 
     public void SetPage() => SetInven();
@@ -17,7 +17,7 @@ public sealed class Tov_WD_FormationPage : Component
     /// <summary>Empties the list of heroes before the page closes.</summary>
     public void ResetPage() => editor.inventory.ResetInven();
 
-    // These four do what presses on heroes and slots do. No screen calls them at present, since the editor hears the presses itself.
+    // These four do what presses on heroes and slots do. Reserved: no screen calls them, since the editor hears the presses itself.
     public void SelectHero(Tov_InventorySlotInfo cell) => editor.SelectHero(cell);
 
     public void SelectSlot(int index) => editor.SelectSlot(index);

@@ -147,7 +147,7 @@ public sealed partial class Tov_WeekDungeonUI
         useTicket.Value = $"-{Tov_WeekDungeonManager.TicketPrice(difficulty)}";
     }
 
-    /// <summary>The index of the chosen dungeon's panel. Nothing reads it at present.</summary>
+    /// <summary>The index of the chosen dungeon's panel. Reserved: nothing reads it.</summary>
     [State]
     public int selectPanel;
 }

@@ -123,7 +123,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
 
     public void OnBtnDungonInfo() => weekDungeonInfoPopup = Popups.Open<Tov_Popup_WeekDungeonInfo>();
 
-    /// <summary>Closes the rules of the dungeons. Nothing calls it at present.</summary>
+    /// <summary>Closes the rules of the dungeons. Reserved: nothing calls it.</summary>
     public void CloseDungeonInfoPopup() => weekDungeonInfoPopup?.Close();
 
     public void OnFormationSet()

@@ -16,7 +16,7 @@ public sealed class Tov_MiniGameCharacter : Component
 
     public int charID => charInfo.charId;
 
-    /// <summary>The picture of a chosen figure. Nothing reads it at present, since a chosen figure looks like the others.</summary>
+    /// <summary>The picture of a chosen figure. Reserved: nothing reads it, since a chosen figure looks like the others.</summary>
     public int charSelectId => charInfo.selectId;
 
     /// <summary>Shows a figure in the queue. It faces left or right by chance, so that its direction doesn't give its side away.</summary>

@@ -2,14 +2,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Bubbles that no screen of the game shows at present.
+// Bubbles that no screen of the game shows.
 public sealed partial class Tov_BubbleManager
 {
-    /// <summary>Sets the parent of the bubbles. Screens of battles set <see cref="gameUI"/> directly.</summary>
-    public void Init(Node ui) => gameUI = ui;
-
     /// <summary>The number of groups of pictures that belong to no event. Each has a template.</summary>
     private const int PictureGroups = 4;
+
+    /// <summary>Sets the parent of the bubbles. Screens of battles set <see cref="gameUI"/> directly.</summary>
+    public void Init(Node ui) => gameUI = ui;
 
     /// <summary>Lets the boss speak now and then from now on.</summary>
     public void BossStartBubble()

@@ -66,7 +66,7 @@ public sealed partial class Tov_BubbleManager
     /// <param name="state">The occasion, which only decides how long the bubble shows.</param>
     /// <param name="parent">The widget below which the bubble lies.</param>
     /// <param name="aniType">The clip with which the bubble opens, such as <see cref="Tov_BubbleObject.Pops"/>.</param>
-    /// <param name="enemy">Whether it is the enemy's unit. At present its bubbles look like all others.</param>
+    /// <param name="enemy">Whether it is the enemy's unit. Its bubbles look like all others.</param>
     public void ShowBubbleMessage(Node target, State state, Node? parent, int aniType, bool enemy)
     {
         if (Create("BubbleObject_emoji", target, parent) is not { } bubble)

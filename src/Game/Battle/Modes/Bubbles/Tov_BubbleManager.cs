@@ -18,7 +18,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     private const float FarAway = 12;
 
     /// <summary>
-    /// The occasions on which somebody speaks, though on some nobody does at present. All bubbles look the same; only those of the lobby show for longer.
+    /// The occasions on which somebody speaks, though on some nobody does. All bubbles look the same; only those of the lobby show for longer.
     /// </summary>
     public enum State
     {
@@ -53,7 +53,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     [State]
     public float moveBubbleTime;
 
-    /// <summary>Whether the boss speaks now and then, which it never does at present.</summary>
+    /// <summary>Whether the boss speaks now and then, which it never does.</summary>
     [State]
     public bool bossbubble;
 

@@ -8,7 +8,7 @@ public partial class Tov_GameUI
     /// <summary>The most numbers that show at once, since more can't be read. The largest stay.</summary>
     private const int MostNumbers = 6;
 
-    /// <summary>The number of copies of each kind of number that are made in advance. Any from <see cref="MostNumbers"/> on would do.</summary>
+    /// <summary>The copies of each kind of number that are made in advance, so that none has to be made during a fight.</summary>
     private const int PoolSize = 50;
 
     // The pools of the numbers: of those for damage that heroes do, and of all others.

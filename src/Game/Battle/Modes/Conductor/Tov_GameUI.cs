@@ -143,7 +143,7 @@ public partial class Tov_GameUI : Component
     {
     }
 
-    // No battle has these at present: marks of units out of view, groups in reserve, and soldiers whom the player recruits.
+    // No battle has these: marks of units out of view, groups in reserve, and soldiers whom the player recruits.
 
     /// <summary>Makes a mark that points to a unit out of view, or gives null on a screen without such marks.</summary>
     public virtual Node? SetNaviActive(bool isEnemy, bool isHero, int heroId) => null;

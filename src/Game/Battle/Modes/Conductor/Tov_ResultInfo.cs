@@ -35,7 +35,7 @@ public sealed class Tov_ResultInfo
     /// <summary>The experience that each hero has gained.</summary>
     public int getHeroExp;
 
-    /// <summary>The guild coins that the player has gained. In the guild war it is the bonus for victories in a row.</summary>
+    /// <summary>The guild coins that the player has gained. The guild war keeps its <see cref="StreakBonus"/> here.</summary>
     public int getGuildPoint;
 
     /// <summary>The number of cards that have helped in the guild war.</summary>
@@ -48,13 +48,33 @@ public sealed class Tov_ResultInfo
     public long userExp;
 
     /// <summary>
-    /// The item that the first victory on the stage brings, and its count; 0 for none. In the arena the count is the fame that the player has won, and in the
-    /// guild war the number of victories in a row.
+    /// The item that the first victory on the stage brings, and its count; 0 for none. Other modes keep <see cref="Fame"/> or <see cref="Streak"/> in the count.
     /// </summary>
     public int rewardType, rewardCount;
 
     /// <summary>The counts of the items gained, by their ids. It is null until the battle is over.</summary>
     public Dictionary<int, int>? getItems;
+
+    /// <summary>The fame that the player has won in the arena.</summary>
+    public int Fame
+    {
+        get => rewardCount;
+        set => rewardCount = value;
+    }
+
+    /// <summary>The number of the guild's victories in a row in the guild war.</summary>
+    public int Streak
+    {
+        get => rewardCount;
+        set => rewardCount = value;
+    }
+
+    /// <summary>The points that the <see cref="Streak"/> brings the guild.</summary>
+    public int StreakBonus
+    {
+        get => getGuildPoint;
+        set => getGuildPoint = value;
+    }
 
     /// <summary>Sets the numbers back before the same stage begins again. The end of each battle sets the other fields anew.</summary>
     public void Clear()

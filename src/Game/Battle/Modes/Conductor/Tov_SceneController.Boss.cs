@@ -32,7 +32,7 @@ public partial class Tov_SceneController
 
         // EndScene sets this too, but not in a battle that hasn't begun.
         bWillEnd = true;
-        EndScene(clear: true);
+        EndScene(bossesMove: true);
         if (Stage.Preferences.GetInt(PreferenceKey.Vibration) > 0)
         {
             Stage.Device.Vibrate();

@@ -65,7 +65,7 @@ public partial class Tov_SceneController
         }
 
         bForceEnd = true;
-        EndScene(clear: false);
+        EndScene(bossesMove: false);
         gameScene?.GameEnd(resultInfo, clear: false);
     }
 
@@ -90,8 +90,8 @@ public partial class Tov_SceneController
     }
 
     /// <summary>Makes everybody stand still.</summary>
-    /// <param name="clear">Whether the enemy's bosses keep moving, as they do after a victory.</param>
-    public virtual void EndScene(bool clear)
+    /// <param name="bossesMove">Whether the enemy's bosses keep moving, as they do after a victory.</param>
+    public virtual void EndScene(bool bossesMove)
     {
         if (!bStart)
         {
@@ -108,7 +108,7 @@ public partial class Tov_SceneController
         Tov_Soldier[] everybody = [.. Units.GetUnits(Tov_SideLayer.Player), .. Units.GetUnits(Tov_SideLayer.Enemy)];
         foreach (Tov_Soldier soldier in everybody)
         {
-            bool keepsMoving = clear && soldier.isBoss && soldier.sideLayer != Tov_SideLayer.Player;
+            bool keepsMoving = bossesMove && soldier.isBoss && soldier.sideLayer != Tov_SideLayer.Player;
             if (!keepsMoving)
             {
                 soldier.SetFsmState("Wait");

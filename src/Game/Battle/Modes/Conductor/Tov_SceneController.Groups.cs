@@ -75,6 +75,6 @@ public partial class Tov_SceneController
         return [];
     }
 
-    /// <summary>Makes a group stand still. Nothing calls it at present.</summary>
+    /// <summary>Makes a group stand still. Reserved: nothing calls it.</summary>
     public void FSMWait(string group) => SetState(group, "Wait", $"{group} is not found FSMWait");
 }

@@ -238,16 +238,16 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     /// <summary>Whether this is a test of units, without a screen around the battle.</summary>
     public bool characterTest;
 
-    /// <summary>Whether the battle sets itself up when its scene starts, for developers. No scene wants that at present.</summary>
+    /// <summary>Whether the battle sets itself up when its scene starts, for developers. No scene wants that.</summary>
     public bool sceneTest;
 
-    /// <summary>Whether a battle with <see cref="sceneTest"/> waits all the same until other code sets it up. Nothing sets this at present.</summary>
+    /// <summary>Whether a battle with <see cref="sceneTest"/> waits all the same until other code sets it up. Reserved: nothing sets this.</summary>
     public bool sceneInit;
 
-    /// <summary>The state machines of the units that a test of units finds in its scene. No scene names any at present.</summary>
+    /// <summary>The state machines of the units that a test of units finds in its scene. No scene names any.</summary>
     public Tov_Fsm[] sfsms = [];
 
-    /// <summary>Puts the units of a test of units in play. Nothing calls it at present.</summary>
+    /// <summary>Puts the units of a test of units in play. Reserved: nothing calls it.</summary>
     public void TestAddUnit()
     {
         if (!characterTest)

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public abstract partial class DuelUI : PausableUI
 {
-    /// <summary>Whether this is a developer scene, whose controls always show. No scene sets it at present.</summary>
+    /// <summary>Whether this is a developer scene, whose controls always show. Reserved: no scene sets it.</summary>
     public bool TestScene;
 
     /// <summary>Those controls, if there are any.</summary>

@@ -12,7 +12,7 @@ public sealed class Tov_PvpHeroSlot : Component
 
     public Picture heroIcon;
 
-    /// <summary>The gauge over the portrait of a hero in reserve, which shows how long it still waits. No battle has reserves at present.</summary>
+    /// <summary>The gauge over the portrait of a hero in reserve, which shows how long it still waits. No battle has reserves.</summary>
     public Picture? gauge;
 
     /// <summary>The cross over the portrait.</summary>

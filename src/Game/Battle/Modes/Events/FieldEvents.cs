@@ -13,9 +13,7 @@ public sealed class Tov_StartEvent : Tov_Event
     public override void DoEvent(int param) => Conductor.RushStart();
 }
 
-/// <summary>
-/// Lets the ground go on when the army comes to one of its ends: the piece at the other end moves there. No map has such an event at present.
-/// </summary>
+/// <summary>Lets the ground go on when the army comes to one of its ends: the piece at the other end moves there. Reserved: no map has such an event.</summary>
 public sealed class Tov_GroundEvent : Tov_Event
 {
     public override void Init() => targetName = ArmyFront;
@@ -28,7 +26,7 @@ public sealed class Tov_GroundEvent : Tov_Event
     }
 }
 
-/// <summary>Ends the battle with a victory at the end of the map. No map has such an event at present.</summary>
+/// <summary>Ends the battle with a victory at the end of the map. Reserved: no map has such an event.</summary>
 public sealed class Tov_EndEvent : Tov_Event
 {
     public override void Init() => targetName = ArmyFront;
@@ -40,7 +38,7 @@ public sealed class Tov_EndEvent : Tov_Event
     }
 }
 
-/// <summary>Lets groups begin to move, step by step. The first step brings the squad onto the field, and at present no map has another one.</summary>
+/// <summary>Lets groups begin to move, step by step. The first step brings the squad onto the field, and no map has another one.</summary>
 public sealed class Tov_UnitMoveEvent : Tov_Event
 {
     /// <summary>The steps. The first one has only the squad.</summary>
@@ -88,8 +86,8 @@ public sealed class Tov_LoadEvent : Tov_Event
     public List<Tov_LoadSquence> squence = [];
 
     /// <summary>
-    /// Whether something else directs the steps. Then the first one isn't loaded at the start of the battle, and no step lets its groups act. Nothing sets this
-    /// at present.
+    /// Whether something else directs the steps. Then the first one isn't loaded at the start of the battle, and no step lets its groups act. Reserved: nothing
+    /// sets it.
     /// </summary>
     public bool disableInitLoad;
 

@@ -56,7 +56,7 @@ public class Tov_Event : Component
         }
     }
 
-    // The game doesn't use these two at present.
+    // The game doesn't use these two.
 
     /// <summary>Runs when the event happens, if the event doesn't override <see cref="DoEvent"/>.</summary>
     [State]

@@ -18,7 +18,7 @@ public sealed class Tov_EventChecker : Component
     /// <summary>The game seconds from the arrival of the object until the event.</summary>
     public float delay;
 
-    /// <summary>Whether the place sets off its event only once, as all places do at present.</summary>
+    /// <summary>Whether the place sets off its event only once, as all places do.</summary>
     public bool checkOnce = true;
 
     public void Active(bool on) => Node.SetActive(on);

@@ -79,7 +79,7 @@ public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
         }
     }
 
-    /// <summary>Makes all events ready to happen once more. Nothing calls it at present.</summary>
+    /// <summary>Makes all events ready to happen once more. Reserved: nothing calls it.</summary>
     public void EventReset()
     {
         foreach (Tov_Event stageEvent in eventList.Values)

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Lets groups in reserve drop onto the field after some time, or earlier when their side has nobody left there. No map has such reserves at present.
+/// Lets groups in reserve drop onto the field after some time, or earlier when their side has nobody left there. Reserved: no map has such reserves.
 /// </summary>
 public sealed class Tov_PvpDropEvent : Tov_Event
 {

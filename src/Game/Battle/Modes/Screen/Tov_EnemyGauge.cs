@@ -13,7 +13,7 @@ public sealed class Tov_EnemyGauge : Component
     private const float BlinkTime = 0.2f;
     private const int Blinks = 5;
 
-    /// <summary>The gauge itself, and a bar behind it, which no screen has at present.</summary>
+    /// <summary>The gauge itself, and a bar behind it, which no screen has.</summary>
     public Picture forGauge;
     public Picture? backGauge;
 
@@ -99,7 +99,7 @@ public sealed class Tov_EnemyGauge : Component
         Node.SetActive(false);
     }
 
-    /// <summary>Moves the gauge down, to make room for that of the boss, or back up. Nothing moves it up at present.</summary>
+    /// <summary>Moves the gauge down, to make room for that of the boss, or back up. Nothing moves it up.</summary>
     public void SetPosition(bool down)
     {
         Place place = Node.UsePlace();

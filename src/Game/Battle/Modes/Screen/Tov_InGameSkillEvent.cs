@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The methods that the clips of a hero slot call.</summary>
 public sealed class Tov_InGameSkillEvent : Component
 {
-    /// <summary>Ends the look of a skill that has just become ready. No clip calls it at present.</summary>
+    /// <summary>Ends the look of a skill that has just become ready. Reserved: no clip calls it.</summary>
     public void SetSkillOn() => Get<Animator>()?.SetFlag("skillon", false);
 
     /// <summary>Ends all looks of a slot whose skill was cast.</summary>

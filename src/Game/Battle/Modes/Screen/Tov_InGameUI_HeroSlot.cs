@@ -32,7 +32,7 @@ public class Tov_InGameUI_HeroSlot : Component
     [State]
     public Tov_Soldier_Hero? hero;
 
-    /// <summary>The seconds that a full charge takes. Nothing reads it at present, since the gauge asks the hero.</summary>
+    /// <summary>The seconds that a full charge takes. Reserved: nothing reads it, since the gauge asks the hero.</summary>
     [State]
     public float coolTime;
 
@@ -258,7 +258,7 @@ public class Tov_InGameUI_HeroSlot : Component
         Node.LocalScale = rest;
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>Shows another picture on the slot.</summary>
     public void SetHeroButton(Sprite sprite)

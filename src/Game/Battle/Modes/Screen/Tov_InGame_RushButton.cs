@@ -4,12 +4,12 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A gauge that taps fill through three levels, and that runs out by itself. No battle has one at present: it is kept for templates that want it, and the
-/// gallery shows it.
+/// A gauge that taps fill through three levels, and that runs out by itself. No battle has one: it is kept for templates that want it, and the gallery shows
+/// it.
 /// </summary>
 public sealed class Tov_InGame_RushButton : Component
 {
-    /// <summary>The part of the gauge from which on the level has its bonus. At present the bonus is only another picture.</summary>
+    /// <summary>The part of the gauge from which on the level has its bonus. The bonus is only another picture.</summary>
     private const float BonusFrom = 0.5f;
 
     /// <summary>The part of the gauge up to which the button counts as unused.</summary>
@@ -63,7 +63,7 @@ public sealed class Tov_InGame_RushButton : Component
     /// <summary>Whether somebody has tapped the button lately.</summary>
     public bool IsActive => rushGauge.Fill > Unused;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public bool IsRushBonus => gaugeRate > BonusFrom;
 
     /// <summary>Fills the gauge a little. A full one leads to the next level.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Points to a hero out of view. No screen has such arrows at present.</summary>
+/// <summary>Points to a hero out of view. Reserved: no screen has such arrows.</summary>
 public sealed class Tov_NaviArrowHero : Component
 {
     public Picture heroIcon;

@@ -49,7 +49,7 @@ public sealed class Tov_UI_ForceGauge : Component
         Show();
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Reserved: nothing calls it.</summary>
     public void ChangeMaxHP(float maxHp)
     {
         maxTotalHp = maxHp;

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public class Tov_ActiveSkill : Tov_Skill
 {
-    /// <summary>The kind of skill. Nothing reads it at present, since each kind has its own class.</summary>
+    /// <summary>The kind of skill. Reserved: nothing reads it, since each kind has its own class.</summary>
     public Tov_ActiveSkillType activetype;
 
     /// <summary>What the skill does to units. Empty entries count for nothing.</summary>

@@ -9,7 +9,7 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
     /// <summary>The template of the shot, a <see cref="Tov_Projectile"/>.</summary>
     public Node? projectile;
 
-    /// <summary>Nothing uses it at present. The shot's template has its speed.</summary>
+    /// <summary>Reserved: nothing uses it. The shot's template has its speed.</summary>
     public float speed;
 
     /// <summary>The seconds between two shots.</summary>

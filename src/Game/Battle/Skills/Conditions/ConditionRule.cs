@@ -28,7 +28,7 @@ internal sealed record ConditionRule(
         [Tov_Condition.Poison] = new(new Colour(0.196f, 0.89f, 0.067f), TakesHealth: true, ShowsName: true, Resisted: Tov_AntiCondition.Poison),
         [Tov_Condition.Blood] = new(TakesHealth: true, ShowsName: true, Resisted: Tov_AntiCondition.Blood),
 
-        // Nothing sets a unit on fire at present.
+        // Nothing sets a unit on fire.
         [Tov_Condition.Burn] = new(TakesHealth: true),
     };
 

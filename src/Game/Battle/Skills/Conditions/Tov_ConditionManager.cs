@@ -205,7 +205,7 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    /// <summary>Takes all conditions away. At present it is called only when the unit has just died.</summary>
+    /// <summary>Takes all conditions away. It is called only when the unit has just died.</summary>
     public void RemoveAllCondition()
     {
         soldier.anim.IsOn = true;

@@ -126,7 +126,7 @@ public sealed class Tov_SkillCondition : Component
     }
 }
 
-/// <summary>A sign of a condition over a unit, which knows its own width. No sign has it at present.</summary>
+/// <summary>A sign of a condition over a unit, which knows its own width. Reserved: no sign has it.</summary>
 public sealed class Tov_ConditonUI : Component
 {
     /// <summary>The width of the sign's picture in world units.</summary>

@@ -68,7 +68,7 @@ public sealed class Tov_ActiveSkill_Effect_Miss : SkillConditionEffect
 
 public sealed class Tov_ActiveSkill_Effect_Poison : SkillConditionEffect
 {
-    // Nothing uses these two at present. Tov_ConditionManager decides how much health is lost, and how often.
+    // Reserved: nothing uses these two. Tov_ConditionManager decides how much health is lost, and how often.
     public float delay = 0.5f;
     public float dmg = 0.005f;
 
@@ -78,7 +78,7 @@ public sealed class Tov_ActiveSkill_Effect_Poison : SkillConditionEffect
 /// <summary>Makes the target bleed, so that it loses health.</summary>
 public sealed class Tov_ActiveSkill_Effect_Blood : SkillConditionEffect
 {
-    // Nothing uses these two at present, as with poison.
+    // Reserved: nothing uses these two, as with poison.
     public float delay = 0.5f;
     public float dmg = 0.005f;
 
@@ -91,7 +91,7 @@ public sealed class Tov_ActiveSkill_Effect_Slow : SkillConditionEffect
     /// <summary>The number by which the target's speed and that of its animation are divided.</summary>
     public float slow = 1.5f;
 
-    // The numbers of the last target from before it was slowed. Nothing reads them at present.
+    // The numbers of the last target from before it was slowed. Reserved: nothing reads them.
 
     [State]
     public float speed;

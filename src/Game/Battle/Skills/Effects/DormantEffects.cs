@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Effects that no skill uses at present.
+// Effects that no skill uses.
 
 /// <summary>Does nothing, for blows without an effect.</summary>
 public sealed class Tov_ActiveSkill_Effect_Strike : Tov_ActiveSkill_Effect
@@ -22,7 +22,7 @@ public sealed class Tov_ActiveSkill_Effect_Summon : Tov_ActiveSkill_Effect
         summons.Clear();
     }
 
-    /// <summary>Gives the effect values for five strikes if its template has none. Nothing uses them at present.</summary>
+    /// <summary>Gives the effect values for five strikes if its template has none. Reserved: nothing uses them.</summary>
     protected override void OnStarted()
     {
         if (effectValue.Length == 0)

@@ -56,7 +56,7 @@ public class Tov_ActiveSkill_Effect : Component
         yield return Wait.Frame;
     }
 
-    // Nothing reads the rest at present.
+    // The rest is reserved: nothing reads it.
 
     public Tov_SideLayer targetSide;
 

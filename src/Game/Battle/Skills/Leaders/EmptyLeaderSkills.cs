@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A leader skill without an effect. It only writes a line into the log. No hero has one at present.</summary>
+/// <summary>A leader skill without an effect. It only writes a line into the log. Reserved: no hero has one.</summary>
 public abstract class EmptyLeaderSkill : Tov_Skill
 {
     public override IEnumerator<Wait> SkillEffect()

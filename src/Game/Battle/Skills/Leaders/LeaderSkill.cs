@@ -21,7 +21,7 @@ public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, boo
     {
         base.Init();
 
-        // Nothing reads it at present. The buff goes to the leader's side, whichever that is.
+        // Reserved: nothing reads it. The buff goes to the leader's side, whichever that is.
         targetSide = Tov_SideLayer.Player;
     }
 

@@ -43,7 +43,7 @@ public sealed class Tov_BuffManager
     /// <summary>The ids of all buffs.</summary>
     public int[] GetBuffIdList() => [.. buffList.Keys];
 
-    /// <summary>Nothing calls it at present. Units that have the buff would keep it.</summary>
+    /// <summary>Reserved: nothing calls it. Units that have the buff would keep it.</summary>
     public void RemoveBuff(int id) => buffList.Remove(id);
 
     public void Clear() => buffList.Clear();

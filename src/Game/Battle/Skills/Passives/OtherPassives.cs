@@ -122,5 +122,5 @@ public sealed class Tov_Skill_2032() : TriggeredPassive(Tov_PassiveCheckType.Dea
     public override void Apply() => targetSoldier.ForEach(friend => friend.conditionManager.AddCondition(Tov_Condition.Invincible, Value));
 }
 
-/// <summary>Does nothing. No hero has it at present.</summary>
+/// <summary>Does nothing. Reserved: no hero has it.</summary>
 public sealed class Tov_Skill_2033 : Tov_PassiveSkill;

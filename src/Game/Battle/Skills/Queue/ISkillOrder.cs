@@ -6,5 +6,6 @@ public interface ISkillOrder
     /// <summary>Shows that the hero at this place can cast again.</summary>
     void ConditionAwake(int index);
 
+    /// <summary>Moves a hero from one place of the queue to another.</summary>
     void ChangeSkillPos(int from, int to);
 }

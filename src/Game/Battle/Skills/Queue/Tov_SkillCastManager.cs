@@ -231,6 +231,6 @@ public sealed partial class Tov_SkillCastManager
         playerSkillHero = nextSkillHero = caster = null;
     }
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public bool isPlayerSkillWait;
 }

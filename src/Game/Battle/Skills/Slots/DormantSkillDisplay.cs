@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Pieces for the look of skills that neither code nor templates use at present. What a skill shows are its cues (SkillCue).
+// Pieces for the look of skills that neither code nor templates use. What a skill shows are its cues (SkillCue).
 
 /// <summary>Lets the clips of a skill's visual effects call the skill.</summary>
 public sealed class Tov_Skill_AnimEvent : Component

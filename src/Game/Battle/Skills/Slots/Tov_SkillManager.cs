@@ -66,7 +66,7 @@ public sealed class Tov_SkillManager : Component
         {
             if (SkillIn<Tov_Skill>(i) is { } skill)
             {
-                // A skill of the kind PassiveSkill would always have level 1, but there is none at present: both passive slots hold the kind Passive2Skill.
+                // A skill of the kind PassiveSkill would always have level 1, but there is none: both passive slots hold the kind Passive2Skill.
                 skill.skillLevel = skill.type == Tov_SkillType.PassiveSkill ? 1 : hero.grade;
                 (skill as Tov_ActiveSkill)?.FillEffects();
             }
@@ -189,7 +189,7 @@ public sealed class Tov_SkillManager : Component
         return copy;
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     public int EquipPassiveCount => equipPassive.Count;
 
@@ -225,6 +225,6 @@ public sealed class Tov_SkillTable
     [State]
     public Node? skillObject;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public int[] skillLevel = new int[5];
 }

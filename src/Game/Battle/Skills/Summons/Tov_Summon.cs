@@ -95,7 +95,7 @@ public abstract class Tov_Summon : Component
     /// <summary>Shows that the weapon has struck some units, as the skill shows its blows.</summary>
     protected void ShowHits(IEnumerable<Tov_Soldier> struck) => Effects.FirstOrDefault()?.Skill.ShowHits(struck);
 
-    /// <summary>Whether an attack has begun and isn't over. Nothing reads it at present.</summary>
+    /// <summary>Whether an attack has begun and isn't over. Reserved: nothing reads it.</summary>
     [State]
     public bool bAttack;
 }

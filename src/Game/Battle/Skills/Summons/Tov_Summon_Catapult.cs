@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A weapon that opens an area for a moment. Units that are in it, or come into it, are hit at the next check. No skill summons it at present.
+/// A weapon that opens an area for a moment. Units that are in it, or come into it, are hit at the next check. Reserved: no skill summons it.
 /// <para>
 /// It is ready as soon as it is placed, and checks its area from then on. The area stays empty until the weapon's clip calls <see cref="Strike"/>, which
 /// opens it. At its end the clip calls <see cref="AttackEnd"/>, which removes the weapon.
@@ -17,7 +17,7 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
     /// <summary>The seconds between two checks of who is in the area.</summary>
     private const float BetweenChecks = 0.2f;
 
-    /// <summary>Ends the checks before the weapon goes, if a template or a skill sets it. None does so at present.</summary>
+    /// <summary>Ends the checks before the weapon goes, if a template or a skill sets it. None does so.</summary>
     public bool bEnd;
 
     private Collider? Area => Get<Collider>();

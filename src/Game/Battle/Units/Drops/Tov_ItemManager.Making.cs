@@ -106,7 +106,7 @@ public sealed partial class Tov_ItemManager
     {
         if (CopyInfo(type) is { } info && NeediestSlot(type) is { } slot)
         {
-            // At present the drop doesn't fly to this slot, since only coins fly to their target.
+            // The drop doesn't fly to this slot, since only coins fly to their target.
             target = slot.Node;
             CreateItemObject(Template(info), source, info, height: 0);
         }

@@ -171,7 +171,7 @@ public sealed partial class Tov_ItemObject : Component
         return new Vector2(aside, up);
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     public Node? uiObject;
 

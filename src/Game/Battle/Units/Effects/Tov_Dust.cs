@@ -10,7 +10,7 @@ public sealed class Tov_Dust : Component
     /// <summary>The seconds for which the puff shows.</summary>
     private const float Life = 2;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     [State]
     public Animator? anim;
 

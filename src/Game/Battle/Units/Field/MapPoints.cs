@@ -10,7 +10,7 @@ public sealed class Tov_MapWarePoint : Component
 
     public float health;
 
-    // Nothing uses these two at present. Every ware of a map can be broken.
+    // Reserved: nothing uses these two. Every ware of a map can be broken.
 
     public bool breakable;
 
@@ -32,12 +32,12 @@ public sealed class Tov_MapNPCPoint : Component
     /// <summary>Whether the walker goes to the left instead of the right.</summary>
     public bool toLeft;
 
-    // Nothing uses it at present.
+    // Reserved: nothing uses it.
 
     public int unitId;
 }
 
-/// <summary>Finds a map's unit points. No map has one at present.</summary>
+/// <summary>Finds a map's unit points. Reserved: no map has one.</summary>
 public sealed class Tov_Map_PointManager : Component
 {
     public Tov_MapUnitPoint[] GetAllPoints() => [.. Node.GetAllBelow<Tov_MapUnitPoint>()];

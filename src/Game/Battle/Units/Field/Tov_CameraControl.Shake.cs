@@ -47,7 +47,7 @@ public sealed partial class Tov_CameraControl
         }
     }
 
-    /// <summary>Keeps the present shake as the strength that was chosen last. Nothing calls it at present.</summary>
+    /// <summary>Keeps the present shake as the strength that was chosen last. Reserved: nothing calls it.</summary>
     public void SetShakeTypeValue()
     {
         Log.Info($"One of {typeValues.Length} strengths of the camera's shake has changed");

@@ -123,13 +123,13 @@ public sealed partial class Tov_CameraControl
         return place with { Y = Math.Max(place.Y, size - orthoSize) };
     }
 
-    /// <summary>Looks at a target, with a camera of some size. Nothing calls it at present.</summary>
+    /// <summary>Looks at a target, with a camera of some size. Reserved: nothing calls it.</summary>
     public void CameraZoomInstant(Node? target, float size)
     {
         zoomFocus = target;
         CameraZoom(target, size);
     }
 
-    /// <summary>Keeps the close look where it is now. Nothing calls it at present.</summary>
+    /// <summary>Keeps the close look where it is now. Reserved: nothing calls it.</summary>
     public void SetZoomFocusStop() => zoomFocus = Node;
 }

@@ -179,7 +179,7 @@ public sealed partial class Tov_CameraControl : Component
         return place;
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     public float moveThreshold;
 

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shakes its object up and down. Nothing uses it at present: battles shake the camera instead.</summary>
+/// <summary>Shakes its object up and down. Reserved: nothing uses it, since battles shake the camera instead.</summary>
 public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
 {
     /// <summary>How fast the object follows a smooth shake, in world units a second for each unit that it has still to go.</summary>

@@ -96,7 +96,7 @@ public sealed partial class Tov_Map : Component
 
     /// <summary>Makes the units of a single group, during the battle or for a map that doesn't make all at the start.</summary>
     /// <param name="groupName">The group's name.</param>
-    /// <param name="autoStart">Whether it begins to act by itself, one frame later. No battle wants that at present.</param>
+    /// <param name="autoStart">Whether it begins to act by itself, one frame later. No battle wants that.</param>
     public void LoadGroup(string groupName, bool autoStart)
     {
         foreach (Node group in pointsRoot.Children)
@@ -227,7 +227,7 @@ public sealed partial class Tov_Map : Component
         }
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     public bool testUI = true;
 

@@ -31,7 +31,7 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>The grade, counted from 0. For a hero it is also the level band.</summary>
     public int grade;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public int overPower;
 
     /// <summary>The least level that the unit may have.</summary>
@@ -117,7 +117,7 @@ public sealed class Tov_MapUnitPoint : Component
         settingStatus.addElementDamage = row.addElemnetDamage;
     }
 
-    // Nothing uses the rest at present. The game's maps make their units at once.
+    // The rest is reserved: nothing uses it. The game's maps make their units at once.
 
     public bool LoadInfo;
 

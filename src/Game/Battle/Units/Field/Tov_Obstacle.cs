@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something that stands in the way of units. No map has one at present.</summary>
+/// <summary>Something that stands in the way of units. Reserved: no map has one.</summary>
 public sealed class Tov_Obstacle : Component
 {
     public bool breakable;

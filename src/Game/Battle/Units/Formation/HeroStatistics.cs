@@ -229,7 +229,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
     }
 
-    /// <summary>The bonus of an old friend, by the friend's place in the table. Heroes have four friends at most, so the last four don't come up at present.</summary>
+    /// <summary>The bonus of an old friend, by the friend's place in the table. Heroes have four friends at most, so the last four don't come up.</summary>
     protected enum FriendBonus
     {
         Attack,

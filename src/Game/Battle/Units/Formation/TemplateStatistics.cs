@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Works out the numbers of a hero in a plain <see cref="Tov_Formation"/>. No map uses one at present, so these rules have never been balanced.
-/// Bonuses are parts of the template's numbers, and the factor of an overpower step is added to 1: with 1.1 the hero is 2.1 times as strong.
+/// Works out the numbers of a hero in a plain <see cref="Tov_Formation"/>. Reserved: no map uses one, so these rules have never been balanced. Bonuses are
+/// parts of the template's numbers, and the factor of an overpower step is added to 1: with 1.1 the hero is 2.1 times as strong.
 /// </summary>
 internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData data, HeroOwner owner) : HeroStatistics(hero, data, owner)
 {

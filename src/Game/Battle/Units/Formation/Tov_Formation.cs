@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A plain formation for both sides, from which others may derive. At present none does and no map uses it, since all modes that place both sides
-/// have classes of their own. So its rules for a hero's numbers, which differ from theirs, have never been balanced.
+/// A plain formation for both sides, from which others may derive. None does and no map uses it, since all modes that place both sides have classes of their
+/// own. So its rules for a hero's numbers, which differ from theirs, have never been balanced.
 /// </summary>
 public class Tov_Formation : Component, IFormation
 {

@@ -44,9 +44,7 @@ public sealed class Tov_RaidStartFormation : Component
         }
     }
 
-    /// <summary>
-    /// The group of a hero. Those who follow the first five would be reserves, each in a group of its own. At present no formation places so many.
-    /// </summary>
+    /// <summary>The group of a hero. Those who follow the first five would be reserves, each in a group of its own. No formation places so many.</summary>
     /// <param name="number">The hero's number among those who are placed, counted from 0.</param>
     private static string GroupOf(int number) => number < SquadRules.Size ? Squad.Group : $"{Squad.Group}_{number - SquadRules.Size + 1}";
 
@@ -65,7 +63,7 @@ public sealed class Tov_RaidStartFormation : Component
         }
     }
 
-    // The formation's name and number. Nothing uses them at present.
+    // The formation's name and number. Reserved: nothing uses them.
 
     public string fomationName = "";
 

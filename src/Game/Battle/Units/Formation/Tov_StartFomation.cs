@@ -84,14 +84,14 @@ public class Tov_StartFomation : Component
             Tov_SceneGameType.Scenario => user.scenarioHeroSlot.SelectSquadSlotInfo(order),
             Tov_SceneGameType.Week => user.weekDungeonSlot.SlotInfo(order),
 
-            // No raid asks at present, since its map has a formation of its own.
+            // No raid asks, since its map has a formation of its own.
             Tov_SceneGameType.Raid => user.raidSlot.SlotInfo(order),
             Tov_SceneGameType.Top => user.topSlot.SelectSquadSlotInfo(order),
             _ => null,
         };
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     public string fomationName = "";
 

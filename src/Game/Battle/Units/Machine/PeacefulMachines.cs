@@ -22,7 +22,7 @@ public sealed class Tov_Fsm_Lobby : Tov_Fsm
     }
 }
 
-/// <summary>A machine of a unit that only walks. No unit has one at present.</summary>
+/// <summary>A machine of a unit that only walks. Reserved: no unit has one.</summary>
 public sealed class Tov_Fsm_Intro : Tov_Fsm
 {
     public override void CreateStates()
@@ -32,10 +32,10 @@ public sealed class Tov_Fsm_Intro : Tov_Fsm
     }
 }
 
-/// <summary>A machine that waits until the player has read a dialogue. Nothing uses it at present.</summary>
+/// <summary>A machine that waits until the player has read a dialogue. Reserved: nothing uses it.</summary>
 public sealed class Tov_Fsm_Story : kFsm
 {
-    /// <summary>The event of a state that was ended from outside. Nothing uses it at present.</summary>
+    /// <summary>The event of a state that was ended from outside. Reserved: nothing uses it.</summary>
     public const string NextEvent = "NextState";
 
     public override void Init()

@@ -18,9 +18,7 @@ public sealed class Tov_StateAction : kState
     public override void SetAction() => AddAction(new Tov_Action_LobbyAction());
 }
 
-/// <summary>
-/// The only state of <see cref="Tov_Fsm_Story"/>, which nothing uses at present. It lasts until the player has closed all lines of the dialogue.
-/// </summary>
+/// <summary>The only state of <see cref="Tov_Fsm_Story"/>, which nothing uses. It lasts until the player has closed all lines of the dialogue.</summary>
 public sealed class Tov_State_Intro : kState
 {
     /// <summary>The number of lines in the dialogue. Code that uses the state for a longer or shorter dialogue must set it.</summary>

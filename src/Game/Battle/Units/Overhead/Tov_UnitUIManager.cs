@@ -71,13 +71,13 @@ public sealed partial class Tov_UnitUIManager : Component
         }
     }
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public string selectSpriteName = "";
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public Tov_InGameUI? unitUI => inGameUi;
 
-    /// <summary>Draws the body above others, or back among them. Nothing calls it at present.</summary>
+    /// <summary>Draws the body above others, or back among them. Reserved: nothing calls it.</summary>
     public void BodySpriteOrder(bool up)
     {
         if (body != null)

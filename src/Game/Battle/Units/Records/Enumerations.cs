@@ -67,7 +67,7 @@ public enum Tov_Condition
     Miss = 1024,
     Slow = 2048,
 
-    /// <summary>Nothing gives it at present.</summary>
+    /// <summary>Reserved: nothing gives it.</summary>
     Vomiting = 4096,
 
     /// <summary>The hero's skill charges faster.</summary>
@@ -88,7 +88,7 @@ public enum Tov_Condition
     /// <summary>The unit will come back to life after its death.</summary>
     revival = 1048576,
 
-    /// <summary>Nothing gives it at present.</summary>
+    /// <summary>Reserved: nothing gives it.</summary>
     Burn = 2097152,
 }
 
@@ -147,7 +147,7 @@ public enum Tov_HitType
     /// <summary>The unit slides in the direction of the hit, which may be towards the attacker.</summary>
     Pull = 4,
 
-    /// <summary>The unit goes on with what it does. No hit has this reaction at present.</summary>
+    /// <summary>The unit goes on with what it does. Reserved: no hit has this reaction.</summary>
     Continue = 5,
 
     /// <summary>The unit dies whatever health it has, and is thrown away.</summary>
@@ -170,7 +170,7 @@ public enum Tov_UnitType
 /// <summary>How a unit fights. Battles only ask whether it is <see cref="SPECIAL"/>.</summary>
 public enum Tov_Class
 {
-    /// <summary>A lord. No unit is one at present.</summary>
+    /// <summary>A lord. Reserved: no unit is one.</summary>
     LOARD = 0,
     WARRIOR = 1,
     THIEF = 2,
@@ -183,8 +183,8 @@ public enum Tov_Class
 }
 
 /// <summary>
-/// The element of a unit, under the older name of a nation. The first four are those of <see cref="Tov_Element"/>, whose numbers are one lower. No
-/// unit has one of the last two at present.
+/// The element of a unit, which some names call a nation. The first four are those of <see cref="Tov_Element"/>, whose numbers are one lower. No unit has one
+/// of the last two.
 /// </summary>
 public enum Tov_Nation
 {
@@ -211,6 +211,6 @@ public enum Tov_Gender
     MALE = 0,
     FEMALE = 1,
 
-    /// <summary>No unit has it at present.</summary>
+    /// <summary>Reserved: no unit has it.</summary>
     BOTH = 2,
 }

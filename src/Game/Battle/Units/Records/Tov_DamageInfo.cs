@@ -29,7 +29,9 @@ public sealed class Tov_DamageInfo
     /// <summary>Whether the attacker is a hero.</summary>
     public bool bHero;
 
-    /// <summary>Whether no number shows for this hit, as when reinforcements drop onto the field and throw a whole side back.</summary>
+    /// <summary>
+    /// Whether the hit is the shock of somebody who drops onto the field, which throws a whole side back. No number shows for it.
+    /// </summary>
     public bool drop;
 
     /// <summary>

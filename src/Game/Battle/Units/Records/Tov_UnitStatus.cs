@@ -41,7 +41,7 @@ public sealed class Tov_UnitStatus
     /// <summary>The chance to dodge a plain hit.</summary>
     public float evasion;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public float reduceCool;
 
     // The parts by which damage rises or falls. The methods below that add or multiply whole records leave them as they are.
@@ -78,7 +78,7 @@ public sealed class Tov_UnitStatus
     /// <summary>Multiplies each number by the same one of another record, whose numbers are factors.</summary>
     public void AddPerStatus(Tov_UnitStatus other) => Combine(other, static (own, factor) => own * factor);
 
-    /// <summary>Takes over another record's numbers. Nothing calls it at present.</summary>
+    /// <summary>Takes over another record's numbers. Reserved: nothing calls it.</summary>
     public void SetStatus(Tov_UnitStatus other) => Combine(other, static (_, value) => value);
 
     private void Combine(Tov_UnitStatus other, Func<float, float, float> rule)

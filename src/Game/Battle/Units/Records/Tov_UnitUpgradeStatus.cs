@@ -10,7 +10,7 @@ public sealed class Tov_UnitUpgradeStatus
     public float health;
     public float defence;
 
-    /// <summary>The highest level of this grade. Nothing uses it at present.</summary>
+    /// <summary>The highest level of this grade. Reserved: nothing uses it.</summary>
     public int maxLevel;
 
     // What each level adds.

@@ -8,9 +8,7 @@ public sealed class Tov_Unit : Component
     /// <summary>The unit's id, which is also the name of its template.</summary>
     public int id;
 
-    /// <summary>
-    /// The unit's name. Until the template sets one, it is a common Korean name. Nothing shows it at present: screens use the tables.
-    /// </summary>
+    /// <summary>The unit's name. Until the template sets one, it is a common Korean name. Reserved: nothing shows it, since screens use the tables.</summary>
     public string unitName = "떡쇠";
 
     public Tov_UnitType unitType;
@@ -26,7 +24,7 @@ public sealed class Tov_Unit : Component
     /// </summary>
     public Tov_UnitUpgradeStatus[] upgradeStatus = [];
 
-    /// <summary>The rarity. Nothing uses it at present.</summary>
+    /// <summary>The rarity. Reserved: nothing uses it.</summary>
     public int worth;
 
     public Tov_Gender gender;

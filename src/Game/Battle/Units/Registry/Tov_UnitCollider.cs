@@ -24,7 +24,7 @@ public sealed class Tov_UnitCollider : Component
             circleCollider.Radius = radius * Shrunk;
         }
 
-        // A second collider would keep units apart again. No template has one at present.
+        // A second collider would keep units apart again. Reserved: no template has one.
         if (Get<CapsuleCollider>() is { } capsule)
         {
             capsule.IsOn = false;
@@ -36,7 +36,7 @@ public sealed class Tov_UnitCollider : Component
     {
     }
 
-    // The game doesn't use the rest at present.
+    // The rest is reserved: the game doesn't use it.
 
     /// <summary>The seconds in which <see cref="Expansion"/> brings the full size back.</summary>
     private const float ExpansionTime = 2;

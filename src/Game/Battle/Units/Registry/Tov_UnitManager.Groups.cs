@@ -112,7 +112,7 @@ public sealed partial class Tov_UnitManager
 
     private Tov_BuffManager BuffsOf(Tov_SideLayer side) => side == Tov_SideLayer.Player ? playerBuffManager : enemyBuffManager;
 
-    // The game doesn't call the rest at present.
+    // The rest is reserved: the game doesn't call it.
 
     /// <summary>Gives all units of a side that are in play the side's buffs. Those that have them already get them a second time.</summary>
     public void CheckBuff(Tov_SideLayer targetSide)

@@ -157,7 +157,7 @@ public sealed partial class Tov_UnitManager
         return sum;
     }
 
-    // Nothing calls these two at present.
+    // Reserved: nothing calls these two.
 
     /// <summary>The full health of the units in play.</summary>
     public float GetActiveTotalMaxHP(Tov_SideLayer side) => GetUnits(side).Sum(static soldier => soldier.MaxHp());

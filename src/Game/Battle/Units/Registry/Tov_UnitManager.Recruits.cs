@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Two more ways in which single units can join the player during the battle. Nothing uses them at present.
+// Two more ways in which single units can join the player during the battle. Reserved: nothing uses them.
 public sealed partial class Tov_UnitManager
 {
     /// <summary>The scale of recruits, who are larger than rescued soldiers.</summary>

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Further places of the two armies. Nothing asks for them at present.
+// Further places of the two armies. Reserved: nothing asks for them.
 public sealed partial class Tov_UnitManager
 {
     /// <summary>The x that stands for "no unit" when the player's last one is looked for.</summary>

@@ -52,7 +52,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     [State]
     public Tov_BuffManager enemyBuffManager = new();
 
-    /// <summary>Lets the player recruit soldiers, which no battle does at present.</summary>
+    /// <summary>Lets the player recruit soldiers, which no battle does.</summary>
     [State]
     public Tov_UnitSoldierManager soldierManager = new();
 
@@ -124,7 +124,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
         }
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     [State]
     public float rushBonus;

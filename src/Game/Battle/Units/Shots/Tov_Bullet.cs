@@ -9,7 +9,7 @@ public sealed class Tov_Bullet : Tov_Projectile
     /// <summary>The least seconds between two hits of a skill's bullet.</summary>
     private const float SkillPause = 0.3f;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public float power = 5;
 
     /// <summary>The force with which the bullet is shot.</summary>

@@ -28,7 +28,7 @@ public class Tov_Projectile : Component
     [State]
     public string targetTag = "";
 
-    /// <summary>Nothing uses it at present. The damage comes from <see cref="damageInfo"/> or from the skill.</summary>
+    /// <summary>Reserved: nothing uses it. The damage comes from <see cref="damageInfo"/> or from the skill.</summary>
     [State]
     public float dmg;
 

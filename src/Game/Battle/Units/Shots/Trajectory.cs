@@ -3,9 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// Finds the speed with which something must be thrown to a place, or over a place that lies higher. Nothing calls it at present.
-/// </summary>
+/// <summary>Finds the speed with which something must be thrown to a place, or over a place that lies higher. Reserved: nothing calls it.</summary>
 public static class Trajectory
 {
     /// <param name="origin">The point from which it is thrown.</param>

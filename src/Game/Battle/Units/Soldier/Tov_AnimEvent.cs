@@ -203,7 +203,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         Tov_UnitManager.Instance.ChangeUnitColor(soldier!.Node, colour, (DimmedSides)castingColor);
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>Whether a state has played to its end, in spite of the name.</summary>
     public static bool isPlaying(Animator animator, string state) => animator.IsInState(state) && animator.StatePart >= 1;

@@ -12,7 +12,7 @@ public class Tov_AnimSound : Component
     /// <summary>Plays a sound by its number in the table of sounds.</summary>
     public void SoundPlay(int id) => Tov_SoundManager.Instance.PlayAudio(id, loop: false);
 
-    /// <summary>Plays a sound, unless it is the one that was played last. Nothing calls it at present.</summary>
+    /// <summary>Plays a sound, unless it is the one that was played last. Reserved: nothing calls it.</summary>
     public void SoundPlayOnce(int id)
     {
         if (id != audioId)

@@ -15,7 +15,7 @@ public sealed class Tov_ObjectSortingUpdate : DepthSorting
     protected override void OnLateUpdate() => Sort();
 }
 
-/// <summary>Sorts an object once, for things that never move. Nothing uses it at present.</summary>
+/// <summary>Sorts an object once, for things that never move. Reserved: nothing uses it.</summary>
 public sealed class Tov_ObjectSorting_Static : Component
 {
     /// <summary>The drawing order that the object has got.</summary>

@@ -190,7 +190,7 @@ public partial class Tov_Soldier
         {
             hpUI?.SetHp(0);
 
-            // A unit that an instant kill throws away falls down only when it lands. At present such a unit is dead already, so no other damage reaches it.
+            // A unit that an instant kill throws away falls down only when it lands. Such a unit is dead already, so no other damage reaches it.
             if (getDamageInfo?.hitType != Tov_HitType.InstantKill)
             {
                 anim.SetFlag("die", true);

@@ -38,7 +38,7 @@ public partial class Tov_Soldier
         }
     }
 
-    // A unit out of view gets a mark at the edge of the screen, if the screen makes one. None does at present.
+    // A unit out of view gets a mark at the edge of the screen, if the screen makes one. None does.
 
     /// <summary>How far a mark at the edge stands above its unit, as a part of the screen's height.</summary>
     private const float MarkLift = 0.1f;

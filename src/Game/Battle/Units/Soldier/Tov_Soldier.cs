@@ -168,7 +168,7 @@ public partial class Tov_Soldier : Component
     [State]
     public Tov_SideLayer sideLayer = Tov_SideLayer.Neutral;
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     [State]
     public int exp;

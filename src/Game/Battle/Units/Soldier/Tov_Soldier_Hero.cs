@@ -174,7 +174,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         }
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     public Node? fx;
 

@@ -78,7 +78,7 @@ public sealed class Tov_Special_Healer : Tov_Special
     }
 }
 
-/// <summary>A healer who stays with a wounded friend until it is well, but gives it no health. No unit is one at present.</summary>
+/// <summary>A healer who stays with a wounded friend until it is well, but gives it no health. Reserved: no unit is one.</summary>
 public sealed class Tov_Healer : Tov_Soldier
 {
     public override void Run()

@@ -71,7 +71,7 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
         }
     }
 
-    /// <summary>The wares that stand on the map. The game itself doesn't ask for them at present.</summary>
+    /// <summary>The wares that stand on the map. The game itself doesn't ask for them.</summary>
     public Tov_Ware[] GetWares()
     {
         IEnumerable<Node> present = mapObject.Where(static node => node.Exists());

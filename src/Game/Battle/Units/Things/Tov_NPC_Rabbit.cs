@@ -12,7 +12,7 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
     /// <summary>The least and the most seconds between two runs.</summary>
     private const float ShortestRest = 0.5f, LongestRest = 2;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>Reserved: nothing uses it.</summary>
     public bool play;
 
     public override void SetNPC()

@@ -61,7 +61,7 @@ public sealed class Tov_Ware : Component
     {
         int? sheet = id switch
         {
-            // This number stands for the last sheet. No ware has it as its id at present.
+            // This number stands for the last sheet. No ware has it as its id.
             DropItem.LastSheet => DropItem.LastSheet,
             >= FirstWithSheet and <= LastWithSheet => id - FirstWithSheet,
             _ => null,
@@ -164,7 +164,7 @@ public sealed class Tov_Ware : Component
         }
     }
 
-    // Nothing uses the rest at present.
+    // The rest is reserved: nothing uses it.
 
     /// <summary>Makes a broken ware whole again.</summary>
     public void Reset()

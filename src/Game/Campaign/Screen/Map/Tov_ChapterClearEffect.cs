@@ -9,7 +9,7 @@ public sealed class Tov_ChapterClearEffect : Component
     public Text explain, landName;
     public Picture land;
 
-    /// <summary>The chapter that opens, counted from 1. Nothing reads it at present.</summary>
+    /// <summary>The chapter that opens, counted from 1. Reserved: nothing reads it.</summary>
     [State]
     public int chapterNum;
 

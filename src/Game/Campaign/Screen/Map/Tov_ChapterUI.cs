@@ -201,7 +201,7 @@ public sealed class Tov_ChapterUI : Component
     public void SaveSlot(int group) =>
         this.Ask(PlayerSquad.Campaign(group).SaveRequest(), quiet: true, failed: _ => SlotSaveEnd(success: false));
 
-    /// <summary>Tells the player if a squad couldn't be saved. At present it is only called in that case.</summary>
+    /// <summary>Tells the player if a squad couldn't be saved. It is only called in that case.</summary>
     public void SlotSaveEnd(bool success)
     {
         if (!success)

@@ -183,6 +183,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         RequestExploreInfo();
     }
 
-    /// <summary>Shows the tickets that the player has now. Nothing calls it at present, since the purse shows every change by itself.</summary>
+    /// <summary>Shows the tickets that the player has now. Reserved: nothing calls it, since the purse shows every change by itself.</summary>
     public void TicketTimeCheck() => ticketNum.Refresh();
 }

@@ -30,7 +30,7 @@ public sealed partial class Tov_Popup_ScenarioSlot
         }
     }
 
-    // What a touch on a hero or on a slot does. The editor takes the touches itself, so nothing calls these four at present.
+    // What a touch on a hero or on a slot does. The editor takes the touches itself, so nothing calls these four.
 
     public void SelectHero(Tov_InventorySlotInfo invenItem) => editor.SelectHero(invenItem);
 

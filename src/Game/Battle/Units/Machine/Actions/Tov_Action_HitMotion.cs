@@ -115,7 +115,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         soldier.anim.SetFlag("hit", true);
         if (soldier is Tov_Soldier_Hero { castSkill: true } hero)
         {
-            // At present no hit reaches a hero who is casting. If one did, the skill would have to end here, since others wait for its end.
+            // No hit reaches a hero who is casting. If one did, the skill would have to end here, since others wait for its end.
             hero.SkillEnd();
             Tov_SceneController.Instance.gameUI?.SkillEnd();
         }

@@ -109,7 +109,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         return place;
     }
 
-    /// <summary>Walks round a friend who stands in the way to the target. Nothing calls it at present.</summary>
+    /// <summary>Walks round a friend who stands in the way to the target. Reserved: nothing calls it.</summary>
     public bool CheckAlly(float range)
     {
         if (soldier.TargetUnit is not { } target)
