@@ -226,8 +226,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     {
         if (folderLock == null)
         {
-            Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
-            return new Mishap("mishap_second_copy", folder.Path);
+            return RefuseSecondCopy();
         }
 
         if (!Directory.Exists(folder.Path))
@@ -242,7 +241,13 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             return new Mishap("mishap_save_newer", folder.Path, Value: $"{version}");
         }
 
-        return null;
+        return SaveFile.IsInUse(folder.Path) ? RefuseSecondCopy() : null;
+    }
+
+    private Mishap RefuseSecondCopy()
+    {
+        Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
+        return new Mishap("mishap_second_copy", folder.Path);
     }
 
     /// <summary>Gives a new stage what the desktop offers to a player.</summary>

@@ -161,7 +161,7 @@ internal sealed class GameServer : IDisposable
         {
             call?.Undo();
 
-            // While there is no room, the open database may be all that is left of a save whose file was deleted.
+            // A save that was only busy, or found no room, can be used again at once.
             bool isSound = fault is SqliteException { SqliteErrorCode: Database.Busy or Database.Full };
             bool mustReopen = Database.IsDamage(fault) || (Database.IsStorageFault(fault) && !isSound);
             if (file != null && mustReopen)
@@ -174,7 +174,14 @@ internal sealed class GameServer : IDisposable
         }
     }
 
-    private void BackUp() => stage.Visit(() => KeepSafe(always: false));
+    private void BackUp() => stage.Visit(() =>
+    {
+        // The timer may still come once after the end.
+        if (!hasEnded)
+        {
+            KeepSafe(always: false);
+        }
+    });
 
     /// <summary>Looks whether the save is still there, and renews its copy.</summary>
     /// <param name="always">Whether the copy is renewed even if nothing has changed.</param>
@@ -184,6 +191,12 @@ internal sealed class GameServer : IDisposable
         {
             // This comes first, since a copy must not be written where the drive with the save was.
             PutBack();
+            if (file is { IsPlayed: true })
+            {
+                // A fault may have closed the save. What was played must be in its place when the program ends.
+                storage ??= OpenStorage();
+            }
+
             if (file != null && storage is ({ } database, _) && (always || database.Writes != writesAtBackup || !file.HasCopy))
             {
                 // The copy counts as writing too, so the number is read after it.
@@ -197,10 +210,10 @@ internal sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Puts a save back that has vanished since the last look, and goes on with it.</summary>
+    /// <summary>Opens the save anew if somebody has deleted, moved or changed it since the last look. That puts it back.</summary>
     private void PutBack()
     {
-        if (storage is ({ } database, _) && file?.PutBack(database) == true)
+        if (storage != null && file is { IsUntouched: false })
         {
             CloseStorage();
             storage = OpenStorage();

@@ -22,12 +22,13 @@ catch (ArgumentException fault)
 }
 
 string? folder = setup.DataFolder;
+string inUse = $"The game or another server is running on {folder} already.";
 using FolderLock? folderLock = folder == null ? null : FolderLock.Take(folder);
 if (folder != null)
 {
     if (folderLock == null)
     {
-        return Fail($"The game or another server is running on {folder} already.");
+        return Fail(inUse);
     }
 
     // If the folder can't be made, the lock is taken all the same, but locks nothing. So the fault is noticed only here.
@@ -39,6 +40,11 @@ if (folder != null)
     if (SaveFile.FindNewerVersion(folder) is { } version)
     {
         return Fail($"The save in {folder} has version {version}, and this program only knows saves up to version {SaveVersion.Current}.");
+    }
+
+    if (SaveFile.IsInUse(folder))
+    {
+        return Fail(inUse);
     }
 
     setup = setup with { Calendar = new GameCalendar(folder, setup.Calendar).Read };

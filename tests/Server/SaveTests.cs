@@ -45,51 +45,155 @@ public sealed class SaveTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_save_that_is_replaced_during_play_goes_on_and_the_other_one_is_kept()
+    /// <summary>What can become of the files of a save that has been played up to 2.</summary>
+    public enum Harm
     {
-        using (var server = new TestServer(folder.Path))
+        BothAreDeleted,
+        BothAreEmptied,
+        FolderIsDeleted,
+        OlderSaveIsMovedHere,
+        OlderSaveIsWrittenOver,
+        OtherSaveIsMovedHere,
+        EmptyGameIsMovedHere,
+    }
+
+    /// <summary>An account counts before none. Otherwise what is being played does, and at the start what lies there.</summary>
+    /// <param name="harm">What happens.</param>
+    /// <param name="isOpen">Whether it happens during play.</param>
+    /// <param name="played">The account that goes on, and how far it has come.</param>
+    /// <param name="kept">The one that is kept, if any.</param>
+    /// <param name="told">What the player reads.</param>
+    [Theory]
+    [InlineData(Harm.BothAreDeleted, true, "Cinder 2", null, null)]
+    [InlineData(Harm.BothAreEmptied, true, "Cinder 2", null, null)]
+    [InlineData(Harm.FolderIsDeleted, true, "Cinder 2", null, null)]
+    [InlineData(Harm.OlderSaveIsMovedHere, true, "Cinder 2", "Cinder 1", null)]
+    [InlineData(Harm.OlderSaveIsWrittenOver, true, "Cinder 2", "Cinder 1", null)]
+    [InlineData(Harm.OtherSaveIsMovedHere, true, "Cinder 2", "Sorrel 5", "mishap_save_second")]
+    [InlineData(Harm.EmptyGameIsMovedHere, true, "Cinder 2", null, null)]
+    [InlineData(Harm.OlderSaveIsMovedHere, false, "Cinder 1", "Cinder 2", "mishap_save_older")]
+    [InlineData(Harm.OtherSaveIsMovedHere, false, "Sorrel 5", "Cinder 2", "mishap_save_other")]
+    [InlineData(Harm.EmptyGameIsMovedHere, false, "Cinder 2", null, "mishap_save_restored")]
+    public void Of_two_saves_the_right_one_is_played_and_the_other_one_is_kept(Harm harm, bool isOpen, string played, string? kept, string? told)
+    {
+        Errors.Allow("is damaged");
+        using var elsewhere = new TemporaryFolder();
+        string older = Path.Combine(elsewhere.Path, "older");
+        using var server = new TestServer(folder.Path);
+        int player = server.Join(Member, Name);
+        SetCounter(server, player, 1);
+        server.Restart();
+        File.Copy(Save, older);
+        server.Restart();
+        SetCounter(server, player, 2);
+        if (isOpen)
         {
-            int player = server.Join(Member, Name);
-            SetCounter(server, player, 1);
-            File.Copy(Save, $"{Save}.synced");
-            SetCounter(server, player, 2);
-            File.Move($"{Save}.synced", Save, overwrite: true);
-            SetCounter(server, player, 3);
-            Assert.Equal(3, Counter(server, player));
+            Cause(harm, older);
+        }
+        else
+        {
+            server.Restart(() => Cause(harm, older));
         }
 
-        Assert.Equal((Name, 3), Look(Save));
-        Assert.Equal((Name, 1), Look($"{Save}.before-1"));
+        for (int start = 0; start < 2; start++)
+        {
+            Tov_NetUserCheck.ResultInfo account = LogIn(server);
+            Assert.Equal(played, $"{account.nickname} {Counter(server, account.user_key)}");
+            server.Restart();
+        }
+
+        Assert.Equal(told == null ? [] : [told], server.Told);
+        Assert.Equal(kept, kept == null ? null : Look($"{Save}.before-1"));
+    }
+
+    /// <summary>Whoever has begun on a new computer and only then copies the save there.</summary>
+    [Theory]
+    [InlineData(false, Label = "moved")]
+    [InlineData(true, Label = "written over the empty one")]
+    public void A_save_that_comes_while_an_empty_game_is_open_is_played(bool isWrittenOver)
+    {
+        using var server = new TestServer(folder.Path);
+        Assert.Equal(0, LogIn(server).user_key);
+        Cause(isWrittenOver ? Harm.OlderSaveIsWrittenOver : Harm.OlderSaveIsMovedHere, MakeSave());
+        Assert.Equal("Sorrel", LogIn(server).nickname);
+        Assert.Empty(Directory.GetFiles(folder.Path, "*.before-*"));
+    }
+
+    [Fact]
+    public void While_two_computers_play_a_synced_save_each_keeps_one_file_of_the_other()
+    {
+        using var elsewhere = new TemporaryFolder();
+        using var here = new TestServer(folder.Path);
+        int player = here.Join(Member, Name);
+        here.Restart(() => File.Copy(Save, Path.Combine(elsewhere.Path, "server.db")));
+        using var there = new TestServer(elsewhere.Path);
+        for (int step = 1; step <= 3; step++)
+        {
+            SetCounter(here, player, step);
+            SetCounter(there, player, 10 + step);
+            there.Restart();
+            File.Copy(Path.Combine(elsewhere.Path, "server.db"), $"{Save}.synced");
+            File.Move($"{Save}.synced", Save, overwrite: true);
+        }
+
+        Assert.Equal(3, Counter(here, player));
+        Assert.Equal(["mishap_save_second"], here.Told);
+        Assert.Equal([$"{Save}.before-1"], Directory.GetFiles(folder.Path, "*.before-*"));
+        Assert.Equal($"{Name} 13", Look($"{Save}.before-1"));
+    }
+
+    [Fact]
+    public void A_link_is_followed_to_the_save()
+    {
+        using var synced = new TemporaryFolder();
+        string target = Path.Combine(synced.Path, "tov.db");
+        File.Move(MakeSave(), target);
+        File.CreateSymbolicLink(Save, target);
+        using (var server = new TestServer(folder.Path))
+        {
+            SetCounter(server, LogIn(server).user_key, 6);
+
+            // A program that copies files puts another one in the place of the old one.
+            File.Copy(target, $"{target}.new");
+            File.Move($"{target}.new", target, overwrite: true);
+            SetCounter(server, LogIn(server).user_key, 7);
+            Assert.Empty(server.Told);
+        }
+
+        Assert.Equal(target, new FileInfo(Save).LinkTarget);
+        Assert.Equal("Sorrel 7", Look(target));
+    }
+
+    [Fact]
+    public void The_save_that_was_replaced_last_comes_back_when_nothing_else_is_left()
+    {
+        Errors.Expect("was missing");
+        using var server = new TestServer(folder.Path);
+        server.Join(Member, Name);
+        server.Restart(() => File.Move(MakeSave(), Save, overwrite: true));
+        Assert.Equal("Sorrel", LogIn(server).nickname);
+        server.Restart(() => Cause(Harm.BothAreDeleted, other: ""));
+        Assert.Equal(Name, LogIn(server).nickname);
     }
 
     /// <summary>Whoever reads that nothing was stored presses again, and must not pay twice.</summary>
     [Fact]
-    public void A_request_that_is_refused_while_the_drive_is_gone_changes_nothing()
+    public void A_request_that_is_refused_while_the_folder_is_out_of_reach_changes_nothing()
     {
-        Errors.Expect("is gone");
-        using var drive = new TemporaryFolder();
-        int player;
-        using (var server = new TestServer(folder.Path))
-        {
-            player = server.Join(Member, Name);
+        Errors.Expect("already exists");
+        string away = $"{folder.Path}.away";
+        using var server = new TestServer(folder.Path);
+        int player = server.Join(Member, Name);
 
-            // A new account is copied at once, on another thread. After a restart none of that is still to come.
-            server.Restart();
-            SetCounter(server, player, 1);
-            Move(folder.Path, drive.Path);
-            Assert.Equal(Tov_NetErrorCode.NOT_STORED, server.Ask(new Tov_NetTutorialSetting { data = { tutorial = 2 } }, player).Result);
-            Move(drive.Path, folder.Path);
-            Assert.Equal(1, Counter(server, player));
-
-            // Where the drive was, the server leaves no files when it ends.
-            Move(folder.Path, drive.Path);
-        }
-
-        Assert.Empty(Directory.GetFiles(folder.Path));
-
-        static void Move(string from, string to) =>
-            Array.ForEach(Directory.GetFiles(from), file => File.Move(file, Path.Combine(to, Path.GetFileName(file))));
+        // A new account is copied at once, on another thread. After a restart none of that is still to come.
+        server.Restart();
+        SetCounter(server, player, 1);
+        Directory.Move(folder.Path, away);
+        File.WriteAllText(folder.Path, "");
+        Assert.Equal(Tov_NetErrorCode.NOT_STORED, server.Ask(new Tov_NetTutorialSetting { data = { tutorial = 2 } }, player).Result);
+        File.Delete(folder.Path);
+        Directory.Move(away, folder.Path);
+        Assert.Equal(1, Counter(server, player));
     }
 
     [Fact]
@@ -123,14 +227,14 @@ public sealed class SaveTests : IDisposable
         }
 
         // What the backup has replaced can be put back in turn, and then the backup's state is kept.
-        Assert.Equal((Name, 2), Look($"{Save}.before-1"));
+        Assert.Equal($"{Name} 2", Look($"{Save}.before-1"));
         File.Copy($"{Save}.before-1", Save, overwrite: true);
         using (var server = new TestServer(folder.Path))
         {
             Assert.Equal(2, Counter(server, player));
         }
 
-        Assert.Equal((Name, 1), Look($"{Save}.before-2"));
+        Assert.Equal($"{Name} 1", Look($"{Save}.before-2"));
     }
 
     /// <summary>SQLite notes what a change replaces, and takes the change back after a crash. The notes must not reach another save.</summary>
@@ -233,13 +337,13 @@ public sealed class SaveTests : IDisposable
         server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = Member } }).Answer;
 
     /// <summary>The account in a file, and its counter.</summary>
-    private static (string Name, int Counter) Look(string file)
+    private static string Look(string file)
     {
         using var elsewhere = new TemporaryFolder();
         File.Copy(file, Path.Combine(elsewhere.Path, "server.db"));
         using var server = new TestServer(elsewhere.Path);
         Tov_NetUserCheck.ResultInfo account = LogIn(server);
-        return (account.nickname, Counter(server, account.user_key));
+        return $"{account.nickname} {Counter(server, account.user_key)}";
     }
 
     private static async Task WaitUntil(Func<bool> isTrue)
@@ -247,6 +351,57 @@ public sealed class SaveTests : IDisposable
         while (!isTrue())
         {
             await Task.Delay(50, TestContext.Current.CancellationToken);
+        }
+    }
+
+    /// <summary>Makes a save on another computer, with an account that has come up to 5, or none.</summary>
+    private string MakeSave(bool hasAccount = true)
+    {
+        using var elsewhere = new TemporaryFolder();
+        using (var server = new TestServer(elsewhere.Path))
+        {
+            if (hasAccount)
+            {
+                SetCounter(server, server.Join(Member, "Sorrel"), 5);
+            }
+            else
+            {
+                LogIn(server);
+            }
+        }
+
+        string save = $"{folder.Path}.made";
+        File.Move(Path.Combine(elsewhere.Path, "server.db"), save);
+        return save;
+    }
+
+    /// <param name="harm">What happens.</param>
+    /// <param name="other">The older save, for what needs one.</param>
+    private void Cause(Harm harm, string other)
+    {
+        switch (harm)
+        {
+            case Harm.BothAreDeleted:
+                File.Delete(Save);
+                File.Delete($"{Save}.good");
+                break;
+            case Harm.BothAreEmptied:
+                File.WriteAllBytes(Save, []);
+                File.WriteAllBytes($"{Save}.good", []);
+                break;
+            case Harm.FolderIsDeleted:
+                Directory.Delete(folder.Path, recursive: true);
+                break;
+            case Harm.OlderSaveIsMovedHere:
+                File.Move(other, Save, overwrite: true);
+                break;
+            case Harm.OlderSaveIsWrittenOver:
+                File.WriteAllBytes(Save, File.ReadAllBytes(other));
+                File.Delete(other);
+                break;
+            case Harm.OtherSaveIsMovedHere or Harm.EmptyGameIsMovedHere:
+                File.Move(MakeSave(hasAccount: harm == Harm.OtherSaveIsMovedHere), Save, overwrite: true);
+                break;
         }
     }
 }

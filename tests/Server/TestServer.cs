@@ -41,6 +41,9 @@ internal sealed class TestServer : IDisposable
 
     public DateTime Now { get; set; } = new(2026, 5, 1, 12, 0, 0);
 
+    /// <summary>The keys of what the player was told about the save.</summary>
+    public List<string> Told { get; } = [];
+
     /// <summary>How far the clock goes on whenever the server looks at it. By default it stands still.</summary>
     public TimeSpan Tick { get; set; }
 
@@ -103,9 +106,11 @@ internal sealed class TestServer : IDisposable
         where T : class, new() => game.Do(userKey, call => change(call.Get<T>(), call));
 
     /// <summary>Ends the server and starts another one with the same data.</summary>
-    public void Restart()
+    /// <param name="between">Runs while there is none.</param>
+    public void Restart(Action? between = null)
     {
         game.Dispose();
+        between?.Invoke();
         game = Start();
     }
 
@@ -237,5 +242,12 @@ internal sealed class TestServer : IDisposable
         }
     }
 
-    private GameServer Start() => new(new ServerSetup { DataFolder = data, ContentFolder = content ?? tables.Path, Calendar = () => Now += Tick, Seed = 1 });
+    private GameServer Start() => new(new ServerSetup
+    {
+        DataFolder = data,
+        ContentFolder = content ?? tables.Path,
+        Calendar = () => Now += Tick,
+        Tell = mishap => Told.Add(mishap.Key),
+        Seed = 1,
+    });
 }

@@ -19,7 +19,7 @@ internal sealed class TitlePages : PageFamily
         Page("consent", static _ => ConsentWindow.Open(static _ => { })),
 
         // This mishap has the longest text.
-        Page("mishap-save", static _ => Tell(new Mishap("mishap_save_restored", "/home/sorrel/.local/share/Tov/server.db.damaged-1"))),
+        Page("mishap-save", static _ => Tell(new Mishap("mishap_save_second", "/home/sorrel/.local/share/Tov/server.db.before-1", Value: "server.db"))),
 
         // This one names no file and no address, and only happens after the title.
         new GamePage("title-mishap-package") { Open = static () => new Mishap("mishap_package").Tell(Stage.Current) },

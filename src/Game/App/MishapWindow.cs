@@ -49,7 +49,7 @@ public sealed class MishapWindow : Component
             return;
         }
 
-        message.Value = Tov_Language.STR(shown.Key, shown.Value);
+        message.Value = shown.Text;
         detail.Value = Text.Escape(shown.Detail);
         bool hasDetail = shown.Detail.Length > 0;
         detailBox.SetActive(hasDetail);

@@ -8,8 +8,9 @@ public static class StorageFault
     /// <summary>The room in bytes that a save needs, and a download with all that is unpacked from it.</summary>
     private const long RoomForSave = 1 << 20, RoomForDownload = 300 << 20;
 
-    /// <summary>The key of the text that tells why the game can't save.</summary>
-    public static string TextOfSave(Stage stage) => HasRoom(stage, RoomForSave) ? "NET_NOT_STORED" : "NET_DISK_FULL";
+    /// <summary>The message that tells why the game can't save, and where.</summary>
+    public static Mishap OfSave(Stage stage) =>
+        new(HasRoom(stage, RoomForSave) ? "NET_NOT_STORED" : "NET_DISK_FULL", Value: Text.Escape(stage.Setup.DataFolder ?? ""));
 
     /// <summary>The key of the text that tells why a download can't be kept.</summary>
     public static string TextOfDownload(Stage stage) => HasRoom(stage, RoomForDownload) ? "title_download_locked" : "title_download_unsaved";

@@ -65,7 +65,7 @@ public sealed partial class Tov_GameManager
                 ShowFailure(Tov_Language.STR("NET_NOT_POSSIBLE"), read);
                 break;
             case Tov_NetErrorCode.NOT_STORED:
-                ShowFailure(Tov_Language.STR(StorageFault.TextOfSave(Stage)), read);
+                ShowFailure(StorageFault.OfSave(Stage).Text, read);
                 break;
             default:
                 ShowFailure($"{Tov_Language.STR(MessageKey.ServerFailed)}\n CODE: {errcode}", read);

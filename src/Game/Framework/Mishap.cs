@@ -16,6 +16,9 @@ public sealed record Mishap(string Key, string Detail = "", Action? OnRead = nul
     /// <summary>The mishaps of which the player hasn't been told yet.</summary>
     public static ConcurrentQueue<Mishap> Waiting(Stage stage) => Queues.GetOrCreateValue(stage);
 
+    /// <summary>Its text in the player's language, without the detail.</summary>
+    public string Text => Tov_Language.STR(Key, Value);
+
     /// <summary>Queues the mishap, which the game then shows to the player. Any thread may call it.</summary>
     public void Tell(Stage stage) => Waiting(stage).Enqueue(this);
 }

@@ -92,7 +92,8 @@ internal sealed partial class Findings(GameRun game)
     {
         foreach (Text text in game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Text>()))
         {
-            bool mayHaveMinus = text.Node.Name is "price" or "change" || text.Node.GetAbove<Tov_Popup_Loss>() != null;
+            // A popup that is closing has no component any more, so its name tells what it is.
+            bool mayHaveMinus = text.Node.Name is "price" or "change" || text.Node.Path.Contains("Popup_Loss");
             if (text.IsEnabled && !mayHaveMinus && NegativeNumber().IsMatch(text.Value))
             {
                 Report($"{text.Node.Path} shows \"{text.Value}\".");

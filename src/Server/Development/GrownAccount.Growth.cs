@@ -52,6 +52,7 @@ internal sealed partial record GrownAccount
             BuyUpgrades(FameADay * Days, call);
         }
 
+        GrowPast(call);
         call.Get<Tickets>().FillUp(call);
 
         // The newcomers' event began with the account, so it ends that much earlier.

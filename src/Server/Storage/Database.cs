@@ -25,7 +25,13 @@ internal sealed class Database : IDisposable
         PRAGMA cache_spill = OFF;
         """;
 
-    /// <summary>The tables. They are made together, so that a first start that is broken off leaves none of them.</summary>
+    /// <summary>
+    /// The tables. They are made together, so that a first start that is broken off leaves none of them.
+    /// <para>
+    /// The last mark of each run is kept for good, under a number below 0. When two computers take turns with a save, the copy on the other one has that mark,
+    /// however long the save is played here.
+    /// </para>
+    /// </summary>
     private const string Tables = """
         BEGIN IMMEDIATE;
         CREATE TABLE IF NOT EXISTS account (
@@ -46,6 +52,7 @@ internal sealed class Database : IDisposable
         CREATE TABLE IF NOT EXISTS copy (
             number INTEGER PRIMARY KEY,
             mark TEXT NOT NULL);
+        INSERT INTO copy SELECT MIN(0, (SELECT MIN(number) FROM copy)) - 1, mark FROM copy ORDER BY number DESC LIMIT 1;
         """;
 
     private readonly SqliteConnection connection;
@@ -79,6 +86,11 @@ internal sealed class Database : IDisposable
     /// <summary>The number of calls of <see cref="Do"/>. While it stays the same, the data do too.</summary>
     public long Writes { get; private set; }
 
+    /// <summary>Runs after each change that has been stored.</summary>
+    public Action? Changed { get; set; }
+
+    public bool HasAccount => Ask("SELECT 1 FROM account LIMIT 1", [], static _ => true).Count > 0;
+
     /// <summary>The mark of the newest copy, or null if there has been none.</summary>
     public string? LastMark =>
         Ask("SELECT mark FROM copy ORDER BY number DESC LIMIT 1", [], static row => row.GetString(0)).FirstOrDefault();
@@ -99,26 +111,34 @@ internal sealed class Database : IDisposable
     /// <summary>Runs a step whose changes are stored for good when this returns, and not at all when the step throws.</summary>
     public T Transact<T>(Func<T> step)
     {
+        T result;
+        long writesBefore = Writes;
+
         // The transaction locks the file at once. So it waits for other programs here, and not in the middle of the step.
         using (transaction = connection.BeginTransaction(deferred: false))
         {
             try
             {
-                long writesBefore = Writes;
-                T result = step();
+                result = step();
                 if (Writes != writesBefore)
                 {
                     CountChange();
                 }
 
                 transaction.Commit();
-                return result;
             }
             finally
             {
                 transaction = null;
             }
         }
+
+        if (Writes != writesBefore)
+        {
+            Changed?.Invoke();
+        }
+
+        return result;
     }
 
     /// <summary>Runs a statement that changes something, and gives the number of rows that it changed.</summary>
@@ -147,7 +167,7 @@ internal sealed class Database : IDisposable
 
     /// <summary>Writes a mark that the next copy will share with the database. By it they know each other again.</summary>
     public void MarkCopy() => Transact(() => Do(
-        "INSERT INTO copy (mark) VALUES ($0); DELETE FROM copy WHERE number <= (SELECT MAX(number) FROM copy) - $1",
+        "INSERT INTO copy (mark) VALUES ($0); DELETE FROM copy WHERE number BETWEEN 1 AND (SELECT MAX(number) FROM copy) - $1",
         $"{Guid.NewGuid():N}",
         MostMarks));
 

@@ -41,6 +41,7 @@ public sealed partial class Tov_TitleUI
         // All content is there now, so its texts and sounds take the place of the program's own.
         Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
         Tov_SoundManager.Instance.Init();
+        TellOfMissingSave();
         if (Manager.signsInAsGuest)
         {
             Manager.signsInAsGuest = false;
@@ -66,6 +67,16 @@ public sealed partial class Tov_TitleUI
         Tov_SNS atPublisher = Stage.Preferences.IsNew ? Stage.Service<DesktopPublisher>().LastSignIn : Tov_SNS.None;
         int last = Stage.Preferences.GetInt(PreferenceKey.Provider, (int)atPublisher);
         return last > 0 ? WithAccount(last) : 0;
+    }
+
+    /// <summary>Tells a player who has signed in on this device, and hasn't deleted the account, that there is none any more.</summary>
+    private void TellOfMissingSave()
+    {
+        bool hasPlayed = Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.GetInt(PreferenceKey.LastProvider)) > 0;
+        if (hasPlayed && Stage.Service<DesktopPublisher>().HasNobody)
+        {
+            new Mishap("mishap_save_gone", Stage.Setup.DataFolder ?? "").Tell(Stage);
+        }
     }
 
     private int WithAccount(int provider) => (int)Stage.Service<DesktopPublisher>().ProviderWithAccount((Tov_SNS)provider);

@@ -4,12 +4,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_TitleUI
 {
     /// <summary>Shows a notice with one button.</summary>
-    public void Tell(string key, Action? closed = null)
-    {
-        noticePopup.actionOk = closed;
-        noticePopup.actionClose = null;
-        noticePopup.SetNotice(Tov_Language.STR(key), btnCount: 1);
-    }
+    public void Tell(string key, Action? closed = null) => TellText(Tov_Language.STR(key), closed);
 
     /// <summary>Shows a notice that comes back after each press of its button, because the player can do nothing else here.</summary>
     public void TellAgain(string key, Action closed) => Tell(key, () =>
@@ -60,5 +55,12 @@ public sealed partial class Tov_TitleUI
             noticePopup.SetNotice(Tov_Language.STR("title_account", names[place]), btnCount: 2);
             noticePopup.closeText.Value = Tov_Language.STR_UI("Text_title_other_account");
         }
+    }
+
+    private void TellText(string text, Action? closed)
+    {
+        noticePopup.actionOk = closed;
+        noticePopup.actionClose = null;
+        noticePopup.SetNotice(text, btnCount: 1);
     }
 }

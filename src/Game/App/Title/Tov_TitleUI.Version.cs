@@ -17,7 +17,7 @@ public sealed partial class Tov_TitleUI
     public void RequestVersion() => this.Ask(
         new Tov_NetVersionCheck { data = new() { client_version = Manager.versionCode } },
         show: ResultVersion,
-        failed: code => Tell(WhyNoVersion(code), RestartVersionCheck),
+        failed: code => TellText(WhyNoVersion(code), RestartVersionCheck),
         busy: false,
         quiet: true);
 
@@ -135,12 +135,12 @@ public sealed partial class Tov_TitleUI
     /// <summary>Tells why the download has failed, and then tries again. It goes on from what has already come.</summary>
     private void TellPatchProblem() => Tell(Manager.PatchManager.ProblemText, CheckPatch);
 
-    /// <summary>The key of the text that tells why the server hasn't named the versions.</summary>
+    /// <summary>Tells why the server hasn't named the versions.</summary>
     private string WhyNoVersion(int code) => code switch
     {
-        Tov_NetErrorCode.CONNECTION_ERROR => MessageKey.ServerOutOfReach,
-        Tov_NetErrorCode.NOT_STORED => StorageFault.TextOfSave(Stage),
-        _ => MessageKey.ServerFailed,
+        Tov_NetErrorCode.CONNECTION_ERROR => Tov_Language.STR(MessageKey.ServerOutOfReach),
+        Tov_NetErrorCode.NOT_STORED => StorageFault.OfSave(Stage).Text,
+        _ => Tov_Language.STR(MessageKey.ServerFailed),
     };
 
     private IEnumerator<Wait> RequestVersionDelay()

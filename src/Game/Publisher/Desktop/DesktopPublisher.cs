@@ -39,6 +39,9 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     /// <summary>How the player has signed in last, for a device that has no settings.</summary>
     internal Tov_SNS LastSignIn => memory.Record.LastProvider;
 
+    /// <summary>Whether the save has no account. While it can't be read, nobody knows.</summary>
+    internal bool HasNobody => memory.TryRead() && Providers.Values.All(provider => memory.MembersOf(provider).Count == 0);
+
     /// <summary>
     /// Asks the player at the next login which account to play, if the save has several for it. It gets their names, and answers with the place of one. Without
     /// it, the account that was played last is taken.

@@ -1,44 +1,38 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What the publisher remembers, which is read from the save once, and written there with every change.</summary>
+/// <summary>What the publisher remembers. It is read from the save each time, since another save can take its place on the title.</summary>
 /// <param name="save">Null where there is none, as on the gallery's pages. Then nothing outlives the program.</param>
 internal sealed class PublisherMemory(IPublisherSave? save)
 {
-    private readonly Lock gate = new();
-
-    /// <summary>The record as it was last read or written, or null before that.</summary>
-    private PublisherRecord? known = save == null ? new PublisherRecord() : null;
+    /// <summary>What is remembered without a save.</summary>
+    private PublisherRecord own = new();
 
     /// <summary>What is remembered. While the save can't be read, it is what a new player has, and can't be changed.</summary>
-    public PublisherRecord Record => TryRead() ? known! : new PublisherRecord();
+    public PublisherRecord Record => Read() ?? new PublisherRecord();
 
-    /// <summary>Reads the save, unless that has been done, and returns whether the record is known now. Any thread may call it.</summary>
-    public bool TryRead()
-    {
-        lock (gate)
-        {
-            return (known ??= save!.Read()) != null;
-        }
-    }
+    /// <summary>Returns whether the record can be read. Any thread may call it.</summary>
+    public bool TryRead() => Read() != null;
 
     /// <summary>Changes the record. Returns false, and changes nothing, if it can't be stored.</summary>
     public bool Change(Func<PublisherRecord, PublisherRecord> change)
     {
-        if (!TryRead())
+        if (Read() is not { } known)
         {
             return false;
         }
 
-        PublisherRecord changed = change(known!);
-        if (changed != known && save?.Write(changed) == false)
+        PublisherRecord changed = change(known);
+        if (save != null)
         {
-            return false;
+            return changed == known || save.Write(changed);
         }
 
-        known = changed;
+        own = changed;
         return true;
     }
 
     /// <inheritdoc cref="IPublisherSave.MembersOf"/>
     public IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider) => save?.MembersOf(provider) ?? [];
+
+    private PublisherRecord? Read() => save == null ? own : save.Read();
 }

@@ -94,7 +94,8 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
         else if (Report.ResultCode == Tov_NetErrorCode.NOT_STORED)
         {
             // The battle isn't lost: its report goes out again when the player has made room.
-            new Mishap(StorageFault.TextOfSave(sceneController.Stage), OnRead: () => SendGameEnd(resultInfo.clear)).Tell(sceneController.Stage);
+            Mishap fault = StorageFault.OfSave(sceneController.Stage);
+            (fault with { OnRead = () => SendGameEnd(resultInfo.clear) }).Tell(sceneController.Stage);
         }
         else
         {

@@ -1,0 +1,53 @@
+namespace Hollin.TovRPG.Server;
+
+/// <summary>What an account has done in its days, by which its missions and its collections are as far as a player's.</summary>
+internal sealed partial record GrownAccount
+{
+    /// <summary>The newest entries in each collection, whose rewards still wait.</summary>
+    private const int UnpaidEntries = 3;
+
+    /// <summary>How often players do things in a month. What the campaign, the towers and the drawn heroes show isn't among them.</summary>
+    private static readonly Dictionary<MissionEvent, int> DeedsInMonth = new()
+    {
+        [MissionEvent.HeroBeaten] = 900,
+        [MissionEvent.BossBeaten] = 400,
+        [MissionEvent.StageWon] = 600,
+        [MissionEvent.ArenaWon] = 100,
+        [MissionEvent.DungeonWon] = 80,
+        [MissionEvent.HeroDrawn] = 90,
+        [MissionEvent.HeroRetired] = 60,
+        [MissionEvent.EquipmentGot] = 100,
+        [MissionEvent.HeroLevelGained] = 900,
+        [MissionEvent.HeroPromoted] = 25,
+        [MissionEvent.HeroOverpowered] = 4,
+        [MissionEvent.ExpeditionHome] = 80,
+        [MissionEvent.EquipmentRaised] = 100,
+        [MissionEvent.HeroCombined] = 15,
+        [MissionEvent.EquipmentCombined] = 15,
+    };
+
+    private void GrowPast(Call call)
+    {
+        MissionBook missions = call.Get<MissionBook>();
+        foreach (MissionData.Param mission in call.Data.GetMissions(MissionSheet.Continuing))
+        {
+            int done = DeedsInMonth.GetValueOrDefault(mission.counted) * Days / 30;
+            missions.counts[mission.id] = done;
+            while (call.Data.GetMissionDataId(MissionSheet.Continuing, mission.id, missions.levels.GetValueOrDefault(mission.id)) is { } step && step.count <= done)
+            {
+                missions.levels[mission.id] = missions.levels.GetValueOrDefault(mission.id) + 1;
+            }
+        }
+
+        // The guide is at the first mission that asks for more stages than the player has won or, after all of those, at its last one.
+        int won = call.Get<CampaignBook>().Won;
+        MissionData.Param[] guide = [.. call.Data.GetMissions(MissionSheet.Guide)];
+        MissionData.Param present = Array.Find(guide, mission => mission.goal == GuideGoal.StagesWon && mission.count > won) ?? guide[^1];
+        missions.guide = missions.newestGuide = present.id;
+
+        HeroBook heroes = call.Get<HeroBook>();
+        EquipBook pieces = call.Get<EquipBook>();
+        heroes.paid = [.. heroes.met.SkipLast(UnpaidEntries)];
+        pieces.paid = [.. pieces.met.SkipLast(UnpaidEntries)];
+    }
+}
