@@ -10,21 +10,19 @@ public sealed class AirshipTests
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     [Fact]
-    public async Task Levels_cost_points_and_a_reset_gives_back_what_it_says()
+    public async Task Levels_cost_points_and_raise_health_and_attack_in_turn()
     {
         // The guide asks for an element of level 3.
         const int GuideMissionToRaise = 13;
         await using GameRun game = Ship([1, 1, 1, 1], points: 9, gems: 100, static call => call.Get<MissionBook>().guide = GuideMissionToRaise);
         game.Play("""
-            tap reset
-            wait "There's nothing to reset yet."
             tap ember/raise
             tap cancel
             gone question/gain
             expect points 9
             """);
 
-        // The first levels raise health and attack in turn, and cost two points each. The fourth one costs three.
+        // The first levels cost two points each, and the fourth one costs three.
         foreach ((string gain, int left) in new[] { ("health", 7), ("attack", 5), ("health", 3), ("attack", 0) })
         {
             game.Play($"""
@@ -42,11 +40,27 @@ public sealed class AirshipTests
             wait "Not enough airship points."
             """);
         game.AssertMatchesServer();
+    }
 
-        // The first reset is free, the second one takes all 100 gems, and there are none for a third.
+    [Fact]
+    public async Task A_reset_gives_back_the_points_and_only_the_first_is_free()
+    {
+        await using GameRun game = Ship([1, 1, 1, 1], points: 9, gems: 100);
+        game.Play($"""
+            tap reset
+            wait "There's nothing to reset yet."
+            {Raise("ember")}
+            tap ok
+            gone stronger
+            {Raise("ember")}
+            tap ok
+            gone stronger
+            """);
+
+        // The second reset takes all 100 gems, and there are none for a third.
         game.Play("""
             tap reset
-            expect refund 9
+            expect refund 4
             expect price free
             tap ok
             gone refund
@@ -116,7 +130,7 @@ public sealed class AirshipTests
     }
 
     [Fact]
-    public async Task Cleared_chapters_stand_in_the_cabinet_once_and_the_portrait_can_be_changed()
+    public async Task Cleared_chapters_stand_in_the_cabinet_once()
     {
         // A chapter has 8 stages with 3 stars each. The first chapter has all 24 stars, the second one lacks a star, the third one has 16, and the last
         // stage of the fourth isn't won yet.
@@ -141,9 +155,14 @@ public sealed class AirshipTests
         // Every level after the first has a reward.
         const int TopLevel = 60;
         Assert.Equal((ship.initTropy, TopLevel - 1), (ship.trophyItem.Count, ship.levelScrollRect.Count));
+    }
 
+    [Fact]
+    public async Task The_portrait_can_be_changed_here_too()
+    {
         // Places in the list count from 0, and portraits from 1.
         const int Place = 2, Portrait = 3;
+        await using GameRun game = Ship([1, 1, 1, 1], points: 0, gems: 0);
         game.Play("""
             tap changePortrait
             wait item
@@ -154,7 +173,7 @@ public sealed class AirshipTests
             tap ok
             gone Popup_ProfileSelect
             """);
-        Assert.Same(HeroPortrait.Small(Portrait), ship.profileImag.Sprite);
+        Assert.Same(HeroPortrait.Small(Portrait), game.Stage.Find<Tov_Popup_FlyShipInfo>()!.profileImag.Sprite);
     }
 
     private static string Raise(string element) => $"""

@@ -10,16 +10,9 @@ public sealed class GameManagerTests
     private const string ServerFault = "Something went wrong on the server.\nPlease try again in a moment.";
 
     [Fact]
-    public void A_refused_login_is_checked_once_and_told_again_when_the_scene_changes_under_the_notice()
+    public void A_refused_login_is_checked_once_and_told_once()
     {
-        // The raid at the end is entered without a squad, so the battle misses the group of that name.
-        Errors.Allow("P_Player");
-        using var server = new AnsweringServer(static (path, _) => (200, path switch
-        {
-            "user/auth" => """{"result":1,"data":{"auth_result":false,"type":1}}""",
-            _ => """{"result":-9000,"data":{}}""",
-        }), content: Playing.Content);
-        server.Stage.Device.Language = "en";
+        using AnsweringServer server = RefusingServer();
         Tov_GameManager manager = Start(server.Stage);
 
         // The second check is dropped, since the first one has no answer yet.
@@ -31,13 +24,22 @@ public sealed class GameManagerTests
         // A battle that was asked for at the same time is refused too, which opens no second message.
         manager.NetErrorMessage(Tov_NetErrorCode.SECTION_TIME_OVER);
         Assert.Single(Tov_MessageManager.Instance.popupFrame);
+    }
 
+    [Fact]
+    public void A_refused_login_is_told_again_in_the_next_scene_until_the_player_has_closed_the_notice()
+    {
+        using AnsweringServer server = RefusingServer();
+        Tov_GameManager manager = Start(server.Stage);
+        manager.CheckSection();
+        Assert.True(server.Stage.RunUntil(() => Popup() != null));
         manager.EnterDungeon();
         Assert.True(server.Stage.RunUntil(() => server.Stage.Scenes.Current == (int)Tov_GameManager.Scene.Week && Popup() != null));
         Assert.Equal("Your sign-in is no longer valid.\nPlease sign in again.", Popup()!.message);
-
-        // Once the notice has been read and closed, the next scene doesn't repeat it.
         Tov_MessageManager.Instance.BackKey();
+
+        // The raid is entered without a squad, so its battle misses the group of that name.
+        Errors.Allow("P_Player");
         manager.SetRaidScene();
         server.Stage.RunSeconds(1);
         Assert.Null(Popup());
@@ -140,6 +142,18 @@ public sealed class GameManagerTests
         manager.SetToTitle();
         stage.RunSeconds(2);
         Assert.Equal(((int)Tov_GameManager.Scene.Title, false), (stage.Scenes.Current, stage.FindNode("MenuUI") != null));
+    }
+
+    /// <summary>A server that finds no login valid and refuses every other request, with a game on an English device.</summary>
+    private static AnsweringServer RefusingServer()
+    {
+        var server = new AnsweringServer(static (path, _) => (200, path switch
+        {
+            "user/auth" => """{"result":1,"data":{"auth_result":false,"type":1}}""",
+            _ => """{"result":-9000,"data":{}}""",
+        }), content: Playing.Content);
+        server.Stage.Device.Language = "en";
+        return server;
     }
 
     /// <summary>A stage on an English device.</summary>

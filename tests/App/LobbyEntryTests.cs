@@ -36,7 +36,25 @@ public sealed class LobbyEntryTests
     }
 
     [Fact]
-    public async Task A_new_player_comes_into_the_lobby_with_what_the_server_gave_and_only_there_the_clock_for_tickets_runs()
+    public async Task The_clock_for_tickets_runs_in_the_lobby_and_stands_still_in_a_battle()
+    {
+        // It runs only while a ticket is missing.
+        await using GameRun game = GameRun.Grown(7, static call => call.Get<Tickets>().Take(20, call));
+        Tov_GameManager manager = Tov_GameManager.Instance;
+        DateTime before = manager.serverTime;
+        game.Stage.RunSeconds(3);
+        Assert.InRange((manager.serverTime - before).TotalSeconds, 1, 60);
+        Assert.NotEqual("", Tov_MainUI.Instance.ticket.ticketTime!.Value);
+
+        manager.EnterDungeon();
+        game.Stage.RunSeconds(1);
+        before = manager.serverTime;
+        game.Stage.RunSeconds(3);
+        Assert.Equal(before, manager.serverTime);
+    }
+
+    [Fact]
+    public async Task A_new_player_comes_into_the_lobby_with_what_the_server_gave()
     {
         string content = Playing.Content;
         await using LocalServer server = await LocalServer.Start(new ServerSetup { ContentFolder = content, Seed = 1 });
@@ -64,19 +82,5 @@ public sealed class LobbyEntryTests
         Assert.Equal($"{player.ticket}/{player.maxTicket}", ui.ticket.amount.Value);
         Assert.InRange(player.gold, 1, int.MaxValue);
         Assert.NotEqual(0, player.heroInven.Count);
-
-        // The clock runs while a ticket is missing and the lobby is open.
-        player.maxTicket = player.ticket + 1;
-        DateTime before = manager.serverTime;
-        stage.RunSeconds(3);
-        Assert.InRange((manager.serverTime - before).TotalSeconds, 1, 60);
-        Assert.NotEqual("", ui.ticket.ticketTime!.Value);
-
-        // In a battle it stands still.
-        manager.EnterDungeon();
-        stage.RunSeconds(1);
-        before = manager.serverTime;
-        stage.RunSeconds(3);
-        Assert.Equal(before, manager.serverTime);
     }
 }

@@ -93,7 +93,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public async Task During_maintenance_the_title_leads_to_the_forum_or_back_to_the_login_of_anybody()
+    public async Task During_maintenance_the_title_leads_to_the_forum_or_back_to_the_login()
     {
         await using GameRun game = GameRun.Join();
         game.Restart();
@@ -125,11 +125,17 @@ public sealed class StartTests
             gone notice
             """);
         Assert.Equal([Forum], opened);
+    }
 
-        // The refused login has left its account's key and marks. Somebody else who signs in now begins without either.
+    [Fact]
+    public async Task Whoever_signs_in_anew_begins_without_the_key_and_the_marks_of_the_account_before()
+    {
+        await using GameRun game = GameRun.Join();
+        game.Restart();
+        game.Play($"wait \"{PressAnywhere}\"");
         Tov_UserInfo.Instance.userKey = 1;
         game.Stage.Preferences.Set(PreferenceKey.GuildHubSeen, 1);
-        title.EndLogIn(new());
+        ((Tov_SceneTitle)kSceneManager.Instance.CurrentScene!).EndLogIn(new());
         game.Play("wait skip 30");
         Assert.Equal((0, false), (Tov_UserInfo.Instance.userKey, game.Stage.Preferences.Has(PreferenceKey.GuildHubSeen)));
     }

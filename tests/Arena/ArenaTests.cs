@@ -37,10 +37,9 @@ public sealed class ArenaTests
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     [Fact]
-    public async Task A_win_is_counted_once_after_a_lost_report_and_shows_the_new_tier_once()
+    public async Task A_win_that_could_not_be_reported_is_counted_when_the_server_is_back()
     {
-        // One point is missing to the second tier, which begins at 150. After four fights, the day's fifth one brings a reward to collect.
-        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena(score: 149).Standing.fights.Add(4, call));
+        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena());
         game.Play($"""
             {Enter}
             tap find
@@ -55,9 +54,7 @@ public sealed class ArenaTests
             sleep 2
             """);
         Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
-
-        // Whoever the opponent is, the player wins. The report waits until the server is back.
-        Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), static enemy => enemy.status.health = 1);
+        WeakenOpponent();
         Errors.Allow($"{Tov_NetErrorCode.CONNECTION_ERROR}");
         game.EndServer();
 
@@ -68,15 +65,33 @@ public sealed class ArenaTests
         game.Play("wait won/exit 60");
         string score = game.Stage.Find<Tov_PvpResultUI>()!.pointText.Value;
         Assert.Contains(game.Stage.Device.Alarms.All, static alarm => alarm.Title == "Your arena tickets are full");
-
-        // The menu shows the new tier once, and the reward for five fights.
         game.Play($"""
+            tap exit
+            {BackInMenu}
+            expect formation/score {score}
+            expect tickets 9/10
+            """);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task The_menu_shows_a_new_tier_once_and_the_reward_for_five_fights()
+    {
+        // One point is missing to the second tier, which begins at 150. After four fights, the day's fifth one brings a reward to collect.
+        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena(score: 149).Standing.fights.Add(4, call));
+        game.Play($"""
+            {Enter}
+            {StartFight}
+            sleep 2
+            """);
+        WeakenOpponent();
+        game.Play($"""
+            wait won/exit 120
+            sleep 1
             tap exit
             {BackInMenu}
             wait tierUp
             tap ok
-            expect formation/score {score}
-            expect tickets 9/10
             tap collect
             wait collected
             tap ok
@@ -145,11 +160,11 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public async Task Upgrades_cost_fame_and_can_be_taken_back_and_a_bought_soldier_fights()
+    public async Task Upgrades_cost_fame_and_can_be_taken_back_for_gems()
     {
-        // The fame pays for two levels of the soldiers' arms and for a spearman. Nothing is left for the soldiers' coats.
-        const int Score = 300, FameForArms = 4 + 8, FameForSpearman = 6;
-        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(Score, FameForArms + FameForSpearman));
+        // The fame pays for two levels of the soldiers' arms. Nothing is left for their coats.
+        const int FameForArms = 4 + 8;
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(score: 300, FameForArms));
         int gems = Player.Amount(Tov_Property.Gem);
         game.Play($"""
             {Enter}
@@ -158,8 +173,6 @@ public sealed class ArenaTests
             sleep 1
             tap {Arms}/raise
             expect {ArmsIcon} 2
-            tap {Spearmen}/raise
-            expect spears 1
             tap {Coats}/raise
             sleep 1
             gone {CoatsIcon} 0.1
@@ -175,6 +188,20 @@ public sealed class ArenaTests
             gone {ArmsIcon}
             """);
         Assert.Equal((FameForArms, gems - GemsForReset), (Player.pvpManager.fame, Player.Amount(Tov_Property.Gem)));
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_bought_soldier_fights_and_whoever_leaves_the_fight_has_lost()
+    {
+        const int Score = 300, FameForSpearman = 6;
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(Score, FameForSpearman));
+        game.Play($"""
+            {Enter}
+            tap toUpgrades
+            tap {Spearmen}/raise
+            expect spears 1
+            """);
 
         // The spearman fights beside the one swordsman whom everybody has.
         game.Reload();
@@ -194,7 +221,7 @@ public sealed class ArenaTests
             {BackInMenu}
             """);
 
-        // Who leaves has lost, which costs 4 to 20 points. The report has neither a star nor the code that proves a victory.
+        // The defeat costs 4 to 20 points. Its report has neither a star nor the code that proves a victory.
         Assert.InRange(Player.pvpManager.pvpInfo.battlePoint, Score - 20, Score - 4);
         Assert.Equal((0, 0), (rules.Report!.data!.code, rules.Report.data.star));
         game.AssertMatchesServer();
@@ -284,13 +311,11 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public async Task A_ticket_and_the_end_of_the_season_arrive_in_the_open_menu_and_leaving_saves_the_squad()
+    public async Task A_ticket_that_has_come_back_shows_in_the_open_menu()
     {
-        // A season that ends in the third tier pays 200 gems and leaves half the score.
-        const int Score = 445;
         await using GameRun game = GameRun.Grown(7, static call =>
         {
-            ModeTickets tickets = call.JoinArena(Score).Tickets;
+            ModeTickets tickets = call.JoinArena().Tickets;
             tickets.Take(1, call);
 
             // The client gets times in whole seconds, so its clock runs out a little before the server's.
@@ -303,8 +328,17 @@ public sealed class ArenaTests
 
         // The clock runs out by itself, so the menu asks in the first moment that it may.
         game.Now = Player.pvpManager.TicketTime.AddSeconds(-1);
+        game.Play("expect tickets 10/10");
+    }
+
+    [Fact]
+    public async Task The_season_ends_in_the_open_menu_and_leaving_saves_the_squad()
+    {
+        // A season that ends in the third tier pays 200 gems and leaves half the score.
+        const int Score = 445;
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(Score));
         game.Play($"""
-            expect tickets 10/10
+            {Enter}
             tap find
             wait opponent
             # The season ends while the opponent shows.
@@ -381,4 +415,8 @@ public sealed class ArenaTests
         Assert.Equal((0, 9), (Player.pvpManager.matchCount, Player.pvp2Manager.matchCount));
         Assert.Equal(0, Player.pvp2Manager.gemsPaid);
     }
+
+    /// <summary>Makes sure that the player wins, whoever the opponent is.</summary>
+    private static void WeakenOpponent() =>
+        Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), static enemy => enemy.status.health = 1);
 }

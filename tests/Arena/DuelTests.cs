@@ -67,42 +67,42 @@ public sealed class DuelTests
             (ArenaUpgrade.FirstDrill, 12),
             (ArenaUpgrade.StartCharge, 10),
             (ArenaUpgrade.SkillDamage, 10));
-        using (Begin(Twins with { Upgrades = upgrades }))
-        {
-            Tov_Soldier[] own = Soldiers(Tov_SideLayer.Player), others = Soldiers(Tov_SideLayer.Enemy);
+        using Stage stage = Begin(Twins with { Upgrades = upgrades });
+        Tov_Soldier[] own = Soldiers(Tov_SideLayer.Player), others = Soldiers(Tov_SideLayer.Enemy);
 
-            // Three swordsmen, two spearmen and an archer, with half as much attack again and a fifth more health. Without upgrades a side has one swordsman.
-            Assert.Equal([11001, 11001, 11001, 12001, 12001, 13001], own.Select(static soldier => soldier.unit.id));
-            Assert.Equal(1.5f, own[0].status.attack / Assert.Single(others).status.attack, 0.01f);
-            Assert.Equal(1.2f, own[0].status.health / others[0].status.health, 0.01f);
+        // Three swordsmen, two spearmen and an archer, with half as much attack again and a fifth more health. Without upgrades a side has one swordsman.
+        Assert.Equal([11001, 11001, 11001, 12001, 12001, 13001], own.Select(static soldier => soldier.unit.id));
+        Assert.Equal(1.5f, own[0].status.attack / Assert.Single(others).status.attack, 0.01f);
+        Assert.Equal(1.2f, own[0].status.health / others[0].status.health, 0.01f);
 
-            (Tov_Soldier_Hero ember, Tov_Soldier_Hero twin) = (Heroes(Tov_SideLayer.Player)[0], Heroes(Tov_SideLayer.Enemy)[0]);
+        (Tov_Soldier_Hero ember, Tov_Soldier_Hero twin) = (Heroes(Tov_SideLayer.Player)[0], Heroes(Tov_SideLayer.Enemy)[0]);
 
-            // The drill of the first element gives 4, 4 and 6 per cent. Skills do a fifth more damage, and begin charged by three tenths.
-            Assert.Equal(1.04f, ember.status.attack / twin.status.attack, 0.005f);
-            Assert.Equal(1.04f, ember.status.health / twin.status.health, 0.005f);
-            Assert.Equal(1.06f, ember.status.defence / twin.status.defence, 0.005f);
-            Assert.Equal(0.2f, ember.status.addSkillDamage - twin.status.addSkillDamage, 0.005f);
-            Assert.Equal(0.3f, (ember.skillCool - twin.skillCool) / ember.maxCool, 0.02f);
+        // The drill of the first element gives 4, 4 and 6 per cent. Skills do a fifth more damage, and begin charged by three tenths.
+        Assert.Equal(1.04f, ember.status.attack / twin.status.attack, 0.005f);
+        Assert.Equal(1.04f, ember.status.health / twin.status.health, 0.005f);
+        Assert.Equal(1.06f, ember.status.defence / twin.status.defence, 0.005f);
+        Assert.Equal(0.2f, ember.status.addSkillDamage - twin.status.addSkillDamage, 0.005f);
+        Assert.Equal(0.3f, (ember.skillCool - twin.skillCool) / ember.maxCool, 0.02f);
 
-            // The second hero belongs to another element, whose drill has no level.
-            Assert.Equal(Heroes(Tov_SideLayer.Enemy)[1].status.attack, Heroes(Tov_SideLayer.Player)[1].status.attack);
-        }
+        // The second hero belongs to another element, whose drill has no level.
+        Assert.Equal(Heroes(Tov_SideLayer.Enemy)[1].status.attack, Heroes(Tov_SideLayer.Player)[1].status.attack);
+    }
 
-        // Opponents of the last tier have nearly all upgrades, among them all soldiers.
-        using (Begin(Twins with { Tier = 13 }))
-        {
-            Assert.Single(Soldiers(Tov_SideLayer.Player));
-            Assert.Equal(9, Soldiers(Tov_SideLayer.Enemy).Length);
-            Assert.Equal(1.04f, Heroes(Tov_SideLayer.Enemy)[0].status.attack / Heroes(Tov_SideLayer.Player)[0].status.attack, 0.005f);
-        }
+    [Fact]
+    public void Opponents_of_the_last_tier_have_nearly_all_upgrades_and_all_soldiers()
+    {
+        using Stage stage = Begin(Twins with { Tier = 13 });
+        Assert.Single(Soldiers(Tov_SideLayer.Player));
+        Assert.Equal(9, Soldiers(Tov_SideLayer.Enemy).Length);
+        Assert.Equal(1.04f, Heroes(Tov_SideLayer.Enemy)[0].status.attack / Heroes(Tov_SideLayer.Player)[0].status.attack, 0.005f);
+    }
 
-        // A second leader brings the two effects of another leader skill.
-        using (Begin(Twins with { Upgrades = Levels((ArenaUpgrade.Leaders, 1)) }))
-        {
-            Assert.Equal(4, Tov_UnitManager.Instance.playerBuffManager.buffList.Count);
-            Assert.Equal(2, Tov_UnitManager.Instance.enemyBuffManager.buffList.Count);
-        }
+    [Fact]
+    public void A_second_leader_brings_the_two_effects_of_another_leader_skill()
+    {
+        using Stage stage = Begin(Twins with { Upgrades = Levels((ArenaUpgrade.Leaders, 1)) });
+        Assert.Equal(4, Tov_UnitManager.Instance.playerBuffManager.buffList.Count);
+        Assert.Equal(2, Tov_UnitManager.Instance.enemyBuffManager.buffList.Count);
     }
 
     /// <summary>All enemies fall. If the player's whole squad falls with them, it is a draw.</summary>

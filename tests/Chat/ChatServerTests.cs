@@ -14,30 +14,39 @@ public sealed class ChatServerTests
     private static Tov_ChatSystem Chat => Tov_ChatSystem.Instance;
 
     [Fact]
-    public async Task The_server_knows_who_speaks_and_who_may_hear()
+    public async Task The_server_hangs_up_on_whoever_does_not_log_in()
     {
-        await using GameRun game = ChatRun.Connected(JoinSomeGuild);
-        int key = game.AddAccount("Rowan");
+        await using GameRun game = ChatRun.Connected();
 
-        // The server hangs up on a guessed key, on somebody who speaks without a login, on a browser, and on a line without an end.
-        string[] noLogins = [LoginLine(key, "guess"), """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000)];
+        // A guessed key, somebody who speaks without a login, a browser, and a line without an end.
+        string[] noLogins = [LoginLine(game.AddAccount("Rowan"), "guess"), """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000)];
         foreach (string line in noLogins)
         {
             using var stranger = new ChatClient(line);
             Assert.Null(stranger.Read());
         }
+    }
 
-        // Rowan isn't in the player's guild.
-        using var other = new ChatClient(SignIn(game, key));
-        Assert.Contains("\"channel\":1", other.Read(), StringComparison.Ordinal);
+    [Fact]
+    public async Task Only_members_hear_what_is_said_to_the_guild()
+    {
+        await using GameRun game = ChatRun.Connected(JoinSomeGuild);
+        using ChatClient outsider = Enter(game, game.AddAccount("Rowan"));
         Chat.SendChatMessage("to the guild", Tov_ChatPanelUI.GuildTab);
         game.Stage.RunUntilReally(static () => Chat.GuildMessages().Any(static line => line.msg == "to the guild"));
         Chat.SendChatMessage("to all", Tov_ChatPanelUI.AllTab);
-        Assert.DoesNotContain("to the guild", other.ReadUntil("to all"), StringComparison.Ordinal);
+        Assert.DoesNotContain("to the guild", outsider.ReadUntil("to all"), StringComparison.Ordinal);
+    }
 
-        // A forged sender's key changes nothing, and the sixth line in a row is one too many.
-        other.Write(string.Join('\n', Enumerable.Repeat("""{"pid":101,"user_key":1,"msg":"spam"}""", 6)));
-        other.ReadUntil($"{Tov_SocketChatBlock.Result}");
+    [Fact]
+    public async Task A_player_speaks_under_their_own_name_and_five_lines_in_a_row_at_most()
+    {
+        await using GameRun game = ChatRun.Connected();
+        using ChatClient rowan = Enter(game, game.AddAccount("Rowan"));
+
+        // The lines claim to come from another player.
+        rowan.Write(string.Join('\n', Enumerable.Repeat("""{"pid":101,"user_key":1,"msg":"spam"}""", 6)));
+        rowan.ReadUntil($"{Tov_SocketChatBlock.Result}");
         game.Stage.RunUntilReally(static () => Chat.Messages.Count(static line => line is { msg: "spam", name: "Rowan" }) == 5);
     }
 
@@ -65,8 +74,7 @@ public sealed class ChatServerTests
             GuildHall.UpToDate(call).guilds.First(static guild => guild.members.Count < Guild.MostMembers - 1).Add(call.UserKey, call));
         int key = game.AddAccount("Hazel");
         game.Change(call => call.Of<CampaignBook>(key).stars.AddRange(Enumerable.Repeat(1, UnlockStage.Guild)));
-        using var newcomer = new ChatClient(SignIn(game, key));
-        newcomer.Read();
+        using ChatClient newcomer = Enter(game, key);
         game.Change(call => GuildHall.OwnGuild(call)!.Add(key, call));
         Chat.SendChatMessage("welcome", Tov_ChatPanelUI.GuildTab);
         string heard = newcomer.ReadUntil("welcome");
@@ -80,27 +88,35 @@ public sealed class ChatServerTests
     }
 
     [Fact]
-    public async Task Silent_strangers_keep_nobody_out_and_an_outdated_login_stops_hearing()
+    public async Task Silent_strangers_keep_nobody_out()
+    {
+        await using GameRun game = ChatRun.Connected();
+        ChatClient[] strangers = [.. Enumerable.Range(0, ChatServer.MostConnections).Select(static _ => new ChatClient(""))];
+        using ChatClient player = Enter(game, game.AddAccount("Rowan"));
+        Array.ForEach(strangers, static stranger => stranger.Dispose());
+        Chat.SendChatMessage("still here", Tov_ChatPanelUI.AllTab);
+        player.ReadUntil("still here");
+    }
+
+    [Fact]
+    public async Task A_new_login_ends_the_one_before()
     {
         await using GameRun game = ChatRun.Connected();
         int key = game.AddAccount("Rowan");
-        ChatClient[] strangers = [.. Enumerable.Range(0, ChatServer.MostConnections).Select(static _ => new ChatClient(""))];
-        using var player = new ChatClient(SignIn(game, key));
-        Assert.Contains("\"channel\":1", player.Read(), StringComparison.Ordinal);
-        Array.ForEach(strangers, static stranger => stranger.Dispose());
-
-        // A new login ends the one before.
+        using ChatClient player = Enter(game, key);
         game.Change(call => call.Accounts.Enter(key));
         Assert.Throws<EndOfStreamException>(() => player.ReadUntil("a line that never comes"));
-
-        Chat.SendChatMessage("still here", Tov_ChatPanelUI.AllTab);
-        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == "still here"));
     }
 
     private static void JoinSomeGuild(Call call) => GuildHall.UpToDate(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
 
-    /// <summary>Signs a player in on the game server, and gives the line with which their client then logs in to the chat.</summary>
-    private static string SignIn(GameRun game, int key) => LoginLine(key, game.Read(call => call.Accounts.Enter(key).UniqueKey));
+    /// <summary>Signs a player in on the game server and then in the chat, which answers with the number of its channel.</summary>
+    private static ChatClient Enter(GameRun game, int key)
+    {
+        var client = new ChatClient(LoginLine(key, game.Read(call => call.Accounts.Enter(key).UniqueKey)));
+        Assert.Contains("\"channel\":1", client.Read(), StringComparison.Ordinal);
+        return client;
+    }
 
     private static string LoginLine(int key, string secret) => $$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""";
 }

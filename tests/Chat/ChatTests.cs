@@ -4,12 +4,11 @@ using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
 using Xunit;
+using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
 
 namespace Tests.Chat;
 
-/// <summary>
-/// The chat's panel in the game. The "pid" of a line says for whom it is: 101 is for everybody, 102 for the guild, and 201 is news of the guild.
-/// </summary>
+/// <summary>The chat's panel in the game.</summary>
 public sealed class ChatTests
 {
     private static Tov_ChatSystem Chat => Tov_ChatSystem.Instance;
@@ -17,7 +16,7 @@ public sealed class ChatTests
     private static Tov_ChatPanelUI Panel => Tov_MainUI.Instance.ChatPanelUI;
 
     [Fact]
-    public async Task A_line_shows_once_as_typed_and_the_chat_goes_on_after_a_new_scene_and_a_new_server()
+    public async Task A_line_shows_as_typed_and_stays_in_a_new_scene()
     {
         const string Typed = "<color=#ff0000>hi";
         await using GameRun game = ChatRun.Connected();
@@ -41,6 +40,19 @@ public sealed class ChatTests
             """);
         Assert.Equal([Typed], OwnRows());
         Assert.NotEqual("", NodeFinder.TextOf(game.Stage.Find<Tov_LobbyUI>()!.chatMessage.Node));
+    }
+
+    [Fact]
+    public async Task The_chat_goes_on_with_a_new_server_and_shows_no_line_twice()
+    {
+        await using GameRun game = ChatRun.Connected();
+        game.Play("""
+            tap chat
+            sleep 2
+            type first
+            key enter
+            """);
+        game.Stage.RunUntilReally(() => OwnRows().Length > 0);
 
         Errors.Allow("Tov_NetGetChatServer");
         game.EndServer();
@@ -61,10 +73,16 @@ public sealed class ChatTests
         // Within a second the new server also tells what was said before, but that doesn't show twice.
         long said = Stopwatch.GetTimestamp();
         game.Stage.RunUntilReally(() => Stopwatch.GetElapsedTime(said) > TimeSpan.FromSeconds(2));
-        Assert.Equal([Typed, "again"], OwnRows());
+        Assert.Equal(["first", "again"], OwnRows());
+    }
 
-        // Words that are left half written are neither sent nor lost.
+    [Fact]
+    public async Task Words_that_are_left_half_written_are_neither_sent_nor_lost()
+    {
+        await using GameRun game = ChatRun.Connected();
         game.Play("""
+            tap chat
+            sleep 2
             type half a li
             tap guildTab
             tap allTab
@@ -72,10 +90,11 @@ public sealed class ChatTests
             gone chatInput
             """);
         Assert.Equal("half a li", Panel.inputField.Value);
+        Assert.Empty(OwnRows());
     }
 
     [Fact]
-    public async Task A_block_counts_down_and_a_tab_keeps_a_hundred_rows()
+    public async Task A_block_counts_down_and_what_was_half_written_for_the_guild_is_still_there()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         game.Play("""
@@ -98,14 +117,21 @@ public sealed class ChatTests
             game.Stage.RunSeconds(1);
         }
 
-        // What was written for the guild is still there, and nowhere else.
         game.Play("tap guildTab");
         Assert.Equal("among us", Panel.inputField.Value);
+    }
 
-        // The first of 101 lines has to go.
+    [Fact]
+    public async Task A_tab_keeps_the_last_hundred_lines()
+    {
+        await using GameRun game = GameRun.Grown(7);
+        game.Play("""
+            tap chat
+            sleep 2
+            """);
         for (int i = 0; i < 101; i++)
         {
-            Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 101, msg = $"line {i}" });
+            Panel.RecieveChatMessage(Line(MessageType.NormalChat, $"line {i}", game.Now));
         }
 
         Assert.Equal((100, "line 1"), (Rows(Tov_ChatPanelUI.AllTab).Count, Rows(Tov_ChatPanelUI.AllTab)[0].chatMsg.Value));
@@ -127,7 +153,7 @@ public sealed class ChatTests
             GuildHall.UpToDate(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
             GuildHall.OwnGuild(call)!.Note(GuildNews.Joined, call.UserKey, 0, call);
         });
-        Chat.SetMessageList(new() { pid = 102, msg = "an hour ago", time = game.Now.AddHours(-1) });
+        Chat.SetMessageList(Line(MessageType.GuildChat, "an hour ago", game.Now.AddHours(-1)));
         game.Play("""
             tap world
             wait guild
@@ -139,7 +165,7 @@ public sealed class ChatTests
             tap chat
             sleep 3
             """);
-        Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = "half an hour ago", time = game.Now.AddHours(-0.5) });
+        Panel.RecieveChatMessage(Line(MessageType.GuildChat, "half an hour ago", game.Now.AddHours(-0.5)));
         DateTime[] times = [.. Rows(Tov_ChatPanelUI.GuildTab).Select(static row => row.getTime)];
         Assert.Equal(times.Order(), times);
         Assert.Contains(Rows(Tov_ChatPanelUI.GuildTab), static row => row.chatMsg.Value == "an hour ago");
@@ -160,10 +186,10 @@ public sealed class ChatTests
         });
         for (int i = 0; i < 99; i++)
         {
-            Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = $"line {i}", time = game.Now.AddYears(-1) });
+            Panel.RecieveChatMessage(Line(MessageType.GuildChat, $"line {i}", game.Now.AddYears(-1)));
         }
 
-        Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 201, msg = "news", time = game.Now });
+        Panel.RecieveChatMessage(Line(MessageType.GuildNotice, "news", game.Now));
 
         // The lobby has asked all that it wants to know before the server goes.
         game.Play("sleep 3");
@@ -181,7 +207,7 @@ public sealed class ChatTests
             tap chat
             sleep 2
             """);
-        Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = "now", time = game.Now });
+        Panel.RecieveChatMessage(Line(MessageType.GuildChat, "now", game.Now));
         List<Tov_ChatMessageBox> rows = Rows(Tov_ChatPanelUI.GuildTab);
         int told = game.Read(static call => GuildHall.OwnGuild(call)!.log.Count);
 
@@ -194,8 +220,8 @@ public sealed class ChatTests
     public async Task Who_changes_the_guild_leaves_its_lines_behind_even_if_the_panel_is_new()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
-        Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = "between us", time = game.Now });
-        Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 101, msg = "to the town", time = game.Now });
+        Panel.RecieveChatMessage(Line(MessageType.GuildChat, "between us", game.Now));
+        Panel.RecieveChatMessage(Line(MessageType.NormalChat, "to the town", game.Now));
         game.Change(static call =>
         {
             var hall = GuildHall.UpToDate(call);
@@ -215,6 +241,9 @@ public sealed class ChatTests
         Assert.DoesNotContain(Rows(Tov_ChatPanelUI.GuildTab), static row => row.chatMsg.Value == "between us");
         Assert.Contains(Rows(Tov_ChatPanelUI.AllTab), static row => row.chatMsg.Value == "to the town");
     }
+
+    /// <summary>A line as the chat server sends it.</summary>
+    private static Tov_Chat_Message Line(MessageType type, string text, DateTime time) => new() { pid = (int)type, msg = text, time = time };
 
     private static List<Tov_ChatMessageBox> Rows(int tab) => Panel.chatGroupObject[tab].Node.GetAllBelow<Tov_ChatMessageBox>(inactiveToo: true);
 

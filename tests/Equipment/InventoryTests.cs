@@ -49,14 +49,13 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public async Task Only_a_spare_piece_is_sold_and_gems_buy_slots()
+    public async Task Only_a_spare_piece_is_sold()
     {
         await using GameRun game = Open(static call =>
         {
             call.GivePiece(PaperSabre, call.Cinder());
             call.GivePiece(PaperSpear);
             call.SetAmount(Tov_Property.GoldCoin, 0);
-            call.SetAmount(Tov_Property.Gem, 50);
         });
         game.Play("""
             tap sell
@@ -74,13 +73,23 @@ public sealed class InventoryTests
             wait "Sell for 150 gold?"
             tap ok
             expect total 1/100
+            """);
+        Assert.Equal(150, User.Amount(Tov_Property.GoldCoin));
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Gems_buy_room_for_more_pieces()
+    {
+        await using GameRun game = Open(static call => call.SetAmount(Tov_Property.Gem, 50));
+        game.Play("""
             tap swords
             tap expand
             tap ok
             wait "110 slots"
-            expect listed 1/110
+            expect listed 0/110
             """);
-        Assert.Equal((150, 0), (User.Amount(Tov_Property.GoldCoin), User.Amount(Tov_Property.Gem)));
+        Assert.Equal(0, User.Amount(Tov_Property.Gem));
         game.AssertMatchesServer();
     }
 

@@ -57,9 +57,9 @@ public sealed class CalendarTests
     }
 
     [Fact]
-    public async Task Lanterns_stages_and_stars_pay_until_their_events_end()
+    public async Task Lanterns_stages_and_stars_pay_for_each_step()
     {
-        // That is enough for the first two steps of the lanterns and of the stages, and for the first step of the stars.
+        // The player has enough for the first two steps of the lanterns and of the stages, and for the first step of the stars.
         await using GameRun game = Begin(static call =>
         {
             (call.Get<Festival>().lanterns, call.Get<Festival>().stagesWon) = (25, 25);
@@ -96,8 +96,12 @@ public sealed class CalendarTests
             gone newbie/mark
             """);
         Assert.Equal([(Elixir, 200), (Gems, 5), (Gems, 30)], game.TakeLetters());
+    }
 
-        // The second step of the lanterns and of the stages was reached and never claimed.
+    [Fact]
+    public async Task The_events_of_lanterns_stages_and_stars_are_gone_after_four_weeks()
+    {
+        await using GameRun game = Begin();
         game.ComeBackIn(28);
         game.Play("""
             gone cookieMark
@@ -150,9 +154,13 @@ public sealed class CalendarTests
             tap closeOffer
             tap options
             """);
+    }
 
-        // They never cover what a quick player has opened first.
-        game.ComeBackIn(1);
+    [Fact]
+    public async Task The_popups_of_a_start_wait_while_a_quick_player_looks_at_the_options()
+    {
+        await using GameRun game = Begin(popups: true);
+        game.ComeBackIn(4);
         Tov_MainUI.Instance.OnBtnSetup();
         game.Play("""
             wait settings

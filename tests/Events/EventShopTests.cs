@@ -8,6 +8,13 @@ namespace Tests.Events;
 /// <summary>The offers of the game's own tables, which also name the prices and the goods that are expected here.</summary>
 public sealed class EventShopTests
 {
+    /// <summary>Goes from the lobby to the first offer.</summary>
+    private const string OpenOffer = """
+        tap shop
+        tap toEvents
+        tap banner1
+        """;
+
     [Fact]
     public async Task A_package_is_sold_once_a_week_to_those_whose_level_fits()
     {
@@ -171,9 +178,12 @@ public sealed class EventShopTests
             wait "Closed"
             gone "Buy any package"
             """);
+    }
 
-        // The tour begins anew every 28 days.
-        game.ComeBackIn(27);
+    [Fact]
+    public async Task An_encore_that_nobody_collected_comes_by_mail_when_the_tour_begins_anew()
+    {
+        await using GameRun game = Begin(AtLevel(5));
         game.Play("""
             tap events
             tap tourTab
@@ -183,8 +193,6 @@ public sealed class EventShopTests
             tap stop1/a/buy
             {Pay}
             """);
-
-        // The last encore wasn't collected. It comes by mail when the tour begins anew.
         game.Now += TimeSpan.FromDays(28);
         game.Play("""
             gone encore/buy
@@ -285,22 +293,26 @@ public sealed class EventShopTests
     }
 
     [Fact]
-    public async Task An_offer_knows_the_level_and_stays_sold_out()
+    public async Task An_offer_knows_the_players_level()
     {
-        const string OpenOffer = """
-            tap shop
-            tap toEvents
-            tap banner1
-            """;
         await using GameRun game = Begin(AtLevel(2));
         game.Play($"""
             {OpenOffer}
             tap soldOut
             wait "This offer is for levels"
             """);
-
         game.Change(AtLevel(3));
         game.ComeBackIn(0);
+        game.Play($"""
+            {OpenOffer}
+            wait Evt_Offer_Popup/buy
+            """);
+    }
+
+    [Fact]
+    public async Task An_offer_that_was_bought_stays_sold_out()
+    {
+        await using GameRun game = Begin(AtLevel(3));
         game.Play($"""
             {OpenOffer}
             gone "Sale ends"

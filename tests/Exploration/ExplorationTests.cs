@@ -263,7 +263,7 @@ public sealed class ExplorationTests
     }
 
     [Fact]
-    public void The_server_keeps_the_rules_by_itself()
+    public void The_server_checks_a_squad_and_pays_its_expedition_once()
     {
         // The fourth hero is another copy of the first one. The second chapter opens with stage 16.
         using var server = new TestServer(withContent: true);

@@ -12,15 +12,11 @@ public sealed class FriendPanelTests
     private static Tov_FriendManager Friends => Tov_UserInfo.Instance.friendManager;
 
     [Fact]
-    public async Task Players_are_recommended_by_pages_found_by_name_and_added_once()
+    public async Task Players_are_recommended_on_three_pages()
     {
         await using GameRun game = GameRun.Grown(0);
-        game.AddAccount("Rowan");
         game.Play("""
             tap friends
-            wait noFriends
-            expect friendCount 0/30
-            expect hearts 0/600
             tap findTab
             wait addFriend
             """);
@@ -40,9 +36,21 @@ public sealed class FriendPanelTests
         }
 
         Assert.Equal((3, firstPlayers[0]), (firstPlayers.Distinct().Count(), firstPlayers[3]));
+    }
 
-        // Rowan is found whatever the case of the letters.
+    [Fact]
+    public async Task A_player_is_found_by_name_and_added_once()
+    {
+        await using GameRun game = GameRun.Grown(0);
+        game.AddAccount("Rowan");
         game.Play("""
+            tap friends
+            wait noFriends
+            expect friendCount 0/30
+            expect hearts 0/600
+            tap findTab
+            wait addFriend
+            # The case of the letters doesn't matter.
             tap friendSearch
             type rowan
             tap search
@@ -67,8 +75,6 @@ public sealed class FriendPanelTests
             sleep 1
             tap addFriend
             wait "You're already friends."
-            """);
-        game.Play("""
             tap friendSearch
             type xx
             key enter
@@ -98,35 +104,14 @@ public sealed class FriendPanelTests
     }
 
     [Fact]
-    public void Friends_who_came_online_were_seen_lately_and_the_others_when_they_left()
+    public async Task The_panel_shows_the_squad_of_the_chosen_friend()
     {
-        using var server = new TestServer(withContent: true);
-        int player = server.JoinGrown(7, static call => call.GiveFriends(30));
-        Dictionary<int, DateTime> before = Seen();
-        server.Now += TimeSpan.FromHours(2);
-        Dictionary<int, DateTime> after = Seen();
-
-        // Whoever stayed away was last seen at the same time as before, and others have come meanwhile.
-        Assert.All(after, friend => Assert.True(
-            friend.Value == before[friend.Key] || friend.Value >= server.Now.AddHours(-2),
-            $"Friend {friend.Key} was last seen at {before[friend.Key]}, and now at {friend.Value}."));
-        Assert.InRange(after.Count(friend => friend.Value == before[friend.Key]), 10, 29);
-
-        Dictionary<int, DateTime> Seen() => server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend
-            .ToDictionary(static friend => friend.friend_key, static friend => Wire.ReadTime(friend.recent_time));
-    }
-
-    [Fact]
-    public async Task Each_friend_gets_a_heart_a_day_and_sends_some_back_and_never_leaves()
-    {
-        await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
-
-        // The panel shows the squad of the chosen friend: five heroes, and three soldiers of each kind.
+        // A squad has five heroes, and three soldiers of each kind.
+        await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(3));
         game.Play("""
             tap friends
             wait hero4
             wait archer2
-            expect friendCount 30/30
             """);
 
         // Of two quick choices only the later one shows.
@@ -136,8 +121,16 @@ public sealed class FriendPanelTests
         game.Play("sleep 1");
         Assert.Null(Friends.friendList[1].heroData);
         Assert.NotNull(Friends.friendList[2].heroData);
+    }
 
+    [Fact]
+    public async Task Each_friend_gets_a_heart_a_day()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
         game.Play("""
+            tap friends
+            wait hero0
+            expect friendCount 30/30
             tap heart
             sleep 1
             tap sendAll
@@ -151,22 +144,30 @@ public sealed class FriendPanelTests
         List<Tov_MissionData> daily = Tov_UserInfo.Instance.missionManager.missionDatas[MissionSheet.Daily]!;
         Assert.True(daily.Single(static mission => mission.id == SendHearts).rewardEnable);
 
-        // There is no room for another friend, and the panel says so without asking the server.
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_full_list_takes_no_other_friend_and_does_not_even_ask_the_server()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
         game.Play("""
+            tap friends
+            wait hero0
             tap findTab
             wait addFriend
             sleep 1
             tap addFriend
             """);
         Assert.True(game.IsNetworkIdle);
-        game.Play("""
-            wait ok
-            tap ok
-            sleep 1
-            tap closeFriends
-            """);
+        game.Play("wait ok");
+    }
 
-        // After 90 days every resident has moved away, except for friends.
+    [Fact]
+    public async Task Friends_never_move_away_and_send_some_hearts_back()
+    {
+        // After 90 days every other resident has moved away.
+        await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
         game.Now += TimeSpan.FromDays(95);
         game.Play("""
             tap friends

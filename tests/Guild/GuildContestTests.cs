@@ -96,9 +96,9 @@ public sealed class GuildContestTests
     }
 
     [Fact]
-    public async Task Back_follows_the_pages_and_the_seasons_end_leads_to_its_reward_once()
+    public async Task The_back_button_follows_the_pages_to_the_hub()
     {
-        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(10_000));
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         game.Play($"""
             {Enter("hallDoor")}
             tap contestNews
@@ -113,10 +113,15 @@ public sealed class GuildContestTests
             {Settle}
             tap back
             wait hallDoor
-            {Settle}
             """);
+    }
+
+    [Fact]
+    public async Task The_seasons_end_leads_to_its_reward_once()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(10_000));
         game.Play($"""
-            tap raidDoor
+            {Enter("raidDoor")}
             {Settle}
             clock +7d
             wait "This season is over, and a new one has begun."

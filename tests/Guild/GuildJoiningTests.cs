@@ -15,7 +15,7 @@ public sealed class GuildJoiningTests
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     [Fact]
-    public async Task Founding_needs_a_good_name_and_the_gold_and_daily_coins_become_points()
+    public async Task Founding_needs_a_good_name_and_the_gold()
     {
         // A guild costs 30,000 gold.
         await using GameRun game = GameRun.Grown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 29_999));
@@ -25,28 +25,28 @@ public sealed class GuildJoiningTests
             tap foundIt
             wait "Give your guild a name first."
             """);
-        Found("Moonlits");
+        FoundAs("Moonlits");
         game.Play("""
             wait "That name is too long."
             tap ok
             """);
-        Found("Moon it");
+        FoundAs("Moon it");
         game.Play("""
             wait "Letters and numbers only, please."
             tap ok
             """);
-        Found("Moonlit");
+        FoundAs("Moonlit");
         game.Play("wait \"Not enough gold.\"");
 
         game.Change(static call => call.Give(Tov_Property.GoldCoin, 1));
         Player.gold++;
-        Found("Lantern");
+        FoundAs("Lantern");
         game.Play("""
             tap ok
             wait "Another guild has that name."
             tap ok
             """);
-        Found("Moonlit");
+        FoundAs("Moonlit");
         game.Play($"""
             tap ok
             wait manage
@@ -56,10 +56,21 @@ public sealed class GuildJoiningTests
             expect progress 0/3,000
             """);
         Assert.Equal(0, Player.gold);
+        game.AssertMatchesServer();
 
+        void FoundAs(string name)
+        {
+            game.Stage.Find<Tov_GuildCreatePage>()!.inputName.Value = name;
+            game.Play("tap foundIt");
+        }
+    }
+
+    [Fact]
+    public async Task A_days_coins_are_collected_in_the_hub_and_bring_the_guild_points()
+    {
+        await using GameRun game = GameRun.Grown(7, Found);
         game.Play($"""
-            tap back
-            {Settle}
+            {ToHub}
             expect dailyCoins +{DailyCoins}
             tap collect
             wait collected
@@ -67,7 +78,15 @@ public sealed class GuildJoiningTests
             {Settle}
             expect progress {DailyCoins}/3,000
             """);
-        game.Play("""
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task The_last_member_can_leave()
+    {
+        await using GameRun game = GameRun.Grown(7, Found);
+        game.Play($"""
+            {Enter("hallDoor")}
             tap manage
             tap leaveGuild
             tap ok
@@ -75,12 +94,6 @@ public sealed class GuildJoiningTests
             """);
         Assert.False(Player.guildManager.isGuild);
         game.AssertMatchesServer();
-
-        void Found(string name)
-        {
-            game.Stage.Find<Tov_GuildCreatePage>()!.inputName.Value = name;
-            game.Play("tap foundIt");
-        }
     }
 
     [Fact]
@@ -160,4 +173,7 @@ public sealed class GuildJoiningTests
             wait manage
             """);
     }
+
+    /// <summary>Founds a guild with nobody else in it.</summary>
+    private static void Found(Call call) => GuildHall.UpToDate(call).Create("Moonlit", flag: 0, mark: 0, joining: 0, master: call.UserKey, call);
 }

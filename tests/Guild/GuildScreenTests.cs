@@ -46,7 +46,7 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
-    public async Task All_goods_arrive_as_the_server_holds_them_and_one_buff_bars_the_others()
+    public async Task All_goods_of_the_shop_arrive_and_are_offered_again_the_next_day()
     {
         await using GameRun game = GameRun.Grown(7, static call =>
         {
@@ -73,6 +73,32 @@ public sealed class GuildScreenTests
         game.Play("""
             tap goods2/item/buy
             wait "You've bought all you can for now."
+            """);
+
+        // The sum of the ten prices in the shop's table.
+        const int PriceOfGoods = 1640;
+        Assert.Equal((elixir + 1200, 3000 - PriceOfGoods), (Player.Amount(Tov_Property.Upgrade_1), Player.guildManager.guildCoin));
+        game.AssertMatchesServer();
+        game.Play("""
+            clock +24h
+            tap buffTab
+            tap itemTab
+            tap goods2/item/buy
+            wait ok
+            """);
+    }
+
+    [Fact]
+    public async Task One_buff_bars_the_others_for_a_day()
+    {
+        const int PriceOfBuff = 120;
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            call.JoinGuild().points = 1_000_000;
+            call.SetAmount(Tov_Property.GuildPoint, 2 * PriceOfBuff);
+        });
+        game.Play($"""
+            {Enter("shopDoor")}
             tap buffTab
             tap goods1/buff/buy
             tap ok
@@ -80,18 +106,12 @@ public sealed class GuildScreenTests
             tap goods2/buff/buy
             wait "Only one guild buff can be active at a time."
             """);
-
-        // The sum of the ten prices in the shop's table, and the price of the buff.
-        const int PriceOfGoods = 1640, PriceOfBuff = 120;
-        Assert.Equal((elixir + 1200, 3000 - PriceOfGoods - PriceOfBuff), (Player.Amount(Tov_Property.Upgrade_1), Player.guildManager.guildCoin));
+        Assert.Equal(PriceOfBuff, Player.guildManager.guildCoin);
         Assert.Equal([true, false, false, false], Player.guildManager.guildBuff);
         game.AssertMatchesServer();
         game.Play("""
             clock +24h
             gone buffActive
-            tap itemTab
-            tap goods2/item/buy
-            wait ok
             """);
     }
 

@@ -84,81 +84,98 @@ public sealed class GuildServerTests : IDisposable
     }
 
     [Fact]
-    public void Coins_buy_what_the_guilds_level_allows()
+    public void The_days_coins_come_once_and_bring_the_guild_as_many_points()
     {
-        const int DailyCoins = 22, Elixir = 2, MaterialPouch = 4;
+        const int DailyCoins = 22;
         server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
         Tov_NetGuildRewardDaily.ResultInfo coins = server.Ask(new Tov_NetGuildRewardDaily(), master).Answer;
         Assert.Equal((DailyCoins, DailyCoins), (coins.add_money, coins.now_money));
-
-        // The second time on a day brings nothing.
         Assert.Equal(0, server.Ask(new Tov_NetGuildRewardDaily(), master).Answer.add_money);
         Assert.Equal(DailyCoins, Info(master).guild!.exp);
+    }
 
+    [Fact]
+    public void Coins_buy_what_the_guilds_level_allows()
+    {
         // A purchase brings 400 elixir for 40 coins. The fourth of a day is refused.
+        const int Elixir = 2, MaterialPouch = 4;
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buy(Elixir).Result);
         server.Touch(master, static call => call.SetAmount(Tov_Property.GuildPoint, 400));
         Assert.Equal([1, 2, 3, 0], Enumerable.Range(0, 4).Select(_ => Buy(Elixir).Answer.limit_cnt));
         Assert.Equal(GuildErrorCode.LevelTooLow, Buy(MaterialPouch).Result);
-        var state = server.Load(master);
+        Tov_UserGame.ResultInfo state = server.Load(master);
         const int ElixirAtFirst = 100;
         Assert.Equal(
             ElixirAtFirst + (3 * 400),
             state.UserItem.Single(static item => item.item_key == (int)Tov_Property.Upgrade_1).item_count);
         Assert.Equal(400 - (3 * 40), state.User!.guild_money);
 
-        // A buff lasts for a day, and there can be only one.
-        Assert.Equal("2026-05-02 12:00:00", Buff(1).Answer.end_dt);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buff(1).Result);
-        Assert.Equal(1, server.Load(master).UserCharacter!.guild_buff_tid);
-
         (int Result, Tov_NetGuildShopPurchaseItem.ResultInfo Answer) Buy(int place) =>
             server.Ask(new Tov_NetGuildShopPurchaseItem { data = { tid = place } }, master);
-
-        (int Result, Tov_NetGuildShopPurchaseBuff.ResultInfo Answer) Buff(int place) =>
-            server.Ask(new Tov_NetGuildShopPurchaseBuff { data = { tid = place } }, master);
     }
 
     [Fact]
-    public void A_raid_pays_by_its_score_and_its_season_pays_once()
+    public void A_buff_lasts_for_a_day_and_there_is_only_one()
     {
-        // The guest is in a guild, but has no squad for the raid.
+        const int FirstBuff = 1;
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
+        server.Touch(master, static call => call.SetAmount(Tov_Property.GuildPoint, 400));
+        var buy = new Tov_NetGuildShopPurchaseBuff { data = { tid = FirstBuff } };
+        Assert.Equal("2026-05-02 12:00:00", server.Ask(buy, master).Answer.end_dt);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(buy, master).Result);
+        Assert.Equal(FirstBuff, server.Load(master).UserCharacter!.guild_buff_tid);
+    }
+
+    [Fact]
+    public void Nobody_raids_without_a_squad()
+    {
+        // The guest has heroes, but no squad for the raid.
         server.Touch(guest, static call => call.JoinGuild());
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildRaidStart(), guest).Result);
+    }
+
+    [Fact]
+    public void A_raid_pays_by_its_score()
+    {
         int raider = server.JoinGrown(7, static call => call.JoinGuild());
-        Tov_NetGuildRaidEnd end = Fight(int.MaxValue);
+        Tov_NetGuildRaidEnd end = Raid(raider, int.MaxValue);
         Tov_NetGuildRaidEnd.ResultInfo raid = server.Ask(end, raider).Answer;
 
         // The server believes no more than what the squad can have reached.
         Assert.InRange(raid.score, 1000, 1_000_000);
         Assert.Equal(2, raid.ticket);
         Assert.Equal(((int)Tov_Property.GuildPoint, (int)Tov_Property.Upgrade_1), (raid.reward_type1, raid.reward_type2));
+
+        // The same report once more changes nothing.
         Assert.Equal(raid.score, server.Ask(end, raider).Answer.score);
         Assert.Equal(raid.score, server.Ask(new Tov_NetGuildRaidInfo(), raider).Answer.my_score);
 
         // A raid of 100 points pays the second step: 14 guild coins and 200 elixir.
-        Tov_NetGuildRaidEnd.ResultInfo small = server.Ask(Fight(100 * Tov_RaidManager.ScorePerPoint), raider).Answer;
+        Tov_NetGuildRaidEnd.ResultInfo small = server.Ask(Raid(raider, 100 * Tov_RaidManager.ScorePerPoint), raider).Answer;
         Assert.Equal((14, 200, raid.score), (small.reward_cnt1, small.reward_cnt2, small.best_score));
+    }
+
+    [Fact]
+    public void A_season_of_raids_pays_once()
+    {
+        int raider = server.JoinGrown(7, static call => call.JoinGuild());
+        int points = 0;
+        foreach (int score in (int[])[int.MaxValue, 100 * Tov_RaidManager.ScorePerPoint])
+        {
+            points += server.Ask(Raid(raider, score), raider).Answer.score / Tov_RaidManager.ScorePerPoint;
+        }
 
         // The lobby's load finds that the week is over. A refusal after it must not bring the old week back.
         server.Now += TimeSpan.FromDays(7);
         server.Load(raider);
         Assert.Equal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, server.Ask(new Tov_NetGuildJoin { data = { guild_key = 1 } }, raider).Result);
         Tov_NetGuildInfo.ResultInfo info = Info(raider);
-        int points = (raid.score / Tov_RaidManager.ScorePerPoint) + (small.score / Tov_RaidManager.ScorePerPoint);
         Assert.Equal((1, points), (info.reward, info.raid_season_reward!.score / Tov_RaidManager.ScorePerPoint));
         Assert.Equal(0, server.Ask(new Tov_NetGuildRaidInfo(), raider).Answer.my_score);
         server.Ask(new Tov_NetGuildSeasonReward(), raider);
         Assert.Equal(0, Info(raider).reward);
         Assert.Single(server.Touch(raider, static (Mailbox mail, Call _) => mail.letters), static letter => letter.title == "letter_raid");
-
-        // Fights a raid and gives its report.
-        Tov_NetGuildRaidEnd Fight(int score)
-        {
-            int time = server.Ask(new Tov_NetGuildRaidStart(), raider).Answer.time;
-            server.Now += TimeSpan.FromMinutes(3);
-            return new() { data = { score = score, code = CheckValue(raider, time) } };
-        }
     }
 
     [Fact]
@@ -199,9 +216,14 @@ public sealed class GuildServerTests : IDisposable
         return key;
     }
 
-    /// <summary>The code by which the server knows that a battle was fought in the game.</summary>
-    private int CheckValue(int player, int time) =>
-        server.Touch(player, (HeroBook heroes, Call call) => VictoryProof.Of(call.Get<PlayerProgress>().level, heroes.list.Count, time));
+    /// <summary>Fights a raid, and gives its report, which is still to be sent.</summary>
+    private Tov_NetGuildRaidEnd Raid(int player, int score)
+    {
+        int time = server.Ask(new Tov_NetGuildRaidStart(), player).Answer.time;
+        server.Now += TimeSpan.FromMinutes(3);
+        int proof = server.Touch(player, (HeroBook heroes, Call call) => VictoryProof.Of(call.Get<PlayerProgress>().level, heroes.list.Count, time));
+        return new() { data = { score = score, code = proof } };
+    }
 
     private Tov_NetGuildInfo.ResultInfo Info(int player) => server.Ask(new Tov_NetGuildInfo(), player).Answer;
 }

@@ -41,7 +41,7 @@ public sealed class WarMapTests
         Assert.Equal(cards, string.Join(' ', Enumerable.Range(1, 33).Where(id => WarBonus.Helps(id, nation))));
 
     [Fact]
-    public async Task A_route_bends_the_right_way_and_the_pointer_finds_its_cell_after_panning_and_zooming()
+    public async Task A_route_is_drawn_in_pieces_that_bend_the_right_way()
     {
         await using GameRun game = WarRun.AtSea();
         Tov_WarMap map = game.Map();
@@ -60,6 +60,14 @@ public sealed class WarMapTests
             ["route-start 0", "route-bend 0 y", "route-straight -90", "route-end -90"],
             map.GetRoute(path, map.cellManager.Cell(5, 5), index: 0).Select(Shape));
         Assert.Equal(["route-start -90", "route-end -90"], map.GetRoute(path, map.cellManager.Cell(6, 6), index: 2).Select(Shape));
+    }
+
+    [Fact]
+    public async Task The_pointer_finds_its_cell_after_panning_and_zooming()
+    {
+        // The sea reaches 20 units to each side.
+        await using GameRun game = WarRun.AtSea();
+        Tov_WarMap map = game.Map();
         Assert.Same(map.cellManager.cells[^1], map.cellManager.CellAt(new Vector2(19.9f, -19.9f)));
         Assert.Null(map.cellManager.CellAt(new Vector2(-20.1f, 0)));
 

@@ -16,13 +16,7 @@ public sealed class WarScreenTests
     [Fact]
     public async Task A_full_squad_makes_the_player_ready_and_the_announcement_comes_once()
     {
-        // The squad for the war has four heroes, and its fifth place is empty.
-        await using var game = GameRun.Grown(7, static call =>
-        {
-            call.JoinGuild();
-            SquadBook squads = call.Get<SquadBook>();
-            squads.Set(SquadNumber.GuildWar, [.. squads.Of(SquadNumber.Campaign1).Take(4), 0], call);
-        });
+        await using GameRun game = WithFourHeroes();
         game.Play($"""
             {WarRun.ToHub}
             tap warDoor
@@ -33,26 +27,7 @@ public sealed class WarScreenTests
             """);
         game.WaitFor("Fill all five hero slots first.");
         Assert.False(State.myInfo!.isReady);
-
-        // Whichever way the window closes, the squad in view is the one that sails.
-        int[] keys = PlayerSquad.Campaign(0).Keys;
-        foreach ((int slot, string way) in new[] { (0, "tap close"), (1, "key back") })
-        {
-            game.Play($"""
-                tap slot{slot}
-                {way}
-                gone editor
-                gone busy
-                """);
-            Assert.InRange(game.Read(call => call.Get<SquadBook>().Of(SquadNumber.GuildWar)[slot]), int.MinValue, 0);
-            game.AssertMatchesServer();
-            game.Play("""
-                tap setSquad
-                wait editor
-                """);
-        }
-
-        Array.ForEach([0, 1, 4], slot => PlayerSquad.War.Set(slot, keys[slot]));
+        PlayerSquad.War.Set(4, PlayerSquad.Campaign(0).Keys[4]);
         game.Play("""
             tap ok
             gone busy
@@ -71,22 +46,31 @@ public sealed class WarScreenTests
         game.AssertMatchesServer();
     }
 
+    [Theory]
+    [InlineData("tap close")]
+    [InlineData("key back")]
+    public async Task Whichever_way_the_window_closes_the_squad_in_view_is_the_one_that_sails(string way)
+    {
+        await using GameRun game = WithFourHeroes();
+        game.Play($"""
+            {WarRun.ToHub}
+            tap warDoor
+            wait Popup_GuildWarReady
+            key back
+            tap setSquad
+            tap slot0
+            {way}
+            gone editor
+            gone busy
+            """);
+        Assert.InRange(game.Read(static call => call.Get<SquadBook>().Of(SquadNumber.GuildWar)[0]), int.MinValue, 0);
+        game.AssertMatchesServer();
+    }
+
     [Fact]
-    public async Task Moves_cost_fuel_and_bring_finds_and_gems_buy_time_and_fuel()
+    public async Task A_move_costs_fuel_and_leads_round_no_rocks()
     {
         await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());
-        void Sail(string cell) => game.Play($"""
-            tap myShip
-            tap move
-            sleep 1
-            tap {cell}
-            tap setSail
-            """);
-        void Arrive() => game.Play("""
-            wait ok
-            tap ok
-            wait hurry
-            """);
 
         // The rocks to the south-west are no goal, and neither is the water behind them.
         game.Play("""
@@ -98,12 +82,20 @@ public sealed class WarScreenTests
             key back
             """);
         float row = State.myInfo!.startCell.Y;
-        Sail("cell-1-3");
-        Arrive();
+        Sail(game, "cell-1-3");
+        Arrive(game);
         Assert.Equal(row - 3, State.myInfo.startCell.Y);
 
         // The move has cost four of the ten units of fuel, and one or two may have come back since.
         Assert.InRange(State.fuelCount, 6, 8);
+    }
+
+    [Fact]
+    public async Task Gems_buy_time_and_fuel_and_the_next_fuel_costs_more()
+    {
+        await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());
+        Sail(game, "cell-1-3");
+        Arrive(game);
         int gems = Player.cash;
         int hurry = WarRun.Price(WarShortcut.Move, boughtBefore: 0), fuel = WarRun.Price(WarShortcut.Fuel, boughtBefore: 0);
         game.Play($"""
@@ -117,12 +109,26 @@ public sealed class WarScreenTests
             """);
         Assert.Equal(gems - hurry - fuel, Player.cash);
 
-        // The client credits each find itself, so several moves must leave it with what the server has.
+        game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Left(call), call));
+        Sail(game, "cell+0+1");
+        game.WaitFor("You don't have enough fuel to sail there.");
+        game.Play($"""
+            expect fuel 0/10
+            tap refuel
+            expect ask/ok/price {WarRun.Price(WarShortcut.Fuel, boughtBefore: 1)}
+            """);
+    }
+
+    [Fact]
+    public async Task After_several_finds_client_and_server_agree_on_what_the_player_has()
+    {
+        // The client credits each find itself.
+        await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());
         for (int move = 0; move < 8; move++)
         {
             game.Change(static call => call.Get<Fuel>().FillUp(call));
-            Sail(move % 2 == 0 ? "cell+1+0" : "cell-1+0");
-            Arrive();
+            Sail(game, move % 2 == 0 ? "cell-1+0" : "cell+1+0");
+            Arrive(game);
             game.Now += TimeSpan.FromSeconds(10);
             game.Play("gone hurry");
         }
@@ -135,14 +141,6 @@ public sealed class WarScreenTests
         game.Play("""
             wait Popup_GuildWarMoveEnd
             gone Popup_GuildWarMoveEnd
-            """);
-        game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Left(call), call));
-        Sail("cell+0+1");
-        game.WaitFor("You don't have enough fuel to sail there.");
-        game.Play($"""
-            expect fuel 0/10
-            tap refuel
-            expect ask/ok/price {WarRun.Price(WarShortcut.Fuel, boughtBefore: 1)}
             """);
     }
 
@@ -173,11 +171,9 @@ public sealed class WarScreenTests
     }
 
     [Fact]
-    public async Task A_target_that_has_left_or_sunk_and_a_taken_cell_leave_the_map_usable()
+    public async Task A_cell_on_which_another_ship_has_arrived_is_refused()
     {
         await using GameRun game = WarRun.AtSea();
-
-        // Another ship arrives on the cell that the player has chosen.
         game.Play("""
             tap myShip
             tap move
@@ -187,12 +183,15 @@ public sealed class WarScreenTests
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 1 });
         game.Play("tap setSail");
         game.WaitFor("Another ship is already there.");
+    }
+
+    [Fact]
+    public async Task A_target_that_has_left_or_sunk_is_told_and_leaves_the_map_usable()
+    {
+        await using GameRun game = WarRun.AtSea();
 
         // The enemy sails away while the player reads the question.
-        game.Play($"""
-            {WarRun.MapIsRenewed}
-            {WarRun.ToSquad}
-            """);
+        game.Play(WarRun.ToSquad);
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 2 });
         game.Play("tap ok");
         game.WaitFor("That ship is out of range now.");
@@ -216,13 +215,14 @@ public sealed class WarScreenTests
         // Only one of the two ranges shows at a time.
         game.Play("tap move");
         Assert.Equal((true, false), (game.Map().moveTiles.Node.IsActive, game.Map().attackTiles.Node.IsActive));
+    }
 
-        // An ally attacks the enemy, which the player hears at the first press. While the buttons for an order are open the map asks for no news, and catches
-        // up as soon as they close.
-        game.Play("""
-            key back
-            tap myShip
-            """);
+    /// <summary>While the buttons for an order are open the map asks for no news, and catches up as soon as they close.</summary>
+    [Fact]
+    public async Task An_enemy_whom_an_ally_fights_is_refused_at_the_first_press()
+    {
+        await using GameRun game = WarRun.AtSea();
+        game.Play("tap myShip");
         game.ChangeWar((war, mine, enemy) =>
         {
             enemy.Stop(game.Now, minutes: 600);
@@ -240,8 +240,13 @@ public sealed class WarScreenTests
             tap takenCell
             """);
         game.WaitFor("That ship is in another battle.");
+    }
+
+    [Fact]
+    public async Task The_back_key_leads_from_the_enemys_view_to_the_own_one_and_then_to_the_hub()
+    {
+        await using GameRun game = WarRun.AtSea();
         game.Play("""
-            key back
             tap theirSea
             wait ourSea
             gone clouds
@@ -304,18 +309,11 @@ public sealed class WarScreenTests
     }
 
     [Fact]
-    public async Task The_small_chat_shows_a_line_cut_to_its_width_and_news_of_the_war_lights_the_mark()
+    public async Task The_small_chat_shows_a_line_cut_to_its_width()
     {
-        await using GameRun game = WarRun.AtSea();
-        game.Chat = true;
-        game.Reload();
-
-        // The talk from before has to arrive first. Otherwise the player's line doesn't stay in the small chat.
-        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
-        game.Play($"""
-            {WarRun.ToHub}
-            tap warDoor
-            wait WarMapUI 30
+        // The talk from before has arrived by now. Otherwise the player's line wouldn't stay in the small chat.
+        await using GameRun game = AtSeaWithChat();
+        game.Play("""
             tap chat
             tap chatInput
             type Everybody sail east, their best ship lies there without any escort
@@ -325,12 +323,13 @@ public sealed class WarScreenTests
         bool IsMine(Text line) => line.Value.StartsWith("[Sorrel7] Everybody", StringComparison.Ordinal);
         game.Stage.RunUntilReally(() => lines.Any(IsMine));
         Assert.EndsWith("…", lines.Single(IsMine).Value, StringComparison.Ordinal);
-        game.Play("""
-            key back
-            gone sendChat
-            """);
+    }
 
+    [Fact]
+    public async Task News_of_the_war_lights_the_mark_of_the_chat_and_stays_out_of_the_small_one()
+    {
         // With the residents' talk the server has read the war's log, so a new line of it is news.
+        await using GameRun game = AtSeaWithChat();
         do
         {
             // The fleets fight on meanwhile, and any news lights the mark again.
@@ -354,6 +353,45 @@ public sealed class WarScreenTests
             tap toggleMap
             gone miniMap
             """);
+        Text[] lines = game.Map().mapUI.chatPanel.chatMessages;
         Assert.DoesNotContain(lines, static line => line.Value.Contains("Sorrel7 beat", StringComparison.Ordinal));
     }
+
+    /// <summary>Begins with a squad for the war that has four heroes, and an empty fifth place.</summary>
+    private static GameRun WithFourHeroes() => GameRun.Grown(7, static call =>
+    {
+        call.JoinGuild();
+        SquadBook squads = call.Get<SquadBook>();
+        squads.Set(SquadNumber.GuildWar, [.. squads.Of(SquadNumber.Campaign1).Take(4), 0], call);
+    });
+
+    /// <summary>Opens the war's map as soon as the residents' talk has arrived.</summary>
+    private static GameRun AtSeaWithChat()
+    {
+        GameRun game = WarRun.AtSea();
+        game.Chat = true;
+        game.Reload();
+        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
+        game.Play($"""
+            {WarRun.ToHub}
+            tap warDoor
+            wait WarMapUI 30
+            """);
+        return game;
+    }
+
+    private static void Sail(GameRun game, string cell) => game.Play($"""
+        tap myShip
+        tap move
+        sleep 1
+        tap {cell}
+        tap setSail
+        """);
+
+    /// <summary>Waits for the end of a move, and closes the message about what the ship has found.</summary>
+    private static void Arrive(GameRun game) => game.Play("""
+        wait ok
+        tap ok
+        wait hurry
+        """);
 }

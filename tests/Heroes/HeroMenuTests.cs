@@ -56,13 +56,12 @@ public sealed class HeroMenuTests
     }
 
     [Fact]
-    public async Task Marks_show_who_can_be_overpowered_and_lead_to_unlocked_modes()
+    public async Task A_mark_shows_who_can_be_overpowered()
     {
         await using GameRun game = Open(static call =>
         {
             call.GiveHero(Cinder);
             call.GiveHero(Rill).isLocked = true;
-            call.Get<SquadBook>().Set(SquadNumber.Tower, [1, -1, -1, -1, -1], call);
         });
         game.Play("tap markCopies");
         Tov_HeroInvenItem marked = Assert.Single(Menu.inventory.items, static cell => cell.overPowerImage.ActiveSelf);
@@ -75,7 +74,14 @@ public sealed class HeroMenuTests
             tap markCopies
             wait "None of these heroes has a spare copy"
             """);
+    }
 
+    [Fact]
+    public async Task Marks_show_where_a_hero_fights_and_lead_to_unlocked_modes()
+    {
+        const int Nobody = -1;
+        await using GameRun game = Open(static call =>
+            call.Get<SquadBook>().Set(SquadNumber.Tower, [1, Nobody, Nobody, Nobody, Nobody], call));
         game.Play("""
             tap markModes
             tap tower/on

@@ -201,7 +201,7 @@ public sealed class HeroPageTests
     }
 
     [Fact]
-    public async Task Equipment_and_old_friends_show_as_bonuses_until_they_go()
+    public async Task Equipment_shows_as_a_bonus_until_it_is_taken_off()
     {
         await using GameRun game = Open(static call =>
         {
@@ -222,13 +222,13 @@ public sealed class HeroPageTests
             wait "nothing to unequip"
             """);
         game.AssertMatchesServer();
+    }
 
-        // Colby adds three in a hundred to his friend's attack.
-        game.Change(static call => call.GiveHero(Colby));
-        game.Play("""
-            key back
-            wait hero1005
-            """);
+    [Fact]
+    public async Task A_friend_among_the_heroes_shows_as_a_bonus_and_can_be_locked()
+    {
+        // Colby adds three in a hundred to the attack of Cinder, his friend.
+        await using GameRun game = Open(static call => call.GiveHero(Colby));
         game.OpenPage(Cinder);
         game.Play("""
             expect lines/attack 90 +2

@@ -47,10 +47,6 @@ internal sealed class LobbyStage : IDisposable
 
     public Tov_MessageManager Messages => Tov_MessageManager.Instance;
 
-    /// <summary>The popup that lies over all others.</summary>
-    public T TopPopup<T>()
-        where T : Tov_Popup => (T)Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup>()!;
-
     /// <summary>The texts of the popups that are open, the lowest first. The labels of the buttons belong to them.</summary>
     public string[] Popups
     {
@@ -61,6 +57,10 @@ internal sealed class LobbyStage : IDisposable
             return [.. Messages.popupFrame.Reverse().Where(static frame => frame.Exists()).Select(static frame => NodeFinder.TextOf(frame.Node))];
         }
     }
+
+    /// <summary>The popup that lies over all others.</summary>
+    public T TopPopup<T>()
+        where T : Tov_Popup => (T)Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup>()!;
 
     /// <summary>Puts a menu without content in the place of a real one. It remembers how it was opened.</summary>
     public TestMenu AddMenu(Tov_MenuType type)

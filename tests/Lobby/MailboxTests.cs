@@ -124,12 +124,12 @@ public sealed class MailboxTests
     }
 
     [Fact]
-    public async Task Boxes_open_only_with_room_for_all_that_they_hold()
+    public async Task A_box_of_heroes_opens_only_with_room_for_all_of_them()
     {
         // The box holds five heroes. With room for four it stays closed.
         const int HeroesInBox = 5;
         await using GameRun game = WithLetters(null, (Tov_Property.RandomHero11, 1));
-        int heroes = Player.heroInven.Count, pieces = Player.equipInven.Count, room = Player.heroInven.MaxCount;
+        int heroes = Player.heroInven.Count;
         Player.heroInven.MaxCount = heroes + HeroesInBox - 1;
         game.Play($"""
             {OpenRewards}
@@ -145,12 +145,14 @@ public sealed class MailboxTests
             """);
         Shop.ShopPlay.WatchDraw(game);
         Assert.Equal(heroes + HeroesInBox, Player.heroInven.Count);
-        Player.heroInven.MaxCount = room;
+    }
 
-        // Three coupons for equipment are opened together. Unlike a draw in the shop, they offer no other draw.
-        game.Change(static call => call.GiveLetter(Tov_Property.EquipCoupon_BA, 3));
+    [Fact]
+    public async Task Coupons_for_equipment_are_opened_together_and_offer_no_other_draw()
+    {
+        await using GameRun game = WithLetters(null, (Tov_Property.EquipCoupon_BA, 3));
+        int pieces = Player.equipInven.Count;
         game.Play($"""
-            key back
             {OpenRewards}
             tap take
             wait closeDraw
@@ -158,16 +160,16 @@ public sealed class MailboxTests
             tap closeDraw
             """);
         Assert.Equal(pieces + 3, Player.equipInven.Count);
+        game.AssertMatchesServer();
+    }
 
-        // What comes out of a pouch needs no room. The server's count changes with the client's, so that both are full.
-        game.Change(static call =>
-        {
-            call.GiveLetter(Tov_Property.RandomMaterialBox, 1);
-            call.Get<EquipBook>().room = call.Get<EquipBook>().list.Count;
-        });
-        Player.equipInven.MaxCount = Player.equipInven.Count;
+    [Fact]
+    public async Task A_pouch_of_materials_opens_with_a_full_inventory()
+    {
+        await using GameRun game = WithLetters(
+            static call => call.Get<EquipBook>().room = call.Get<EquipBook>().list.Count,
+            (Tov_Property.RandomMaterialBox, 1));
         game.Play($"""
-            key back
             {OpenRewards}
             tap take
             wait "Material pouch opened"

@@ -167,8 +167,11 @@ public sealed class MenuTests : IDisposable
         lobby.Back();
         Assert.False(panel.Node.ActiveSelf);
         Assert.Empty(lobby.Popups);
+    }
 
-        // The lobby itself asks whether the player wants to quit.
+    [Fact]
+    public void In_the_lobby_the_back_key_asks_whether_to_quit_unless_a_guide_leads()
+    {
         lobby.Back();
         Assert.Equal(["Quit the game? Quit Cancel"], lobby.Popups);
         bool quits = false;
@@ -182,7 +185,6 @@ public sealed class MenuTests : IDisposable
         lobby.Tap("\"Quit\"");
         Assert.True(quits);
 
-        // A guide holds the player in the game.
         Tov_TutorialManager.Instance.tutorialStart = true;
         lobby.Back();
         Assert.Empty(lobby.Popups);

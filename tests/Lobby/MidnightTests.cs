@@ -7,14 +7,65 @@ namespace Tests.Lobby;
 /// <summary>What players see right after a day, a week and a season of the arena have ended.</summary>
 public sealed class MidnightTests
 {
+    /// <param name="before">What the player does an hour before midnight.</param>
+    /// <param name="after">What shows a minute after it.</param>
     [Theory]
-    [InlineData("tap friends\ngone busy\ntap sendAll\ngone friends/mark", "wait friends/mark")]
-    [InlineData("tap shop\ntap toItems\ngone busy\ntap ItemShop1/buy\ntap ok\nwait \"It's yours!\"\ntap ok\nwait ItemShop1/soldOut", "gone ItemShop1/soldOut")]
     [InlineData(
-        "tap events\nwait dayPassTab\ntap packagesTab\ntap first/buy\ntap ok\ntap pay\ntap Popup_Message/ok\nexpect first/limit 0/1",
-        "expect first/limit 1/1")]
-    [InlineData("tap world\ngone toWorld\ntap tower\nwait tower2/weekLock", "gone tower2/weekLock")]
-    [InlineData("tap mailbox\ntap closeMail", "sleep 3\ntap mailbox\ntap goodsTab\nwait \"The arena season is over\"")]
+        """
+        tap friends
+        gone busy
+        tap sendAll
+        gone friends/mark
+        """,
+        "wait friends/mark",
+        Label = "A friend can get a heart again")]
+    [InlineData(
+        """
+        tap shop
+        tap toItems
+        gone busy
+        tap ItemShop1/buy
+        tap ok
+        wait "It's yours!"
+        tap ok
+        wait ItemShop1/soldOut
+        """,
+        "gone ItemShop1/soldOut",
+        Label = "What was sold out is there again")]
+    [InlineData(
+        """
+        tap events
+        wait dayPassTab
+        tap packagesTab
+        tap first/buy
+        tap ok
+        tap pay
+        tap Popup_Message/ok
+        expect first/limit 0/1
+        """,
+        "expect first/limit 1/1",
+        Label = "A week's package can be bought again")]
+    [InlineData(
+        """
+        tap world
+        gone toWorld
+        tap tower
+        wait tower2/weekLock
+        """,
+        "gone tower2/weekLock",
+        Label = "An element tower opens for the week")]
+    [InlineData(
+        """
+        tap mailbox
+        tap closeMail
+        """,
+        """
+        sleep 3
+        tap mailbox
+        tap goodsTab
+        wait "The arena season is over"
+        """,
+        Label = "A letter tells that the season is over")]
     public async Task The_new_day_shows_without_a_restart(string before, string after)
     {
         await using GameRun game = GameRun.Grown(days: 10, start: new(2027, 1, 17, 23, 0, 0), prepare: static call =>

@@ -9,34 +9,45 @@ public sealed class OptionsTests
     /// <summary>The places of the languages in the list on the screen. The player's own language is stored by the number that the server knows.</summary>
     private const int English = 0, Korean = 1;
 
+    /// <summary>How the settings store a switch.</summary>
+    private const int Off = 0, On = 1;
+
     [Fact]
-    public void Switches_and_sliders_store_what_they_show()
+    public void The_device_shakes_as_a_sample_when_vibration_is_switched_on()
     {
-        const int Off = 0, On = 1;
         using var lobby = new LobbyStage();
         Preferences stored = lobby.Stage.Preferences;
         stored.Set(PreferenceKey.Vibration, On);
-        Tov_SetupUI options = Open(lobby);
-
-        // The device shakes once as a sample when vibration is switched on.
+        Open(lobby);
         int shaken = 0;
         lobby.Stage.Device.Vibrated += () => shaken++;
         lobby.Tap("vibration/switch");
         Assert.Equal((Off, 0), (stored.GetInt(PreferenceKey.Vibration), shaken));
         lobby.Tap("vibration/switch");
         Assert.Equal((On, 1), (stored.GetInt(PreferenceKey.Vibration), shaken));
+    }
 
-        // The choice for the night outlasts the switch for all notifications.
+    [Fact]
+    public void The_choice_for_the_night_outlasts_the_switch_for_all_notifications()
+    {
+        using var lobby = new LobbyStage();
+        Preferences stored = lobby.Stage.Preferences;
         stored.Set(PreferenceKey.Push, On);
         stored.Set(PreferenceKey.NightPush, On);
+        Open(lobby);
         lobby.Tap("push/switch");
         Assert.Equal((Off, On), (stored.GetInt(PreferenceKey.Push), stored.GetInt(PreferenceKey.NightPush)));
+    }
 
-        // The slider's handle has another picture when there is no music.
+    [Fact]
+    public void The_slider_sets_the_music_and_has_another_handle_when_there_is_none()
+    {
+        using var lobby = new LobbyStage();
+        Tov_SetupUI options = Open(lobby);
         Sprite? audible = Handle();
         options.scrollbarBGM.Value = 0;
         options.OnMusicVolumChange();
-        Assert.Equal((0f, 0f), (stored.GetFloat(PreferenceKey.MusicVolume, 1), Tov_SoundManager.Instance.musicVolume));
+        Assert.Equal((0f, 0f), (lobby.Stage.Preferences.GetFloat(PreferenceKey.MusicVolume, 1), Tov_SoundManager.Instance.musicVolume));
         Assert.NotEqual(audible, Handle());
 
         Sprite? Handle() => options.scrollbarBGM.Handle!.Get<Picture>()!.Sprite;
@@ -63,7 +74,7 @@ public sealed class OptionsTests
     }
 
     [Fact]
-    public void A_new_language_is_stored_at_once_asks_for_a_restart_once_and_waits_for_the_title()
+    public void A_new_language_is_stored_at_once_and_asks_for_a_restart_once()
     {
         using var lobby = new LobbyStage();
         Preferences stored = lobby.Stage.Preferences;
@@ -73,30 +84,37 @@ public sealed class OptionsTests
         Assert.Empty(lobby.Popups);
 
         // The list may report the same choice twice.
-        options.selectLanguage.Value = Korean;
-        options.OnSelectLanguge();
+        Choose(options, Korean);
         options.OnSelectLanguge();
         Assert.Single(lobby.Popups);
         Assert.Equal((Tov_UserInfo.Korean, Tov_UserInfo.Korean), (stored.GetInt(PreferenceKey.Language), lobby.Player.language));
 
-        // The back key closes the question, then the panel, and the lobby goes on.
+        // The choice can be taken back without a restart.
+        lobby.Back();
+        Choose(options, English);
+        Assert.Empty(lobby.Popups);
+        Assert.Equal(Tov_UserInfo.English, stored.GetInt(PreferenceKey.Language));
+    }
+
+    [Fact]
+    public void The_back_key_closes_the_question_and_then_the_options()
+    {
+        using var lobby = new LobbyStage();
+        Tov_SetupUI options = Open(lobby);
+        Choose(options, Korean);
         Assert.True(lobby.UI.curMenu!.bPaused);
         lobby.Back();
         Assert.True(options.Node.IsActive);
         lobby.Back();
         Assert.False(options.Node.IsActive);
         Assert.False(lobby.UI.curMenu!.bPaused);
+    }
 
-        // The choice can be taken back without a restart.
-        Open(lobby);
-        options.selectLanguage.Value = English;
-        options.OnSelectLanguge();
-        Assert.Empty(lobby.Popups);
-        Assert.Equal(Tov_UserInfo.English, stored.GetInt(PreferenceKey.Language));
-
-        // The texts change on the way to the title.
-        options.selectLanguage.Value = Korean;
-        options.OnSelectLanguge();
+    [Fact]
+    public void The_texts_change_to_the_new_language_on_the_way_to_the_title()
+    {
+        using var lobby = new LobbyStage();
+        Choose(Open(lobby), Korean);
         lobby.Back();
         Assert.Equal("English", Tov_Language.Instance!.languageName);
         Tov_GameManager.Instance.SetToTitle();
@@ -284,6 +302,13 @@ public sealed class OptionsTests
         lobby.UI.OnBtnSetup();
         lobby.LetArrive();
         return (Tov_SetupUI)lobby.UI.setup!;
+    }
+
+    /// <summary>Chooses a language in the list.</summary>
+    private static void Choose(Tov_SetupUI options, int language)
+    {
+        options.selectLanguage.Value = language;
+        options.OnSelectLanguge();
     }
 
     /// <summary>An answer that holds only the result.</summary>

@@ -44,7 +44,15 @@ public sealed class MissionPanelTests
         Claim(game, RaiseHeroes);
         game.Play("""wait "isn't complete yet" """);
         Assert.Equal([(Gems, 10)], game.TakeLetters());
+    }
+
+    [Fact]
+    public async Task The_way_to_the_mailbox_and_back_keeps_the_list_that_was_open()
+    {
+        await using GameRun game = Begin();
         game.Play("""
+            tap missions
+            gone busy
             tap weeklyTab
             tap toMailbox
             wait MailBox

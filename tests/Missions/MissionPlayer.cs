@@ -55,7 +55,7 @@ internal sealed class MissionPlayer(TestServer server)
     {
         Wait(TimeSpan.FromHours(1));
         string time = Ask(new Tov_NetStageStart { data = { stage_tid = Stage, slot = 1 } }).time;
-        int code = Code(int.Parse(time, CultureInfo.InvariantCulture));
+        int code = FightAndProve(int.Parse(time, CultureInfo.InvariantCulture));
 
         // Only the client can count whom the squad has beaten: two heroes and a boss.
         const int HeroesBeaten = 1, BossesBeaten = 2;
@@ -73,7 +73,7 @@ internal sealed class MissionPlayer(TestServer server)
         int season = Ask(new Tov_NetPvpInfo()).season_no;
         int rival = Ask(new Tov_NetPvpMatchUser { data = { season_no = season } }).target_info!.user_key;
         int time = Ask(new Tov_NetPvpGameStart()).time;
-        Ask(new Tov_NetPvpGameEnd { data = { target = rival, star = 3, code = Code(time) } });
+        Ask(new Tov_NetPvpGameEnd { data = { target = rival, star = 3, code = FightAndProve(time) } });
     }
 
     public void WinInDungeon()
@@ -84,7 +84,7 @@ internal sealed class MissionPlayer(TestServer server)
         int day = Ask(new Tov_NetWeekDungeonInfo()).UserDailyDungeon!.today;
         int element = Touch((_, call) => call.Data.GetWeekDungeonInfoData(call.Data.GetWeekDungeonData(day)!.dungeonId[0])!.nation - 1);
         int time = Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 1, country = element } }).time;
-        Ask(new Tov_NetWeekDungeonEnd { data = { day = day, lv = 1, country = element, result = 1, code = Code(time) } });
+        Ask(new Tov_NetWeekDungeonEnd { data = { day = day, lv = 1, country = element, result = 1, code = FightAndProve(time) } });
     }
 
     public void DrawHeroes() => Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = ElevenHeroes } });
@@ -127,7 +127,7 @@ internal sealed class MissionPlayer(TestServer server)
             // Requests number the towers from -1.
             int type = tower - 1;
             int time = Ask(new Tov_NetTopGameStart { data = { type = type } }).time;
-            Ask(new Tov_NetTopGameEnd { data = { type = type, star = 1, code = Code(time) } });
+            Ask(new Tov_NetTopGameEnd { data = { type = type, star = 1, code = FightAndProve(time) } });
         }
     }
 
@@ -152,7 +152,7 @@ internal sealed class MissionPlayer(TestServer server)
 
     /// <summary>Fights for a minute, and gives the value by which the server checks the victory.</summary>
     /// <param name="time">What the answer to the battle's start called its time.</param>
-    private int Code(int time)
+    private int FightAndProve(int time)
     {
         Wait(TimeSpan.FromMinutes(1));
         return server.Touch<ServerBattle, int>(player, (battle, _) => VictoryProof.Of(battle.level, battle.heroesOwned, time));

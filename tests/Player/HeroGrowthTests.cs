@@ -15,7 +15,8 @@ public sealed class HeroGrowthTests
     private const int Cinder = 1001;
 
     /// <summary>
-    /// So the bands end at 180, 1,380, 7,380, 35,380 and 95,380 points of experience. Each grade opens a band, and after grade 4 an overpower step does.
+    /// By these costs the bands end at 180, 1,380, 7,380, 35,380 and 95,380 points of experience. Each grade opens a band, and after grade 4 an overpower
+    /// step does.
     /// </summary>
     [Theory]
     [InlineData(0, 0, 0, 20, 2, 20, Label = "the first level")]

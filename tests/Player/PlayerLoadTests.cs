@@ -87,19 +87,21 @@ public sealed class PlayerLoadTests : IDisposable
     [Fact]
     public void The_first_three_squads_are_the_campaigns_and_the_others_go_by_their_number()
     {
+        // The keys of the account's two heroes, whose ids are 1001 and 1002. The first three rows go to the campaign, even if one has another number.
+        const int One = 11, Two = 12, Nobody = -1;
         Errors.Expect("Hero 8888 stands in no table");
         Tov_UserGame.ResultInfo account = Sample();
         account.UserGeneralSlot =
         [
-            Squad(SquadNumber.Arena, power: 100, 11, -1, 12),
+            Squad(SquadNumber.Arena, power: 100, One, Nobody, Two),
             Squad(SquadNumber.Campaign2, power: 200),
-            Squad(SquadNumber.Campaign3, power: 300, -1, 12),
-            Squad(SquadNumber.GuildRaid, power: 400, 11, -1, 12),
-            Squad(SquadNumber.FireTower, power: 1, 11),
-            Squad(SquadNumber.Tower, power: 500, 12),
-            Squad(SquadNumber.LightTower, power: 600, -1, -1, 11),
-            Squad(SquadNumber.GuildWar, power: 700, 12),
-            Squad(number: 77, power: 1, 11),
+            Squad(SquadNumber.Campaign3, power: 300, Nobody, Two),
+            Squad(SquadNumber.GuildRaid, power: 400, One, Nobody, Two),
+            Squad(SquadNumber.FireTower, power: 1, One),
+            Squad(SquadNumber.Tower, power: 500, Two),
+            Squad(SquadNumber.LightTower, power: 600, Nobody, Nobody, One),
+            Squad(SquadNumber.GuildWar, power: 700, Two),
+            Squad(number: 77, power: 1, One),
         ];
         Assert.True(Load(account));
 

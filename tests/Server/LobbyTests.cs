@@ -17,48 +17,55 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_daily_mission_pays_once_and_begins_anew_the_next_day()
     {
-        // Two of the eight missions of the day. The first one wants two stages, and the last one five of the others.
-        const int WinStages = 1, FinishOthers = 8;
+        // The first mission of the day wants two stages.
+        const int WinStages = 1;
         Do(MissionEvent.StageWon, 1);
-        Assert.Equal((1, false), Mission(WinStages));
-        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(WinStages));
+        Assert.Equal((1, false), Mission());
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, ClaimDaily(WinStages));
         Do(MissionEvent.StageWon, 1);
 
         // The client's own count changes nothing.
         var count = new Tov_NetMissionClear { data = { type = MissionBook.DailyList, idx = WinStages, count = 100 } };
         Assert.Equal(2, server.Ask(count, player).Answer.count);
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(WinStages));
-        Assert.Equal(Tov_NetErrorCode.MISSION_FINISHED, Claim(WinStages));
-        Assert.Equal((2, true), Mission(WinStages));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, ClaimDaily(WinStages));
+        Assert.Equal(Tov_NetErrorCode.MISSION_FINISHED, ClaimDaily(WinStages));
+        Assert.Equal((2, true), Mission());
+        Assert.Equal([(Tov_Property.Gem, 10)], Letters().Select(static letter => ((Tov_Property)letter.item_key_01, letter.item_count_01)));
 
-        // Only missions that are done count for the last one.
-        Assert.Equal((1, false), Mission(FinishOthers));
-        MissionEvent[] others = [MissionEvent.HeartSent, MissionEvent.HeroLevelGained, MissionEvent.HeroDrawn, MissionEvent.ExpeditionHome];
-        foreach (MissionEvent other in others)
-        {
-            Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(FinishOthers));
-            Do(other, 2);
-        }
-
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(FinishOthers));
-        Assert.Equal(
-            [(Tov_Property.Gem, 10), (Tov_Property.Gem, 10)],
-            Letters().Select(static letter => ((Tov_Property)letter.item_key_01, letter.item_count_01)));
-
-        // It is noon of Friday 1 May. Rewards that the player didn't collect come by mail the next day.
+        // It is noon of Friday 1 May.
         server.Now += TimeSpan.FromHours(12);
-        Assert.Equal((0, false), Mission(WinStages));
-        Assert.Equal(2 + others.Length, Letters().Length);
+        Assert.Equal((0, false), Mission());
         Assert.Equal("2026-05-03 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByDaily);
         Assert.Equal("2026-05-04 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByWeekly);
 
-        (int Count, bool IsPaid) Mission(int id)
+        (int Count, bool IsPaid) Mission()
         {
-            Tov_NetMissionList.UserMissionData row = server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionByDaily[id - 1];
+            Tov_NetMissionList.UserMissionData row = server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionByDaily[WinStages - 1];
             return (row.count, row.reward > 0);
         }
+    }
 
-        int Claim(int id) => server.Ask(new Tov_NetMissionReward { data = { type = MissionBook.DailyList, idx = id } }, player).Result;
+    [Fact]
+    public void The_last_daily_mission_wants_five_others_whose_rewards_come_by_letter_if_nobody_collects_them()
+    {
+        const int FinishOthers = 8;
+        MissionEvent[] others =
+        [
+            MissionEvent.StageWon, MissionEvent.HeartSent, MissionEvent.HeroLevelGained, MissionEvent.HeroDrawn, MissionEvent.ExpeditionHome,
+        ];
+        foreach (MissionEvent other in others)
+        {
+            Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, ClaimDaily(FinishOthers));
+            Do(other, 2);
+        }
+
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, ClaimDaily(FinishOthers));
+        Assert.Single(Letters());
+
+        // The letters are written when the player looks at the missions of the new day.
+        server.Now += TimeSpan.FromDays(1);
+        server.Ask(new Tov_NetMissionList(), player);
+        Assert.Equal(1 + others.Length, Letters().Length);
     }
 
     [Fact]
@@ -98,24 +105,19 @@ public sealed class LobbyTests : IDisposable
         server.Now += TimeSpan.FromDays(1);
         Assert.Equal((0, 1), Card());
         Assert.Equal([Tov_Property.Upgrade_1, Tov_Property.GoldCoin], Letters().Select(static letter => (Tov_Property)letter.item_key_01));
+    }
 
-        // The player comes on three days, and stamps the card of two days only on the last of them. That day already counts for the next card, so the day
-        // after is its second.
+    [Fact]
+    public void A_visit_for_which_an_unstamped_card_has_no_room_counts_on_the_next_one()
+    {
+        // The player comes on three days, and stamps the card of two days only on the last of them.
+        Assert.Equal((0, 1), Card());
         server.Now += TimeSpan.FromDays(1);
         Assert.Equal((0, 2), Card());
         server.Now += TimeSpan.FromDays(1);
         Stamp(Tov_NetErrorCode.SUCCESS);
         server.Now += TimeSpan.FromDays(1);
         Assert.Equal((0, 2), Card());
-
-        // The number of stamps on the card, and the day of the card that it is today.
-        (int Stamps, int Today) Card()
-        {
-            var card = server.Ask(new Tov_NetGameEventList(), player).Answer.month!;
-            return (card.count, card.today_cnt);
-        }
-
-        void Stamp(int result) => Assert.Equal(result, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = 1 } }, player).Result);
     }
 
     [Fact]
@@ -204,17 +206,23 @@ public sealed class LobbyTests : IDisposable
             server.Ask(takeAll, player).Answer.item.Select(static item => ((Tov_Property)item.item_key_01, item.item_count_01)));
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(takeAll, player).Result);
 
-        // The player has four heroes, and the fifth one needs room.
-        server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 4);
-        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, Open(letters[2]).Result);
-        server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 5);
-        Assert.Equal(5, Assert.Single(Open(letters[2]).Answer.UserGeneral).user_general_idx);
-        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Open(letters[2]).Result);
-
         (int Result, Tov_NetMailReceive.ResultInfo Answer) Take(Tov_NetMailboxList.UserMailBoxData letter) =>
             server.Ask(new Tov_NetMailReceive { data = { idx = letter.idx, mail_type = letter.mail_type, item_key = letter.item_key_01 } }, player);
+    }
 
-        (int Result, Tov_NetMailReceiveGotcha.ResultInfo Answer) Open(Tov_NetMailboxList.UserMailBoxData letter) =>
+    [Fact]
+    public void A_box_with_a_hero_opens_once_there_is_room()
+    {
+        // The player has four heroes.
+        Send(Tov_Property.HeroCoupon_1, 1);
+        Tov_NetMailboxList.UserMailBoxData letter = Assert.Single(Letters());
+        server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 4);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, Open().Result);
+        server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 5);
+        Assert.Equal(5, Assert.Single(Open().Answer.UserGeneral).user_general_idx);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Open().Result);
+
+        (int Result, Tov_NetMailReceiveGotcha.ResultInfo Answer) Open() =>
             server.Ask(new Tov_NetMailReceiveGotcha { data = { idx = letter.idx, mail_type = letter.mail_type } }, player);
     }
 
@@ -234,6 +242,19 @@ public sealed class LobbyTests : IDisposable
     }
 
     private Tov_NetMailboxList.UserMailBoxData[] Letters() => server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox;
+
+    /// <summary>The number of stamps on the month's card, and the day of the card that it is today.</summary>
+    private (int Stamps, int Today) Card()
+    {
+        Tov_NetGameEventList.AttendanceData card = server.Ask(new Tov_NetGameEventList(), player).Answer.month!;
+        return (card.count, card.today_cnt);
+    }
+
+    private void Stamp(int result) =>
+        Assert.Equal(result, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.MonthCard } }, player).Result);
+
+    /// <summary>Asks for the reward of a daily mission.</summary>
+    private int ClaimDaily(int id) => server.Ask(new Tov_NetMissionReward { data = { type = MissionBook.DailyList, idx = id } }, player).Result;
 
     private void Do(MissionEvent happened, int times) =>
         server.Touch(player, (MissionBook missions, Call call) => missions.Count(happened, times, call));

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>The modes of play besides the campaign, for a player who has unlocked them, and the friends.</summary>
+/// <summary>The modes of play besides the campaign, for a player who has unlocked them.</summary>
 public sealed class ModeTests : IDisposable
 {
     /// <summary>The campaign's stages that are won, which opens every mode of play.</summary>
@@ -118,10 +118,10 @@ public sealed class ModeTests : IDisposable
 
         // A battle that was reported gives nothing back.
         StartStage();
-        (int, int, int, int) paid = Purse();
+        Purse paid = Owned();
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetStageEnd { data = { stage_tid = 8, slot = 1 } }, player).Result);
         LogIn();
-        Assert.Equal(paid, Purse());
+        Assert.Equal(paid, Owned());
 
         void StartStage() => server.Ask(new Tov_NetStageStart { data = { stage_tid = 8, slot = 1 } }, player);
 
@@ -129,90 +129,36 @@ public sealed class ModeTests : IDisposable
 
         void GivesBack(Action start)
         {
-            (int, int, int, int) before = Purse();
+            Purse before = Owned();
             start();
-            (int, int, int, int) begun = Purse();
+            Purse begun = Owned();
             Assert.NotEqual(before, begun);
 
             // A client that missed the answer asks again, and doesn't pay again.
             start();
-            Assert.Equal(begun, Purse());
+            Assert.Equal(begun, Owned());
+
+            // A newcomer is greeted in one line. Whoever got something back reads that first.
             LogIn();
-            Assert.Equal((before, 2), (Purse(), Lines()));
+            Assert.Equal(before, Owned());
+            Assert.Equal(2, NoticeLines());
             LogIn();
-            Assert.Equal((before, 1), (Purse(), Lines()));
+            Assert.Equal(before, Owned());
+            Assert.Equal(1, NoticeLines());
         }
 
         void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = Member } });
 
-        // A newcomer is greeted in one line. Whoever got something back reads that first.
-        int Lines() => server.Ask(new Tov_NetNotice(), player).Answer.notice.Count(static notice => notice.msg_type == 1);
+        int NoticeLines() => server.Ask(new Tov_NetNotice(), player).Answer.notice.Count(static notice => notice.msg_type == 1);
 
-        (int Tickets, int Gems, int Climbs, int Raids) Purse() => server.Touch(player, static (Tickets tickets, Call call) =>
-            (tickets.count, call.Get<Bag>()[Tov_Property.Gem], call.Get<TowerBook>().PlaysLeft(tower: 0, call), call.Get<RaidTickets>().Left(call)));
-    }
-
-    [Fact]
-    public void Friends_get_a_heart_a_day()
-    {
-        const int Nobody = 5_000_000;
-        Tov_NetFriendSearch.UserSearchData[] near = server.Ask(new Tov_NetFriendRecommend(), player).Answer.UserSearch;
-        (int first, int second) = (near[0].user_key, near[1].user_key);
-
-        // A search finds names in other letters too.
-        var search = new Tov_NetFriendSearch { data = { nickname = near[0].nickname.ToUpperInvariant() } };
-        Assert.Equal(first, server.Ask(search, player).Answer.UserSearch[0].user_key);
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(first));
-        Assert.Equal(Tov_FriendManager.AlreadyFriend, Add(first));
-        Assert.Equal(Tov_FriendManager.AlreadyFriend, Add(player));
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_USER, Add(Nobody));
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(second));
-
-        // New friends can get a heart at once.
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetFriendSendHeart { data = { friend_key = first } }, player).Result);
-
-        // A heart to all goes only to those who haven't had one today.
-        Assert.Equal(second, Assert.Single(server.Ask(new Tov_NetFriendSendHeartAll(), player).Answer.UserFriendHeart).friend_key);
-        Assert.NotEmpty(server.Ask(new Tov_NetFriendDetail { data = { friend_key = first } }, player).Answer.UserFriendDetailGeneral);
-        server.Ask(new Tov_NetFriendDelete { data = { friend_key = first } }, player);
-        Assert.Equal([second], server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.Select(static friend => friend.friend_key));
-
-        // Nobody gets a second one on a day by being added again.
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(first));
-        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND, server.Ask(new Tov_NetFriendSendHeartAll(), player).Result);
-
-        int Add(int key) => server.Ask(new Tov_NetFriendAdd { data = { friend_key = key } }, player).Result;
-    }
-
-    [Fact]
-    public void Players_who_began_at_the_same_time_are_recommended_as_friends()
-    {
-        int grown = server.JoinGrown(days: 30);
-        int nearest = server.Ask(new Tov_NetFriendRecommend(), grown).Answer.UserSearch[0].user_key;
-        int days = server.Touch(grown, call => Town.UpToDate(call).Find(nearest)!.Days(call));
-        Assert.InRange(days, 28, 32);
-    }
-
-    [Fact]
-    public void A_friend_who_plays_here_too_shows_when_they_were_last_here_until_they_leave_for_good()
-    {
-        const string FriendsMember = "8";
-        int friend = server.Join(FriendsMember, "Sorrel");
-        server.Ask(new Tov_NetFriendAdd { data = { friend_key = friend } }, player);
-        DateTime joined = server.Now;
-        server.Now += TimeSpan.FromDays(3);
-        Assert.Equal(joined, Seen());
-        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = FriendsMember } });
-        Assert.Equal(server.Now, Seen());
-        server.Ask(new Tov_NetUserUnscribe { data = { zp_key = FriendsMember } }, friend);
-        Assert.Null(Seen());
-
-        DateTime? Seen() => server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend
-            .Select(static row => (DateTime?)Wire.ReadTime(row.recent_time))
-            .SingleOrDefault();
+        Purse Owned() => server.Touch(player, static (Tickets tickets, Call call) =>
+            new Purse(tickets.count, call.Get<Bag>()[Tov_Property.Gem], call.Get<TowerBook>().PlaysLeft(tower: 0, call), call.Get<RaidTickets>().Left(call)));
     }
 
     /// <summary>The value by which the server checks a victory.</summary>
     /// <param name="time">What the answer to the fight's start called its time.</param>
     private int Code(int time) => VictoryProof.Of(State.UserCharacter!.lv - 1, State.UserGeneral.Length, time);
+
+    /// <summary>All with which a player can pay for a battle.</summary>
+    private sealed record Purse(int Tickets, int Gems, int Climbs, int Raids);
 }

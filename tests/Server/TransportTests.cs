@@ -1,4 +1,3 @@
-using System.CommandLine;
 using System.IO.Compression;
 using System.Net.Sockets;
 using System.Text.Json.Nodes;
@@ -82,27 +81,6 @@ public sealed class TransportTests : IDisposable
         Assert.Equal(result, server.Send(endpoint, text).result);
     }
 
-    [Theory]
-    [InlineData("--dta=players", "'--dta=players'")]
-    [InlineData("players", "'players'")]
-    [InlineData("--data", "'--data'")]
-    [InlineData("--port=70000", "There is no port 70000.")]
-    [InlineData("--content=nowhere", "There is no folder nowhere.")]
-    public void A_slip_on_the_command_line_starts_no_server(string slip, string told)
-    {
-        ParseResult line = ServerOptions.Parse(["--credential", "secret", slip]);
-        string fault = line.Errors is [var first, ..] ? first.Message : Assert.Throws<ArgumentException>(() => ServerOptions.Read(line)).Message;
-        Assert.Contains(told, fault, StringComparison.Ordinal);
-        Assert.Equal(line.Errors.Count > 0, line.Action != null);
-    }
-
-    [Fact]
-    public void Options_take_their_value_after_a_space_or_an_equals_sign()
-    {
-        ServerSetup setup = ServerOptions.Read(ServerOptions.Parse(["--port", "8080", "--data=players"]));
-        Assert.Equal((8080, "players"), (setup.Port, setup.DataFolder));
-    }
-
     [Fact]
     public async Task A_client_without_the_games_credentials_is_refused()
     {
@@ -156,12 +134,6 @@ public sealed class TransportTests : IDisposable
         string[] hidden = [$"{ContentShelf.ClientVersion}-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""];
         Assert.All(hidden, path => Assert.Null(shelf.Find(path)));
 
-        // A copy of the folder is the same version, and another package of the same size isn't.
-        File.SetLastWriteTimeUtc(Path.Combine(content, "menuui"), DateTime.UtcNow.AddDays(-1));
-        Assert.Equal(shelf.Version, new ContentShelf(content).Version);
-        File.WriteAllText(Path.Combine(content, "menuui"), "b package");
-        Assert.NotEqual(shelf.Version, new ContentShelf(content).Version);
-
         async Task<byte[]> Read(string path)
         {
             using var bytes = new MemoryStream();
@@ -170,6 +142,20 @@ public sealed class TransportTests : IDisposable
             Assert.Equal(found.Length, bytes.Length);
             return bytes.ToArray();
         }
+    }
+
+    [Fact]
+    public void The_contents_version_changes_with_a_package_and_not_with_its_date()
+    {
+        string package = Path.Combine(folder, "menuui");
+        File.WriteAllText(package, "a package");
+        int version = new ContentShelf(folder).Version;
+        File.SetLastWriteTimeUtc(package, DateTime.UtcNow.AddDays(-1));
+        Assert.Equal(version, new ContentShelf(folder).Version);
+
+        // This package has the same size as the one before.
+        File.WriteAllText(package, "b package");
+        Assert.NotEqual(version, new ContentShelf(folder).Version);
     }
 
     /// <summary>Starts a server and a client that asks as the title does; gives the key of the account that the client ends up with.</summary>

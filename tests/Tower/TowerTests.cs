@@ -40,6 +40,9 @@ public sealed class TowerTests
 
     private const int TopFloor = 50;
 
+    /// <summary>The number of an element tower that is open in the first week.</summary>
+    private const int Dawn = 2;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_Soldier[] Enemies => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy);
@@ -97,15 +100,10 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public async Task A_fight_in_which_both_sides_fall_is_lost_and_the_days_third_play_asks_for_gems()
+    public async Task A_fight_in_which_both_sides_fall_is_lost()
     {
-        await using GameRun game = GameRun.Grown(days: 7, static call =>
-        {
-            call.JoinTower(floors: 1);
-            call.Get<TowerBook>().plays.Add(1, call);
-        });
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower(floors: 1));
         (int elixir, int gold, int stones, int gems) = Purse;
-        int price = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 2)!.gem;
         game.Play($"""
             {Enter}
             tap climb
@@ -117,6 +115,25 @@ public sealed class TowerTests
             sleep 1
             tap exit
             {InMenu}
+            expect plays 1
+            expect progress 1/50
+            """);
+        Assert.Equal((elixir, gold, stones, gems), Purse);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task The_third_play_of_a_day_costs_gems_even_if_the_player_leaves_the_fight()
+    {
+        await using GameRun game = GameRun.Grown(days: 7, static call =>
+        {
+            call.JoinTower(floors: 1);
+            call.Get<TowerBook>().plays.Add(2, call);
+        });
+        int gems = Player.Amount(Tov_Property.Gem);
+        int price = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 2)!.gem;
+        game.Play($"""
+            {Enter}
             expect plays 0
             expect climb/price {price}
             tap climb
@@ -132,9 +149,8 @@ public sealed class TowerTests
             expect question {price}
             tap ok
             {InMenu}
-            expect progress 1/50
             """);
-        Assert.Equal((elixir, gold, stones, gems - price), Purse);
+        Assert.Equal(gems - price, Player.Amount(Tov_Property.Gem));
         game.AssertMatchesServer();
         game.Play("""
             expect plays 0
@@ -144,14 +160,41 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public async Task A_boss_is_one_of_five_and_the_switches_are_remembered()
+    public async Task The_next_fight_begins_with_the_speed_and_the_automatic_skills_of_the_last_one()
     {
-        await using GameRun game = GameRun.Grown(days: 7, static call =>
-        {
-            call.JoinTower(floors: 9);
-            call.JoinGuild();
-        });
-        int points = Player.Amount(AirshipRules.Points);
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower());
+        game.Play($"""
+            {Enter}
+            tap climb
+            {InFight}
+            # A pause doesn't change the speed.
+            tap speed
+            tap auto
+            tap pause
+            tap "Resume"
+            """);
+        Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
+
+        Defeat(Enemies);
+        game.Play("""
+            wait won/exit 20
+            sleep 1
+            """);
+        Assert.Equal(1, game.Stage.Clock.Scale);
+
+        game.Play($"""
+            tap exit
+            {InMenu}
+            tap climb
+            {InFight}
+            """);
+        Assert.Equal((Tov_GameScene.FastSpeed, true), (game.Stage.Clock.Scale, Tov_SceneController.Instance.AutoPlay));
+    }
+
+    [Fact]
+    public async Task A_charged_skill_is_cast_by_a_tap_and_charges_again()
+    {
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower(floors: 9));
         game.Play($"""
             {Enter}
             tap climb
@@ -169,15 +212,22 @@ public sealed class TowerTests
         Assert.True(game.Stage.RunUntil(() => slot.bActive && !Tov_UnitManager.Instance.skillCastManager.IsCasting, TenSeconds));
         game.Play("tap slot0");
         Assert.True(game.Stage.RunUntil(() => slot.bSkillCool, TenSeconds));
+    }
 
-        // A pause doesn't change the speed.
-        game.Play("""
-            tap speed
-            tap auto
-            tap pause
-            tap "Resume"
+    [Fact]
+    public async Task A_boss_is_one_of_five_enemies_and_pays_points_for_the_airship()
+    {
+        await using GameRun game = GameRun.Grown(days: 7, static call =>
+        {
+            call.JoinTower(floors: 9);
+            call.JoinGuild();
+        });
+        int points = Player.Amount(AirshipRules.Points);
+        game.Play($"""
+            {Enter}
+            tap climb
+            {InFight}
             """);
-        Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
 
         // The fight goes on when the boss of the tenth floor has fallen.
         const int BrassColossus = 9006;
@@ -196,21 +246,11 @@ public sealed class TowerTests
             expect place3 +10
             expect coins +3
             sleep 1
-            """);
-        Assert.Equal(1, game.Stage.Clock.Scale);
-        game.Play($"""
             tap exit
-            {InMenu}
             """);
+        game.Play(InMenu);
         Assert.Equal(points + 10, Player.Amount(AirshipRules.Points));
         Assert.Equal(5, HeroesBeaten(game));
-
-        // The next fight begins with the switches as they were.
-        game.Play($"""
-            tap climb
-            {InFight}
-            """);
-        Assert.Equal((Tov_GameScene.FastSpeed, true), (game.Stage.Clock.Scale, Tov_SceneController.Instance.AutoPlay));
     }
 
     [Fact]
@@ -228,10 +268,10 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public async Task An_element_tower_has_its_locks_its_own_squad_and_no_price()
+    public async Task An_element_tower_has_its_locks_and_no_price()
     {
         // The player has used up today's two climbs, and hasn't seen the towers' explanation yet.
-        const int Dawn = 2, ClimbsADay = 2;
+        const int ClimbsADay = 2;
         await using GameRun game = GameRun.Grown(days: 7, static call =>
         {
             call.JoinTower(Dawn);
@@ -253,6 +293,17 @@ public sealed class TowerTests
             {InMenu}
             tap climb
             wait "The element towers share two climbs a day. Come back tomorrow!"
+            """);
+    }
+
+    [Fact]
+    public async Task An_element_tower_has_its_own_squad_of_heroes_who_fit()
+    {
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower(Dawn));
+        game.Play($"""
+            {Choose}
+            tap tower2
+            {InMenu}
             tap toFormation
             sleep 1
             """);

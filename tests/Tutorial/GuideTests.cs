@@ -15,7 +15,7 @@ public sealed class GuideTests
     private static Tov_TutorialManager Tutorial => Tov_TutorialManager.Instance;
 
     [Fact]
-    public async Task The_main_guide_leads_to_the_first_stage_and_ends_with_its_gifts()
+    public async Task The_guide_circles_what_to_press_and_darkens_the_rest()
     {
         // While the guide leads, the back key asks nothing.
         await using GameRun game = GameRun.Register();
@@ -24,8 +24,6 @@ public sealed class GuideTests
             sleep 0.5
             gone Popup_Message 0
             """);
-        Assert.Equal((int)TutorialType.Guide_1, StoredWord(game));
-        Assert.Equal(FirstHeroes[..3], Tov_UserInfo.Instance.heroInven.GetItems().Select(static hero => hero.heroId));
 
         // After its first line the guide circles the button for the campaign, also in a window of another shape.
         Assert.Equal([1], game.ReadLines());
@@ -36,11 +34,18 @@ public sealed class GuideTests
         Assert.InRange(Vector2.Distance(button, circle), 0, 1);
 
         // Anything else lies in the dark, and a press there says so.
-        Vector2 mailbox = NodeFinder.PointOf(NodeFinder.Find(game.Stage, "mailbox")!);
-        game.Stage.Input.PointerDown(mailbox);
-        game.Stage.Input.PointerUp(mailbox);
-        game.Play($"""
-            wait "{Tov_Language.STR("value_guide_press")}"
+        Press(game, NodeFinder.Find(game.Stage, "mailbox")!);
+        game.Play($"""wait "{Tov_Language.STR("value_guide_press")}" """);
+    }
+
+    [Fact]
+    public async Task The_main_guide_leads_to_the_first_stage_and_ends_with_its_gifts()
+    {
+        await using GameRun game = GameRun.Register();
+        Assert.Equal((int)TutorialType.Guide_1, StoredWord(game));
+        Assert.Equal(FirstHeroes[..3], Tov_UserInfo.Instance.heroInven.GetItems().Select(static hero => hero.heroId));
+        game.ReadLines();
+        game.Play("""
             tap circle
             wait setOff
             # The panel comes in, and then the circle goes there.
@@ -53,9 +58,7 @@ public sealed class GuideTests
             """);
 
         // Whoever presses the stage that the line is about needn't press it twice.
-        Vector2 stage = NodeFinder.PointOf(((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).oneStageButton!);
-        game.Stage.Input.PointerDown(stage);
-        game.Stage.Input.PointerUp(stage);
+        Press(game, ((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).oneStageButton!);
         game.Play("""
             wait start
             sleep 1
@@ -81,7 +84,7 @@ public sealed class GuideTests
         Assert.Equal(FirstHeroes, squad.Where(static hero => hero > 0));
         game.AssertMatchesServer();
 
-        // The overlay is the stories' again.
+        // The guide has talked in the overlay that also tells the stories. The next stage's story can use it again.
         game.Play("""
             tap stage1
             wait start
@@ -224,6 +227,14 @@ public sealed class GuideTests
             Assert.Equal(Tutorial.GetDialogData((int)type).Count, Tutorial.tutorialStart ? game.ReadLines().Count : 0);
             Assert.False(Tutorial.tutorialStart || Tutorial.StoryUI!.Node.IsActive, $"{type} holds the screen");
         }
+    }
+
+    /// <summary>Presses an object's place, whatever lies over it.</summary>
+    private static void Press(GameRun game, Node target)
+    {
+        Vector2 point = NodeFinder.PointOf(target);
+        game.Stage.Input.PointerDown(point);
+        game.Stage.Input.PointerUp(point);
     }
 
     /// <summary>The tutorial word of a step or a flag, for a player who has seen the stories up to a stage.</summary>

@@ -57,7 +57,7 @@ public sealed class DungeonTests
     private static int[] Listed => [.. Menu.gamePanels.Where(static panel => panel.Node.IsActive).Select(static panel => panel.dungeonId)];
 
     [Fact]
-    public async Task The_menu_shows_each_day_refuses_what_cannot_start_and_follows_the_clock()
+    public async Task The_menu_shows_each_days_quarries_and_follows_the_clock()
     {
         // The player has one ticket left.
         await using GameRun game = GameRun.Grown(days: 7, static call => call.Get<DungeonTickets>().Take(5, call));
@@ -75,15 +75,6 @@ public sealed class DungeonTests
         // Monday has the quarries of Ember and Dusk, Saturday has all, and Tuesday has those of Dawn and Ember.
         Assert.Equal([1, 4], Listed);
         game.Play("""
-            tap start
-            wait "Your squad is empty. Choose your heroes first."
-            tap editSquad
-            tap slot0
-            key back
-            gone squadPage
-            gone busy
-            tap start
-            wait "Not enough dungeon tickets. You get one every four hours."
             tap saturday
             gone start
             expect closedText Saturday
@@ -104,21 +95,40 @@ public sealed class DungeonTests
             gone busy
             """);
         Assert.Equal([2, 1], Listed);
+    }
 
-        // Four places are empty, and the player hears of it first.
+    [Fact]
+    public async Task The_start_is_refused_without_heroes_or_tickets_and_asks_about_empty_places()
+    {
+        // The player has one ticket left, and the hard battle takes two.
+        const int Dusk = 4;
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.Get<DungeonTickets>().Take(5, call));
         game.Play($"""
+            {Enter}
+            tap start
+            wait "Your squad is empty. Choose your heroes first."
+            tap editSquad
+            tap slot0
+            key back
+            gone squadPage
+            gone busy
+            tap hard
+            tap start
+            wait "Not enough dungeon tickets. You get one every four hours."
+            # The second quarry of the day is that of Dusk.
             tap quarry1
+            tap easy
             tap start
             wait "room for 4 more"
             tap ok
             {InFight}
             """);
-        Assert.Equal(Tov_WeekDungeonManager.MapName(dungeonId: 1, difficulty: 0), Tov_SceneController.Instance.sceneMap!.Node.Name);
+        Assert.Equal(Tov_WeekDungeonManager.MapName(dungeonId: Dusk, difficulty: 0), Tov_SceneController.Instance.sceneMap!.Node.Name);
 
         // After a restart the menu still shows what was fought last.
         game.Reload();
         game.Play(Enter);
-        Assert.Equal(1, Menu.selectGame);
+        Assert.Equal(Dusk, Menu.selectGame);
     }
 
     [Fact]
@@ -217,9 +227,29 @@ public sealed class DungeonTests
                 (MissionBook.ContinuingList, BossesBeaten, 1),
             ],
             Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
+        game.Play($"""
+            sleep 1
+            tap won/exit
+            {BackInMenu}
+            expect tickets 5
+            expect ticketTime 3h 59m
+            """);
+        Assert.Equal((stones + 4, elixir + 80), (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1)));
+        game.AssertMatchesServer();
+    }
 
-        // The start of the next fight lies where the result had its button, and an impatient player presses on there.
-        game.Play("sleep 1");
+    [Fact]
+    public async Task Whoever_goes_on_pressing_after_a_victory_starts_no_other_fight()
+    {
+        await using GameRun game = WithSquad();
+        game.Play($"""
+            {Enter}
+            {Fight}
+            wait won/exit 90
+            sleep 1
+            """);
+
+        // The start of the next fight lies where the result had its button.
         Vector2 next = NodeFinder.PointOf(NodeFinder.Find(game.Stage, "won/exit")!);
         game.Play("tap won/exit");
         for (int i = 0; i < 6; i++)
@@ -232,14 +262,11 @@ public sealed class DungeonTests
         game.Play($"""
             {BackInMenu}
             expect tickets 5
-            expect ticketTime 3h 59m
             """);
-        Assert.Equal((stones + 4, elixir + 80), (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1)));
-        game.AssertMatchesServer();
     }
 
     [Fact]
-    public async Task Reinforcements_come_as_the_boss_weakens_and_a_defeat_costs_nothing()
+    public async Task Reinforcements_come_as_the_boss_weakens()
     {
         await using GameRun game = WithSquad();
         game.Play($"""
@@ -264,6 +291,16 @@ public sealed class DungeonTests
             game.Stage.RunSeconds(1.5f);
             Assert.True(first.IsActive && first.Position.X < waits.X - 0.5f, $"{group} doesn't advance");
         }
+    }
+
+    [Fact]
+    public async Task A_battle_without_heroes_is_lost_and_costs_nothing()
+    {
+        await using GameRun game = WithSquad();
+        game.Play($"""
+            {Enter}
+            {Fight}
+            """);
 
         // Only heroes count: a soldier on the player's side, who can hardly fall, doesn't keep the battle going.
         Tov_Soldier soldier = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", "11001", Units.playerUnits)!.Get<Tov_Soldier>()!;

@@ -26,8 +26,8 @@ internal sealed class Duelling(Visit visit) : Habit(visit)
         {
             Tov_PvpMatchPage match = Ways.Open<Tov_PvpMatchPage>("find");
             Hands.Await("an opponent", () => match.otherInfo != null);
-            Opponent = match.otherInfo!.powerScore / (double)SquadRules.Power(PlayerSquad.Arena.Heroes);
-            Fight("fight");
+            double opponent = match.otherInfo!.powerScore / (double)SquadRules.Power(PlayerSquad.Arena.Heroes);
+            Fight("fight", opponent);
             Ways.Open<Tov_PvpFormationPage>("arena");
         }
 

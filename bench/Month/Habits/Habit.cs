@@ -17,9 +17,6 @@ internal abstract class Habit(Visit visit)
 
     protected static Tov_Data Data => Tov_Data.Instance;
 
-    /// <summary>How hard the next battle is, as <see cref="BattleRecord.Opponent"/> counts it.</summary>
-    protected double Opponent { get; set; }
-
     protected Visit Visit => visit;
 
     protected Hands Hands => visit.Hands;
@@ -30,25 +27,27 @@ internal abstract class Habit(Visit visit)
     public abstract void Follow();
 
     /// <summary>Fights the battle that a button begins, and tells whether it was won.</summary>
-    protected bool Fight(string start)
+    /// <param name="start">The button.</param>
+    /// <param name="opponent">How hard the battle is, as <see cref="BattleRecord.Opponent"/> counts it.</param>
+    protected bool Fight(string start, double opponent = 0)
     {
         long ownedBefore = Earnings.Now();
         Tov_GameManager.Scene home = Hands.Scene;
         Hands.TapUntil(start, () => Hands.Scene != home || Tov_MainUI.InstanceOrNone is { gameStart: true });
-        return FightAndNote(home, ownedBefore);
+        return FightAndNote(home, ownedBefore, opponent);
     }
 
     /// <summary>Fights a battle that is beginning.</summary>
     /// <param name="home">The scene to which it leads back.</param>
-    protected bool Fight(Tov_GameManager.Scene home) => FightAndNote(home, Earnings.Now());
+    protected bool Fight(Tov_GameManager.Scene home) => FightAndNote(home, Earnings.Now(), opponent: 0);
 
     /// <summary>Fights a battle and writes it into the diary, with the worth of what it has brought.</summary>
-    private bool FightAndNote(Tov_GameManager.Scene home, long ownedBefore)
+    private bool FightAndNote(Tov_GameManager.Scene home, long ownedBefore, double opponent)
     {
         DateTime begun = Hands.Stage.Clock.Now;
         bool won = new Fighter(Hands, visit.IsKeen).Fight(home);
         double seconds = (Hands.Stage.Clock.Now - begun).TotalSeconds;
-        visit.Diary.CountBattle(GetType().Name, new BattleRecord(won, seconds, Earnings.Now() - ownedBefore, Opponent));
+        visit.Diary.CountBattle(GetType().Name, new BattleRecord(won, seconds, Earnings.Now() - ownedBefore, opponent));
         return won;
     }
 }

@@ -30,8 +30,7 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
             int difficulty = Math.Min(hardest, Difficulty(quarry));
             Hands.TapUntil(quarry.Node.Path, () => quarry.Node, () => quarry.bSelect);
             Hands.TapUntil("the difficulty", () => menu.difficutyButtons[difficulty].Node, () => menu.difficulty == difficulty);
-            Opponent = difficulty + 1;
-            if (!Fight("start"))
+            if (!Fight("start", opponent: difficulty + 1))
             {
                 // For the rest of the visit the player stays below the level that was too hard.
                 hardest = difficulty - 1;

@@ -58,6 +58,8 @@ internal sealed class RaisingHeroes(Visit visit) : Habit(visit)
     private void Raise(Tov_InvenHeroData hero, int goal)
     {
         Tov_HeroMenuInfoUI page = Ways.ToHero(hero);
+
+        // On the way there the heroes were loaded anew, so only the page's own record shows how this one grows.
         hero = page.selectHero;
         while (CanPromote(hero) || (hero.level < goal && !hero.Growth.IsAtCap && hero.Growth.ExpToNextLevel <= Budget))
         {

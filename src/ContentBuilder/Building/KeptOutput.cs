@@ -70,7 +70,7 @@ internal sealed class KeptOutput : IDisposable
                 source.Picture.Dispose();
                 Write(archive, written, sprites[i].Mark, pixels);
             });
-            KeptEntry[] entries = [.. output.Entries.Select(entry => new KeptEntry(entry.Package, entry.Entry, Fingerprints.Of(entry.Data), entry.Source))];
+            KeptEntry[] entries = [.. output.Entries.Select(entry => new KeptEntry(entry.Package, entry.Name, Fingerprints.Of(entry.Data), entry.Source))];
             for (int i = 0; i < entries.Length; i++)
             {
                 Write(archive, written, entries[i].Mark, output.Entries[i].Data);

@@ -2,12 +2,16 @@ using System.Text;
 
 namespace ContentBuilder.Building;
 
+/// <summary>An entry that a step has made for a package.</summary>
+/// <param name="Source">A mark that changes with the text from which the entry was made, or an empty text if nobody has noted that.</param>
+public sealed record OutputEntry(string Package, string Name, byte[] Data, string Source);
+
 /// <summary>What a step gives to packages. Several steps may fill one package, and a step may add from several threads.</summary>
 public sealed class Output
 {
     private readonly KeptOutput? last;
     private readonly string code = "";
-    private readonly List<(string Package, string Entry, byte[] Data, string Source)> entries = [];
+    private readonly List<OutputEntry> entries = [];
     private readonly List<(string Package, SpriteSource Sprite)> sprites = [];
     private readonly List<string> problems = [];
 
@@ -19,8 +23,7 @@ public sealed class Output
     /// <param name="code">A mark that changes with the step's code.</param>
     internal Output(KeptOutput? last, string code) => (this.last, this.code) = (last, code);
 
-    /// <summary>All entries. Those that were made from a text of their own have a mark that changes with it, and the others an empty one.</summary>
-    public IReadOnlyList<(string Package, string Entry, byte[] Data, string Source)> Entries => entries;
+    public IReadOnlyList<OutputEntry> Entries => entries;
 
     public IReadOnlyList<(string Package, SpriteSource Sprite)> Sprites => sprites;
 
@@ -67,7 +70,7 @@ public sealed class Output
     {
         lock (entries)
         {
-            entries.Add((package, entry, data, source));
+            entries.Add(new OutputEntry(package, entry, data, source));
         }
     }
 }

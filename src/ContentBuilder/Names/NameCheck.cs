@@ -27,6 +27,12 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
     public IEnumerable<string> Problems(IEnumerable<Type> code)
     {
         var flow = new StringFlow(code);
+        return MissingNames(flow).Concat(LostValues(flow));
+    }
+
+    /// <summary>Names of things that don't exist.</summary>
+    private IEnumerable<string> MissingNames(StringFlow flow)
+    {
         foreach ((MethodBase caller, MethodBase called, Origin[][] arguments) in flow.Calls)
         {
             if (Wanted(flow, caller, called, arguments) is not var (kind, places))
@@ -49,7 +55,11 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
                 }
             }
         }
+    }
 
+    /// <summary>Texts that are given a value and have no place in which to show it.</summary>
+    private IEnumerable<string> LostValues(StringFlow flow)
+    {
         foreach ((_, MethodBase called, Origin[][] arguments) in flow.Calls)
         {
             // Only what stands in the call itself counts: a method that shows any text may have a value that not every text needs.

@@ -28,19 +28,26 @@ internal static class Packer
         encoder.Complexity = 10;
 
         // The encoder looks ahead, so that all comes out later by as much.
-        int late = encoder.Lookahead;
-        if (wave.Loops)
+        int delay = encoder.Lookahead;
+        if (!wave.Loops)
         {
-            // Those before the first packet only bring the encoder to where it is when the wave begins anew. The last packets sound like them.
-            int count = length / PackedSound.PacketLength;
-            byte[][] packets = [.. Enumerable.Range(-LeadPackets, LeadPackets + count).Select(Encode)];
-            int lead = (LeadPackets * PackedSound.PacketLength) + late;
-            return PackedSound.Write(new SoundHead(0, length, First: count - LeadPackets, lead, channels.Length), packets[LeadPackets..]);
+            int all = (delay + length + PackedSound.PacketLength - 1) / PackedSound.PacketLength;
+            return PackedSound.Write(new SoundHead(Mark: 0, length, First: 0, Lead: delay, channels.Length), Enumerable.Range(0, all).Select(Encode));
         }
 
-        int all = (late + length + PackedSound.PacketLength - 1) / PackedSound.PacketLength;
-        return PackedSound.Write(new SoundHead(0, length, First: 0, late, channels.Length), Enumerable.Range(0, all).Select(Encode));
+        // A player of a repeating wave decodes its last packets before the first one, so the encoder has to do the same. It encodes the end of the wave first, and
+        // what comes out of that is dropped.
+        foreach (int packet in Enumerable.Range(-LeadPackets, LeadPackets))
+        {
+            _ = Encode(packet);
+        }
 
+        int count = length / PackedSound.PacketLength;
+        int lead = (LeadPackets * PackedSound.PacketLength) + delay;
+        var head = new SoundHead(Mark: 0, length, First: count - LeadPackets, lead, channels.Length);
+        return PackedSound.Write(head, Enumerable.Range(0, count).Select(Encode));
+
+        // Encodes a packet. Before the beginning of a repeating wave lies its end, and after the end of any other wave there is silence.
         byte[] Encode(int packet)
         {
             var samples = new float[PackedSound.PacketLength * channels.Length];

@@ -45,7 +45,7 @@ internal sealed class PieceScope
     public PieceScope(
         TemplateSource source,
         XElement? use,
-        Dictionary<string, (ScopedText Value, Origin Origin)> given,
+        Dictionary<string, GivenValue> given,
         PieceScope? outer,
         string? flatId,
         Func<string, TemplateSource?> find,
@@ -58,15 +58,13 @@ internal sealed class PieceScope
         this.find = find;
         this.problem = problem;
         uses = outer == null ? [] : [.. outer.uses, $"{outer.At(use!)}"];
-
-        // This takes all that has a default here out of "given".
         values = new PieceValues(this, given);
 
-        // A root that is a use itself hands the rest on to its own piece. Otherwise the rest was given in vain.
+        // A root that is a use itself hands what is unknown here on to its own piece. Otherwise that was given in vain.
         bool handsOn = source.Root.Name.LocalName == "use";
         if (!handsOn)
         {
-            foreach ((string name, (_, Origin origin)) in given)
+            foreach ((string name, (_, Origin origin)) in values.Unknown)
             {
                 problem(origin, $"{source.Path} has no default for '{name}'.");
             }
@@ -78,7 +76,7 @@ internal sealed class PieceScope
             if (element.Name.LocalName == "use" && FindPiece(element) is { } piece)
             {
                 // A piece without an id still needs ids of its own.
-                var scope = new PieceScope(piece, element, ValuesFor(element, given), this, flat ?? $"{FlatId}-{pieces.Count + 1}", find, problem);
+                var scope = new PieceScope(piece, element, ValuesFor(element), this, flat ?? $"{FlatId}-{pieces.Count + 1}", find, problem);
                 pieces[element] = scope;
                 NoteIdsOf(scope, element);
             }
@@ -155,16 +153,15 @@ internal sealed class PieceScope
     }
 
     /// <summary>What a use fills in for its piece.</summary>
-    /// <param name="given">What was filled in for this template, without what has a default here.</param>
-    private Dictionary<string, (ScopedText Value, Origin Origin)> ValuesFor(XElement use, Dictionary<string, (ScopedText Value, Origin Origin)> given)
+    private Dictionary<string, GivenValue> ValuesFor(XElement use)
     {
-        Dictionary<string, (ScopedText Value, Origin Origin)> filledIn = use.Attributes()
+        Dictionary<string, GivenValue> filledIn = use.Attributes()
             .Where(static attribute => !UseAttributes.Contains(attribute.Name.LocalName))
-            .ToDictionary(static attribute => attribute.Name.LocalName, attribute => (Fill(attribute), At(attribute)));
+            .ToDictionary(static attribute => attribute.Name.LocalName, attribute => new GivenValue(Fill(attribute), At(attribute)));
         if (use == Source.Root)
         {
-            // This template is nothing but a use of another one, which therefore gets the rest.
-            foreach ((string name, (ScopedText, Origin) value) in given)
+            // This template is nothing but a use of another one, which therefore gets what is unknown here.
+            foreach ((string name, GivenValue value) in values.Unknown)
             {
                 filledIn[name] = value;
             }

@@ -2,6 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace ContentBuilder.Templates;
 
+/// <summary>What a use fills in for an {attribute} of its piece, and where that is written.</summary>
+internal readonly record struct GivenValue(ScopedText Value, Origin Origin);
+
 /// <summary>What stands for the {attributes} of a piece: the defaults in its root, and what a use fills in.</summary>
 internal sealed partial class PieceValues
 {
@@ -9,8 +12,8 @@ internal sealed partial class PieceValues
     private readonly Dictionary<string, ScopedText> values = [];
 
     /// <param name="scope">The use of the piece.</param>
-    /// <param name="given">What is filled in. Those that have a default here are taken out, so that the ones that the piece doesn't know are left.</param>
-    public PieceValues(PieceScope scope, Dictionary<string, (ScopedText Value, Origin Origin)> given)
+    /// <param name="given">What is filled in, by the names of the attributes.</param>
+    public PieceValues(PieceScope scope, Dictionary<string, GivenValue> given)
     {
         this.scope = scope;
         string defaults = (string?)scope.Source.Root.Attribute("defaults") ?? "";
@@ -19,16 +22,14 @@ internal sealed partial class PieceValues
             // A default may be left out, as in "title; colour=red", and is then empty.
             string[] words = pair.Split('=', 2, StringSplitOptions.TrimEntries);
             (string name, string text) = (words[0], words.ElementAtOrDefault(1) ?? "");
-            if (given.Remove(name, out (ScopedText Value, Origin Origin) filled))
-            {
-                values[name] = filled.Value;
-            }
-            else
-            {
-                values[name] = new ScopedText([(text, scope)]);
-            }
+            values[name] = given.TryGetValue(name, out GivenValue filled) ? filled.Value : new ScopedText([(text, scope)]);
         }
+
+        Unknown = given.Where(entry => !values.ContainsKey(entry.Key)).ToDictionary();
     }
+
+    /// <summary>What was filled in although the piece has no default for it, and so doesn't know it.</summary>
+    public IReadOnlyDictionary<string, GivenValue> Unknown { get; }
 
     /// <summary>Puts the values in the places of the {attributes} in a text.</summary>
     /// <param name="tellMissing">Is told each {attribute} that has no value.</param>

@@ -101,7 +101,9 @@ internal sealed class TemplateChecker(AssetIndex assets, FlatTemplate flat)
         return inFields.Concat(inEvents).Where(static number => number != 0);
     }
 
-    /// <summary>One sound by its number, or the first of several and how many there are.</summary>
+    /// <summary>
+    /// The sounds that an event names by its argument: a single number or, for one of several sounds at random, the first number and how many there are (Whole).
+    /// </summary>
     private static IEnumerable<int> Numbers(object? argument) => argument switch
     {
         int number => [number],

@@ -70,7 +70,13 @@ public sealed class Alarms
 
         nextLook = stage.Clock.RealTime + LookEvery;
         Alarm[] due = [.. alarms.Values.Where(alarm => alarm.Time <= stage.Clock.Now)];
-        if (due.Length == 0 || Decide() is var fate && fate == AlarmFate.Waits)
+        if (due.Length == 0)
+        {
+            return;
+        }
+
+        AlarmFate fate = Decide();
+        if (fate == AlarmFate.Waits)
         {
             return;
         }

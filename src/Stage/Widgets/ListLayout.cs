@@ -30,7 +30,10 @@ public sealed class ListLayout : Component
     [Field]
     public int Columns { get; set; }
 
-    /// <summary>The number of lines that share the height of the rectangle, or 0 for lines that keep their own height.</summary>
+    /// <summary>
+    /// The number of lines that share the height of the rectangle, or 0 for lines that keep their own height. In a column each child is a line, and a row is a
+    /// single one.
+    /// </summary>
     [Field]
     public int Lines { get; set; }
 

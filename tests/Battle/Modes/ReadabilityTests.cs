@@ -11,6 +11,7 @@ public class ReadabilityTests
     /// <summary>Two heroes cover each other if their feet are nearer than this, across the floor and in its depth. In world units.</summary>
     private static readonly Vector2 Figure = new(0.6f, 0.8f);
 
+    /// <summary>What a player would complain about. The number says that less than one look in so many may show it.</summary>
     private static readonly Fault[] Faults =
     [
         new("heroes in a heap", 50, static _ => AnyOverlap(LivingHeroes().Select(static hero => Box.Around(hero.UnitUIManager!.shadow!.Position, Figure)))),

@@ -11,21 +11,29 @@ public sealed class CameraTests
     private const float Lead = 1.2f, Slack = 1;
 
     [Fact]
-    public void The_camera_follows_the_front_and_shows_nothing_beyond_the_map()
+    public void The_camera_follows_the_front_only_as_far_as_it_must()
     {
         using var battle = new BattleStage();
         Tov_CameraControl rig = battle.UseCamera();
         const float Start = 0.5f;
         Tov_Soldier front = battle.Add(Tov_SideLayer.Player, Start, numbers: static status => status.range = 0.1f);
         battle.Add(Tov_SideLayer.Player, -8);
-
-        // The camera goes only as far as it must.
         battle.Stage.RunSeconds(0.5f);
         Assert.InRange(rig.Node.Position.X, 0, Start + Lead - Slack);
         const float FarAhead = 20;
         front.Node.Position = new Vector2(FarAhead, 0);
         battle.Stage.RunSeconds(10);
         Assert.InRange(rig.Node.Position.X, FarAhead + Lead - Slack, FarAhead + Lead);
+    }
+
+    [Fact]
+    public void The_camera_shows_nothing_beyond_the_map()
+    {
+        using var battle = new BattleStage();
+        Tov_CameraControl rig = battle.UseCamera();
+        Tov_Soldier front = battle.Add(Tov_SideLayer.Player, 0.5f, numbers: static status => status.range = 0.1f);
+        battle.Add(Tov_SideLayer.Player, -8);
+        battle.Stage.RunFrame();
 
         const float MapEdge = 25;
         Tov_Map map = battle.UseField(width: 60);

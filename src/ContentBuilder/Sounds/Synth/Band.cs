@@ -5,9 +5,11 @@ namespace ContentBuilder.Sounds.Synth;
 /// <summary>Plays a score: makes each different note once, and lays it into a stereo picture wherever it sounds, with a room around it.</summary>
 internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IReadOnlyDictionary<string, string> themes)
 {
-    private const double Tail = 3; // seconds that the last notes may ring on
+    /// <summary>The seconds for which the last notes may ring on.</summary>
+    private const double Tail = 3;
 
-    private const int AtOnce = 48; // notes that are made before they are laid into the tune
+    /// <summary>The number of notes that are made before they are laid into the tune.</summary>
+    private const int AtOnce = 48;
 
     /// <summary>The loudness in decibels at which each note is made. The parts and the tune then have their own.</summary>
     private const double NoteLevel = -20;
@@ -88,7 +90,8 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
             {
                 if (score.Loop)
                 {
-                    side[i - length] += side[i]; // what still rings at the end rings on into the next round
+                    // What still rings at the end rings on into the next round.
+                    side[i - length] += side[i];
                 }
                 else
                 {
