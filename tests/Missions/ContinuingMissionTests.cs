@@ -25,7 +25,9 @@ public sealed class ContinuingMissionTests
     {
         using var server = new TestServer(withContent: true);
         var play = new MissionPlayer(server);
-        play.Touch(static (book, _) => book.levels.Clear());
+
+        // The account comes with a history, and here each mission begins at its first step.
+        play.Touch(static (book, _) => book.levels = []);
 
         // In the order of the missions' numbers, which count from 1.
         Action[] acts =

@@ -222,7 +222,7 @@ public sealed class TowerTests
             call.JoinTower(floors: 9);
             call.JoinGuild();
         });
-        int points = Player.Amount(AirshipRules.Points);
+        (int points, int beaten) = (Player.Amount(AirshipRules.Points), HeroesBeaten(game));
         game.Play($"""
             {Enter}
             tap climb
@@ -250,7 +250,7 @@ public sealed class TowerTests
             """);
         game.Play(InMenu);
         Assert.Equal(points + 10, Player.Amount(AirshipRules.Points));
-        Assert.Equal(5, HeroesBeaten(game));
+        Assert.Equal(beaten + 5, HeroesBeaten(game));
     }
 
     [Fact]

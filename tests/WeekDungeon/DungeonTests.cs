@@ -199,6 +199,7 @@ public sealed class DungeonTests
     {
         await using GameRun game = WithSquad();
         (int stones, int elixir) = (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1));
+        Dictionary<int, int> countsBefore = game.Read(static call => new Dictionary<int, int>(call.Get<MissionBook>().counts));
         game.Play($"""
             {Enter}
             {Fight}
@@ -222,9 +223,9 @@ public sealed class DungeonTests
         Assert.Equal(
             [
                 (MissionBook.DailyList, WinInDungeon, 1),
-                (MissionBook.ContinuingList, DungeonsWon, 1),
-                (MissionBook.ContinuingList, HeroesBeaten, 1),
-                (MissionBook.ContinuingList, BossesBeaten, 1),
+                (MissionBook.ContinuingList, DungeonsWon, countsBefore[DungeonsWon] + 1),
+                (MissionBook.ContinuingList, HeroesBeaten, countsBefore[HeroesBeaten] + 1),
+                (MissionBook.ContinuingList, BossesBeaten, countsBefore[BossesBeaten] + 1),
             ],
             Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
         game.Play($"""
