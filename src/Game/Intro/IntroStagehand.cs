@@ -20,17 +20,27 @@ public sealed class IntroStagehand : Component
     /// <summary>The factor on the attack of the hero who casts the third skill.</summary>
     public float finalePower;
 
+    /// <summary>The part of its health that the boss keeps in the third skill, so that it can run away.</summary>
+    private const float LastHealth = 0.04f;
+
+    /// <summary>Whether the third skill has been cast, which may hurt the boss as much as it looks.</summary>
+    private bool isFinale;
+
     /// <summary>Whether the enemies are running away.</summary>
     private bool isRouted;
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
-    /// <summary>Makes the third skill strong, and lets it strike the whole crowd down.</summary>
+    /// <summary>Makes the third skill strong, and lets it strike the whole crowd down and nearly the boss.</summary>
     public void BeginFinale(Tov_Soldier_Hero star)
     {
         star.status.attack *= finalePower;
         crowd = 0;
+        isFinale = true;
     }
+
+    /// <summary>Lets everybody stand still after the third skill. The last lines don't stop the clock, and blows behind them would seem to do nothing.</summary>
+    public static void EndFight() => Tov_SceneController.Instance.EndScene(bossesMove: false);
 
     public void SendCourtAway() => court.SetFlag("leave", true);
 
@@ -39,8 +49,8 @@ public sealed class IntroStagehand : Component
     {
         isRouted = true;
 
-        // Everybody stops first. If this counted as a victory, the boss would keep moving.
-        Tov_SceneController.Instance.EndScene(bossesMove: false);
+        // If this counted as a victory, the boss would keep moving.
+        EndFight();
 
         // The camera stays where it is.
         Units.focusEnable = false;
@@ -54,8 +64,8 @@ public sealed class IntroStagehand : Component
 
     protected override void OnUpdate()
     {
-        Units.playerHeros.ForEach(Sustain);
-        Units.enemyHeros.ForEach(Sustain);
+        Units.playerHeros.ForEach(hero => Sustain(hero, leastHealth));
+        Units.enemyHeros.ForEach(boss => Sustain(boss, isFinale ? LastHealth : leastHealth));
 
         // The boss casts no skill, since the player is about to learn how to cast one. So its skill never charges up.
         Units.enemyHeros.ForEach(static boss => boss.Get<Tov_Soldier_Hero>()?.skillCool = 0);
@@ -66,7 +76,7 @@ public sealed class IntroStagehand : Component
 
         foreach (Node soldier in Units.enemySoldiers.TakeLast(crowd))
         {
-            Sustain(soldier);
+            Sustain(soldier, leastHealth);
         }
     }
 
@@ -79,12 +89,12 @@ public sealed class IntroStagehand : Component
         }
     }
 
-    /// <summary>Keeps a living unit from falling below <see cref="leastHealth"/>.</summary>
-    private void Sustain(Node unit)
+    /// <summary>Keeps a living unit from falling below a part of its health.</summary>
+    private static void Sustain(Node unit, float least)
     {
         if (unit.Exists() && unit.Get<Tov_Soldier>() is { isDead: false, status.health: > 0 } soldier)
         {
-            soldier.status.health = Math.Max(soldier.status.health, soldier.MaxHp() * leastHealth);
+            soldier.status.health = Math.Max(soldier.status.health, soldier.MaxHp() * least);
         }
     }
 }

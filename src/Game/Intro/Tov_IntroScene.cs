@@ -213,6 +213,7 @@ public sealed class Tov_IntroScene : Component
         fx_BG.SetActive(true);
         yield return Wait.Seconds(FinaleTime);
         fx_BG.SetActive(false);
+        IntroStagehand.EndFight();
         NextStep();
     }
 
