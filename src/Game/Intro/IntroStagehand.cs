@@ -20,27 +20,34 @@ public sealed class IntroStagehand : Component
     /// <summary>The factor on the attack of the hero who casts the third skill.</summary>
     public float finalePower;
 
-    /// <summary>The part of its health that the boss keeps in the third skill, so that it can run away.</summary>
+    /// <summary>The part of its health that the third skill leaves to the boss, so that it can run away.</summary>
     private const float LastHealth = 0.04f;
-
-    /// <summary>Whether the third skill has been cast, which may hurt the boss as much as it looks.</summary>
-    private bool isFinale;
 
     /// <summary>Whether the enemies are running away.</summary>
     private bool isRouted;
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
-    /// <summary>Makes the third skill strong, and lets it strike the whole crowd down and nearly the boss.</summary>
+    /// <summary>Makes the third skill strong, and lets it strike the whole crowd down.</summary>
     public void BeginFinale(Tov_Soldier_Hero star)
     {
         star.status.attack *= finalePower;
         crowd = 0;
-        isFinale = true;
     }
 
-    /// <summary>Lets everybody stand still after the third skill. The last lines don't stop the clock, and blows behind them would seem to do nothing.</summary>
-    public static void EndFight() => Tov_SceneController.Instance.EndScene(bossesMove: false);
+    /// <summary>
+    /// Ends the fight after the third skill, which has nearly felled the boss. The last lines don't stop the clock, and blows behind them would seem to do
+    /// nothing.
+    /// </summary>
+    public void EndFight()
+    {
+        Tov_SceneController.Instance.EndScene(bossesMove: false);
+        leastHealth = 0;
+        if (Units.GetBossUnit() is { isDead: false } boss)
+        {
+            boss.status.health = boss.MaxHp() * LastHealth;
+        }
+    }
 
     public void SendCourtAway() => court.SetFlag("leave", true);
 
@@ -49,8 +56,8 @@ public sealed class IntroStagehand : Component
     {
         isRouted = true;
 
-        // If this counted as a victory, the boss would keep moving.
-        EndFight();
+        // Everybody stops first. If this counted as a victory, the boss would keep moving.
+        Tov_SceneController.Instance.EndScene(bossesMove: false);
 
         // The camera stays where it is.
         Units.focusEnable = false;
@@ -64,8 +71,8 @@ public sealed class IntroStagehand : Component
 
     protected override void OnUpdate()
     {
-        Units.playerHeros.ForEach(hero => Sustain(hero, leastHealth));
-        Units.enemyHeros.ForEach(boss => Sustain(boss, isFinale ? LastHealth : leastHealth));
+        Units.playerHeros.ForEach(Sustain);
+        Units.enemyHeros.ForEach(Sustain);
 
         // The boss casts no skill, since the player is about to learn how to cast one. So its skill never charges up.
         Units.enemyHeros.ForEach(static boss => boss.Get<Tov_Soldier_Hero>()?.skillCool = 0);
@@ -76,7 +83,7 @@ public sealed class IntroStagehand : Component
 
         foreach (Node soldier in Units.enemySoldiers.TakeLast(crowd))
         {
-            Sustain(soldier, leastHealth);
+            Sustain(soldier);
         }
     }
 
@@ -89,12 +96,12 @@ public sealed class IntroStagehand : Component
         }
     }
 
-    /// <summary>Keeps a living unit from falling below a part of its health.</summary>
-    private static void Sustain(Node unit, float least)
+    /// <summary>Keeps a living unit from falling below <see cref="leastHealth"/>.</summary>
+    private void Sustain(Node unit)
     {
         if (unit.Exists() && unit.Get<Tov_Soldier>() is { isDead: false, status.health: > 0 } soldier)
         {
-            soldier.status.health = Math.Max(soldier.status.health, soldier.MaxHp() * least);
+            soldier.status.health = Math.Max(soldier.status.health, soldier.MaxHp() * leastHealth);
         }
     }
 }
