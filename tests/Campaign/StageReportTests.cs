@@ -181,13 +181,9 @@ public sealed class StageReportTests
             """);
         Tov_SceneController lost = Tov_SceneController.Instance;
         int left = Player.ticket;
-        game.Play("""
-            tap again
-            gone advice
-            gone loading
-            wait pause 20
-            """);
-        Assert.NotSame(lost, Tov_SceneController.Instance);
+        game.Play("tap again");
+        const int FramesInMinute = 60 * 60;
+        Assert.True(game.Stage.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != lost, FramesInMinute));
         Assert.Equal(left - Player.scenarioManager.SelectedTickets, Player.ticket);
     }
 

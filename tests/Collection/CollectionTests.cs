@@ -27,6 +27,8 @@ public sealed class CollectionTests
             tap entry1001
             tap claim
             wait "Rewards waiting: 3"
+            # The next reward is shown by now.
+            tap entry1001
             tap claim
             wait "You've already collected this reward."
             tap water
