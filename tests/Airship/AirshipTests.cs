@@ -111,6 +111,20 @@ public sealed class AirshipTests
     }
 
     [Fact]
+    public async Task Many_levels_are_granted_in_a_moment()
+    {
+        await using GameRun game = Ship([1, 1, 1, 1], points: 300, gems: 0);
+        game.Play("""
+            tap ember/raise
+            drag amount/handle 420 0
+            tap ok
+            wait stronger 3
+            """);
+        Assert.InRange(Player.skillPoint[0], 30, 100);
+        Assert.Equal(1, game.Stage.Clock.Scale);
+    }
+
+    [Fact]
     public async Task Cancel_stops_a_row_of_levels_and_keeps_the_other_points()
     {
         const int Points = 300;

@@ -161,6 +161,32 @@ public sealed class StageReportTests
         Assert.Equal(2, Player.scenarioManager.CurOpenStage);
     }
 
+    [Fact]
+    public async Task A_lost_stage_can_be_played_again_at_once()
+    {
+        // Beginners have no chance in the last land, so the battle is lost without help.
+        const int Tickets = 30;
+        await using GameRun game = GameRun.Grown(days: 0, static call =>
+        {
+            call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, 112)];
+            call.SetAmount(Tov_Property.Ticket, Tickets);
+        });
+        OpenSquad(game, chapter: 14, stage: 0);
+        game.Play("""
+            tap start
+            wait skip 20
+            tap skip
+            wait advice 240
+            sleep 2
+            """);
+        Tov_SceneController lost = Tov_SceneController.Instance;
+        int left = Player.ticket;
+        game.Play("tap again");
+        const int FramesInMinute = 60 * 60;
+        Assert.True(game.Stage.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != lost, FramesInMinute));
+        Assert.Equal(left - Player.scenarioManager.SelectedTickets, Player.ticket);
+    }
+
     /// <summary>Opens the first stage of the chapter before the one that the player has reached.</summary>
     private static Tov_Popup_ScenarioSlot OpenSquad(GameRun game) => OpenSquad(game, Player.scenarioManager.CurOpenChapter - 1, stage: 0);
 

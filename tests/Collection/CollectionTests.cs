@@ -27,6 +27,10 @@ public sealed class CollectionTests
             tap entry1001
             tap claim
             wait "Rewards waiting: 3"
+            # The next reward shows by now, and the tab begins with the first hero again.
+            tap water
+            tap fire
+            tap entry1001
             tap claim
             wait "You've already collected this reward."
             tap water

@@ -116,8 +116,8 @@ public sealed class InventoryTests
             wait "Choose something to equip."
             """);
 
-        // Both have the same rank and nobody wears them, so the newer one comes first.
-        Assert.Equal([PaperSpear, PaperSabre], Listed("pieces"));
+        // Both have the same rank and nobody wears them, so the one that gives Cinder more comes first.
+        Assert.Equal([PaperSabre, PaperSpear], Listed("pieces"));
 
         // Both weapons give an attack of 8. The sabre gives a fifth more, since it has Cinder's element. The page cuts the decimals off, and so does the promise.
         game.Play("""

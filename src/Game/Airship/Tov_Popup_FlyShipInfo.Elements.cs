@@ -6,6 +6,9 @@ namespace Hollin.TovRPG;
 // the player like gold.
 public sealed partial class Tov_Popup_FlyShipInfo
 {
+    /// <summary>How fast the game's time runs while several levels are granted. Between two requests lies a pause of game time, and nobody wants to watch it.</summary>
+    private const float Haste = 20;
+
     public AirshipLantern[] lanterns = [];
     public Text statPointText;
 
@@ -120,16 +123,23 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <param name="granted">How many levels the server has granted already. From the first one on the player can press Cancel.</param>
     private void Raise(int granted)
     {
+        Hurry(granted > 0);
         Dictionary<int, Action> known = new() { [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer };
         this.Ask(
             new Tov_NetFlyShipSkillUp { data = new() { type = element } },
             apply: TakeLevels,
             show: _ => RaiseFurther(granted + 1),
             known: known,
-            failed: known.IfNotListed(() => StopRaising(granted)),
+            failed: code =>
+            {
+                Hurry(false);
+                known.IfNotListed(() => StopRaising(granted))(code);
+            },
             busy: granted == 0,
             quiet: true);
     }
+
+    private void Hurry(bool on) => Stage.Clock.Scale = on ? Haste : 1;
 
     /// <summary>
     /// Asks for another level unless all are granted. The player can stop that by closing the question, and is told how far it went.
@@ -197,6 +207,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <param name="granted">The number of them.</param>
     private void ResultElementUp(int granted)
     {
+        Hurry(false);
         isRaising = false;
         List<FlyShipSkillData.Param> gained = wanted[..granted];
         CancelElementupPopup();

@@ -65,5 +65,13 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
     /// <summary>Closes the popup. Reserved: nothing calls it.</summary>
     public void CloseUI() => Close();
 
+    protected override void OnDestroyed()
+    {
+        if (isRaising)
+        {
+            Hurry(false);
+        }
+    }
+
     private void ShowPlayer() => PlayerCard.Show(userName, exp, gauge, profileImag);
 }

@@ -60,7 +60,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
         SelectAt(0);
     }
 
-    /// <summary>Claims the selected entry's reward, or says why there is none to claim.</summary>
+    /// <summary>Claims the selected entry's reward and leads to the next entry with one, or says why there is none to claim.</summary>
     public void GetReward()
     {
         if (Selected is not { } entry)
@@ -70,8 +70,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
 
         if (entry.State == BookState.Waiting)
         {
-            Page.RewardFX();
-            RequestCollectionReward(entry);
+            ShowNextReward();
         }
         else
         {
@@ -90,7 +89,8 @@ public abstract class CollectionBookUI : Tov_MenuUI
         Tov_BookInfo? justClaimed = selected?.State == BookState.Waiting ? selected : null;
         if (justClaimed != null)
         {
-            GetReward();
+            Page.RewardFX();
+            RequestCollectionReward(justClaimed);
         }
 
         if (Book.collections.Find(IsNext) is not { } first)

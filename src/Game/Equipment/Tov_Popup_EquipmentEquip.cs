@@ -59,11 +59,22 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         ResetInven();
     }
 
-    /// <summary>Lists the pieces that fit, the best first. The piece that the hero wears leads the list and is selected.</summary>
+    /// <summary>
+    /// Lists the pieces that fit, those of the highest rank first, and among them those that give this hero most. The piece that the hero wears leads the list
+    /// and is selected.
+    /// </summary>
     public void ResetInven()
     {
-        int heroRow = Player.heroInven.GetItem(heroId)?.heroId ?? 0;
-        Tov_InvenEquipData[] fitting = [.. Player.equipInven.BestFirst().Where(Fits)];
+        Tov_InvenHeroData? hero = Player.heroInven.GetItem(heroId);
+        int heroRow = hero?.heroId ?? 0;
+        HeroSheet? sheet = hero == null ? null : new HeroSheet(hero);
+        Tov_InvenEquipData[] fitting =
+        [
+            .. Player.equipInven.BestFirst().Where(Fits)
+                .OrderByDescending(static piece => piece.isEquiped)
+                .ThenByDescending(static piece => piece.grade)
+                .ThenByDescending(Worth),
+        ];
         items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
             fitting.PadTo(initCount),
             (cell, piece) => cell.Show(piece, isSelected: piece == equipData),
@@ -81,6 +92,18 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
             bool suits = piece.privateHero <= 0 || piece.privateHero == heroRow;
             bool isFree = !piece.isEquiped || piece.equipHero == heroId;
             return piece.type == slot && suits && isFree;
+        }
+
+        // Points of attack and of health can't be added, but their parts of what the hero has can.
+        float Worth(Tov_InvenEquipData piece)
+        {
+            if (sheet == null)
+            {
+                return 0;
+            }
+
+            (int attack, int health) = HeroSheet.Gain(piece, hero!);
+            return ((float)attack / sheet.Attack) + ((float)health / sheet.Health);
         }
     }
 

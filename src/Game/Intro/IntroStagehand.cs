@@ -20,6 +20,14 @@ public sealed class IntroStagehand : Component
     /// <summary>The factor on the attack of the hero who casts the third skill.</summary>
     public float finalePower;
 
+    /// <summary>The part of its health that the third skill leaves to the boss, so that it can run away.</summary>
+    private const float LastHealth = 0.04f;
+
+    /// <summary>The part below which the boss doesn't fall while that skill strikes. It is more than any single blow takes.</summary>
+    private const float FinaleHealth = 0.35f;
+
+    private bool isFinale;
+
     /// <summary>Whether the enemies are running away.</summary>
     private bool isRouted;
 
@@ -30,6 +38,21 @@ public sealed class IntroStagehand : Component
     {
         star.status.attack *= finalePower;
         crowd = 0;
+        isFinale = true;
+    }
+
+    /// <summary>
+    /// Ends the fight after the third skill, which has nearly felled the boss. The last lines don't stop the clock, and blows behind them would seem to do
+    /// nothing.
+    /// </summary>
+    public void EndFight()
+    {
+        Tov_SceneController.Instance.EndScene(bossesMove: false);
+        if (Units.GetBossUnit() is { isDead: false } boss)
+        {
+            boss.status.health = boss.MaxHp() * LastHealth;
+            boss.hpUI?.SetHp(LastHealth);
+        }
     }
 
     public void SendCourtAway() => court.SetFlag("leave", true);
@@ -54,8 +77,11 @@ public sealed class IntroStagehand : Component
 
     protected override void OnUpdate()
     {
-        Units.playerHeros.ForEach(Sustain);
-        Units.enemyHeros.ForEach(Sustain);
+        Units.playerHeros.ForEach(hero => Sustain(hero, leastHealth));
+        if (!Tov_SceneController.Instance.SceneEnd)
+        {
+            Units.enemyHeros.ForEach(boss => Sustain(boss, isFinale ? FinaleHealth : leastHealth));
+        }
 
         // The boss casts no skill, since the player is about to learn how to cast one. So its skill never charges up.
         Units.enemyHeros.ForEach(static boss => boss.Get<Tov_Soldier_Hero>()?.skillCool = 0);
@@ -66,7 +92,7 @@ public sealed class IntroStagehand : Component
 
         foreach (Node soldier in Units.enemySoldiers.TakeLast(crowd))
         {
-            Sustain(soldier);
+            Sustain(soldier, leastHealth);
         }
     }
 
@@ -79,12 +105,12 @@ public sealed class IntroStagehand : Component
         }
     }
 
-    /// <summary>Keeps a living unit from falling below <see cref="leastHealth"/>.</summary>
-    private void Sustain(Node unit)
+    /// <summary>Keeps a living unit from falling below a part of its health.</summary>
+    private static void Sustain(Node unit, float least)
     {
         if (unit.Exists() && unit.Get<Tov_Soldier>() is { isDead: false, status.health: > 0 } soldier)
         {
-            soldier.status.health = Math.Max(soldier.status.health, soldier.MaxHp() * leastHealth);
+            soldier.status.health = Math.Max(soldier.status.health, soldier.MaxHp() * least);
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The script of the first battle: it stops the fight for its lines, and has the player cast three skills. Only the two lines after the third skill don't
-/// stop it, so that the court on its cloud can be seen leaving.
+/// stop it, so that the court on its cloud can be seen leaving. By then nobody fights any more.
 /// </summary>
 /// <remarks>
 /// What happens after each line, once the player has closed it (<see cref="CloseDialog"/>):
@@ -213,6 +213,7 @@ public sealed class Tov_IntroScene : Component
         fx_BG.SetActive(true);
         yield return Wait.Seconds(FinaleTime);
         fx_BG.SetActive(false);
+        stagehand.EndFight();
         NextStep();
     }
 

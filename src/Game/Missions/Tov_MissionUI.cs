@@ -179,9 +179,12 @@ public sealed class Tov_MissionUI : Tov_SidePanel
             }
 
             seeksReward = false;
-            items.ScrollTo(Math.Max(0, Shown.FindIndex(static mission => mission.rewardEnable)));
+            ScrollToReward();
         }
     }
+
+    /// <summary>Shows the first mission whose reward waits, or the top of the list if there is none.</summary>
+    private void ScrollToReward() => items.ScrollTo(Math.Max(0, Shown.FindIndex(static mission => mission.rewardEnable)));
 
     private void ResultMissionReward(int id, Tov_Property item, int amount)
     {
@@ -189,6 +192,11 @@ public sealed class Tov_MissionUI : Tov_SidePanel
         Flourish.ToMailbox(row?.reward.Node ?? Node, item, amount);
         Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
         SetList();
+        if (Missions.isGetReward[curTap])
+        {
+            ScrollToReward();
+        }
+
         Tov_MainUI.Instance.CheckNewMaile();
     }
 }

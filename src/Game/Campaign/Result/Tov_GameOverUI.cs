@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The screen after a lost stage. It shows how much health the boss had left, gives advice, and leads back.</summary>
+/// <summary>The screen after a lost stage. It shows how much health the boss had left, gives advice, and leads back or into the stage once more.</summary>
 public sealed class Tov_GameOverUI : Component
 {
     /// <summary>The places of the squad, beginning with the one in the light.</summary>
@@ -13,6 +13,12 @@ public sealed class Tov_GameOverUI : Component
 
     public Picture bossFace, bossHealth;
     public Text bossName, bossHealthText;
+
+    /// <summary>Says what helps: heroes of the element that beats the boss, and skills that aren't held back.</summary>
+    public Text advice;
+
+    /// <summary>The button that plays the stage once more, with its price.</summary>
+    public PriceButton again;
 
     [State]
     public Tov_ResultInfo? resultInfo;
@@ -28,9 +34,14 @@ public sealed class Tov_GameOverUI : Component
         int[] heroes = [.. info.heros.Select(static key => Tov_UserInfo.Instance.heroInven.GetItem(key)?.heroId ?? 0)];
         LostCompany.Stand(heroes, info.lastHero, heroPos);
         ShowBoss(Tov_UnitManager.Instance.GetBossUnit());
+        again.Show(Tov_Property.Ticket, Tov_UserInfo.Instance.scenarioManager.SelectedTickets);
+        again.WhenShort = static () => Popups.Message(WaitingMail.TellTickets(Tov_Language.STR(MessageKey.NotEnoughTickets)));
     }
 
     public void OnBtnExit() => Tov_SceneController.Instance.GameEnd();
+
+    /// <summary>Begins the same stage again with the same squad.</summary>
+    public void OnBtnAgain() => Tov_SceneController.Instance.ClearScene();
 
     /// <summary>Leads to the heroes, who may have become able to gain a level.</summary>
     public void OnBtnHeroes()
@@ -44,10 +55,11 @@ public sealed class Tov_GameOverUI : Component
 
     public void Reset() => Node.SetActive(false);
 
-    /// <summary>Shows how much health the boss has left, if there is one.</summary>
+    /// <summary>Shows how much health the boss has left, if there is one, and which element beats it.</summary>
     private void ShowBoss(Tov_Soldier_Hero? unit)
     {
         boss.SetActive(unit != null);
+        advice.Value = Advice(unit);
         if (unit != null)
         {
             float health = Math.Max(0, unit.status.health), most = unit.MaxHp();
@@ -56,6 +68,20 @@ public sealed class Tov_GameOverUI : Component
             bossHealth.Fill = health / most;
             bossHealthText.Value = Format.Fraction((int)health, (int)most);
         }
+    }
+
+    private static string Advice(Tov_Soldier_Hero? boss)
+    {
+        string skills = Tov_Language.STR("value_lost_skills");
+        Tov_Nation better = boss == null ? Tov_Nation.NONE : Enum.GetValues<Tov_Nation>().FirstOrDefault(other => Tov_Soldier_Hero.Beats(other, boss.unit.nation));
+        if (better == Tov_Nation.NONE)
+        {
+            return skills;
+        }
+
+        // The texts count the elements from 0.
+        string element = Tov_Language.STR($"element_{(int)better - 1}");
+        return $"{Tov_Language.STR("value_lost_element", element, HeroPortrait.Name(boss!.unit.id))} {skills}";
     }
 }
 

@@ -34,10 +34,9 @@ public sealed partial class Tov_WorldMenuUI
     public IEnumerator<Wait> OpenContents(int stages)
     {
         Content mode = Array.Find(contents, content => content.Stages == stages)!;
-        yield return Wait.Seconds(PopupDelay);
 
         // This popup can lead to the mode, where the one about a new level would lie over the welcome. So the level comes first.
-        yield return Wait.Until(() => !isLevelUntold && MayAnnounce());
+        yield return Wait.For(Tov_GameManager.Instance.StartRoutine(QuietMoment.Await(PopupDelay, () => !isLevelUntold && MayAnnounce())));
         if (Tov_MainUI.InstanceOrNone is not { } main)
         {
             // The player is in a battle by now, so the next visit announces it.
@@ -137,12 +136,11 @@ public sealed partial class Tov_WorldMenuUI
         manager.StartRoutine(LevelUpPoup());
     }
 
-    /// <summary>Opens the popup about a new level, once the player has seen the map.</summary>
+    /// <summary>Opens the popup about a new level, once the player has seen the map and presses nothing there.</summary>
     private IEnumerator<Wait> LevelUpPoup()
     {
         isLevelUntold = true;
-        yield return Wait.Seconds(PopupDelay);
-        yield return Wait.Until(MayAnnounce);
+        yield return Wait.For(Tov_GameManager.Instance.StartRoutine(QuietMoment.Await(PopupDelay, MayAnnounce)));
         isLevelUntold = false;
         if (Tov_MainUI.InstanceOrNone == null)
         {

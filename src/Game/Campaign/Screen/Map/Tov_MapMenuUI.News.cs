@@ -90,12 +90,11 @@ public sealed partial class Tov_MapMenuUI
     }
 
     /// <summary>
-    /// Shows the celebration after a delay, once no popup needs the screen. A player who leaves the map earlier sees it at the next visit.
+    /// Shows the celebration after a delay, once no popup needs the screen and the player rests. A player who leaves the map earlier sees it at the next visit.
     /// </summary>
     private IEnumerator<Wait> CelebrateChapter()
     {
-        yield return Wait.Seconds(CelebrationDelay);
-        yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
+        yield return Wait.For(StartRoutine(QuietMoment.Await(CelebrationDelay, static () => !Tov_MessageManager.Instance.IsPopupOpen)));
 
         Stage.Input.TakeBySurprise();
 
