@@ -42,6 +42,12 @@ public sealed class ResidentGuildTests : IDisposable
         }
 
         Assert.Contains((int)GuildMessage.Buff, news);
+    }
+
+    [Fact]
+    public void A_newcomer_finds_guilds_with_members_of_every_age_and_the_same_ones_again()
+    {
+        int newcomer = server.JoinGrown(3, nickname: "Newcomer");
         int[] Recommended() => Array.ConvertAll(server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list, static guild => guild.guild_key);
         int recommended = Recommended()[0];
         var look = new Tov_NetGuildSearchKey { data = { guild_key = recommended } };

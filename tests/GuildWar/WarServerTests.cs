@@ -307,7 +307,8 @@ public sealed class WarServerTests : IDisposable
     [Fact]
     public void A_clock_that_is_wrong_for_a_moment_prolongs_no_repair_and_costs_no_further_war()
     {
-        server.Now = Monday.AddHours(11);
+        // Nobody has sunk the player's ship yet, so the repair takes an hour.
+        server.Now = Monday.AddHours(5);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(0)));
         player.Report(star: 0, 1);
         server.Now = server.Now.AddHours(-2.1);
@@ -436,12 +437,12 @@ public sealed class WarServerTests : IDisposable
         int[] masters = [.. guilds.Select(static guild => guild.Master.key)];
         IEnumerable<Resident> others = Town.UpToDate(call).residents.Where(resident => !masters.Contains(resident.key));
         List<Ship> ours = [.. others.Take(Guild.MostMembers).Select(resident => WarMatching.ShipOf(resident.key, call)!)];
-        IEnumerable<int> theirs = WarMatching.Opponents(ours, enemy: guilds[0], call).Select(static ship => ship.key);
+        IEnumerable<int> theirs = new EnemyFleet(ours, enemy: guilds[0], call).Man().Select(static ship => ship.key);
         Assert.Empty(theirs.Intersect(masters[1..]));
     });
 
     [Fact]
-    public void The_war_goes_the_same_way_however_often_one_looks_and_a_latecomer_gets_a_ship()
+    public void The_war_goes_the_same_way_however_often_one_looks()
     {
         // On the other server the same player looks every two minutes, and on this one only in the end.
         using var other = new TestServer(withContent: true) { Now = server.Now };
@@ -486,8 +487,12 @@ public sealed class WarServerTests : IDisposable
                 Tov_GuildWarLog.ActionType.battle_win, Tov_GuildWarLog.ActionType.battle_lose, Tov_GuildWarLog.ActionType.revive,
             },
             lines);
+    }
 
-        // Until the war is over, all enemies are members of their guild.
+    [Fact]
+    public void All_enemies_belong_to_their_guild_until_the_war_is_over_and_a_latecomer_gets_a_ship()
+    {
+        server.Now = Monday.AddHours(9);
         Field sea = player.Look();
         var enemyGuild = new Tov_NetGuildSearchKey { data = { guild_key = sea.match!.enemy_guild_key } };
         int[] Members() => [.. server.Ask(enemyGuild, player.Key).Answer.member_list.Select(static member => member.user_key)];

@@ -6,19 +6,8 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal static class WarMatching
 {
-    /// <summary>
-    /// For each real player the enemy has this many ships with about the power of the player's strongest squad, the rivals. They seldom attack, so the war
-    /// stays about even if the player stays away.
-    /// </summary>
-    private const int RivalsOfPlayer = 3;
-
-    /// <summary>
-    /// The part of the rivals' power that counts for the enemy's fleet while the player is away. The other ships are weaker by as much, so the war stays even.
-    /// </summary>
-    private const double RivalsWeight = 0.25;
-
-    // The mean minutes between two outings of a resident, and of a real player's rival.
-    private const int ResidentRest = 130, RivalRest = 900;
+    /// <summary>The mean minutes between two outings of a resident.</summary>
+    public const int ResidentRest = 130;
 
     /// <summary>
     /// The time after a war's start in which nobody attacks real players. Wars start in the afternoon, and so players find their ships afloat in the
@@ -26,21 +15,16 @@ internal static class WarMatching
     /// </summary>
     public static readonly TimeSpan FirstEvening = TimeSpan.FromHours(8);
 
-    /// <summary>The number of guilds, those whose members are nearest in power to ours, from which the enemy is drawn.</summary>
+    /// <summary>The number of guilds, those whose members are nearest in power to ours, of which one after the other is the enemy.</summary>
     private const int Candidates = 2;
-
-    /// <summary>A member of the enemy guild is taken even when a stranger's power fits better by this part.</summary>
-    private const double OwnMemberBonus = 0.05;
-
-    /// <summary>A friend of a player who sails for us counts as unfit by this, and so joins the enemy only if nobody else is left.</summary>
-    private const double FriendMalus = 100;
 
     /// <summary>Finds a guild its enemy; null while there is no guild of residents.</summary>
     public static War? Match(Guild guild, WarClock clock, Call call)
     {
         double strength = StrengthOf(guild, call);
         IEnumerable<Guild> others = GuildHall.UpToDate(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key));
-        Guild[] near = [.. others.OrderBy(other => Math.Abs(StrengthOf(other, call) - strength)).Take(Candidates)];
+        Guild[] near =
+            [.. others.OrderBy(other => Math.Abs(StrengthOf(other, call) - strength)).Take(Candidates).OrderBy(static other => other.key)];
         return near.Length == 0 ? null : new War
         {
             season = clock.Season,
@@ -49,7 +33,7 @@ internal static class WarMatching
             nextCard = clock.WarBegins.AddHours(1),
             chance = (ulong)call.Random.NextInt64(),
             ours = Fleet.Of(guild, call),
-            theirs = Fleet.Of(near[call.Random.Next(near.Length)], call),
+            theirs = Fleet.Of(near[clock.Season % near.Length], call),
         };
     }
 
@@ -70,7 +54,7 @@ internal static class WarMatching
             ship.spared = joined > endOfEvening ? joined : endOfEvening;
         }
 
-        war.theirs.ships = Opponents(war.ours.ships, GuildHall.UpToDate(call).Find(war.theirs.key), call);
+        war.theirs.ships = new EnemyFleet(war.ours.ships, GuildHall.UpToDate(call).Find(war.theirs.key), call).Man();
         Volunteers.Join(war, call);
         Moor(war.ours, GuildWarMapData.OurHarbour);
         Moor(war.theirs, GuildWarMapData.TheirHarbour);
@@ -102,65 +86,6 @@ internal static class WarMatching
         ship.cell = new Sea(war, call).FreeNear(Berths(GuildWarMapData.OurHarbour, call).First());
         war.ours.ships.Add(ship);
         return ship;
-    }
-
-    /// <summary>The other side's ships for a fleet of ours.</summary>
-    public static List<Ship> Opponents(List<Ship> ours, Guild? enemy, Call call)
-    {
-        var hall = GuildHall.UpToDate(call);
-        List<(Resident Resident, int Power)> free =
-            [.. Town.UpToDate(call).residents.Where(IsFree).Select(resident => (resident, resident.UsualPower(call)))];
-        HashSet<int> friends =
-            [.. ours.Where(static ship => ship.IsReal).SelectMany(player => call.Of<Friends>(player.key).list.Select(static friend => friend.key))];
-
-        // The rivals come first, since each resident can be hired only once. Every player gets a first one before anybody gets a second.
-        List<Ship> rivals = [];
-        Ship[] residents = [.. ours.Where(static ship => !ship.IsReal).OrderByDescending(static ship => ship.power)];
-        for (int round = 0; round < RivalsOfPlayer; round++)
-        {
-            int room = Guild.MostMembers - residents.Length - rivals.Count;
-            rivals.AddRange(ours.Where(static ship => ship.IsReal).Take(room).Select(player => Hire(SquadBook.BestPower(player.key, call), RivalRest)));
-        }
-
-        // The strongest follow, and each makes up for the difference that those before have left. So the fleets as a whole are even too.
-        List<Ship> regulars = [];
-        double ahead = 0;
-        double whole = Math.Max(1, residents.Sum(static ship => (double)ship.power));
-        double part = Math.Max(0.5, 1 - (RivalsWeight * rivals.Sum(static ship => (double)ship.power) / whole));
-        foreach (Ship ship in residents)
-        {
-            double wanted = ship.power * part;
-            regulars.Add(Hire((int)Math.Max(wanted / 2, wanted - ahead), ResidentRest));
-            ahead += regulars[^1].power - wanted;
-        }
-
-        return [.. rivals, .. regulars];
-
-        // Whoever sails for the enemy belongs to its guild meanwhile. No other guild shall be without its master, and applicants wait for a player's answer.
-        bool IsFree(Resident resident) => !ours.Exists(ship => ship.key == resident.key)
-            && !hall.IsApplying(resident.key)
-            && (hall.GuildOf(resident.key) is not { } guild || guild == enemy || guild.Master.key != resident.key);
-
-        Ship Hire(int power, int rest)
-        {
-            (Resident Resident, int Power) best = free.MinBy(other => Misfit(other.Resident, other.Power));
-            free.Remove(best);
-            Ship ship = ShipOf(best.Resident.key, call)!;
-            ship.rest = rest;
-            return ship;
-
-            double Misfit(Resident resident, int otherPower)
-            {
-                // The power of a real player without a squad is 0, of which there is no logarithm.
-                double difference = Math.Abs(Math.Log((otherPower + 1.0) / (power + 1.0)));
-                if (enemy?.Find(resident.key) != null)
-                {
-                    return difference - OwnMemberBonus;
-                }
-
-                return friends.Contains(resident.key) ? difference + FriendMalus : difference;
-            }
-        }
     }
 
     /// <summary>

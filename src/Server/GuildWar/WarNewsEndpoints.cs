@@ -15,7 +15,7 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
 
         // Before the fleets set sail, they are told as they would be today.
         List<Ship> ours = war.HasSailed ? war.ours.ships : [.. guild.members.Select(member => WarMatching.ShipOf(member.key, call)).OfType<Ship>()];
-        List<Ship> theirs = war.HasSailed ? war.theirs.ships : WarMatching.Opponents(ours, hall.Find(war.theirs.key), call);
+        List<Ship> theirs = war.HasSailed ? war.theirs.ships : new EnemyFleet(ours, hall.Find(war.theirs.key), call).Man();
         MatchData match = war.Row(call);
         match.my_bp = ours.Sum(static ship => ship.power);
         match.enemy_bp = theirs.Sum(static ship => ship.power);
