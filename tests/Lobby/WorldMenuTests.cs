@@ -138,6 +138,24 @@ public sealed class WorldMenuTests : IDisposable
         Assert.Equal(Tov_MenuType.ScenarioMap, Tov_MainUI.Instance.curMenuType);
     }
 
+    [Theory]
+    [InlineData(UnlockStage.Exploration, "Expeditions unlocked!", "lands")]
+    [InlineData(UnlockStage.Guild, "Guild unlocked!", "hallDoor")]
+    public async Task The_news_of_a_mode_leads_there_from_the_campaign_too(int stages, string news, string arrival)
+    {
+        await using GameRun game = GameRun.Grown(0, call => call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, stages)]);
+        game.Stage.Preferences.Set(UnlockStage.AnnouncedKey(stages), 0);
+        game.Play($"""
+            tap world
+            tap campaign
+            wait "{news}" 15
+            sleep 1
+            tap Popup_OpenContents/ok
+            wait {arrival} 10
+            """);
+        Assert.NotEqual(Tov_MenuType.ScenarioMap, Tov_MainUI.Instance.curMenuType);
+    }
+
     [Fact]
     public void A_locked_arena_says_which_stage_unlocks_it_even_without_a_connection()
     {
