@@ -105,6 +105,22 @@ public sealed class WorldMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_new_level_is_told_once_the_hand_rests()
+    {
+        lobby.Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
+        Open(3);
+        for (int second = 0; second < 10; second++)
+        {
+            lobby.Stage.Input.PointerMove(new(second, 0));
+            lobby.Stage.RunSeconds(1);
+        }
+
+        Assert.Empty(lobby.Popups);
+        WaitForNews();
+        Assert.Single(lobby.Popups);
+    }
+
+    [Fact]
     public void A_new_level_is_told_before_the_popup_that_leads_to_a_new_mode()
     {
         lobby.Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
