@@ -105,6 +105,22 @@ public sealed class WorldMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_new_level_is_told_once_the_hand_rests()
+    {
+        lobby.Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
+        Open(3);
+        for (int second = 0; second < 10; second++)
+        {
+            lobby.Stage.Input.PointerMove(new(second, 0));
+            lobby.Stage.RunSeconds(1);
+        }
+
+        Assert.Empty(lobby.Popups);
+        WaitForNews();
+        Assert.Single(lobby.Popups);
+    }
+
+    [Fact]
     public void A_new_level_is_told_before_the_popup_that_leads_to_a_new_mode()
     {
         lobby.Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
@@ -136,6 +152,24 @@ public sealed class WorldMenuTests : IDisposable
             wait strip
             """);
         Assert.Equal(Tov_MenuType.ScenarioMap, Tov_MainUI.Instance.curMenuType);
+    }
+
+    [Theory]
+    [InlineData(UnlockStage.Exploration, "Expeditions unlocked!", "lands")]
+    [InlineData(UnlockStage.Guild, "Guild unlocked!", "hallDoor")]
+    public async Task The_news_of_a_mode_leads_there_from_the_campaign_too(int stages, string news, string arrival)
+    {
+        await using GameRun game = GameRun.Grown(0, call => call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, stages)]);
+        game.Stage.Preferences.Set(UnlockStage.AnnouncedKey(stages), 0);
+        game.Play($"""
+            tap world
+            tap campaign
+            wait "{news}" 15
+            sleep 1
+            tap Popup_OpenContents/ok
+            wait {arrival} 10
+            """);
+        Assert.NotEqual(Tov_MenuType.ScenarioMap, Tov_MainUI.Instance.curMenuType);
     }
 
     [Fact]

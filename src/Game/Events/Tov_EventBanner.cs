@@ -73,8 +73,8 @@ public sealed class Tov_EventBanner : Component
             (RewardCell cell, (Tov_Property Item, int Count) gift) => cell.Show(gift.Item, hidesCounts ? 0 : gift.Count));
     }
 
-    /// <summary>Writes the line below the title: what the banner offers, or why that is over.</summary>
-    public void ShowInfo() => info?.Value = WhyOver() ?? About();
+    /// <summary>Writes the line below the title: what the banner offers, or why the player can't have it.</summary>
+    public void ShowInfo() => info?.Value = WhyNot() ?? About();
 
     /// <summary>Makes the letters larger and leaves out the goods' counts, for a banner that is shown small.</summary>
     public void UseLargeLetters()
@@ -95,9 +95,10 @@ public sealed class Tov_EventBanner : Component
     }
 
     /// <summary>
-    /// Says why the banner's offer is over: the festival has ended, the tour has left this stop, or the goods are sold out. Null while it goes on.
+    /// Says why the player can't have the banner's offer: the festival has ended, the tour has left this stop, or the goods are sold out or for other levels.
+    /// Null for an offer that the player can have.
     /// </summary>
-    private string? WhyOver()
+    private string? WhyNot()
     {
         List<EventShopItem.Param> products = Tov_EventShopPage.GoodsOf(row);
         if (products.Count == 0)
@@ -115,6 +116,11 @@ public sealed class Tov_EventBanner : Component
         // A pass goes on to bring gifts after it was bought.
         bool isBoughtUp = row.type != EventShopData.Pass
             && products.TrueForAll(static goods => Tov_UserInfo.Instance.eventShop.GetProduct(goods.id) is { IsSoldOut: true });
-        return isBoughtUp ? Tov_Language.STR_UI("Text_event_sold_out") : null;
+        if (isBoughtUp)
+        {
+            return Tov_Language.STR_UI("Text_event_sold_out");
+        }
+
+        return products.Exists(Tov_EventShopInfo.FitsLevel) ? null : Tov_EventShopInfo.Levels(products[0]);
     }
 }

@@ -44,17 +44,26 @@ public sealed partial class Tov_WorldMenuUI
         }
         else if (!mode.IsFound(main.curMenuType))
         {
-            // All ways to the modes begin on this map, so the popup offers one only while the map shows.
-            Action? look = Node.IsActive ? mode.Enter : null;
-
             // It comes up by itself, so no press counts for a moment.
             Stage.Current.Input.TakeBySurprise();
             openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup =>
             {
                 popup.contentsType = stages;
-                popup.look = look;
+                popup.look = () => main.StartRoutine(Visit(mode));
             });
         }
+    }
+
+    /// <summary>Leads to a mode from any menu. All ways to the modes begin on this map, so the player is led here first.</summary>
+    private IEnumerator<Wait> Visit(Content mode)
+    {
+        if (!Node.IsActive)
+        {
+            mainUI.ChangeMenu(Tov_MenuType.World);
+            yield return Wait.Until(() => Node.IsActive && !mainUI.IsChanging);
+        }
+
+        mode.Enter();
     }
 
     /// <summary>

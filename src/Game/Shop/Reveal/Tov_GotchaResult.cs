@@ -60,6 +60,7 @@ public sealed class Tov_GotchaResult : Component
             slot.type = type;
             slot.count = counts[i];
             slot.SetResult(ids[i], names[i]);
+            (slot as Tov_GotchaResultHero)?.newMark.SetActive(IsFirst(ids[i]));
             slots.Add(slot);
         }
 
@@ -67,6 +68,9 @@ public sealed class Tov_GotchaResult : Component
         ordinary = [.. slots.Where((_, i) => !special[i])];
         ShowButtons(areOpen: false);
         StartRoutine(TurnCards());
+
+        // What was drawn belongs to the player by now.
+        bool IsFirst(int hero) => Tov_UserInfo.Instance.heroInven.GetItems().Count(copy => copy.heroId == hero) <= ids.Count(id => id == hero);
     }
 
     /// <summary>Shows the price of drawing again, and how far away the draw with the better chances is.</summary>

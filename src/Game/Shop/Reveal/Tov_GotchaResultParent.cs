@@ -76,6 +76,9 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
     /// <summary>The stars around a hero of rank A, and those around one of rank S or above.</summary>
     public Node gradeAFx, gardeSFx;
 
+    /// <summary>Shows on a hero whom the player didn't have before.</summary>
+    public Node newMark;
+
     private int heroId;
 
     public override void SetResult(int id, string name)

@@ -9,13 +9,14 @@ public static class QuietMoment
     /// <summary>The game seconds for which the screen must have stayed the same and the player's hand must have rested.</summary>
     private const float Rest = 3;
 
+    /// <summary>Waits for that moment. It ends early when the player has left for a battle, which the caller looks for itself.</summary>
     /// <param name="delay">The game seconds that the window waits at least.</param>
     /// <param name="mayCome">Whether the window could come now. While it couldn't, the screen doesn't count as quiet.</param>
     public static IEnumerator<Wait> Await(float delay, Func<bool> mayCome)
     {
         Stage stage = Stage.Current;
         float quiet = 0;
-        for (float waited = 0; waited < delay || quiet < Rest; waited += Clock.FrameTime)
+        for (float waited = 0; waited < delay || (quiet < Rest && Tov_MainUI.InstanceOrNone != null); waited += Clock.FrameTime)
         {
             yield return Wait.GameFrame;
             quiet = mayCome() && !HandMoves(stage) ? quiet + Clock.FrameTime : 0;
