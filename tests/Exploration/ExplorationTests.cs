@@ -110,6 +110,7 @@ public sealed class ExplorationTests
             tap slot0/remove
             tap slot1
             tap save
+            wait "so choose 2 more."
             wait chapter2/place1/icon
             gone chapter2/go
             """);

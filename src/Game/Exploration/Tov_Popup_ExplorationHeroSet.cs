@@ -70,8 +70,17 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
             show: _ => SlotSaveEnd());
     }
 
-    /// <summary>Closes the popup once the server has the squad.</summary>
-    public void SlotSaveEnd() => base.PressOk();
+    /// <summary>Closes the popup once the server has the squad, and says so if it is still too small to set out.</summary>
+    public void SlotSaveEnd()
+    {
+        int missing = editor.Squad.Heroes.Count(static hero => hero == null);
+        if (missing is > 0 and < Places)
+        {
+            Popups.Toast(Tov_Language.STR("value_explore_missing", Format.Number(missing)));
+        }
+
+        base.PressOk();
+    }
 
     protected override void PressOk()
     {

@@ -73,7 +73,7 @@ public sealed class Tov_GameOverUI : Component
     private static string Advice(Tov_Soldier_Hero? boss)
     {
         string skills = Tov_Language.STR("value_lost_skills");
-        Tov_Nation better = boss == null ? Tov_Nation.NONE : Enum.GetValues<Tov_Nation>().FirstOrDefault(other => Tov_Soldier_Hero.Beats(other, boss.unit.nation));
+        Tov_Nation better = boss == null ? Tov_Nation.NONE : Tov_Soldier_Hero.Against(boss.unit.nation);
         if (better == Tov_Nation.NONE)
         {
             return skills;

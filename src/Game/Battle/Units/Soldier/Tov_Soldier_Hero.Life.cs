@@ -101,4 +101,7 @@ public partial class Tov_Soldier_Hero
         (Tov_Nation.OTHER, Tov_Nation.WEI) or // Dusk beats Dawn.
         (Tov_Nation.WEI, Tov_Nation.WU) or // Dawn beats Tide.
         (Tov_Nation.CHU, Tov_Nation.OTHER); // Ember beats Dusk.
+
+    /// <summary>The element that beats another one, or <see cref="Tov_Nation.NONE"/>.</summary>
+    public static Tov_Nation Against(Tov_Nation defender) => Enum.GetValues<Tov_Nation>().FirstOrDefault(attacker => Beats(attacker, defender));
 }

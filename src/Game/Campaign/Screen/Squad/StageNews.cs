@@ -26,6 +26,9 @@ public sealed class StageNews : Component
     /// <summary>The signs of their elements, that of the leader first.</summary>
     public Picture[] elements = [];
 
+    /// <summary>The sign of the element that beats the leader's. Its parent says what it is.</summary>
+    public Picture weakness;
+
     /// <summary>The gold, the elixir and the guild coins that a victory brings.</summary>
     public Text gold, elixir, coins;
 
@@ -73,6 +76,11 @@ public sealed class StageNews : Component
             sign.Node.SetActive(element != null);
             sign.Sprite = element is { } known ? HeroBadges.Element(known) : null;
         }
+
+        // The signs count the elements from 0.
+        Tov_Nation better = ElementOf(shown.FirstOrDefault()) is { } leaders ? Tov_Soldier_Hero.Against((Tov_Nation)(leaders + 1)) : Tov_Nation.NONE;
+        weakness.Node.Parent!.SetActive(better != Tov_Nation.NONE);
+        weakness.Sprite = better == Tov_Nation.NONE ? null : HeroBadges.Element((int)better - 1);
     }
 
     /// <summary>Answers a press on somebody who waits on the stage.</summary>
