@@ -183,14 +183,14 @@ public sealed class BuyingTests
             tap GemShop0/buy
             tap ok
             tap pay
-            wait "That didn't go through."
+            wait "You have paid, but the goods couldn't be delivered yet."
             tap ok
             """);
 
         // So the next start tries again, as here.
         Tov_PurchaseManager.Instance.CheckRestoreItem();
         game.Play("""
-            wait "That didn't go through."
+            wait "You have paid, but the goods couldn't be delivered yet."
             tap ok
             gone busy
             gone mailMark

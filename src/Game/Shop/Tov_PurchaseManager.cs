@@ -161,7 +161,7 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
             // This also runs after the known codes, which need no further message.
             if (!known.ContainsKey(code))
             {
-                Popups.Message(Tov_Language.STR(MessageKey.RequestFailed));
+                Popups.Message(Tov_Language.STR("value_store_unfinished"));
             }
 
             End(isCredited: false);

@@ -286,6 +286,9 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         {
             File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
         }
+
+        // While a change is written, SQLite needs a second file beside the first.
+        File.Create(path + ".try", bufferSize: 1, FileOptions.DeleteOnClose).Dispose();
     }
 
     /// <summary>Keeps in memory what a change has left in the file.</summary>
@@ -333,10 +336,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         if (isOther && !isSameAgain)
         {
             other = kept;
-            if (!GoesOnFrom(kept, path))
-            {
-                TellOf(kept, "mishap_save_second");
-            }
+            TellOf(kept, "mishap_save_second");
         }
     }
 

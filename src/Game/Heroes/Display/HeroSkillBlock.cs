@@ -17,14 +17,19 @@ public sealed class HeroSkillBlock : Component
         Tov_Data.Instance.GetHeroSkillParam(heroId) is { } skills ? Tov_Data.Instance.GetActiveSkillParam(skills.activeSkill) : null;
 
     /// <summary>Says what a hero does for the others in the first slot of a squad.</summary>
-    public static string LeaderText(int heroId) => string.Join(
+    /// <param name="grade">The hero's grade, for a text that tells how much it is. Null leaves that out.</param>
+    public static string LeaderText(int heroId, int? grade = null) => string.Join(
         ' ',
         Tov_Data.Instance.GetHeroSkillParam(heroId)!.leaderSkillId
             .Select(static id => Tov_Data.Instance.GetSkillParam(id, LeaderSheet))
             .OfType<SkillData.Param>()
-            .Select(static skill => Tov_Language.STR_Data(skill.explain)));
+            .Select(skill => grade is { } known ? WithAmount(skill, known) : Tov_Language.STR_Data(skill.explain)));
 
-    public void Show(int heroId)
+    private static string WithAmount(SkillData.Param skill, int grade) =>
+        $"{Tov_Language.STR_Data(skill.explain).TrimEnd('.')} (+{HeroStatLines.Percent(skill.value[grade], "0")}).";
+
+    /// <inheritdoc cref="LeaderText"/>
+    public void Show(int heroId, int? grade = null)
     {
         SkillInfo.Param skills = Tov_Data.Instance.GetHeroSkillParam(heroId)!;
         ActiveSkillInfo.Param skill = ActiveSkillOf(heroId)!;
@@ -32,7 +37,7 @@ public sealed class HeroSkillBlock : Component
         ShowPassive(passive, skills.passiveSkillId);
         ShowPassive(passive2, skills.passive2SkillId);
         leader.icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("skillicon", $"leaderskill_icon{skills.leaderSkillId[0]}");
-        leader.explain.Value = LeaderText(heroId);
+        leader.explain.Value = LeaderText(heroId, grade);
     }
 
     private static void ShowPassive(SkillLine line, int id)

@@ -23,7 +23,7 @@ public sealed class Tov_HeroSkilInfo : Component
         SetOverpower();
     }
 
-    public void SetHeroSkill(int heroId) => skills.Show(heroId);
+    public void SetHeroSkill(int heroId) => skills.Show(heroId, heroData.grade);
 
     public void SetOverpower()
     {

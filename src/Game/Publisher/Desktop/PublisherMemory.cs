@@ -4,11 +4,11 @@ namespace Hollin.TovRPG;
 /// <param name="save">Null where there is none, as on the gallery's pages. Then nothing outlives the program.</param>
 internal sealed class PublisherMemory(IPublisherSave? save)
 {
-    /// <summary>What is remembered without a save.</summary>
+    /// <summary>What was read last or, without a save, what is remembered. At first it is what a new player has.</summary>
     private PublisherRecord own = new();
 
-    /// <summary>What is remembered. While the save can't be read, it is what a new player has, and can't be changed.</summary>
-    public PublisherRecord Record => Read() ?? new PublisherRecord();
+    /// <summary>What is remembered. While the save can't be read, it stays as it was, and can't be changed.</summary>
+    public PublisherRecord Record => Read() ?? own;
 
     /// <summary>Returns whether the record can be read. Any thread may call it.</summary>
     public bool TryRead() => Read() != null;
@@ -34,5 +34,15 @@ internal sealed class PublisherMemory(IPublisherSave? save)
     /// <inheritdoc cref="IPublisherSave.MembersOf"/>
     public IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider) => save?.MembersOf(provider) ?? [];
 
-    private PublisherRecord? Read() => save == null ? own : save.Read();
+    private PublisherRecord? Read()
+    {
+        if (save == null)
+        {
+            return own;
+        }
+
+        PublisherRecord? read = save.Read();
+        own = read ?? own;
+        return read;
+    }
 }
