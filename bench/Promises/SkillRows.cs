@@ -105,9 +105,17 @@ internal static class SkillRows
             // Each shot may hit another enemy.
             return skill.shape == "Range" ? ofCast.Length : duel.Everybody.Max(target => ofCast.Count(hit => hit.Target == target));
         });
-        if (blows < Told.BlowsIn(text))
+        int promisedBlows = Told.BlowsIn(text);
+        if (blows < promisedBlows)
         {
             return $"no enemy is hit more than {blows} times";
+        }
+
+        // Where much falls over a wide area, some enemies are hit again.
+        bool namesOneBlow = promisedBlows == 1 && text.StartsWith("Hits") && !text.Contains("wide area");
+        if (namesOneBlow && blows > 1)
+        {
+            return $"an enemy is hit {blows} times";
         }
 
         if (Told.PushesIn(text).Where(push => !hits.Any(hit => hit.Info.hitType == push)).ToArray() is [var missing, ..])

@@ -21,7 +21,8 @@ internal static class Told
         ("slow", Tov_Condition.Slow),
         ("poison", Tov_Condition.Poison),
         ("bleed", Tov_Condition.Blood),
-        ("invincible", Tov_Condition.Invincible),
+        ("all damage", Tov_Condition.Invincible),
+        ("no damage", Tov_Condition.Invincible),
     ];
 
     /// <summary>Words for what a blow does with its target.</summary>
