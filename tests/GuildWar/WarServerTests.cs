@@ -149,6 +149,31 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_changes_places_for_a_war_still_raids_for_the_own_guild()
+    {
+        server.Now = Monday;
+        player.Look();
+        Assert.True(server.Touch(player.Key, static call => WarOffice.Update(call).wars.Values.Any(static war => war.volunteers.Count > 0)));
+        server.Now = Monday.AddHours(24.5);
+        server.Touch(player.Key, static call =>
+        {
+            WarOffice.Update(call);
+            DateTime begin = GuildRaid.SeasonBegin(call);
+            var town = Town.UpToDate(call);
+            foreach (GuildMember member in GuildHall.UpToDate(call).guilds.SelectMany(static guild => guild.members).Where(member => member.joined < begin))
+            {
+                if (town.Find(member.key) is { } resident)
+                {
+                    DateTime first = begin.AddHours(GuildRaid.HourOf(resident));
+                    IEnumerable<DateTime> raids = new[] { first, first.AddDays(1) }.Where(time => time <= call.Now);
+                    int points = raids.Sum(time => GuildRaid.DayScore(resident, time, call) / Tov_RaidManager.ScorePerPoint);
+                    Assert.Equal(points * Tov_RaidManager.ScorePerPoint, member.raidScore);
+                }
+            }
+        });
+    }
+
+    [Fact]
     public void Volunteers_take_no_raid_score_along_when_they_go_home()
     {
         // This guild's enemy is so small that volunteers join it in addition to its members.

@@ -72,8 +72,9 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
         Math.Max(LeastHealth, (int)(usualWeek * WeeksInHealth / Tov_RaidManager.ScorePerPoint) / RoundTo * RoundTo);
 
     /// <summary>Whether somebody will still live in the town on Sunday. Whoever moves away before takes their score along.</summary>
-    private bool Stays(GuildMember member) =>
-        town.Find(member.key) is not { } resident || !Town.MovesAway(resident, GuildRaid.SeasonEnd(call).AddDays(-1), call);
+    private bool Stays(GuildMember member) => StaysUntil(GuildRaid.SeasonEnd(call).AddDays(-1), member);
+
+    private bool StaysUntil(DateTime day, GuildMember member) => town.Find(member.key) is not { } resident || !Town.MovesAway(resident, day, call);
 
     /// <summary>What a guild can be expected to score in a week, in hundredths of a point.</summary>
     private float UsualWeek(Guild guild) => guild.members.Sum(UsualWeek);
@@ -81,24 +82,36 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
     /// <summary>The same for a member. Real players raid as much as they like, so for them it is what they have scored in the last week.</summary>
     private float UsualWeek(GuildMember member)
     {
-        float week = town.Find(member.key) is { } resident ? GuildRaid.UsualWeek(resident.UsualPower(call)) : member.lastRaidScore;
+        float week = town.Find(member.key) is { } resident ? UsualWeek(resident) : member.lastRaidScore;
         return Stays(member) ? week : 0;
+    }
+
+    /// <summary>The same for a resident. Beginners grow much in a week, so each counts with the power of its middle.</summary>
+    private float UsualWeek(Resident resident)
+    {
+        float days = resident.DaysPlayed(GuildRaid.SeasonBegin(call).AddDays(Cycles.Week / 2));
+        return GuildRaid.UsualWeek(call.Table<ProgressCurve>().At(days).power);
     }
 
     /// <summary>What a player's guild can be expected to score in this week, with the members whom it will find on the other days.</summary>
     private float ComingWeek(Guild guild)
     {
-        float usualMember = town.residents.Average(resident => GuildRaid.UsualWeek(resident.UsualPower(call)));
-        int leaving = guild.members.Count(member => !Stays(member));
+        // Leaders stay where they are, and they are the strongest.
+        float usualRecruit = town.residents
+            .Where(resident => hall.GuildOf(resident.key)?.Find(resident.key) is null or { grade: GuildGrade.Member })
+            .Average(UsualWeek);
         float theirWeeks = 0;
+        int before = 0;
         for (int day = 1; day < Cycles.Week; day++)
         {
-            // Those who come on a day take part from its middle on.
-            int came = GuildResidents.Recruits(guild, leaving, day) - GuildResidents.Recruits(guild, leaving, day - 1);
-            theirWeeks += came * (1 - ((day + 0.5f) / Cycles.Week));
+            // A place is free only when its member has moved away. Those who come on a day take part from its middle on.
+            DateTime date = GuildRaid.SeasonBegin(call).AddDays(day);
+            int all = GuildResidents.Recruits(guild, guild.members.Count(member => !StaysUntil(date, member)), day);
+            theirWeeks += (all - before) * (1 - ((day + 0.5f) / Cycles.Week));
+            before = all;
         }
 
-        return UsualWeek(guild) + (theirWeeks * usualMember);
+        return UsualWeek(guild) + (theirWeeks * usualRecruit);
     }
 
     /// <summary>Lets residents join or leave a guild until it is as strong as its opponent.</summary>

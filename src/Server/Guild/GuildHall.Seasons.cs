@@ -35,7 +35,7 @@ internal sealed partial class GuildHall
         Town town = Town.UpToDate(call);
         foreach (GuildMember member in guilds.SelectMany(static guild => guild.members))
         {
-            if (town.Find(member.key) is not { } resident)
+            if (town.Find(Volunteers.RaiderFor(member.key, call)) is not { } resident)
             {
                 continue;
             }

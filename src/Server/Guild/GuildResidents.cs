@@ -124,6 +124,9 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     {
         bool isLoner = resident.key % LonerEvery == 0;
         bool hasPlans = hall.GuildOf(resident.key) != null || hall.IsApplying(resident.key);
+
+        // Somebody without a guild may keep the resident's place in one until a war is over.
+        hasPlans |= Volunteers.RaiderFor(resident.key, call) != resident.key;
         return resident.Days(call) >= FirstGuildDay && !isLoner && !hasPlans;
     }
 

@@ -96,6 +96,17 @@ internal static class Volunteers
         war.volunteers.Clear();
     }
 
+    /// <summary>
+    /// The resident whose raids count for a member of a guild. Whoever has changed places for a war still raids for the own guild. Otherwise the enemy's guild would
+    /// score with the players' rivals, who are stronger than the members whom they replace.
+    /// </summary>
+    public static int RaiderFor(int member, Call call)
+    {
+        Volunteer? exchange = call.Shared<WarOffice>().wars.Values.SelectMany(static war => war.volunteers)
+            .FirstOrDefault(volunteer => volunteer.replaced != 0 && (volunteer.key == member || volunteer.replaced == member));
+        return exchange == null ? member : exchange.key + exchange.replaced - member;
+    }
+
     /// <summary>Somebody without a guild who is about as strong as a volunteer, or 0 if there is nobody.</summary>
     private static int StandInFor(int volunteer, GuildHall hall, Call call)
     {
