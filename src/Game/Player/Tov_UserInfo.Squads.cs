@@ -49,7 +49,10 @@ public sealed partial class Tov_UserInfo
     [State]
     public int scenarioSquad;
 
-    /// <summary>The element that at least three heroes of the squad on screen share, or -1.</summary>
+    /// <summary>
+    /// The element that at least three heroes of a squad share, or -1. It is the squad on screen, and in a fight the one that fights: every fight finds its element
+    /// anew.
+    /// </summary>
     [State]
     public int slotElement = -1;
 
