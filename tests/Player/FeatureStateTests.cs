@@ -49,6 +49,18 @@ public sealed class FeatureStateTests : IDisposable
     }
 
     [Fact]
+    public void A_guild_that_has_removed_the_player_gives_nothing_more()
+    {
+        const Tov_GuildBuff.GUILDBUFF Buff = Tov_GuildBuff.GUILDBUFF.Blood_Health;
+        Tov_GuildManager guild = stage.Player.guildManager;
+        guild.SetGuild(new() { guild_key = 7, name = "Lantern" });
+        guild.SetBuff((int)Buff + 1, Wire.WriteTime(stage.Stage.Clock.Now.AddDays(1)));
+        Assert.True(guild.HasBuff(Buff));
+        guild.SetGuild(null);
+        Assert.Equal((false, 0, ""), (guild.HasBuff(Buff), guild.guildInfo.guildId, guild.guildInfo.guildName));
+    }
+
+    [Fact]
     public void The_war_map_keeps_its_members_while_they_come_and_go()
     {
         const int Other = 1, Player = 2, Latecomer = 3;

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The player's guild and place in it. After the player has left a guild, most of its record is still here, so ask <see cref="isGuild"/> first.
+/// The player's guild and place in it. Without a guild its record is an empty one, so ask <see cref="isGuild"/> first.
 /// </summary>
 public sealed class Tov_GuildManager
 {
@@ -53,38 +53,35 @@ public sealed class Tov_GuildManager
     public int SubMasterCount => members.Count(static member => member.IsSubMaster);
 
     /// <summary>Whether the player's guild has a buff that still runs. It may have ended since the player's state was loaded.</summary>
-    public bool HasBuff(Tov_GuildBuff.GUILDBUFF buff) => guildBuff[(int)buff] && guildBuffEndTime > Stage.Current.Clock.Now;
+    public bool HasBuff(Tov_GuildBuff.GUILDBUFF buff) => isGuild && guildBuff[(int)buff] && guildBuffEndTime > Stage.Current.Clock.Now;
 
-    /// <summary>
-    /// Forgets the guild of the player who was signed in before. The rest is replaced when it is loaded: coins and buffs with the player's state, and
-    /// the members with the guild.
-    /// </summary>
+    /// <summary>Forgets the player who was signed in before. The coins are replaced when the next player's state is loaded.</summary>
     public void Init()
     {
-        isGuild = false;
+        Leave();
         askedGuilds.Clear();
-        guildInfo = new Tov_GuildInfo();
-        myInfo = new Tov_GuildMember();
     }
 
-    /// <summary>Forgets the membership after the player has left the guild or was removed from it.</summary>
+    /// <summary>Forgets the guild when the player isn't a member any more. The coins and the requests to join other guilds are the player's own, and stay.</summary>
     public void Leave()
     {
-        guildInfo.guildId = -1;
-        guildInfo.guildName = "";
-        isGuild = isJoinList = false;
+        isGuild = isJoinList = isSeasonReward = false;
+        guildInfo = new Tov_GuildInfo();
+        members = [];
+        myInfo = new Tov_GuildMember();
         Array.Clear(guildBuff);
     }
 
     /// <summary>Takes over what the server tells of the player's guild. Null means that the player has none.</summary>
     public void SetGuild(UserGuildData? guild)
     {
-        isGuild = guild != null;
         if (guild == null)
         {
+            Leave();
             return;
         }
 
+        isGuild = true;
         askedGuilds.Clear();
         guildInfo.guildId = guild.guild_key;
         guildInfo.level = guild.lv;
