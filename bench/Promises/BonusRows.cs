@@ -208,7 +208,8 @@ internal static class BonusRows
             .. FriendGiftsOf(Hero),
             .. GiftsOf(piece).Select(static gift => gift with { Helps = static hero => hero.id == Hero }),
         ];
-        Tov_SceneGameType[] modes = [Tov_SceneGameType.Scenario, Tov_SceneGameType.Week, Tov_SceneGameType.Top, Tov_SceneGameType.PVP];
+        Tov_SceneGameType[] modes =
+            [Tov_SceneGameType.Scenario, Tov_SceneGameType.Week, Tov_SceneGameType.Top, Tov_SceneGameType.PVP, Tov_SceneGameType.War];
         foreach (Tov_SceneGameType mode in modes)
         {
             yield return new Promise($"mode {mode}", "Lanterns, equipment, old friends and a shared element help here too.",

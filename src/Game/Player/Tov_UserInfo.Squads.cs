@@ -50,8 +50,7 @@ public sealed partial class Tov_UserInfo
     public int scenarioSquad;
 
     /// <summary>
-    /// The element that at least three heroes of a squad share, or -1. It is the squad on screen, and in a fight the one that fights: every fight finds its element
-    /// anew.
+    /// The element that at least three heroes of a squad share, or -1. In a fight that is the squad that fights, and otherwise the one that was shown last.
     /// </summary>
     [State]
     public int slotElement = -1;

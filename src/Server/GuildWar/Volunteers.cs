@@ -8,7 +8,8 @@ internal sealed class Volunteer
     public int key;
 
     /// <summary>
-    /// The resident who has taken the volunteer's place at home, and gives it back after the war. It is 0 if the volunteer had no guild and so left no place.
+    /// The resident who has changed places with the volunteer until the war is over, so that neither guild shrinks. It is 0 if nobody had to, because the volunteer
+    /// had no guild and joined in addition to all members.
     /// </summary>
     public int replaced;
 
@@ -16,8 +17,8 @@ internal sealed class Volunteer
     public bool isExtra;
 
     /// <summary>
-    /// Whether the enemy's guild has one member more by this volunteer. Otherwise a member has gone to the volunteer's home for it. In an earlier version only those
-    /// without a guild could be additional members.
+    /// Whether the enemy's guild has one member more by this volunteer. Otherwise one of its members has changed places with the volunteer. In the earlier version
+    /// only those with whom nobody had to change places were additional members.
     /// </summary>
     public bool EnlargesGuild() => isExtra || replaced == 0;
 }

@@ -100,7 +100,7 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         /// <summary>The game's date for a new date of the machine.</summary>
         private DateOnly Follow(DateOnly date) => (date.DayNumber - Latest.DayNumber) switch
         {
-            // A clock goes back by a day when its owner travels to the west.
+            // One day back is no fault: a clock does that when its owner travels to the west.
             < -1 => BehindGame(date),
             <= LongestAway => date,
             _ => AfterLeap(date),
@@ -113,7 +113,7 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         /// </summary>
         private DateOnly AfterLeap(DateOnly date)
         {
-            // Whenever the game believes the clock, its latest date is at least the machine's. So the machine was ahead at the last start only if that was a leap.
+            // A clock that the game believes is never ahead of its latest date. So if the machine's was, the game has seen the leap before.
             bool hadLeapt = Machine > Latest;
             bool isNextDate = hadLeapt && date > Machine;
             bool canBeReal = date.Year < Latest.Year + Furthest;

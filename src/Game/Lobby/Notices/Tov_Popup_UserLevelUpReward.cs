@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lists the levels of the player, each with the first of its rewards.</summary>
+/// <summary>Lists the levels of the player, each with its first reward. Every level also brings points for the airship, which the list leaves out.</summary>
 public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
 {
     public CellList contents;
@@ -13,7 +13,7 @@ public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
     public override void SetPopup() => Tov_Popup_UserRewardItem.ShowAll(contents);
 }
 
-/// <summary>Shows the first reward of one level. The row has no room for the others, which the player gets all the same.</summary>
+/// <summary>Shows the first reward of one level.</summary>
 public sealed class Tov_Popup_UserRewardItem : Component
 {
     public Text levelNum, rewardName;
