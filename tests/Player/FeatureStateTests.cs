@@ -49,7 +49,7 @@ public sealed class FeatureStateTests : IDisposable
     }
 
     [Fact]
-    public void A_guild_that_has_removed_the_player_gives_nothing_more()
+    public void Only_members_have_the_buff_of_their_guild()
     {
         const Tov_GuildBuff.GUILDBUFF Buff = Tov_GuildBuff.GUILDBUFF.Blood_Health;
         Tov_GuildManager guild = stage.Player.guildManager;
@@ -57,7 +57,7 @@ public sealed class FeatureStateTests : IDisposable
         guild.SetBuff((int)Buff + 1, Wire.WriteTime(stage.Stage.Clock.Now.AddDays(1)));
         Assert.True(guild.HasBuff(Buff));
         guild.SetGuild(null);
-        Assert.Equal((false, 0, ""), (guild.HasBuff(Buff), guild.guildInfo.guildId, guild.guildInfo.guildName));
+        Assert.False(guild.HasBuff(Buff));
     }
 
     [Fact]

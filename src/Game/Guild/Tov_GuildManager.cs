@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The player's guild and place in it. Without a guild its record is an empty one, so ask <see cref="isGuild"/> first.
+/// The player's guild and place in it. The record of the last guild may still be here when the player has none, so ask <see cref="isGuild"/> first.
 /// </summary>
 public sealed class Tov_GuildManager
 {
@@ -58,30 +58,29 @@ public sealed class Tov_GuildManager
     /// <summary>Forgets the player who was signed in before. The coins are replaced when the next player's state is loaded.</summary>
     public void Init()
     {
-        Leave();
+        Forget();
         askedGuilds.Clear();
     }
 
-    /// <summary>Forgets the guild when the player isn't a member any more. The coins and the requests to join other guilds are the player's own, and stay.</summary>
+    /// <summary>Forgets the guild after the player has left it or was removed from it. Its number is then -1, which is no guild's.</summary>
     public void Leave()
     {
-        isGuild = isJoinList = isSeasonReward = false;
-        guildInfo = new Tov_GuildInfo();
-        members = [];
-        myInfo = new Tov_GuildMember();
-        Array.Clear(guildBuff);
+        Forget();
+        guildInfo.guildId = -1;
     }
 
-    /// <summary>Takes over what the server tells of the player's guild. Null means that the player has none.</summary>
+    /// <summary>
+    /// Takes over what the server tells of the player's guild. Null means that the player has none. Then only <see cref="isGuild"/> changes, and the rest stays until
+    /// the next guild replaces it.
+    /// </summary>
     public void SetGuild(UserGuildData? guild)
     {
+        isGuild = guild != null;
         if (guild == null)
         {
-            Leave();
             return;
         }
 
-        isGuild = true;
         askedGuilds.Clear();
         guildInfo.guildId = guild.guild_key;
         guildInfo.level = guild.lv;
@@ -137,5 +136,15 @@ public sealed class Tov_GuildManager
     {
         members = [.. rows.Select(Tov_GuildMember.From)];
         myInfo = Array.Find(members, static member => member.userKey == Tov_UserInfo.Instance.userKey) ?? myInfo;
+    }
+
+    /// <summary>Forgets all that belongs to the guild. The coins and the requests to join other guilds are the player's own, and stay.</summary>
+    private void Forget()
+    {
+        isGuild = isJoinList = isSeasonReward = false;
+        guildInfo = new Tov_GuildInfo();
+        members = [];
+        myInfo = new Tov_GuildMember();
+        Array.Clear(guildBuff);
     }
 }

@@ -40,7 +40,7 @@ public class Tov_NPC : Component
     /// <summary>Lets the walker begin to move.</summary>
     public virtual void Play() => start = true;
 
-    /// <summary>Moves the walker by the way of a frame, unless the battle pauses.</summary>
+    /// <summary>Moves the walker by its <see cref="speed"/>, unless the battle pauses. It is called in each frame of the walk.</summary>
     protected void Step()
     {
         if (Stage.Clock.Delta > 0)
