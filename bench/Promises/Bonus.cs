@@ -38,14 +38,17 @@ internal sealed record Bonus(int[] Squad, Action<Tov_UserInfo> Give, Gift[] Gift
 
     public Tov_SceneGameType Mode { get; init; } = Tov_SceneGameType.PVP;
 
+    /// <summary>The heroes who fight without the bonus. They are fewer than the squad if it is the others who bring the bonus.</summary>
+    public int[] SquadWithout { get; init; } = Squad;
+
     /// <summary>Whether bonuses on defence are parts of the hero's present defence. In the other modes they are parts of its first one.</summary>
     private bool CountsPresentDefence => Mode is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
 
     /// <summary>Compares both fights, and tells the first difference from what is promised, or null if there is none.</summary>
     public string? Fault()
     {
-        Dictionary<(int Hero, UnitNumber Number), float> better = Enter(Give, static hero => hero.id);
-        foreach (((Tov_Unit hero, UnitNumber number), float own) in Enter(static _ => { }, static hero => hero))
+        Dictionary<(int Hero, UnitNumber Number), float> better = Enter(Squad, Give, static hero => hero.id);
+        foreach (((Tov_Unit hero, UnitNumber number), float own) in Enter(SquadWithout, static _ => { }, static hero => hero))
         {
             float now = better[(hero.id, number)];
             float whole = number == UnitNumber.Defence && !CountsPresentDefence ? hero.status.defence : own;
@@ -61,14 +64,13 @@ internal sealed record Bonus(int[] Squad, Action<Tov_UserInfo> Give, Gift[] Gift
     }
 
     /// <summary>The heroes' numbers when the fight begins.</summary>
-    private Dictionary<(THero, UnitNumber), float> Enter<THero>(Action<Tov_UserInfo> give, Func<Tov_Unit, THero> key)
+    private Dictionary<(THero, UnitNumber), float> Enter<THero>(int[] squad, Action<Tov_UserInfo> give, Func<Tov_Unit, THero> key)
     {
         using Stage stage = BenchStage.Open();
-        ModeTrial.Begin(stage, Mode, Squad, player =>
+        ModeTrial.Begin(stage, Mode, squad, player =>
         {
-            // Nobody leads a duel, and no element is shared, unless that is the bonus.
+            // Nobody leads a duel, unless that is the bonus.
             player.PvpManager.pvpInfo.leaderSlot = 0;
-            player.slotElement = -1;
             give(player);
         });
         UnitNumber[] numbers = [.. UnitNumber.ByOption.Values.Concat(Gifts.Select(static gift => gift.Number)).Distinct()];

@@ -193,8 +193,9 @@ internal static class BonusRows
     {
         const int Hero = 1001, Level = 20, Piece = 10404;
 
-        // Three have the hero's element. The leader's skills only help herself, since nobody else has hers.
-        int[] squad = [2016, Hero, 1002, 1003, 4002];
+        // Three have the hero's element. Without the last of them nobody has the bonus for it. The leader's skills only help herself, since nobody else has hers.
+        const int Third = 1003;
+        int[] squad = [2016, Hero, 1002, 4002, Third];
         float[] sums = [.. new[] { true, false }.Select(attack => Enumerable.Range(0, Level + 1)
             .Select(static level => Tables.GetFlyShipSkillData(type: 0, level)!).Where(row => row.RaisesAttack == attack).Sum(static row => row.value))];
         Tov_InvenEquipData piece = CampaignKit.Piece(Piece, FirstKey);
@@ -207,16 +208,17 @@ internal static class BonusRows
             .. FriendGiftsOf(Hero),
             .. GiftsOf(piece).Select(static gift => gift with { Helps = static hero => hero.id == Hero }),
         ];
-        Tov_SceneGameType[] modes = [Tov_SceneGameType.Scenario, Tov_SceneGameType.Week, Tov_SceneGameType.Top, Tov_SceneGameType.PVP];
+        Tov_SceneGameType[] modes =
+            [Tov_SceneGameType.Scenario, Tov_SceneGameType.Week, Tov_SceneGameType.Top, Tov_SceneGameType.PVP, Tov_SceneGameType.War];
         foreach (Tov_SceneGameType mode in modes)
         {
-            yield return Make($"mode {mode}", "Lanterns, equipment, old friends and a shared element help here too.", squad, Give, () => gifts, mode);
+            yield return new Promise($"mode {mode}", "Lanterns, equipment, old friends and a shared element help here too.",
+                () => new Bonus(squad, Give, gifts) { Mode = mode, SquadWithout = [.. squad.SkipLast(1)] }.Fault());
         }
 
         void Give(Tov_UserInfo player)
         {
             player.skillPoint[0] = Level;
-            player.slotElement = 0;
             player.equipInven.AddItem(piece, countup: false);
             player.heroInven.GetItems().Single(static hero => hero.heroId == Hero).equipInvenKey[piece.type] = FirstKey;
             GiveFriends(player, Hero);

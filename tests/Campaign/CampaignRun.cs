@@ -13,6 +13,10 @@ internal sealed class CampaignRun : IDisposable
     /// <summary>A result by which the server refuses a request.</summary>
     public const int Refused = -4;
 
+    /// <summary>The pages that every visit asks once.</summary>
+    private static readonly string[] FirstAsked =
+        ["event/mission/list", "user/stage/list", "user/event/shop", "user/cash_shop/list", "user/scenario/explore/info", "user/cash/event/list"];
+
     private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
 
     private readonly AnsweringServer server;
@@ -54,9 +58,16 @@ internal sealed class CampaignRun : IDisposable
     /// <summary>The popup of a stage, while it is open.</summary>
     public Tov_Popup_ScenarioSlot? Squad => Page.scenarioSlotPopup.Exists() ? Page.scenarioSlotPopup : null;
 
-    /// <summary>The pages of all requests that follow from what the player does on the map. Those that every visit asks are left out.</summary>
-    public IEnumerable<string> Asked =>
-        server.Paths.Where(static path => path is "user/slot/setup" or "user/auth" or "user/stage/start" or "user/stage/reward");
+    /// <summary>The pages of all requests but those with which every visit begins. If one of these is asked again, it counts.</summary>
+    public IEnumerable<string> Asked
+    {
+        get
+        {
+            List<string> pages = [.. server.Paths];
+            Array.ForEach(FirstAsked, page => pages.Remove(page));
+            return pages;
+        }
+    }
 
     /// <summary>The body of the last request to a page, without white space.</summary>
     public string LastBody(string path)

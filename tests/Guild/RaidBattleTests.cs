@@ -35,13 +35,18 @@ public sealed class RaidBattleTests
     public async Task Bosses_take_turns_until_the_time_is_up_and_the_score_is_paid()
     {
         await using GameRun game = GameRun.Grown(50, static call => call.JoinGuild());
+        game.Play(GuildRun.Enter("raidDoor"));
+
+        // As if a squad of another element had been on screen since. Only the one that fights counts.
+        int shared = SquadRules.SharedElement(PlayerSquad.Raid.Heroes);
+        Player.slotElement = shared + 1;
         game.Play($"""
-            {GuildRun.Enter("raidDoor")}
             {Start}
             tap auto
             tap speed
             tap pause
             """);
+        Assert.Equal(shared, Player.slotElement);
         float left = Screen.battleTime;
         game.Play("sleep 3");
         Assert.Equal(left, Screen.battleTime);

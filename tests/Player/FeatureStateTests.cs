@@ -49,6 +49,18 @@ public sealed class FeatureStateTests : IDisposable
     }
 
     [Fact]
+    public void Only_members_have_the_buff_of_their_guild()
+    {
+        const Tov_GuildBuff.GUILDBUFF Buff = Tov_GuildBuff.GUILDBUFF.Blood_Health;
+        Tov_GuildManager guild = stage.Player.guildManager;
+        guild.SetGuild(new() { guild_key = 7, name = "Lantern" });
+        guild.SetBuff((int)Buff + 1, Wire.WriteTime(stage.Stage.Clock.Now.AddDays(1)));
+        Assert.True(guild.HasBuff(Buff));
+        guild.SetGuild(null);
+        Assert.False(guild.HasBuff(Buff));
+    }
+
+    [Fact]
     public void The_war_map_keeps_its_members_while_they_come_and_go()
     {
         const int Other = 1, Player = 2, Latecomer = 3;

@@ -3,18 +3,21 @@ using ContentBuilder.Puppets.Kit;
 namespace ContentBuilder.Puppets;
 
 /// <summary>
-/// Hangs a puppet's pictures into a tree whose own order, an object before its children, is the order of drawing. So all pictures
-/// of a unit can share one sorting order, and two units that stand at the same height never mix. A joint that has something behind
-/// the legs and something in front of them stands twice in the tree.
+/// Hangs a puppet's pictures into a tree whose own order, an object before its children, is the order of drawing. So all pictures of a unit can share one
+/// sorting order, and two units that stand at the same height never mix.
+/// <para>The rig tells which joint hangs on which, and which picture lies in front of which. A cape, say, hangs on the body and lies behind the legs, while the
+/// head hangs on the body too and lies in front of them. Then the tree has the body twice: "body-far" with the cape comes first, then come the legs, and then
+/// "body" with the head.</para>
 /// </summary>
 internal static class PuppetTree
 {
     public static PuppetNode Of(Rig rig, Look look)
     {
-        // Every joint's chain begins with the same one.
+        // A joint's chain leads to it from the skeleton's root, which is the same for all.
         var root = new PuppetNode("root", rig.BackToFront[0][0].Chain.First());
         foreach (Joint[] group in rig.BackToFront)
         {
+            // The figure wears something on these joints of the group.
             Joint[] worn = [.. group.Where(joint => look.Pieces.ContainsKey(joint.Kind!))];
             if (worn.Length > 0)
             {
@@ -56,14 +59,17 @@ internal static class PuppetTree
         return node;
     }
 
-    /// <summary>Gives each object a name of its own: of two that stand for the same joint, the one behind becomes "leg-far" or the like.</summary>
+    /// <summary>
+    /// Gives each object beside others a name of its own. If several stand for the same joint, the one in front keeps the joint's name, such as "body". Those
+    /// behind it become "body-far", "body-far-far" and so on.
+    /// </summary>
     private static void NameTheFarOnes(PuppetNode node)
     {
-        foreach (IGrouping<string, PuppetNode> twins in node.Children.GroupBy(static child => child.Name).ToList())
+        foreach (IGrouping<string, PuppetNode> sameName in node.Children.GroupBy(static child => child.Name).ToList())
         {
-            foreach (PuppetNode far in twins.SkipLast(1))
+            foreach ((int inFront, PuppetNode child) in sameName.Reverse().Index())
             {
-                far.Name += "-far";
+                child.Name += string.Concat(Enumerable.Repeat("-far", inFront));
             }
         }
 

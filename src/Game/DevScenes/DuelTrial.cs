@@ -43,6 +43,9 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
 
         // This works out what the upgrades give at the levels that were just set.
         player.pvpManager.SetData();
+
+        // Only the members of a guild have its buff.
+        player.guildManager.isGuild = true;
         player.guildManager.SetBuff(GuildBuff, Wire.WriteTime(Stage.Current.Clock.Now.AddDays(1)));
 
         // The trial has put the heroes into a squad of the campaign. The arena has a squad of its own.
@@ -51,8 +54,6 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
             player.SetPvPHero(slot, key);
         }
 
-        // A squad of a single element has a bonus. In the game the squad's screen passes it to the battle.
-        player.slotElement = SquadRules.SharedElement(PlayerSquad.Arena.Heroes);
         Prepare?.Invoke(player);
     }
 

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The player's guild and place in it. After the player has left a guild, most of its record is still here, so ask <see cref="isGuild"/> first.
+/// The player's guild and place in it. The record of the last guild may still be here when the player has none, so ask <see cref="isGuild"/> first.
 /// </summary>
 public sealed class Tov_GuildManager
 {
@@ -53,30 +53,26 @@ public sealed class Tov_GuildManager
     public int SubMasterCount => members.Count(static member => member.IsSubMaster);
 
     /// <summary>Whether the player's guild has a buff that still runs. It may have ended since the player's state was loaded.</summary>
-    public bool HasBuff(Tov_GuildBuff.GUILDBUFF buff) => guildBuff[(int)buff] && guildBuffEndTime > Stage.Current.Clock.Now;
+    public bool HasBuff(Tov_GuildBuff.GUILDBUFF buff) => isGuild && guildBuff[(int)buff] && guildBuffEndTime > Stage.Current.Clock.Now;
 
-    /// <summary>
-    /// Forgets the guild of the player who was signed in before. The rest is replaced when it is loaded: coins and buffs with the player's state, and
-    /// the members with the guild.
-    /// </summary>
+    /// <summary>Forgets the player who was signed in before. The coins are replaced when the next player's state is loaded.</summary>
     public void Init()
     {
-        isGuild = false;
+        Forget();
         askedGuilds.Clear();
-        guildInfo = new Tov_GuildInfo();
-        myInfo = new Tov_GuildMember();
     }
 
-    /// <summary>Forgets the membership after the player has left the guild or was removed from it.</summary>
+    /// <summary>Forgets the guild after the player has left it or was removed from it. Its number is then -1, which is no guild's.</summary>
     public void Leave()
     {
+        Forget();
         guildInfo.guildId = -1;
-        guildInfo.guildName = "";
-        isGuild = isJoinList = false;
-        Array.Clear(guildBuff);
     }
 
-    /// <summary>Takes over what the server tells of the player's guild. Null means that the player has none.</summary>
+    /// <summary>
+    /// Takes over what the server tells of the player's guild. Null means that the player has none. Then only <see cref="isGuild"/> changes, and the rest stays until
+    /// the next guild replaces it.
+    /// </summary>
     public void SetGuild(UserGuildData? guild)
     {
         isGuild = guild != null;
@@ -140,5 +136,15 @@ public sealed class Tov_GuildManager
     {
         members = [.. rows.Select(Tov_GuildMember.From)];
         myInfo = Array.Find(members, static member => member.userKey == Tov_UserInfo.Instance.userKey) ?? myInfo;
+    }
+
+    /// <summary>Forgets all that belongs to the guild. The coins and the requests to join other guilds are the player's own, and stay.</summary>
+    private void Forget()
+    {
+        isGuild = isJoinList = isSeasonReward = false;
+        guildInfo = new Tov_GuildInfo();
+        members = [];
+        myInfo = new Tov_GuildMember();
+        Array.Clear(guildBuff);
     }
 }

@@ -49,7 +49,9 @@ public sealed partial class Tov_UserInfo
     [State]
     public int scenarioSquad;
 
-    /// <summary>The element that at least three heroes of the squad on screen share, or -1.</summary>
+    /// <summary>
+    /// The element that at least three heroes of a squad share, or -1. In a fight that is the squad that fights, and otherwise the one that was shown last.
+    /// </summary>
     [State]
     public int slotElement = -1;
 

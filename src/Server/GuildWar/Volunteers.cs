@@ -8,13 +8,19 @@ internal sealed class Volunteer
     public int key;
 
     /// <summary>
-    /// The resident with whom the volunteer has changed places: a member of the enemy's guild or, if nobody there was without a ship, somebody without a
-    /// guild. It is 0 for somebody without a guild who has joined in addition to all members.
+    /// The resident who has changed places with the volunteer until the war is over, so that neither guild shrinks. It is 0 if nobody had to, because the volunteer
+    /// had no guild and joined in addition to all members.
     /// </summary>
     public int replaced;
 
-    /// <summary>Whether the enemy's guild has one member more by this volunteer.</summary>
+    /// <summary>What <see cref="EnlargesGuild"/> tells. Volunteers whom an earlier version has stored never have it.</summary>
     public bool isExtra;
+
+    /// <summary>
+    /// Whether the enemy's guild has one member more by this volunteer. Otherwise one of its members has changed places with the volunteer. In the earlier version
+    /// only those with whom nobody had to change places were additional members.
+    /// </summary>
+    public bool EnlargesGuild() => isExtra || replaced == 0;
 }
 
 /// <summary>Lets volunteers join the enemy's guild at the start of a war, and brings them home afterwards.</summary>
@@ -34,31 +40,20 @@ internal static class Volunteers
         Queue<int> replaceable = new(ashore.OrderByDescending(static member => member.grade).Select(static member => member.key));
         foreach (int key in war.theirs.ships.Select(static ship => ship.key).Where(key => guild.Find(key) == null).ToArray())
         {
-            Guild? home = hall.GuildOf(key);
-            if (home is { HasRealPlayers: true })
+            if (hall.GuildOf(key) is { HasRealPlayers: true })
             {
                 // The real players of that guild would miss the resident.
                 continue;
             }
 
-            if (replaceable.TryDequeue(out int replaced))
+            if (replaceable.TryDequeue(out int member))
             {
-                ChangePlaces(key, replaced, hall);
-                war.volunteers.Add(new Volunteer { key = key, replaced = replaced });
+                ChangePlaces(key, member, hall);
+                war.volunteers.Add(new Volunteer { key = key, replaced = member });
             }
-            else if (!guild.IsFull)
+            else if (!guild.IsFull && JoinAsExtra(key, guild, hall, call) is { } extra)
             {
-                // Somebody must keep the volunteer's place at home, since no guild shall shrink by a war.
-                int standIn = home == null ? 0 : StandInFor(key, hall, call);
-                bool mayLeave = home == null || standIn != 0;
-                if (mayLeave)
-                {
-                    ChangePlaces(key, standIn, hall);
-
-                    // Raids count only from the day of joining, so this member's never do. Otherwise the guild's score would fall when the volunteer goes home.
-                    guild.members.Add(new GuildMember { key = key, joined = DateTime.MaxValue });
-                    war.volunteers.Add(new Volunteer { key = key, replaced = standIn, isExtra = true });
-                }
+                war.volunteers.Add(extra);
             }
         }
 
@@ -78,8 +73,7 @@ internal static class Volunteers
                 continue;
             }
 
-            // Wars that an earlier version has stored don't know isExtra. In them an extra member is one who has replaced nobody.
-            if (volunteer.isExtra || volunteer.replaced == 0)
+            if (volunteer.EnlargesGuild())
             {
                 // If nobody else is left, this deletes the guild.
                 hall.Remove(guild, member, call);
@@ -105,6 +99,29 @@ internal static class Volunteers
         Volunteer? exchange = call.Shared<WarOffice>().wars.Values.SelectMany(static war => war.volunteers)
             .FirstOrDefault(volunteer => volunteer.replaced != 0 && (volunteer.key == member || volunteer.replaced == member));
         return exchange == null ? member : exchange.key + exchange.replaced - member;
+    }
+
+    /// <summary>
+    /// Makes a volunteer one more member of the enemy's guild. Since no guild shall shrink by a war, somebody without a guild takes the volunteer's place at home.
+    /// If nobody can, the volunteer doesn't join, and this gives null.
+    /// </summary>
+    private static Volunteer? JoinAsExtra(int key, Guild guild, GuildHall hall, Call call)
+    {
+        int standIn = 0;
+        if (hall.GuildOf(key) != null)
+        {
+            standIn = StandInFor(key, hall, call);
+            if (standIn == 0)
+            {
+                return null;
+            }
+
+            ChangePlaces(key, standIn, hall);
+        }
+
+        // Raids count only from the day of joining, so this member's never do. Otherwise the guild's score would fall when the volunteer goes home.
+        guild.members.Add(new GuildMember { key = key, joined = DateTime.MaxValue });
+        return new Volunteer { key = key, replaced = standIn, isExtra = true };
     }
 
     /// <summary>Somebody without a guild who is about as strong as a volunteer, or 0 if there is nobody.</summary>

@@ -107,32 +107,30 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
 [Endpoint("user/guild_war/cash")]
 internal sealed class WarShortcutPurchase : Handler<Tov_NetGuildWarReduceItem.userData, Tov_NetGuildWarReduceItem.ResultInfo>
 {
-    private const int Move = 1, Repair = 2, Refuel = 3;
-
     protected override Tov_NetGuildWarReduceItem.ResultInfo Answer(Tov_NetGuildWarReduceItem.userData body, Call call)
     {
         (War war, Ship ship) = call.MyWar();
         var captain = Captain.Of(war.season, call);
         Fuel fuel = call.Get<Fuel>();
         int paid = 0;
-        switch (body.type)
+        switch ((WarShortcut)(body.type - 1))
         {
-            case Move when ship.state == State.move:
+            case WarShortcut.Move when ship.state == State.move:
                 Pay(boughtBefore: captain.moves);
                 captain.moves++;
                 ship.Stop(call.Now);
                 break;
-            case Repair when ship.IsSunk:
+            case WarShortcut.Repair when ship.IsSunk:
                 Pay(boughtBefore: captain.repairs);
                 captain.repairs++;
                 war.Repair(ship, call.Now);
                 break;
-            case Refuel when fuel.Left(call) < Fuel.Most:
+            case WarShortcut.Fuel when fuel.Left(call) < Fuel.Most:
                 Pay(boughtBefore: captain.refuels);
                 captain.refuels++;
                 fuel.FillUp(call);
                 break;
-            case not (Move or Repair or Refuel):
+            case not (WarShortcut.Move or WarShortcut.Repair or WarShortcut.Fuel):
                 throw Refusal.NotPossible($"there is no shortcut {body.type}");
         }
 

@@ -98,29 +98,26 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         }
 
         /// <summary>The game's date for a new date of the machine.</summary>
-        private DateOnly Follow(DateOnly date)
+        private DateOnly Follow(DateOnly date) => (date.DayNumber - Latest.DayNumber) switch
         {
-            // A clock goes back by a day when its owner travels to the west.
-            int ahead = date.DayNumber - Latest.DayNumber;
-            if (ahead is >= -1 and <= LongestAway)
-            {
-                return date;
-            }
-
-            // Whether the clock has reached a later date than at the last start, and one that can be real.
-            bool hasMovedOn = date > Machine && date.Year < Latest.Year + Furthest;
-            return ahead > LongestAway ? AfterLeap(date, hasMovedOn) : BehindGame(date, hasMovedOn);
-        }
+            // One day back is no fault: a clock does that when its owner travels to the west.
+            < -1 => BehindGame(date),
+            <= LongestAway => date,
+            _ => AfterLeap(date),
+        };
 
         /// <summary>
         /// The game's date for a clock that is far ahead of it. That may be a long absence or a mistake. So the game first goes on by one day, and believes the
         /// clock only when that has reached its next date. Say the game was last played on 1 March. When the clock says 1 June, the game has 2 March, and when
         /// the clock says 2 June, so does the game.
         /// </summary>
-        private DateOnly AfterLeap(DateOnly date, bool hasMovedOn)
+        private DateOnly AfterLeap(DateOnly date)
         {
-            bool wasAhead = Machine > Latest;
-            return hasMovedOn && wasAhead ? date : Latest.AddDays(1);
+            // A clock that the game believes is never ahead of its latest date. So if the machine's was, the game has seen the leap before.
+            bool hadLeapt = Machine > Latest;
+            bool isNextDate = hadLeapt && date > Machine;
+            bool canBeReal = date.Year < Latest.Year + Furthest;
+            return isNextDate && canBeReal ? date : Latest.AddDays(1);
         }
 
         /// <summary>
@@ -128,10 +125,11 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         /// the same name. Say the game has come to Tuesday, 1 June 2027, by mistake. When the clock is set to Monday, 1 March, the game stays where it is. When
         /// the clock reaches Tuesday, the game goes on to Tuesday, 8 June.
         /// </summary>
-        private DateOnly BehindGame(DateOnly date, bool hasMovedOn)
+        private DateOnly BehindGame(DateOnly date)
         {
+            bool wasSetBack = date < Machine;
             int daysToSameName = 1 + ((date.DayOfWeek - Latest.DayOfWeek + 6) % 7);
-            return hasMovedOn ? Latest.AddDays(daysToSameName) : Latest;
+            return wasSetBack ? Latest : Latest.AddDays(daysToSameName);
         }
     }
 }

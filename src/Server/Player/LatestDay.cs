@@ -14,6 +14,12 @@ internal sealed class LatestDay
         DateTime date = DateTime.SpecifyKind(now.Date, DateTimeKind.Unspecified);
 
         // A day that is more than a lifetime ahead was never real, so the present one replaces it.
-        return day = date > day || day.Year > date.Year + GameCalendar.Furthest ? date : day;
+        bool wasNeverReal = day.Year > date.Year + GameCalendar.Furthest;
+        if (date > day || wasNeverReal)
+        {
+            day = date;
+        }
+
+        return day;
     }
 }

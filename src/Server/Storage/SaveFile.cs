@@ -336,7 +336,10 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         if (isOther && !isSameAgain)
         {
             other = kept;
-            TellOf(kept, "mishap_save_second");
+            if (!GoesOnFrom(kept, path))
+            {
+                TellOf(kept, "mishap_save_second");
+            }
         }
     }
 

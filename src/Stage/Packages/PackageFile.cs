@@ -142,6 +142,12 @@ internal sealed class PackageFile
             return Text($"animation/{name}") is { } graph ? (T)(object)AnimationGraph.FromJson(name, graph) : null;
         }
 
+        if (typeof(T).Assembly == typeof(PackageFile).Assembly)
+        {
+            throw new NotSupportedException($"Packages have no {typeof(T).Name}.");
+        }
+
+        // The classes of tables belong to the game.
         return Bytes($"table/{name}") is { } table ? JsonSerializer.Deserialize<T>(table, Json) : null;
     }
 

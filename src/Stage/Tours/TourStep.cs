@@ -10,27 +10,27 @@ namespace Stagecraft;
 /// <param name="Values">What follows, without quotes.</param>
 public sealed record TourStep(int Line, string Text, string Verb, string Target, string[] Values)
 {
-    /// <summary>What a line may begin with: whether a target follows, and how many values come after that at least and at most.</summary>
-    private static readonly Dictionary<string, (bool Target, int Least, int Most)> Verbs = new()
+    /// <summary>What a line may begin with, and what follows then.</summary>
+    private static readonly Dictionary<string, Form> Verbs = new()
     {
-        ["tap"] = (true, 0, 1),         // Presses the target; "tap ok 2" is a double click.
-        ["hold"] = (true, 1, 1),        // Keeps it pressed for so many seconds.
-        ["drag"] = (true, 2, 2),        // Pulls it so far to the right and upwards, in units of the screen.
-        ["type"] = (false, 1, 1),       // Types a text into the field that was tapped.
-        ["key"] = (false, 1, 2),        // Presses "back", "enter" or another EditKey; "key enter 2" does it twice at once.
-        ["wait"] = (true, 0, 1),        // Waits until the target shows, for 10 seconds or as many as named.
-        ["gone"] = (true, 0, 1),        // Waits until nothing on the screen is such a target, for as long.
-        ["expect"] = (true, 1, 1),      // Fails unless the target soon shows this text.
-        ["remember"] = (true, 0, 0),    // Keeps what the target shows for a later "same".
-        ["same"] = (true, 0, 0),        // Fails unless the target shows what it did at "remember".
-        ["locate"] = (true, 0, 0),      // Prints where the target is pressed.
-        ["error"] = (false, 1, 1),      // An error with this text will be logged, and is no fault.
-        ["shot"] = (false, 1, 1),       // Saves a picture under this name.
-        ["sleep"] = (false, 1, 1),      // Waits for so many seconds.
-        ["measure"] = (false, 1, 1),    // Prints, under this name, the longest frame since the last "measure".
-        ["clock"] = (false, 1, 1),      // Sets date and time, or moves them: "clock +2d".
-        ["restart"] = (false, 0, 0),    // Ends the game and starts it again with the same files.
-        ["resize"] = (false, 2, 2),     // Gives the window this width and height.
+        ["tap"] = new(true, 0, 1),                      // Presses the target; "tap ok 2" is a double click.
+        ["hold"] = new(true, 1, 1),                     // Keeps it pressed for so many seconds.
+        ["drag"] = new(true, 2, 2),                     // Pulls it so far to the right and upwards, in units of the screen.
+        ["type"] = new(false, 1, 1, First.Sentence),    // Types a text into the field that was tapped.
+        ["key"] = new(false, 1, 2, First.Word),         // Presses "back", "enter" or another EditKey; "key enter 2" does it twice at once.
+        ["wait"] = new(true, 0, 1),                     // Waits until the target shows, for 10 seconds or as many as named.
+        ["gone"] = new(true, 0, 1),                     // Waits until nothing on the screen is such a target, for as long.
+        ["expect"] = new(true, 1, 1, First.Sentence),   // Fails unless the target soon shows this text.
+        ["remember"] = new(true, 0, 0),                 // Keeps what the target shows for a later "same".
+        ["same"] = new(true, 0, 0),                     // Fails unless the target shows what it did at "remember".
+        ["locate"] = new(true, 0, 0),                   // Prints where the target is pressed.
+        ["error"] = new(false, 1, 1, First.Sentence),   // An error with this text will be logged, and is no fault.
+        ["shot"] = new(false, 1, 1, First.Word),        // Saves a picture under this name.
+        ["sleep"] = new(false, 1, 1),                   // Waits for so many seconds.
+        ["measure"] = new(false, 1, 1, First.Word),     // Prints, under this name, the longest frame since the last "measure".
+        ["clock"] = new(false, 1, 1, First.Sentence),   // Sets date and time, or moves them: "clock +2d".
+        ["restart"] = new(false, 0, 0),                 // Ends the game and starts it again with the same files.
+        ["resize"] = new(false, 2, 2),                  // Gives the window this width and height.
     };
 
     /// <summary>A value as a number, or another one where the line has no such value.</summary>
@@ -57,7 +57,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
     {
         List<string> words = Words(line);
         string verb = words[0];
-        if (!Verbs.TryGetValue(verb, out (bool Target, int Least, int Most) form))
+        if (!Verbs.TryGetValue(verb, out Form? form))
         {
             throw new FormatException($"line {number}: there is no step '{verb}'.");
         }
@@ -70,9 +70,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
             words.RemoveAt(0);
         }
 
-        // What is typed and expected may have gaps and needs no quotes.
-        bool isOneText = verb is "type" or "expect" or "error" or "clock";
-        if (isOneText && words.Count > 1)
+        if (form.First == First.Sentence && words.Count > 1)
         {
             words = [string.Join(' ', words)];
         }
@@ -88,8 +86,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
             throw new FormatException($"line {number}: 'clock' needs a date such as 2027-01-04 09:00, or +2d, +3h, +10m.");
         }
 
-        // Only the first value of these verbs is a text, like the key in "key enter 2". All other values are numbers.
-        int texts = isOneText || verb is "shot" or "measure" or "key" ? 1 : 0;
+        int texts = form.First == First.Number ? 0 : 1;
         if (values.Skip(texts).FirstOrDefault(static value => ParseNumber(value) == null) is { } wrong)
         {
             throw new FormatException($"line {number}: '{wrong}' is no number.");
@@ -130,5 +127,23 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
         }
 
         return words;
+    }
+
+    /// <summary>What follows a verb.</summary>
+    /// <param name="Target">Whether a target does.</param>
+    /// <param name="Least">How many values come after that at least.</param>
+    /// <param name="Most">How many come at most.</param>
+    /// <param name="First">What the first value is. All others are numbers.</param>
+    private sealed record Form(bool Target, int Least, int Most, First First = First.Number);
+
+    private enum First
+    {
+        Number,
+
+        /// <summary>A name, such as the key in "key enter 2".</summary>
+        Word,
+
+        /// <summary>All the rest of the line. It may have gaps and needs no quotes.</summary>
+        Sentence,
     }
 }

@@ -62,6 +62,29 @@ public sealed class FormationTests
         Assert.Equal((3, level, 1), (unit.grade, unit.level, unit.enhancement));
     }
 
+    /// <summary>Before the fight a screen has shown a squad of another element.</summary>
+    [Theory]
+    [InlineData(Tov_SceneGameType.Scenario)]
+    [InlineData(Tov_SceneGameType.PVP)]
+    public void Only_the_heroes_who_fight_decide_which_element_they_share(Tov_SceneGameType mode)
+    {
+        int[] squad = [1001, 1002, 1003];
+        using var stage = new Stage(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });
+        if (mode == Tov_SceneGameType.PVP)
+        {
+            new DuelTrial(squad, [2003], Level: 1, Grade: 0) { Prepare = ShowOther }.Begin(stage);
+        }
+        else
+        {
+            new BattleTrial { Squad = squad, Prepare = ShowOther }.Begin();
+            Assert.True(stage.RunUntil(static () => Tov_SceneController.InstanceOrNone is { bInit: true }));
+        }
+
+        Assert.Equal((int)Tov_Element.FIRE, Tov_UserInfo.Instance.slotElement);
+
+        static void ShowOther(Tov_UserInfo player) => player.slotElement = (int)Tov_Element.DARK;
+    }
+
     /// <summary>
     /// By its level the hero has an attack of 450 and a health of 3020. Overpower adds twice that attack and one and a half times that health, and an old
     /// friend of grade 2 half of the template's attack, which is 10. A protection against elements is taken off the hero's own damage to them here.

@@ -50,6 +50,8 @@ public sealed partial class Tov_TitleUI : Component
         Manager.ZPSDK.CheckPublisherPolicy();
         Tov_SoundManager.Instance.InitBeforeDownload();
         PlayMusic();
+
+        // Nothing opens this page here. Whoever does finds it ready.
         nickNamePopup.actionLogin = ShowIndicator;
         nickNamePopup.Node.SetActive(false);
         RequestVersion();

@@ -31,7 +31,11 @@ public sealed class Tov_PvpFormation : Component, IFormation
         LoadEnemyUnits(enemyRoot);
     }
 
-    public void LoadPlayerUnits(Node playerRoot) => Load(Tov_SideLayer.Player, playerRoot, Player.PvpHeroSlot, Player.heroInven, pvpManager);
+    public void LoadPlayerUnits(Node playerRoot)
+    {
+        Squad.FindSharedElement(Player.PvpHeroSlot.slotInfos);
+        Load(Tov_SideLayer.Player, playerRoot, Player.PvpHeroSlot, Player.heroInven, pvpManager);
+    }
 
     public void LoadEnemyUnits(Node enemyRoot) => Load(Tov_SideLayer.Enemy, enemyRoot, Opponent.pvpHeroSlot, Opponent.heroInven, Opponent.pvpManager);
 

@@ -58,6 +58,18 @@ public sealed class Tov_EventShopInfo
         ];
     }
 
+    /// <summary>Takes over what the server tells of the player's purchases.</summary>
+    public void SetPurchases(Tov_NetEventShopInfo.ResultInfo answer)
+    {
+        SetShopInfo();
+        foreach (Tov_NetEventShopInfo.UserEventShopData row in answer.UserEventShop)
+        {
+            GetProduct(row.idx)?.SetPurchase(row);
+        }
+
+        isKnown = true;
+    }
+
     public Tov_EventShopProduct? GetProduct(int id) => eventProduct.Find(product => product.goodsId == id);
 
     /// <summary>Counts a purchase, so that sold-out goods aren't offered any more.</summary>
@@ -81,7 +93,7 @@ public sealed class Tov_EventShopProduct
     public bool isPurchased;
 
     /// <summary>
-    /// When goods without a limit can be bought again after a purchase. All goods have a limit. Only the lobby looks at it, when it loads the purchases.
+    /// When goods without a limit can be bought again after a purchase. All goods have a limit. Nothing else looks at it than <see cref="SetPurchase"/>.
     /// </summary>
     public DateTime endTime;
 
@@ -92,4 +104,24 @@ public sealed class Tov_EventShopProduct
     public int getItemCount;
 
     public bool IsSoldOut => isPurchased || buyCount >= limitCount;
+
+    /// <summary>
+    /// Takes over how often the player has bought it. With a limit it is sold out at that limit. Otherwise it counts as bought until its end time or, if it has
+    /// none, for good.
+    /// </summary>
+    public void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)
+    {
+        buyCount = row.buy_cnt;
+        if (row.buy_limit != 0)
+        {
+            isPurchased = row.buy_cnt >= row.buy_limit;
+            return;
+        }
+
+        endTime = Wire.ReadTime(row.end_time);
+
+        // In spite of its name, the field holds a level.
+        getItemCount = row.lv;
+        isPurchased = string.IsNullOrEmpty(row.end_time) || endTime >= Stage.Current.Clock.Now;
+    }
 }

@@ -89,7 +89,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     private void SetSlot()
     {
         HeroIcons.Show(heroIcon, PlayerSquad.Raid.Heroes);
-        strength.ShowAndPassBonus(PlayerSquad.Raid);
+        strength.Show(PlayerSquad.Raid);
         battleLimit.SetActive(strength.curBattlePoint < EnterPowerScore);
         startButton.SetActive(strength.curBattlePoint >= EnterPowerScore);
     }

@@ -24,8 +24,10 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
 
     public void LoadPlayerUnits(Node playerRoot)
     {
-        // The slots tell how far each skill is charged at the start.
-        var squad = new DuelSquad(Tov_SideLayer.Player, PlayerSquad.War.Heroes) { Slots = Tov_UserInfo.Instance.warSlot };
+        // The slots also tell how far each skill is charged at the start.
+        Tov_HeroSlotManager slots = Tov_UserInfo.Instance.warSlot;
+        Squad.FindSharedElement(slots.slotInfos);
+        var squad = new DuelSquad(Tov_SideLayer.Player, PlayerSquad.War.Heroes) { Slots = slots };
         squad.Place(points, playerRoot, SetHeroData);
     }
 

@@ -5,8 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>What gems buy on the war's map, by the sheets of the price table.</summary>
 public enum WarShortcut
 {
+    /// <summary>The ship arrives at once.</summary>
     Move,
+
+    /// <summary>The sunk ship is repaired at once.</summary>
     Repair,
+
+    /// <summary>The ship's tank is filled up.</summary>
     Fuel,
 }
 

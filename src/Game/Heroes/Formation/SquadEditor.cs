@@ -219,7 +219,7 @@ public sealed class SquadEditor : Component
     private void Refresh()
     {
         inventory.MarkSquad(Squad);
-        Strength?.ShowAndPassBonus(Squad);
+        Strength?.Show(Squad);
         ShowNextStep();
     }
 

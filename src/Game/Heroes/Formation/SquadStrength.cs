@@ -21,15 +21,13 @@ public sealed class SquadStrength : Component
     [State]
     public IHeroBonus? bonus;
 
-    /// <summary>
-    /// Shows a squad, and passes its bonus to the next battle, which reads it from the player's state. So the squad that is about to fight must be the one
-    /// that was shown last. Every mode's squad screen sees to that.
-    /// </summary>
-    public void ShowAndPassBonus(PlayerSquad squad)
+    public void Show(PlayerSquad squad)
     {
         curBattlePoint = bonus == null ? SquadRules.Power(squad.Heroes) : PowerWith(bonus, squad);
         battlePoint.Value = Format.Number(curBattlePoint);
         int element = SquadRules.SharedElement(squad.Heroes);
+
+        // No fight depends on this, since each one finds the element of its own squad when it begins.
         Tov_UserInfo.Instance.slotElement = element;
         elementOn.SetActive(element >= 0);
         if (element >= 0)

@@ -25,7 +25,7 @@ public sealed partial class RunningNumber : Component
 
     public Node? icon;
 
-    /// <summary>The seconds from the number's appearance until it runs up from 0. If this is negative, the number only runs at later changes.</summary>
+    /// <summary>The seconds from the number's appearance until it runs up from 0. A negative number means that it doesn't.</summary>
     public float startsAfter = -1;
 
     private Text text = null!;
@@ -41,13 +41,16 @@ public sealed partial class RunningNumber : Component
 
     private Phase phase;
 
+    /// <summary>Whether the number runs up from 0 when it appears. Otherwise it only runs at later changes.</summary>
+    private bool RunsUpFromZero => startsAfter >= 0;
+
     protected override void OnCreated() => text = Get<Text>()!;
 
     protected override void OnEnabled()
     {
         age = 0;
         last = text.Value;
-        phase = startsAfter >= 0 ? Phase.Waiting : Phase.AtRest;
+        phase = RunsUpFromZero ? Phase.Waiting : Phase.AtRest;
     }
 
     protected override void OnDisabled() => Arrive();
@@ -90,7 +93,7 @@ public sealed partial class RunningNumber : Component
     private void Begin(double? before, double? after)
     {
         Arrive();
-        bool isBeingFilled = startsAfter < 0 && age <= FillingTime;
+        bool isBeingFilled = !RunsUpFromZero && age <= FillingTime;
         if (isBeingFilled || before == after)
         {
             return;

@@ -102,34 +102,7 @@ public sealed partial class Tov_LobbyUI
     }
 
     /// <summary>Asks what the player has bought in the event shop.</summary>
-    public Wait CheckEventPurchase() => this.Ask(new Tov_NetEventShopInfo(), busy: false, apply: static answer =>
-    {
-        Player.eventShop.SetShopInfo();
-        Array.ForEach(answer.UserEventShop, SetPurchase);
-        Player.eventShop.isKnown = true;
-    });
-
-    /// <summary>A limited product is sold out at its limit. Any other counts as bought until its end time or, if it has none, for good.</summary>
-    private static void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)
-    {
-        if (Player.eventShop.GetProduct(row.idx) is not { } product)
-        {
-            return;
-        }
-
-        product.buyCount = row.buy_cnt;
-        if (row.buy_limit != 0)
-        {
-            product.isPurchased = row.buy_cnt >= row.buy_limit;
-            return;
-        }
-
-        product.endTime = Wire.ReadTime(row.end_time);
-
-        // In spite of its name, the field holds a level.
-        product.getItemCount = row.lv;
-        product.isPurchased = string.IsNullOrEmpty(row.end_time) || product.endTime >= Stage.Current.Clock.Now;
-    }
+    public Wait CheckEventPurchase() => this.Ask(new Tov_NetEventShopInfo(), busy: false, apply: Player.eventShop.SetPurchases);
 
     /// <summary>Lights the festival's red mark if a reward of its track waits.</summary>
     private void ShowEventMissionMark() => eventMissionRedMark.SetActive(Player.eventMission.HasReward);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lists what every level of the player brings.</summary>
+/// <summary>Lists the levels of the player, each with its first reward. Every level also brings points for the airship, which the list leaves out.</summary>
 public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
 {
     public CellList contents;
@@ -13,7 +13,7 @@ public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
     public override void SetPopup() => Tov_Popup_UserRewardItem.ShowAll(contents);
 }
 
-/// <summary>Shows the reward of one level.</summary>
+/// <summary>Shows the first reward of one level.</summary>
 public sealed class Tov_Popup_UserRewardItem : Component
 {
     public Text levelNum, rewardName;
@@ -25,7 +25,7 @@ public sealed class Tov_Popup_UserRewardItem : Component
     /// <summary>The mark that shows when the level has been reached.</summary>
     public Node rewardComplete;
 
-    /// <summary>Fills a list with the rewards of all levels, which count from 0. The next one that the player will reach is in the middle.</summary>
+    /// <summary>Fills a list with all levels, which count from 0. The next one that the player will reach is in the middle.</summary>
     public static void ShowAll(CellList list)
     {
         int last = Tov_Data.Instance.GetUserLevelData().Length - 1;

@@ -232,11 +232,15 @@ public class Tov_NetGuildWarUserInfo()
     }
 }
 
-/// <summary>Buys a shortcut for gems: 1 ends the move at once, 2 ends the repair, 3 buys fuel.</summary>
+/// <summary>Buys a shortcut for gems.</summary>
 public class Tov_NetGuildWarReduceItem()
     : Tov_NetRequest<Tov_NetGuildWarReduceItem.userData, Tov_NetGuildWarReduceItem.ResultInfo>("user/guild_war/cash")
 {
-    public class userData { public int type; }
+    public class userData
+    {
+        /// <summary>A <see cref="WarShortcut"/>, but counted from 1.</summary>
+        public int type;
+    }
 
     public class ResultInfo
     {

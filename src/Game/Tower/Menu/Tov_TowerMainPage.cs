@@ -81,7 +81,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         HeroIcons.Show(heroIcon, Towers.Squad.Heroes);
 
         // The next battle gets the squad's bonus from here.
-        strength.ShowAndPassBonus(Towers.Squad);
+        strength.Show(Towers.Squad);
     }
 
     /// <summary>Shows how far the player is, with the floors around the next one. After a victory it shows first how that floor is cleared.</summary>

@@ -15,6 +15,6 @@ public sealed class Tov_WD_FormationPanel : Component
     {
         HeroIcons.Show(heroIcon, PlayerSquad.WeekDungeon.Heroes, markNew: true);
         slotAlarm.SetActive(Tov_UserInfo.Instance.IsEmptyWDHero());
-        strength.ShowAndPassBonus(PlayerSquad.WeekDungeon);
+        strength.Show(PlayerSquad.WeekDungeon);
     }
 }

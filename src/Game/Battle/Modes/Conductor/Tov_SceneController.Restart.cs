@@ -49,17 +49,10 @@ public partial class Tov_SceneController
         // The empty field is covered before the request goes out.
         Tov_GameManager.Instance.SetLoadingUI();
         yield return Wait.Frame;
-        scene.StartGame();
-
-        // The scene clears this flag when the request has been answered.
-        while (scene.startGame)
+        yield return scene.StartGame();
+        if (scene.startGame)
         {
-            yield return Wait.Frame;
-        }
-
-        if (scene.startRefused)
-        {
-            // The field is empty already, so there is no battle to return to.
+            // The server hasn't allowed it. The field is empty already, so there is no battle to return to.
             GameEnd();
         }
         else

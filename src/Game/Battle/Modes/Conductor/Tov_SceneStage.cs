@@ -5,19 +5,18 @@ namespace Hollin.TovRPG;
 /// <summary>The scene for a stage of the campaign.</summary>
 public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Scenario)
 {
-    /// <summary>Whether the request of <see cref="StartGame"/> still waits for its answer.</summary>
+    /// <summary>Whether the player has asked to play the stage again, and the server hasn't allowed it.</summary>
     public bool startGame;
 
-    /// <summary>Whether that request has failed: the server has refused it, or no answer has come.</summary>
-    public bool startRefused;
-
-    /// <summary>Asks the server for the same stage again. The battle waits for the answer, and then loads the stage or leaves.</summary>
-    public void StartGame()
+    /// <summary>
+    /// Asks the server to play the same stage again, and waits for the answer. The first battle on a stage is started by the main scene. If the request fails, the
+    /// player is told and <see cref="startGame"/> stays on.
+    /// </summary>
+    public Wait StartGame()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         Tov_ScenarioManager campaign = player.scenarioManager;
         startGame = true;
-        startRefused = false;
 
         // The server counts chapters and stages from 1. The friend's key is always 1: nobody helps on a stage, and the server doesn't read it.
         var stage = new Tov_GameStart.userData
@@ -28,15 +27,10 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
         };
 
         // The loading screen shows that the player must wait, and the message below is enough if the request fails.
-        player.Ask(
+        return player.Ask(
             new Tov_GameStart { data = stage },
             apply: EndStartGame,
-            failed: _ =>
-            {
-                startGame = false;
-                startRefused = true;
-                Popups.Toast(Tov_Language.STR("Text_start_failed"));
-            },
+            failed: static _ => Popups.Toast(Tov_Language.STR("Text_start_failed")),
             busy: false,
             quiet: true);
     }

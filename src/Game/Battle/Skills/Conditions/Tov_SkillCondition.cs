@@ -12,20 +12,22 @@ public sealed class Tov_SkillCondition : Component
     /// <summary>The number of the picture for a dodged blow.</summary>
     private const int EvadePicture = 10;
 
-    /// <summary>The numbers of the pictures for conditions.</summary>
-    private static readonly Dictionary<Tov_Condition, int> ConditionPictures = new()
+    /// <summary>
+    /// The number of each condition's picture, and the skill effect that brings the condition. Their name is the same, and the texts keep it with the effect.
+    /// </summary>
+    private static readonly Dictionary<Tov_Condition, (int Picture, Tov_SkillEffectType Effect)> Conditions = new()
     {
-        [Tov_Condition.Invincible] = 0,
-        [Tov_Condition.Slow] = 1,
-        [Tov_Condition.Poison] = 2,
-        [Tov_Condition.Silence] = 3,
-        [Tov_Condition.Freezing] = 4,
-        [Tov_Condition.Blood] = 8,
-        [Tov_Condition.Miss] = 9,
-        [Tov_Condition.Fainting] = 12,
+        [Tov_Condition.Invincible] = (0, Tov_SkillEffectType.Invincible),
+        [Tov_Condition.Slow] = (1, Tov_SkillEffectType.Slow),
+        [Tov_Condition.Poison] = (2, Tov_SkillEffectType.Poison),
+        [Tov_Condition.Silence] = (3, Tov_SkillEffectType.Silence),
+        [Tov_Condition.Freezing] = (4, Tov_SkillEffectType.Freezing),
+        [Tov_Condition.Blood] = (8, Tov_SkillEffectType.Blood),
+        [Tov_Condition.Miss] = (9, Tov_SkillEffectType.Miss),
+        [Tov_Condition.Fainting] = (12, Tov_SkillEffectType.Fainting),
     };
 
-    /// <summary>The numbers of the pictures for passive skills, by the skills' ids. The others show no word.</summary>
+    /// <summary>The numbers of the pictures for passive skills, by the skills' ids. A skill that lets its name rise must be listed.</summary>
     private static readonly Dictionary<int, int> PassivePictures = new()
     {
         [2001] = 15,
@@ -53,23 +55,29 @@ public sealed class Tov_SkillCondition : Component
     [State]
     public Node? target;
 
-    /// <summary>Shows the name of a condition over a unit. One that has no picture shows nothing.</summary>
+    /// <summary>Shows the name of a condition over a unit. One that isn't listed above shows nothing, and is logged.</summary>
     public void SetCondition(Tov_Condition condition, Node? target)
     {
-        if (ConditionPictures.TryGetValue(condition, out int picture))
+        if (Conditions.TryGetValue(condition, out (int Picture, Tov_SkillEffectType Effect) name))
         {
-            // Each condition shares its text with the skill effect of the same name, and the text's key has that effect's number.
-            int effect = (int)Enum.Parse<Tov_SkillEffectType>($"{condition}");
-            Show(picture, Tov_Language.STR($"Text_effect_{effect}"), target);
+            Show(name.Picture, Tov_Language.STR($"Text_effect_{(int)name.Effect}"), target);
+        }
+        else
+        {
+            Log.Error($"The condition {condition} has no picture for its name");
         }
     }
 
-    /// <summary>Shows the name of a passive skill over a unit. One that has no picture shows nothing.</summary>
+    /// <summary>Shows the name of a passive skill over a unit. One that isn't listed above shows nothing, and is logged.</summary>
     public void SetSkillPassiveEffect(int passiveId, Node? target)
     {
         if (PassivePictures.TryGetValue(passiveId, out int picture))
         {
             Show(picture, Tov_Language.STR_Data($"skill_{passiveId}"), target);
+        }
+        else
+        {
+            Log.Error($"The passive skill {passiveId} has no picture for its name");
         }
     }
 

@@ -19,6 +19,17 @@ public static class Squad
     /// <summary>Whether a point is for a hero of the squad.</summary>
     public static bool IsForHero(Tov_FomationPoint point) => point.startHero && point.orderNumber < SquadRules.Size;
 
+    /// <summary>
+    /// Finds the element that at least three of the player's heroes in this fight share, which makes the whole squad stronger. Each formation calls it before its
+    /// heroes get their numbers.
+    /// </summary>
+    /// <param name="slots">The slots of the squad that fights.</param>
+    public static void FindSharedElement(IEnumerable<Tov_HeroSlotInfo?> slots)
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        player.slotElement = SquadRules.SharedElement(slots.Select(slot => player.heroInven.GetItem(slot?.invenKey ?? 0)));
+    }
+
     /// <summary>Makes a hero on its point, below the side's group. The caller then sets it up. A hero without a template gives null.</summary>
     public static Tov_Soldier_Hero? Place(int heroId, Tov_FomationPoint point, Tov_SideLayer side, Node root, string group)
     {

@@ -15,6 +15,7 @@ public sealed class Tov_RaidStartFormation : Component
     public void SetUnit(Node playerRoot)
     {
         points = Squad.Points(this, points);
+        Squad.FindSharedElement(Tov_UserInfo.Instance.raidSlot.slotInfos);
         int placed = 0;
         foreach (Tov_FomationPoint point in points)
         {

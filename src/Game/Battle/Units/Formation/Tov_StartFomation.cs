@@ -24,6 +24,7 @@ public class Tov_StartFomation : Component
     public virtual void SetUnit(Node playerRoot)
     {
         points = Squad.Points(this, points);
+        Squad.FindSharedElement(points.Where(Squad.IsForHero).Select(point => Slot(point.orderNumber)));
         bool hasLeader = false;
         foreach (Tov_FomationPoint point in points)
         {

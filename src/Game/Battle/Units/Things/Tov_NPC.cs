@@ -31,21 +31,30 @@ public class Tov_NPC : Component
     [State]
     public bool dead;
 
+    /// <summary>Whether the walker's picture looks to the right as long as it isn't turned.</summary>
+    protected virtual bool LooksRight => false;
+
     /// <summary>Sets the walker up. It is called once, when the walker stands at its place.</summary>
-    public virtual void SetNPC()
-    {
-        // The pictures look to the left.
-        if (direction == Vector2.UnitX)
-        {
-            Node.Rotation = Node.Rotation with { Y = Node.Rotation.Y + 180 };
-        }
-    }
+    public virtual void SetNPC() => TurnPicture();
 
     /// <summary>Lets the walker begin to move.</summary>
     public virtual void Play() => start = true;
 
-    /// <summary>Moves the walker by the way of a frame.</summary>
-    protected void Step() => Node.Position += direction * speed;
+    /// <summary>Moves the walker by its <see cref="speed"/>, unless the battle pauses. It is called in each frame of the walk.</summary>
+    protected void Step()
+    {
+        if (Stage.Clock.Delta > 0)
+        {
+            Node.Position += direction * speed;
+        }
+    }
+
+    /// <summary>Turns the picture into the direction of the walk.</summary>
+    protected void TurnPicture()
+    {
+        bool walksRight = direction == Vector2.UnitX;
+        Node.Rotation = Node.Rotation with { Y = walksRight == LooksRight ? 0 : 180 };
+    }
 
     /// <summary>Lets all figures of the walker play that they walk or stand.</summary>
     protected void ShowWalking(bool on)

@@ -88,7 +88,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
 
     protected override void OnUpdate()
     {
-        // An empty cart stays where it stopped until the field is cleared.
+        // An empty cart stays where it stopped until the field is cleared. While the battle pauses, no touch counts.
         if (!start || dead || Stage.Clock.Delta == 0)
         {
             return;

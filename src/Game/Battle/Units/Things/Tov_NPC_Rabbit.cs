@@ -15,10 +15,11 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
     /// <summary>Reserved: nothing uses it.</summary>
     public bool play;
 
+    protected override bool LooksRight => true;
+
     public override void SetNPC()
     {
         base.SetNPC();
-        TurnPicture();
         ShowDash(false);
         Play();
     }
@@ -51,9 +52,6 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
             ShowDash(false);
         }
     }
-
-    /// <summary>Turns the picture into the direction of the run. Unlike those of other walkers, it looks to the right by itself.</summary>
-    private void TurnPicture() => Node.Rotation = Node.Rotation with { Y = direction == Vector2.UnitX ? 0 : 180 };
 
     private void ShowDash(bool on)
     {
