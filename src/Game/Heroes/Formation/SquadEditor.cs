@@ -239,12 +239,17 @@ public sealed class SquadEditor : Component
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
         string? refusalToTell = isPressed ? obstacle : null;
         bool looksForSomebody = isPressed && candidate != null;
-        string nextStep = Squad.IsFull && !looksForSomebody ? LeaderHint() : Tov_Language.STR(HintKey(canPlace));
+        string nextStep = Squad.IsFull && !looksForSomebody ? FullHint() : Tov_Language.STR(HintKey(canPlace && isPressed));
         hint.Value = fixedHint ?? refusalToTell ?? nextStep;
     }
 
-    /// <summary>Says what the first hero does for the others. It shows while the squad is full and the player looks for nobody else.</summary>
-    private string LeaderHint() => Tov_Language.STR("value_squad_hint_leader", HeroSkillBlock.LeaderText(Squad.Heroes[0]!.heroId));
+    /// <summary>
+    /// Shows while the squad is full and the player looks for nobody else. It says what the first hero does for the others. The smaller team of an expedition
+    /// doesn't fight, so nobody leads it.
+    /// </summary>
+    private string FullHint() => Squad.Heroes.Length == SquadRules.Size
+        ? Tov_Language.STR("value_squad_hint_leader", HeroSkillBlock.LeaderText(Squad.Heroes[0]!.heroId))
+        : Tov_Language.STR("value_squad_hint_save");
 
     private string HintKey(bool canPlace)
     {
