@@ -28,8 +28,8 @@ public static class WarTexts
         TimeSpan left = member.actionEndTime - Stage.Current.Clock.Now;
         return member.state switch
         {
-            // A ship that lies there says how often it has been sunk, if it has.
-            MemberState.stand when member.dieCount > 0 => Tov_Language.STR("value_Guild_war_enemy_revive", Format.Number(member.dieCount)),
+            // A ship that lies there says how often it was sunk, since residents come back stronger each time. The player does not.
+            MemberState.stand when member.dieCount > 0 && !isMine => Tov_Language.STR("value_Guild_war_enemy_revive", Format.Number(member.dieCount)),
 
             // The map shows the player's own ship on its new cell at once, so the time of the move is called a rest.
             MemberState.move when left > TimeSpan.Zero =>
