@@ -9,13 +9,13 @@ internal static partial class Sentence
 {
     private static readonly (string Words, UnitNumber Number)[] Numbers =
     [
+        ("skills hit harder", UnitNumber.SkillDamage),
         ("harder", UnitNumber.Attack),
         ("own attack", UnitNumber.Attack),
         ("more defence", UnitNumber.Defence),
         ("more health", UnitNumber.Health),
         ("own health", UnitNumber.Health),
         ("sooner", UnitNumber.Cooldown),
-        ("damage with their skills", UnitNumber.SkillDamage),
         ("dodge", UnitNumber.Evasion),
         ("critical", UnitNumber.CriticalChance),
         ("faster", UnitNumber.AttackSpeed),

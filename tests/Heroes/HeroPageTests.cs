@@ -55,6 +55,17 @@ public sealed class HeroPageTests
     }
 
     [Fact]
+    public async Task A_leader_multiplies_what_is_a_percentage_itself()
+    {
+        await using GameRun game = Open();
+        game.OpenPage(Cinder);
+        game.Play("""
+            tap skillsTab
+            wait "Male heroes hit harder (+8%). Ember heroes land more critical hits (up to ×1.24)."
+            """);
+    }
+
+    [Fact]
     public async Task Each_quick_press_brings_a_level()
     {
         await using GameRun game = Open();

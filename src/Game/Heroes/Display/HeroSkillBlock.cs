@@ -25,8 +25,18 @@ public sealed class HeroSkillBlock : Component
             .OfType<SkillData.Param>()
             .Select(skill => grade is { } known ? WithAmount(skill, known) : Tov_Language.STR_Data(skill.explain)));
 
-    private static string WithAmount(SkillData.Param skill, int grade) =>
-        $"{Tov_Language.STR_Data(skill.explain).TrimEnd('.')} (+{HeroStatLines.Percent(skill.value[grade], "0")}).";
+    /// <summary>
+    /// Adds the amount to a leader skill's text. Defence, evasion and critical chance are percentages themselves, so "+48%" would promise far too much. The skill
+    /// only multiplies what the hero had at level 1, without equipment, so the whole number may grow by less.
+    /// </summary>
+    private static string WithAmount(SkillData.Param skill, int grade)
+    {
+        float part = skill.value[grade];
+        string amount = LeaderSkill.BuffOf(skill.id) is Tov_Condition.DefUp or Tov_Condition.Evasion or Tov_Condition.CriticalChanceUp
+            ? Tov_Language.STR("value_leader_factor", HeroStatLines.Decimals(1 + part, "0.##"))
+            : "+" + HeroStatLines.Percent(part, "0");
+        return $"{Tov_Language.STR_Data(skill.explain).TrimEnd('.')} ({amount}).";
+    }
 
     /// <inheritdoc cref="LeaderText"/>
     public void Show(int heroId, int? grade = null)

@@ -12,10 +12,14 @@ namespace Hollin.TovRPG;
 public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, bool logs = true) : Tov_Skill
 {
     /// <summary>The heroes who get a leader skill, by its number in the table.</summary>
-    public static Tov_BuffTarget TargetOf(int id) =>
-        ((LeaderSkill)Activator.CreateInstance(Type.GetType($"{typeof(LeaderSkill).Namespace}.Tov_Skill_{id}", throwOnError: true)!)!).Target;
+    public static Tov_BuffTarget TargetOf(int id) => Make(id).Target;
+
+    /// <summary>The number that a leader skill raises, by its number in the table.</summary>
+    public static Tov_Condition BuffOf(int id) => Make(id).Raised;
 
     private Tov_BuffTarget Target => heroes;
+
+    private Tov_Condition Raised => buff;
 
     public override void Init()
     {
@@ -32,7 +36,10 @@ public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, boo
             Log.Info($"Leader Skill {id}");
         }
 
-        Units.AddBuff(new Tov_BuffInfo { buffId = id, buffCondition = buff, buffTarget = Target, buffValue = Value }, soldier.sideLayer);
+        Units.AddBuff(new Tov_BuffInfo { buffId = id, buffCondition = Raised, buffTarget = Target, buffValue = Value }, soldier.sideLayer);
         yield return Wait.Frame;
     }
+
+    private static LeaderSkill Make(int id) =>
+        (LeaderSkill)Activator.CreateInstance(Type.GetType($"{typeof(LeaderSkill).Namespace}.Tov_Skill_{id}", throwOnError: true)!)!;
 }
