@@ -78,7 +78,7 @@ internal sealed class Fighter(Hands hands, bool hurries)
         {
             hands.Pass(Glance);
             Node? exit = hands.Stage.Find<Tov_ResultUI>()?.btnNext
-                ?? hands.Stage.Find<Tov_GameOverUI>()?.Node.GetBelow<Button>()?.Node
+                ?? hands.Find("GameOverUI/paper/back")
                 ?? hands.Find("exit");
             if (!hands.ReadOn() && hands.CanTouch(exit))
             {

@@ -243,6 +243,7 @@ public sealed class DesktopPublisherTests : IDisposable
         // At the next start the save's drive is gone at first.
         save.CanBeRead = false;
         Restart();
+        stage.Clock.Calendar = () => now;
         Assert.Equal(AlarmFate.Waits, stage.Device.Alarms.Decide());
         save.CanBeRead = true;
         Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());

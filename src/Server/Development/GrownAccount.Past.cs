@@ -39,11 +39,10 @@ internal sealed partial record GrownAccount
             }
         }
 
-        // The guide is at the first mission that asks for more stages than the player has won or, after all of those, at its last one.
+        // The reward of the last guide mission that asked for stages still waits.
         int won = call.Get<CampaignBook>().Won;
-        MissionData.Param[] guide = [.. call.Data.GetMissions(MissionSheet.Guide)];
-        MissionData.Param present = Array.Find(guide, mission => mission.goal == GuideGoal.StagesWon && mission.count > won) ?? guide[^1];
-        missions.guide = missions.newestGuide = present.id;
+        MissionData.Param? reached = call.Data.GetMissions(MissionSheet.Guide).LastOrDefault(mission => mission.goal == GuideGoal.StagesWon && mission.count <= won);
+        missions.guide = missions.newestGuide = reached?.id ?? 1;
 
         HeroBook heroes = call.Get<HeroBook>();
         EquipBook pieces = call.Get<EquipBook>();
