@@ -183,14 +183,14 @@ public sealed class BuyingTests
             tap GemShop0/buy
             tap ok
             tap pay
-            wait "You have paid, but the goods couldn't be delivered yet."
+            wait "You won't pay twice."
             tap ok
             """);
 
         // So the next start tries again, as here.
         Tov_PurchaseManager.Instance.CheckRestoreItem();
         game.Play("""
-            wait "You have paid, but the goods couldn't be delivered yet."
+            wait "You won't pay twice."
             tap ok
             gone busy
             gone mailMark

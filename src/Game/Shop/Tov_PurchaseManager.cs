@@ -158,10 +158,10 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
         };
         return this.Ask(request, apply: _ => Finish(), show: credited, known: known, quiet: true, failed: code =>
         {
-            // This also runs after the known codes, which need no further message.
+            // This also runs after the known codes, which need no further message. The store has the money by now, so the player also reads what becomes of it.
             if (!known.ContainsKey(code))
             {
-                Popups.Message(Tov_Language.STR("value_store_unfinished"));
+                Popups.Message($"{Tov_Language.STR(MessageKey.RequestFailed)}\n{Tov_Language.STR("value_store_unfinished")}");
             }
 
             End(isCredited: false);

@@ -38,7 +38,8 @@ internal static class PackedSound
     /// <summary>Finds the packets in a packed sound. Fails with InvalidDataException if it isn't as it was written.</summary>
     public static Range[] FindPackets(ReadOnlySpan<byte> sound)
     {
-        if (sound.Length < SoundHead.Size || XxHash3.HashToUInt64(sound[SoundHead.Size..]) != SoundHead.Read(sound).Mark)
+        // The mark doesn't cover the head. A repeating sound without a length would never come to its next sample.
+        if (sound.Length < SoundHead.Size || SoundHead.Read(sound) is not { Length: > 0 } head || XxHash3.HashToUInt64(sound[SoundHead.Size..]) != head.Mark)
         {
             throw new InvalidDataException("Its data is damaged.");
         }
