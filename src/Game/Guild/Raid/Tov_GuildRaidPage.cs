@@ -30,6 +30,11 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         base.Open();
         formation.Node.SetActive(false);
         boss.Show(FirstBoss);
+        if (PlayerSquad.Raid.FillFromCampaign())
+        {
+            RequestSlotSetting();
+        }
+
         SetSlot();
         RequestRaidInfo();
     }

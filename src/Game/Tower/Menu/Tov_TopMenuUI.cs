@@ -53,6 +53,11 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     {
         base.SetMenu(deep);
         page = Page.main;
+        if (Towers.Squad.FillFromCampaign(Towers.Element))
+        {
+            RequestSlotSetting();
+        }
+
         LoadTopInfo();
     }
 
