@@ -248,7 +248,7 @@ public sealed class SquadEditor : Component
     /// doesn't fight, so nobody leads it.
     /// </summary>
     private string FullHint() => Squad.Heroes.Length == SquadRules.Size
-        ? Tov_Language.STR("value_squad_hint_leader", HeroSkillBlock.LeaderText(Squad.Heroes[0]!.heroId))
+        ? Tov_Language.STR("value_squad_hint_leader", HeroSkillBlock.LeaderText(Squad.Heroes[0]!.heroId, Squad.Heroes[0]!.grade))
         : Tov_Language.STR("value_squad_hint_save");
 
     private string HintKey(bool canPlace)
