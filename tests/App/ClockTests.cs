@@ -17,7 +17,7 @@ public sealed class ClockTests
     {
         using var server = new TestServer(withContent: true);
         int player = server.JoinGrown(7, static call => call.Get<Mailbox>().Send("letter_purchase", Tov_Property.Gem, BoughtGems, call));
-        server.Touch<ArenaBook, int>(player, static (book, call) => new ArenaMode(call).Standing.score = 36);
+        server.Touch<ArenaBook, int>(player, static (book, call) => ArenaMode.UpToDate(call).Standing.score = 36);
 
         // After each jump of the clock the player fights once in the arena.
         var seen = new List<(int Score, int Fights, bool HasGoods)>();
@@ -26,7 +26,7 @@ public sealed class ClockTests
             server.Now = server.Now.AddDays(days);
             seen.Add(server.Touch<Mailbox, (int, int, bool)>(player, static (mail, call) =>
             {
-                ArenaStanding standing = new ArenaMode(call).Standing;
+                ArenaStanding standing = ArenaMode.UpToDate(call).Standing;
                 standing.fights.Add(1, call);
                 return (standing.score, standing.fights.Today(call), mail.CurrentLetters(call).Any(static letter => letter.gifts[0].Count == BoughtGems));
             }));

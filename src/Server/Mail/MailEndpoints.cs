@@ -27,12 +27,12 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
             GuildHall.UpToDate(call);
 
             // Whoever has left the guild during a war gets its reward too.
-            WarOffice.Update(call);
+            WarOffice.UpToDate(call);
         }
 
         if (call.Get<CampaignBook>().Won >= UnlockStage.Arena)
         {
-            ArenaMode.Update(call);
+            ArenaMode.UpToDate(call);
         }
     }
 
