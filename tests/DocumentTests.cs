@@ -10,7 +10,7 @@ public sealed partial class DocumentTests
     [Fact]
     public void The_documents_name_files_of_code_that_exist()
     {
-        string root = Folders.FindRoot(AppContext.BaseDirectory);
+        string root = Folders.FindRoot();
         string[] documents =
         [
             .. Directory.EnumerateFiles(Path.Combine(root, "docs"), "*.md", SearchOption.AllDirectories),

@@ -143,7 +143,7 @@ internal sealed class TownLife : IDisposable
     {
         for (int i = 0; i < Tov_PvpManager.FightsForReward && call.Get<CampaignBook>().Won >= UnlockStage.Arena; i++)
         {
-            var mode = new ArenaMode(call);
+            var mode = ArenaMode.UpToDate(call);
             RankedPlayer rival = mode.FindOpponent();
             int power = Hollin.TovRPG.Server.Town.UpToDate(call).Find(rival.Key)!.Power(call);
             bool isWon = Odds.IsWon(mode.Power, power, dice);

@@ -8,7 +8,7 @@ using Hollin.TovRPG;
 // ContentBuilder --preview FILE CELL…           also draws templates at any moment, side by side: see PreviewCommand
 // ContentBuilder --licences FILE FOLDER         only writes the licences of the libraries that the file lists
 // ContentBuilder --sheet PACKAGE FILE [NAME]    also draws the package's sprites, or those with NAME in their names, as a PNG picture
-string root = Folders.FindRoot(AppContext.BaseDirectory);
+string root = Folders.FindRoot();
 if (args is ["--licences", var list, var folder])
 {
     string? missing = Licences.Write(root, File.ReadAllLines(list), folder);

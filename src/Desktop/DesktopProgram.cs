@@ -138,7 +138,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             folder.CloseToOthers();
         }
 
-        if (FindRefusal(folderLock) is { } refusal)
+        if (folder.FindRefusal(folderLock) is { } refusal)
         {
             if (HasPlayer)
             {
@@ -183,9 +183,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             return;
         }
 
-        BeginScript();
-        if (result == CanNotRun)
+        if (!TryBeginScript())
         {
+            result = CanNotRun;
             return;
         }
 
@@ -219,37 +219,6 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         return made;
     }
 
-    /// <summary>
-    /// Tells the console why the game can't be played with its folder. Gives what the player must be told, or null if all is well.
-    /// </summary>
-    private Mishap? FindRefusal(FolderLock? folderLock)
-    {
-        if (folderLock == null)
-        {
-            return RefuseSecondCopy();
-        }
-
-        if (!Directory.Exists(folder.Path))
-        {
-            Console.Error.WriteLine($"{folder.Path} can't be made. With --data the game uses another folder.");
-            return new Mishap("mishap_no_folder", folder.Path);
-        }
-
-        if (SaveFile.FindNewerVersion(folder.Path) is { } version)
-        {
-            Console.Error.WriteLine($"The save in {folder.Path} has version {version}, and this game only knows saves up to version {SaveVersion.Current}.");
-            return new Mishap("mishap_save_newer", folder.Path, Value: $"{version}");
-        }
-
-        return SaveFile.IsInUse(folder.Path) ? RefuseSecondCopy() : null;
-    }
-
-    private Mishap RefuseSecondCopy()
-    {
-        Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
-        return new Mishap("mishap_second_copy", folder.Path);
-    }
-
     /// <summary>Gives a new stage what the desktop offers to a player.</summary>
     private Stage Furnish(Stage stage)
     {
@@ -269,8 +238,8 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         return stage;
     }
 
-    /// <summary>Begins the gallery, a tour or the way to a page, which then go on with each frame.</summary>
-    private void BeginScript()
+    /// <summary>Begins the gallery, a tour or the way to a page, which then go on with each frame. Returns false for a tour that can't be read.</summary>
+    private bool TryBeginScript()
     {
         if (options.Gallery is { } pictures)
         {
@@ -281,8 +250,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             var tour = new TourRun(file, window, this);
             if (!tour.CanBegin)
             {
-                result = CanNotRun;
-                return;
+                return false;
             }
 
             script = tour;
@@ -293,6 +261,8 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             IEnumerator<object?> route = page.Reach(this, Console.Error.WriteLine).GetEnumerator();
             window.FramePlayed += () => route.MoveNext();
         }
+
+        return true;
     }
 
     /// <summary>Runs the window until it is closed.</summary>

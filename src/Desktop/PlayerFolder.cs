@@ -1,9 +1,10 @@
 using System.Text.Json;
+using Hollin.TovRPG.Server;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
 
-/// <summary>The folder of all the player's files, and the place of the window, which is kept there.</summary>
+/// <summary>The folder of all the player's files. It also keeps the place of the window.</summary>
 internal sealed class PlayerFolder(string path)
 {
     private string WindowFile => System.IO.Path.Combine(path, "window.json");
@@ -24,6 +25,30 @@ internal sealed class PlayerFolder(string path)
         {
             Log.Warn($"Other users may be able to read {path}: {fault.Message}");
         }
+    }
+
+    /// <summary>Tells the console why the game can't be played with this folder. Gives what the player must be told, or null if all is well.</summary>
+    /// <param name="folderLock">The lock on this folder, or null if another program has it.</param>
+    public Mishap? FindRefusal(FolderLock? folderLock)
+    {
+        if (folderLock == null)
+        {
+            return RefuseSecondCopy();
+        }
+
+        if (!Directory.Exists(path))
+        {
+            Console.Error.WriteLine($"{path} can't be made. With --data the game uses another folder.");
+            return new Mishap("mishap_no_folder", path);
+        }
+
+        if (SaveFile.FindNewerVersion(path) is { } version)
+        {
+            Console.Error.WriteLine($"The save in {path} has version {version}, and this game only knows saves up to version {SaveVersion.Current}.");
+            return new Mishap("mishap_save_newer", path, Value: $"{version}");
+        }
+
+        return SaveFile.IsInUse(path) ? RefuseSecondCopy() : null;
     }
 
     /// <summary>The window's last place, or the middle of the screen when none is known.</summary>
@@ -52,5 +77,11 @@ internal sealed class PlayerFolder(string path)
         {
             Log.Warn($"{WindowFile} can't be written: {fault.Message}");
         }
+    }
+
+    private Mishap RefuseSecondCopy()
+    {
+        Console.Error.WriteLine($"The game or its server is running on {path} already.");
+        return new Mishap("mishap_second_copy", path);
     }
 }

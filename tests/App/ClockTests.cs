@@ -17,18 +17,18 @@ public sealed class ClockTests
     {
         using var server = new TestServer(withContent: true);
         int player = server.JoinGrown(7, static call => call.Get<Mailbox>().Send("letter_purchase", Tov_Property.Gem, BoughtGems, call));
-        server.Touch<ArenaBook, int>(player, static (book, call) => new ArenaMode(call).Standing.score = 36);
+        server.Touch(player, static call => ArenaMode.UpToDate(call).Standing.score = 36);
 
         // After each jump of the clock the player fights once in the arena.
         var seen = new List<(int Score, int Fights, bool HasGoods)>();
         foreach (int days in (int[])[40, -40, 40, -80, 80])
         {
             server.Now = server.Now.AddDays(days);
-            seen.Add(server.Touch<Mailbox, (int, int, bool)>(player, static (mail, call) =>
+            seen.Add(server.Touch(player, static call =>
             {
-                ArenaStanding standing = new ArenaMode(call).Standing;
+                ArenaStanding standing = ArenaMode.UpToDate(call).Standing;
                 standing.fights.Add(1, call);
-                return (standing.score, standing.fights.Today(call), mail.CurrentLetters(call).Any(static letter => letter.gifts[0].Count == BoughtGems));
+                return (standing.score, standing.fights.Today(call), Mailbox.UpToDate(call).letters.Any(static letter => letter.gifts[0].Count == BoughtGems));
             }));
         }
 
@@ -95,7 +95,7 @@ public sealed class ClockTests
             player = player > 0 ? player : server.JoinGrown(7);
             server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.MonthCard } }, player);
             stamps.Add(server.Touch<Attendance, int>(player, static (book, _) => book.month.stamps));
-            Assert.Equal(1 + stamps[^1], server.Touch<Mailbox, int>(player, static (mail, call) => mail.CurrentLetters(call).Count));
+            Assert.Equal(1 + stamps[^1], server.Touch(player, static call => Mailbox.UpToDate(call).letters.Count));
         }
 
         Assert.Equal((clock, gifts, end), (clock, string.Join(' ', stamps), $"{server.Now:yyyy-MM-dd}"));

@@ -97,7 +97,7 @@ public sealed class ArenaServerTests : IDisposable
     public void Whoever_first_comes_after_a_week_meets_weaker_opponents_since_these_have_upgrades()
     {
         Join();
-        int power = server.Touch<ArenaBook, int>(player, static (_, call) => new ArenaMode(call).Power);
+        int power = server.Touch<ArenaBook, int>(player, static (_, call) => ArenaMode.UpToDate(call).Power);
         Assert.InRange(Match().Answer.target_info!.battle_point, 0.8 * power, 0.97 * power);
     }
 

@@ -30,7 +30,7 @@ public class LicenceTests
         }
 
         // The texts of usual licences, which most libraries only name, lie in the project.
-        string root = Folders.FindRoot(AppContext.BaseDirectory);
+        string root = Folders.FindRoot();
         string? fault = Licences.Write(root, [library], Path.Combine(folder.Path, "out"));
 
         Assert.Equal(expected == null ? "Loom tells no licence that is known." : null, fault);

@@ -22,7 +22,7 @@ public sealed class SkillSceneTests
     {
         using var root = new ContentRoot();
         var step = new SkillStep();
-        string project = Folders.FindRoot(AppContext.BaseDirectory);
+        string project = Folders.FindRoot();
         foreach (string path in step.Inputs.Select(input => Path.Combine(project, input)))
         {
             foreach (string file in Directory.Exists(path) ? Directory.GetFiles(path) : [path])

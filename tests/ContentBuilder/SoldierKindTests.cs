@@ -21,7 +21,7 @@ public sealed class SoldierKindTests
     [InlineData(12001, "bow", "<Tov_Soldier ", true)]
     public void Soldiers_fight_as_their_row_says_whatever_they_hold(int id, string stance, string component, bool isFault)
     {
-        string root = Folders.FindRoot(AppContext.BaseDirectory);
+        string root = Folders.FindRoot();
         string art = Path.Combine(root, "content/art/puppets");
         var kit = new PuppetKit(art);
         var templates = new UnitTemplates(Path.Combine(art, "kinds"), kit, new UnitNumbers(root));

@@ -9,7 +9,7 @@ internal static class BuiltTables
 {
     private static readonly Lazy<(PackageFolder Folder, Output Output)> Built = new(static () =>
     {
-        Output output = Build(Folders.FindRoot(AppContext.BaseDirectory));
+        Output output = Build(Folders.FindRoot());
         var folder = new PackageFolder();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Dispose();
         foreach ((string package, string entry, byte[] data, _) in output.Entries)

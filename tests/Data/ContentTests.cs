@@ -73,7 +73,7 @@ public sealed class ContentTests
     public void Enemies_are_as_strong_as_their_stage_wants()
     {
         using Stage stage = Open();
-        var design = new GameDesign(new RowReader(Folders.FindRoot(AppContext.BaseDirectory), static _ => { }));
+        var design = new GameDesign(new RowReader(Folders.FindRoot(), static _ => { }));
         StageRow last = design.Stages[7];
         Check("Map_Stage08", 9008, Balance.Boss(big: true, last.strength, last.heroes).Attack, boss: 1);
         Check("Map_Stage08", 3009, Balance.Captain(last.strength, last.heroes).Attack, boss: 0);
@@ -105,7 +105,7 @@ public sealed class ContentTests
 
     private static void CopyTablesAndTexts(string root)
     {
-        string project = Folders.FindRoot(AppContext.BaseDirectory);
+        string project = Folders.FindRoot();
         IEnumerable<string> files = new[] { "content/tables", "content/texts" }
             .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(project, folder), "*", SearchOption.AllDirectories))
             .Append(Path.Combine(project, TablesStep.Sounds));

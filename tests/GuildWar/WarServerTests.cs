@@ -153,11 +153,11 @@ public sealed class WarServerTests : IDisposable
     {
         server.Now = Monday;
         player.Look();
-        Assert.True(server.Touch(player.Key, static call => WarOffice.Update(call).wars.Values.Any(static war => war.volunteers.Count > 0)));
+        Assert.True(server.Touch(player.Key, static call => WarOffice.UpToDate(call).wars.Values.Any(static war => war.volunteers.Count > 0)));
         server.Now = Monday.AddHours(24.5);
         server.Touch(player.Key, static call =>
         {
-            WarOffice.Update(call);
+            WarOffice.UpToDate(call);
             DateTime begin = GuildRaid.SeasonBegin(call);
             var town = Town.UpToDate(call);
             foreach (GuildMember member in GuildHall.UpToDate(call).guilds.SelectMany(static guild => guild.members).Where(member => member.joined < begin))
@@ -180,12 +180,12 @@ public sealed class WarServerTests : IDisposable
         var small = new WarPlayer(server, "Maple8", guild: 12);
         server.Now = Monday;
         small.Look();
-        Assert.True(server.Touch(small.Key, static call => WarOffice.Update(call).wars.Values.Any(static war => war.volunteers.Exists(static one => one.isExtra))));
+        Assert.True(server.Touch(small.Key, static call => WarOffice.UpToDate(call).wars.Values.Any(static war => war.volunteers.Exists(static one => one.isExtra))));
 
         // Nobody looks at the war until long after its end, and the residents have raided meanwhile.
         server.Now = Monday.AddHours(44);
         int[] before = Scores();
-        server.Touch(small.Key, static call => WarOffice.Update(call));
+        server.Touch(small.Key, static call => WarOffice.UpToDate(call));
         Assert.Equal(before, Scores());
 
         int[] Scores() => server.Touch(small.Key, static call => GuildHall.UpToDate(call).guilds.Select(static guild => guild.Score()).ToArray());
@@ -212,7 +212,7 @@ public sealed class WarServerTests : IDisposable
 
         DateTime[] Seen() => server.Touch(player.Key, call =>
         {
-            WarOffice.Update(call);
+            WarOffice.UpToDate(call);
             return members.Select(key => PublicProfile.Of(key, call)!.Seen).ToArray();
         });
     }

@@ -257,7 +257,7 @@ public sealed class LobbyTests : IDisposable
     private int ClaimDaily(int id) => server.Ask(new Tov_NetMissionReward { data = { type = MissionBook.DailyList, idx = id } }, player).Result;
 
     private void Do(MissionEvent happened, int times) =>
-        server.Touch(player, (MissionBook missions, Call call) => missions.Count(happened, times, call));
+        server.Touch(player, call => call.Count(happened, times));
 
     private void Send(Tov_Property item, int count) =>
         server.Touch(player, (Mailbox mailbox, Call call) => mailbox.Send("letter_mission", item, count, call));

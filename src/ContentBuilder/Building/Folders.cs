@@ -16,10 +16,10 @@ public sealed class Folders(string root)
     /// <summary>What is kept so that the next build has less to do. May be deleted at any time.</summary>
     public string Cache => Path.Combine(root, "build/cache");
 
-    /// <summary>The folder above that holds the solution.</summary>
-    public static string FindRoot(string from)
+    /// <summary>The project in which this program was built: the folder above it that holds the solution.</summary>
+    public static string FindRoot()
     {
-        for (DirectoryInfo? folder = new(from); folder != null; folder = folder.Parent)
+        for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
         {
             if (File.Exists(Path.Combine(folder.FullName, "Game.slnx")))
             {
@@ -27,6 +27,6 @@ public sealed class Folders(string root)
             }
         }
 
-        throw new DirectoryNotFoundException($"{from} lies in no copy of the project.");
+        throw new DirectoryNotFoundException($"{AppContext.BaseDirectory} lies in no copy of the project.");
     }
 }

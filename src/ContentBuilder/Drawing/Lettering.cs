@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Drawing;
 
-/// <summary>Sets single words on pictures. Letters that the face lacks come from the spare face.</summary>
+/// <summary>Sets single words on pictures, in the typeface of titles. Letters that it lacks come from the spare one.</summary>
 public sealed class Lettering(string root)
 {
     /// <summary>The spare face looks larger at the same size.</summary>
@@ -15,10 +15,9 @@ public sealed class Lettering(string root)
     private readonly ConcurrentDictionary<string, SKTypeface> faces = new();
 
     /// <summary>Draws a word around a point. One that is wider than <paramref name="widest"/> gets smaller.</summary>
-    /// <param name="face">What <see cref="Typefaces.Files"/> calls the typeface.</param>
-    public void Draw(SKCanvas canvas, string text, SKPoint middle, string face, float size, SKColor colour, float widest = float.MaxValue)
+    public void Draw(SKCanvas canvas, string text, SKPoint middle, float size, SKColor colour, float widest)
     {
-        using SKFont font = Font(face, size);
+        using SKFont font = Font("title", size);
         using SKFont spare = Font("spare", size * SpareSize);
         float width = Width(text, font, spare);
         if (width > widest)
@@ -49,6 +48,7 @@ public sealed class Lettering(string root)
         return letter == ' ' || outline is { IsEmpty: false };
     }
 
+    /// <param name="face">What <see cref="Typefaces.Files"/> calls the typeface.</param>
     private SKFont Font(string face, float size) => new(faces.GetOrAdd(face, Load), size) { Subpixel = true, Hinting = SKFontHinting.None };
 
     private SKTypeface Load(string face) =>

@@ -127,7 +127,7 @@ internal sealed class EffectTracks
 /// <summary>A value at a moment of a clip. Both are rounded to thousandths.</summary>
 /// <param name="time">In seconds.</param>
 /// <param name="value">The value that is reached then.</param>
-/// <param name="ease">How it is reached from the key before, as at <see cref="Puppets.Kit.TrackKey"/>. Null is the usual way.</param>
+/// <param name="ease">How it is reached from the key before, the name of an <see cref="Stagecraft.Ease"/>. Null is the usual way.</param>
 internal readonly struct GraphKey(double time, double value, string? ease = null)
 {
     public double Time { get; } = Math.Round(time, 3);

@@ -40,7 +40,7 @@ internal sealed class DesignedIconArt(PieceArt pieces, IconArt icons, Lettering 
         using SKBitmap star = icons.Make("mark/star", size, isEmpty ? "main=soft" : "");
         canvas.Put(star, 0, 0);
         var middle = new SKPoint(size * 1.28f, size * 0.52f);
-        lettering.Draw(canvas, count, middle, "title", size, isEmpty ? palette.Shade("card") : palette["paper"], widest: size * NumberWidth);
+        lettering.Draw(canvas, count, middle, size, isEmpty ? palette.Shade("card") : palette["paper"], widest: size * NumberWidth);
     });
 
     /// <summary>Sets letters on the middle of a piece.</summary>
@@ -49,7 +49,7 @@ internal sealed class DesignedIconArt(PieceArt pieces, IconArt icons, Lettering 
         // The shadow takes some room on the right and below, so the piece's own middle lies to the upper left of the picture's.
         using var canvas = new SKCanvas(piece);
         var middle = new SKPoint(piece.Width * 0.46f, piece.Height * 0.4f);
-        lettering.Draw(canvas, letters, middle, "title", piece.Height * 0.5f, palette["paper"], widest: piece.Width * 0.5f);
+        lettering.Draw(canvas, letters, middle, piece.Height * 0.5f, palette["paper"], widest: piece.Width * 0.5f);
     }
 
     private SKBitmap MakeIcon(IconDesign design, int size)
@@ -60,7 +60,7 @@ internal sealed class DesignedIconArt(PieceArt pieces, IconArt icons, Lettering 
         if (design.Letters != "")
         {
             JsonNode rule = rules["letters"]!;
-            lettering.Draw(canvas, design.Letters, At(rule, unit), "title", (float)rule["size"]! * unit, palette["ink"], (float)rule["width"]! * unit);
+            lettering.Draw(canvas, design.Letters, At(rule, unit), (float)rule["size"]! * unit, palette["ink"], (float)rule["width"]! * unit);
         }
 
         if (design.Mark != "")
@@ -100,7 +100,7 @@ internal sealed class DesignedIconArt(PieceArt pieces, IconArt icons, Lettering 
         const float MarkAside = 0.34f, MarkBelow = 0.33f, ObjectMark = 0.46f, PictogramMark = 0.34f;
         if (design.Icon == "")
         {
-            lettering.Draw(canvas, design.Letters, middle, "title", body * LetterHeight, palette["paper"], body * LettersWidth);
+            lettering.Draw(canvas, design.Letters, middle, body * LetterHeight, palette["paper"], body * LettersWidth);
         }
         else
         {

@@ -3,10 +3,7 @@ using ContentBuilder.Paper;
 
 namespace ContentBuilder.Landscapes;
 
-/// <summary>
-/// Writes the landscape of a stage: an object for each layer, from back to front. The first one has the id "sky". The last one that lies behind the ground has
-/// the id "trees", but no map refers to that at present.
-/// </summary>
+/// <summary>Writes the landscape of a stage: the sky, then an object for each layer from back to front, and the weather over them.</summary>
 internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layout, ThemeSprites sprites, string package)
 {
     /// <summary>
@@ -25,14 +22,11 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
         var root = new XElement("object");
         root.Add(new XElement("object", new XAttribute("id", "sky"), StandingStill,
             new SkyTemplate(theme, hour, sprites, package).Write(stage, Behind)));
-        List<Layer> layers = layout.Layers(theme, stage);
-        int lastBehindGround = layers.FindLastIndex(static layer => layer.Scroll < 1);
-        foreach ((int i, Layer layer) in layers.Index())
+        foreach ((int i, Layer layer) in layout.Layers(theme, stage).Index())
         {
-            bool isTrees = i == lastBehindGround && !layer.Card.IsInFront;
             int order = (layer.Card.IsInFront ? InFront : Behind) + i + 1;
             root.Add(new XElement("object",
-                isTrees ? new XAttribute("id", "trees") : new XAttribute("name", layer.Card.At),
+                new XAttribute("name", layer.Card.At),
                 theme.Dragged ? Following(layer) : Parallax(layer.Scroll, layer.Repeat, layer.Wind),
                 Contents(layer, hour, order)));
         }

@@ -1,4 +1,5 @@
 using ContentBuilder.Puppets.Kit;
+using Ease = Stagecraft.Ease;
 
 namespace ContentBuilder.Puppets;
 
@@ -27,7 +28,7 @@ internal static class Lag
         for (int i = 0; i <= last; i++)
         {
             float time = clip.Length * i / last;
-            samples[i] = new TrackKey(time, clip.Value(joint.Name, time) + Swing(clip, joint, time), "line");
+            samples[i] = new TrackKey(time, clip.Value(joint.Name, time) + Swing(clip, joint, time), Ease.Line);
         }
 
         // Most samples lie on straight lines between others, and aren't needed.

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using ContentBuilder.Puppets.Kit;
+using Ease = Stagecraft.Ease;
 
 namespace ContentBuilder.Puppets;
 
@@ -109,7 +110,7 @@ internal sealed class PuppetGraph(PuppetKit kit)
     private static object[] Key(TrackKey key, float value)
     {
         float time = MathF.Round(key.Time, 3);
-        return key.Ease.Length == 0 ? [time, value] : [time, value, key.Ease];
+        return key.Ease == Ease.Soft ? [time, value] : [time, value, key.Ease.ToString().ToLowerInvariant()];
     }
 
     private static object[] Event(ClipEvent e) => e.Value is { } value ? [e.Time, e.Name, value] : [e.Time, e.Name];

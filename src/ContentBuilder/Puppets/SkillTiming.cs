@@ -17,6 +17,9 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     /// <summary>The seconds of the cut-in, from the last strike to the end, and from strike to strike.</summary>
     private const float CutIn = 1.7f, Tail = 0.6f, BetweenStrikes = 0.1f;
 
+    /// <summary>However early the skill ends, the hero needs these seconds to come back to rest.</summary>
+    private const float ShortestTail = 0.3f;
+
     /// <summary>The seconds from a strike that pulls to the next one, which would end the pull if it came earlier.</summary>
     private const float AfterPull = 0.8f;
 
@@ -76,44 +79,14 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
             return clip;
         }
 
-        float first = clip.Events.First(static e => e.Name == "SkillStrike").Time;
-        float last = clip.Events.Last(static e => e.Name == "SkillStrike").Time;
-
-        // The seconds from the first strike to the last. The clip may show fewer or more strikes than the skill has, so the longer of the two times counts.
-        float striking = Math.Max(Strikes[^1], last - first);
-
-        // However early the skill ends, the hero needs a moment to come back to rest.
-        const float ShortestTail = 0.3f;
-        float tail = Math.Max(ShortestTail, End - striking);
-        float tailStretch = tail / (clip.Length - last);
-
-        // When a moment of the clip comes in the skill. If the clip strikes after 1.02 seconds and ends after 1.7, the skill strikes after 1.7 and ends
-        // after 2.3.
-        float Moved(float time)
-        {
-            if (time <= first)
-            {
-                // The wind-up takes as long as the cut-in.
-                return time * CutIn / first;
-            }
-
-            if (time <= last)
-            {
-                // The strikes keep their pace.
-                return CutIn + time - first;
-            }
-
-            // What follows the strikes is stretched to the skill's end.
-            return CutIn + striking + ((time - last) * tailStretch);
-        }
-
+        Func<float, float> moved = TimesOf(clip);
         ClipEvent[] zoom = HasCloseUp ? [new(0, "CameraZoom", CloseDistance), new(CutIn, "CameraZoomEnd")] : [];
         return clip with
         {
-            Length = Moved(clip.Length),
+            Length = moved(clip.Length),
             Tracks = clip.Tracks.ToDictionary(
                 static track => track.Key,
-                track => new Track([.. track.Value.Keys.Select(key => key with { Time = Moved(key.Time) })])),
+                track => new Track([.. track.Value.Keys.Select(key => key with { Time = moved(key.Time) })])),
             Events =
             [
                 new ClipEvent(0, "SkillCasting", Helps ? OtherSide : OwnSide),
@@ -121,9 +94,28 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
                 new ClipEvent(LightsUpAfter, "LightsUp"),
                 new ClipEvent(CutIn, "SkillStart"),
                 .. Strikes.Select(static (time, i) => new ClipEvent(CutIn + time, "SkillStrike", i)),
-                .. clip.Events.Where(static e => !e.Name.StartsWith("Skill")).Select(e => e with { Time = Moved(e.Time) }),
-                new ClipEvent(Moved(clip.Length), "SkillEnd"),
+                .. clip.Events.Where(static e => !e.Name.StartsWith("Skill")).Select(e => e with { Time = moved(e.Time) }),
+                new ClipEvent(moved(clip.Length), "SkillEnd"),
             ],
         };
+    }
+
+    /// <summary>
+    /// Gives the time in the skill for each time in the clip. If the clip strikes after 1.02 seconds and ends after 1.7, the skill strikes after 1.7 and ends
+    /// after 2.3.
+    /// </summary>
+    private Func<float, float> TimesOf(Clip clip)
+    {
+        float first = clip.Events.First(static e => e.Name == "SkillStrike").Time;
+        float last = clip.Events.Last(static e => e.Name == "SkillStrike").Time;
+
+        // The seconds from the first strike to the last. The clip may show fewer or more strikes than the skill has, so the longer of the two times counts.
+        float striking = Math.Max(Strikes[^1], last - first);
+        float tailStretch = Math.Max(ShortestTail, End - striking) / (clip.Length - last);
+
+        // The wind-up takes as long as the cut-in, the strikes keep their pace, and what follows them is stretched to the skill's end.
+        return time => time <= first ? time * CutIn / first
+            : time <= last ? CutIn + time - first
+            : CutIn + striking + ((time - last) * tailStretch);
     }
 }

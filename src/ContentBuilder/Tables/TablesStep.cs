@@ -37,7 +37,8 @@ internal sealed class TablesStep : IStep
         SoldierTables.Make(design, tables);
         CampaignTables.Make(design, tables);
         TowerTables.Make(design, tables);
-        OtherTables.Make(design, tables);
+        AirshipTable.Make(design, tables);
+        CollectionTable.Make(design, tables);
         DialogueTables.Make(design, tables, texts);
 
         ReferenceCheck.Run(tables, texts, reader);

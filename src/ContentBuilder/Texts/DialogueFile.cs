@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Text.RegularExpressions;
-
 namespace ContentBuilder.Texts;
 
 /// <summary>One line of a dialogue.</summary>
@@ -15,7 +12,7 @@ internal sealed record DialogueLine(string Key, int Number, bool IsClosing, stri
 /// A dialogue, written to be read: "**Pin** · 핀", then the line in Korean and in English, each after "- ". "## Closing" begins what is said after a
 /// battle. A speaker may carry a number ("**20. Pin**") where the game asks for lines by number.
 /// </summary>
-internal sealed partial record DialogueFile(string Name, List<DialogueLine> Lines)
+internal sealed record DialogueFile(string Name, List<DialogueLine> Lines)
 {
     /// <summary>Reads a dialogue.</summary>
     /// <param name="root">The repository.</param>
@@ -24,63 +21,13 @@ internal sealed partial record DialogueFile(string Name, List<DialogueLine> Line
     public static DialogueFile Read(string root, string path, Action<string> problem)
     {
         string name = Path.GetFileNameWithoutExtension(path);
-        var lines = new List<DialogueLine>();
-        bool isClosing = false;
-
-        // Who speaks, until the line has been said in both languages.
-        (string Name, int Number, string Place, string? Korean)? speech = null;
-        string[] source = File.ReadAllLines(Path.Combine(root, path));
-        for (int i = 0; i < source.Length; i++)
+        var reader = new DialogueReader(name, problem);
+        foreach ((int i, string line) in File.ReadAllLines(Path.Combine(root, path)).Index())
         {
-            string place = $"{path}({i + 1})";
-            if (source[i].StartsWith("## ", StringComparison.Ordinal))
-            {
-                EndSpeech();
-                isClosing = source[i] == "## Closing";
-            }
-            else if (Speaker().Match(source[i]) is { Success: true } found)
-            {
-                EndSpeech();
-                int number = found.Groups["number"].Success ? int.Parse(found.Groups["number"].Value, CultureInfo.InvariantCulture) : lines.Count + 1;
-                speech = (found.Groups["name"].Value, number, place, Korean: null);
-            }
-            else if (source[i].StartsWith("- ", StringComparison.Ordinal))
-            {
-                string text = source[i][2..];
-                if (speech is not { } said)
-                {
-                    problem($"{place}: nobody says this");
-                }
-                else if (said.Korean == null)
-                {
-                    speech = said with { Korean = text };
-                }
-                else
-                {
-                    lines.Add(new($"{name.Replace('-', '_')}_{said.Number}", said.Number, isClosing, said.Name, said.Korean, text, said.Place));
-                    speech = null;
-                }
-            }
-            else if (source[i].Length == 0)
-            {
-                EndSpeech();
-            }
+            reader.Take(line, place: $"{path}({i + 1})");
         }
 
-        EndSpeech();
-        return new DialogueFile(name, lines);
-
-        // Tells a speaker who hasn't said the line in both languages.
-        void EndSpeech()
-        {
-            if (speech is { } unfinished)
-            {
-                problem($"{unfinished.Place}: {unfinished.Name} needs a line in Korean and one in English");
-                speech = null;
-            }
-        }
+        reader.EndSpeech();
+        return new DialogueFile(name, reader.Finished);
     }
-
-    [GeneratedRegex(@"^\*\*((?<number>\d+)\. )?(?<name>[^*]+)\*\* · ")]
-    private static partial Regex Speaker();
 }

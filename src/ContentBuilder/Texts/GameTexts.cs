@@ -77,44 +77,46 @@ internal sealed partial class GameTexts
             return;
         }
 
-        XDocument source;
         try
         {
-            source = XDocument.Load(Path.Combine(root, path), LoadOptions.SetLineInfo);
+            foreach (XElement text in XDocument.Load(Path.Combine(root, path), LoadOptions.SetLineInfo).Root!.Elements())
+            {
+                AddText(text, place: $"{path}({((IXmlLineInfo)text).LineNumber})", isKorean, table);
+            }
         }
         catch (XmlException fault)
         {
             problem($"{path}({fault.LineNumber}): {fault.Message}");
+        }
+    }
+
+    /// <summary>Adds a text in one of its languages.</summary>
+    private void AddText(XElement element, string place, bool isKorean, SortedDictionary<string, GameText> table)
+    {
+        string key = (string?)element.Attribute("name") ?? "";
+        if (key.Length == 0)
+        {
+            problem($"{place}: a text has no name");
             return;
         }
 
-        foreach (XElement element in source.Root!.Elements())
+        if (!table.TryGetValue(key, out GameText? text))
         {
-            string place = $"{path}({((IXmlLineInfo)element).LineNumber})";
-            string key = (string?)element.Attribute("name") ?? "";
-            if (!table.TryGetValue(key, out GameText? text))
-            {
-                table[key] = text = new GameText(place);
-            }
+            table[key] = text = new GameText(place);
+        }
 
-            bool isThereAlready = (isKorean ? text.Korean : text.English) != null;
-            if (key.Length == 0)
-            {
-                problem($"{place}: a text has no name");
-            }
-            else if (isThereAlready)
-            {
-                problem($"{place}: {key} is there twice");
-            }
+        if ((isKorean ? text.Korean : text.English) != null)
+        {
+            problem($"{place}: {key} is there twice");
+        }
 
-            if (isKorean)
-            {
-                text.Korean = element.Value;
-            }
-            else
-            {
-                text.English = element.Value;
-            }
+        if (isKorean)
+        {
+            text.Korean = element.Value;
+        }
+        else
+        {
+            text.English = element.Value;
         }
     }
 

@@ -22,9 +22,9 @@ internal sealed class EventPages : PageFamily
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("event-month") { Prepare = Stamps(month: 11, week: 3), Steps = Calendar, Seconds = 3 },
-        new GamePage("event-stamp") { Prepare = Stamps(month: 11, week: 3), Steps = Calendar + "tap weekTab", Seconds = 0.75f },
-        new GamePage("event-week") { Prepare = Stamps(month: 11, week: 7), Steps = Calendar + "tap weekTab", Seconds = 3 },
+        new GamePage("event-month") { Prepare = Stamps(week: 3), Steps = Calendar, Seconds = 3 },
+        new GamePage("event-stamp") { Prepare = Stamps(week: 3), Steps = Calendar + "tap weekTab", Seconds = 0.75f },
+        new GamePage("event-week") { Prepare = Stamps(week: 7), Steps = Calendar + "tap weekTab", Seconds = 3 },
         new GamePage("event-festival") { Prepare = Celebrate, Steps = Calendar + "tap festivalTab" },
         new GamePage("event-notice") { Days = 0, Steps = Loaded, Open = static () => Tov_LobbyUI.InstanceOrNone!.OnNoticeUpdateOpen() },
         new GamePage("event-special") { Open = OpenSpecial },
@@ -45,11 +45,11 @@ internal sealed class EventPages : PageFamily
         new GamePage("event-offer-question") { Open = AskAboutOffer },
     ];
 
-    /// <summary>The stamps that the two cards of the calendar have.</summary>
-    private static Action<Call> Stamps(int month, int week) => call =>
+    /// <summary>Puts stamps on the two cards of the calendar. That of the month has the same in all pictures.</summary>
+    private static Action<Call> Stamps(int week) => call =>
     {
         Attendance cards = call.Get<Attendance>();
-        cards.month = new() { stamps = month };
+        cards.month = new() { stamps = 11 };
         cards.week = new() { stamps = week };
     };
 

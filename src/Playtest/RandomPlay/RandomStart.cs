@@ -88,7 +88,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
 
     private static void SpendTickets(Call call)
     {
-        ModeTickets tickets = new ArenaMode(Settle(call)).Tickets;
+        ModeTickets tickets = ArenaMode.UpToDate(Settle(call)).Tickets;
         tickets.Take(tickets.Left(call), call);
         TowerBook towers = call.Get<TowerBook>();
         towers.plays.Add(towers.PlaysLeft(0, call), call);

@@ -14,7 +14,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
     protected override Tov_NetPvpGameEnd.ResultInfo Take(Tov_NetPvpGameEnd.userData body, Battle battle, Call call)
     {
         // The call's endpoint tells whether it is the arena or the limit battle.
-        var mode = new ArenaMode(call);
+        var mode = ArenaMode.UpToDate(call);
         if (body.star is < 0 or > MostStars || mode.Standing.fighting == null)
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there are no {body.star} stars, or the fight was abandoned");
@@ -47,7 +47,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
             reward_guild_pt = coins,
             add_pvp_point = fame,
             now_money = call.Get<Bag>()[Tov_Property.GoldCoin],
-            mission = call.Get<MissionBook>().CountsOf(body.mission, call),
+            mission = MissionBook.UpToDate(call).CountsOf(body.mission, call),
             pvp_ticket = mode.Tickets.Left(call),
             ticket_dt = Wire.WriteTime(mode.Tickets.NextAt(call)),
         };

@@ -9,7 +9,7 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
 {
     protected override Tov_NetPvpInfo.ResultInfo Answer(NoData body, Call call)
     {
-        var mode = new ArenaMode(call);
+        var mode = ArenaMode.UpToDate(call);
         mode.EndAbandonedFight();
         mode.Defend();
         ArenaStanding standing = mode.Standing;
@@ -40,7 +40,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
 {
     protected override Tov_NetPvpMatchUser.ResultInfo Answer(Tov_NetPvpMatchUser.userData body, Call call)
     {
-        var mode = new ArenaMode(call);
+        var mode = ArenaMode.UpToDate(call);
         ArenaStanding standing = mode.Standing;
 
         // The limit battle's client doesn't know the season's number.
@@ -118,7 +118,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
 
     protected override Tov_NetPvpGameStart.ResultInfo Answer(Tov_NetPvpGameStart.userData body, Call call)
     {
-        var mode = new ArenaMode(call);
+        var mode = ArenaMode.UpToDate(call);
 
         // If the answer to an earlier start was lost, this brings its opponent and its price back.
         mode.EndAbandonedFight();
@@ -175,7 +175,7 @@ internal sealed class ArenaDailyReward : Handler<NoData, NoData>
 {
     protected override NoData Answer(NoData body, Call call)
     {
-        var mode = new ArenaMode(call);
+        var mode = ArenaMode.UpToDate(call);
         if (mode.Standing.RewardState(call) != Tov_PvpManager.RewardReady)
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "today's fights aren't all done, or their reward was taken");
@@ -193,7 +193,7 @@ internal sealed class ArenaSeasonSeen : Handler<NoData, NoData>
 {
     protected override NoData Answer(NoData body, Call call)
     {
-        new ArenaMode(call).Standing.notice = null;
+        ArenaMode.UpToDate(call).Standing.notice = null;
         return new();
     }
 }

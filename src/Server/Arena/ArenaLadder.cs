@@ -51,7 +51,7 @@ internal static class ArenaLadder
     }
 
     private static float Strength(Resident resident, DateTime day) =>
-        Math.Min(resident.DaysPlayed(day), DaysToGrow) * resident.Variation(Resident.ArenaSkill);
+        Math.Min(resident.DaysPlayed(day), DaysToGrow) * resident.Variation(ResidentChance.ArenaSkill);
 
     /// <summary>How lucky a resident is these days, from -1 to 1. It changes a little every day.</summary>
     private static float Luck(Resident resident, DateTime day)
@@ -60,6 +60,6 @@ internal static class ArenaLadder
         (int turn, int since) = Math.DivRem(Cycles.Number(days: 1, day) + (resident.key % DaysOfLuck), DaysOfLuck);
         return float.Lerp(At(turn), At(turn + 1), since / (float)DaysOfLuck);
 
-        float At(int number) => (2 * resident.Dice(Resident.ArenaLuck + number).NextSingle()) - 1;
+        float At(int number) => (2 * resident.Dice(ResidentChance.ArenaLuck, number).NextSingle()) - 1;
     }
 }

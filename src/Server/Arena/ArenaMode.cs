@@ -30,22 +30,25 @@ internal sealed partial class ArenaMode
     /// <summary>The form before the first fight, once it was worked out.</summary>
     private float? firstForm;
 
-    /// <summary>
-    /// Finds the arena of the request's endpoint, and ends the seasons that have passed since the player was last here. For an endpoint that belongs to
-    /// neither it is the regular arena.
-    /// </summary>
-    public ArenaMode(Call call)
+    private ArenaMode(Call call)
     {
         this.call = call;
         IsLimit = call.Endpoint.StartsWith(LimitEndpoints, StringComparison.Ordinal);
         ArenaBook book = call.Get<ArenaBook>();
         Standing = IsLimit ? book.limit : book.arena;
-        PayPastDay();
-        EndPastSeasons();
     }
 
-    /// <summary>Ends the arena's past seasons, and sends their rewards, for a player who doesn't look at the arena.</summary>
-    public static void Update(Call call) => _ = new ArenaMode(call);
+    /// <summary>
+    /// The arena to which the request's endpoint belongs, or the regular one, after it was brought up to date: what the player had earned on an earlier day or
+    /// in a season that is over is paid.
+    /// </summary>
+    public static ArenaMode UpToDate(Call call)
+    {
+        var mode = new ArenaMode(call);
+        mode.PayPastDay();
+        mode.EndPastSeasons();
+        return mode;
+    }
 
     /// <summary>Whether this is the limit battle.</summary>
     public bool IsLimit { get; }

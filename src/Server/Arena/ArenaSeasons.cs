@@ -63,7 +63,7 @@ internal sealed class ArenaSeasons
     }
 
     private static int ScoreIn(int season, RankedPlayer player, Town town) =>
-        (int)(player.Score * town.Find(player.Key)!.Variation(Resident.PastSeasons + season));
+        (int)(player.Score * town.Find(player.Key)!.Variation(ResidentChance.PastSeason, season));
 
     private static DateTime LastDay(int season) => FirstDay(season + 1).AddDays(-1);
 }

@@ -11,7 +11,7 @@ internal sealed class ArenaRanking : Handler<Tov_NetPvpRankingList.userData, Tov
 
     protected override Tov_NetPvpRankingList.ResultInfo Answer(Tov_NetPvpRankingList.userData body, Call call)
     {
-        var mode = new ArenaMode(call);
+        var mode = ArenaMode.UpToDate(call);
         return new() { rank_list = [.. mode.Ranking().Index().Where(row => mode.TierOf(row.Item) == body.tier).Take(Shown).Select(mode.Row)] };
     }
 }
@@ -26,7 +26,7 @@ internal sealed class ArenaMyRanking : Handler<NoData, Tov_NetPvpMyRankingList.R
 
     protected override Tov_NetPvpMyRankingList.ResultInfo Answer(NoData body, Call call)
     {
-        var mode = new ArenaMode(call);
+        var mode = ArenaMode.UpToDate(call);
         int first = Math.Max(0, mode.Rank() - 1 - Around);
         return new() { rank_list = [.. mode.Ranking().Index().Skip(first).Take((2 * Around) + 1).Select(mode.Row)] };
     }
@@ -39,7 +39,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
 {
     protected override Tov_NetPvpInfoSearch.ResultInfo Answer(Tov_NetPvpInfoSearch.userData body, Call call)
     {
-        var mode = new ArenaMode(call);
+        var mode = ArenaMode.UpToDate(call);
         SquadProfile profile = SquadProfile.Of(body.target, mode.FightingSquad, call)
             ?? FormerChampion(body.target, call)
             ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");
@@ -74,7 +74,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
 [Endpoint("user/limit/battle/record/list")]
 internal sealed class ArenaRecords : Handler<NoData, Tov_NetPvpRecordList.ResultInfo>
 {
-    protected override Tov_NetPvpRecordList.ResultInfo Answer(NoData body, Call call) => new() { battle_log = [.. new ArenaMode(call).Standing.log] };
+    protected override Tov_NetPvpRecordList.ResultInfo Answer(NoData body, Call call) => new() { battle_log = [.. ArenaMode.UpToDate(call).Standing.log] };
 }
 
 /// <summary>Tells the five best players of a season that is over.</summary>
@@ -96,7 +96,7 @@ internal sealed class ArenaHistory : Handler<Tov_NetPvpSeasonRanking.userData, T
             end_dt = Wire.WriteTime(ArenaSeasons.FirstDay(body.season_idx + 1)),
 
             // Clients call them the eleven, and show the five best.
-            eleven = [.. new ArenaMode(call).FinalRanking(body.season_idx).Take(ArenaSeasons.ChampionsOfSeason).Select(static (rival, place) =>
+            eleven = [.. ArenaMode.UpToDate(call).FinalRanking(body.season_idx).Take(ArenaSeasons.ChampionsOfSeason).Select(static (rival, place) =>
                 new Tov_NetPvpSeasonRanking.RankerData { user_key = rival.Key, nickname = rival.Name, score = rival.Score, rank = place + 1 })],
         };
     }

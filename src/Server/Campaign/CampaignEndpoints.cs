@@ -83,7 +83,7 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
     /// <summary>The player's place in the arena, after the attacks of others since the last look.</summary>
     private static int ArenaRank(Call call)
     {
-        var arena = new ArenaMode(call);
+        var arena = ArenaMode.UpToDate(call);
         arena.Defend();
         return arena.Rank();
     }

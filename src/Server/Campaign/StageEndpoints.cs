@@ -88,7 +88,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
         answer.char_lv = progress.ShownLevel;
         answer.char_exp = progress.exp;
         answer.max_ticket = Tickets.Most(call);
-        answer.mission_list = call.Get<MissionBook>().CountsOf(body.mission, call);
+        answer.mission_list = MissionBook.UpToDate(call).CountsOf(body.mission, call);
         return answer;
     }
 

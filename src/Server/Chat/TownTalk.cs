@@ -89,7 +89,7 @@ internal static class TownTalk
         PublicProfile? Speaker(IEnumerable<Resident> residents)
         {
             int toss = Dice(minute, Chance.Speaker).Next();
-            Resident? speaker = residents.Where(resident => resident.IsOnline(time)).MaxBy(resident => resident.Dice(toss).Next());
+            Resident? speaker = residents.Where(resident => resident.IsOnline(time)).MaxBy(resident => Resident.Dice(resident.seed, toss).Next());
             return speaker == null ? null : PublicProfile.Of(speaker, call);
         }
     }

@@ -20,41 +20,11 @@ internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]
     {
         const uint FileBegins = 0x04034b50, EntryBegins = 0x02014b50, ListEnds = 0x06054b50;
         const ushort Version = 20, NamesAreUtf8 = 0x0800, IsStored = 0, Midnight = 0, FirstOfJanuary1980 = 0x21, NoExtraField = 0;
-        const ushort OnlyDisk = 0, EntryCount = 1;
+        const ushort OnlyDisk = 0, EntryCount = 1, NoComment = 0;
         byte[] name = Encoding.UTF8.GetBytes(package.Name);
 
-        byte[] begin = Write(file =>
-        {
-            file.Write(FileBegins);
-            Describe(file);
-            file.Write(name);
-        });
-        return new ContentFile(begin, package, Write(file =>
-        {
-            file.Write(EntryBegins);
-            file.Write(Version);
-            Describe(file);
-
-            // These bytes mean that there is no comment, one disk and no attributes, and that the file lies at the beginning.
-            file.Write(new byte[14]);
-            file.Write(name);
-            uint listLength = (uint)file.BaseStream.Position;
-            file.Write(ListEnds);
-
-            // This disk, the disk with the list, the entries on this disk, and all entries.
-            file.Write(OnlyDisk);
-            file.Write(OnlyDisk);
-            file.Write(EntryCount);
-            file.Write(EntryCount);
-            file.Write(listLength);
-            uint listBegin = (uint)(begin.Length + package.Length);
-            file.Write(listBegin);
-
-            // No comment.
-            file.Write((ushort)0);
-        }));
-
-        void Describe(BinaryWriter file)
+        // The archive tells this twice: before the package, and in the list at its end.
+        byte[] description = Write(file =>
         {
             file.Write(Version);
             file.Write(NamesAreUtf8);
@@ -66,7 +36,38 @@ internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]
             file.Write((uint)package.Length);
             file.Write((ushort)name.Length);
             file.Write(NoExtraField);
-        }
+        });
+        byte[] begin = Write(file =>
+        {
+            file.Write(FileBegins);
+            file.Write(description);
+            file.Write(name);
+        });
+        byte[] list = Write(file =>
+        {
+            file.Write(EntryBegins);
+            file.Write(Version);
+            file.Write(description);
+
+            // These bytes mean that there is no comment, one disk and no attributes, and that the file lies at the beginning.
+            file.Write(new byte[14]);
+            file.Write(name);
+        });
+        byte[] end = Write(file =>
+        {
+            file.Write(ListEnds);
+
+            // This disk, the disk with the list, the entries on this disk, and all entries.
+            file.Write(OnlyDisk);
+            file.Write(OnlyDisk);
+            file.Write(EntryCount);
+            file.Write(EntryCount);
+            file.Write((uint)list.Length);
+            uint listBegin = (uint)(begin.Length + package.Length);
+            file.Write(listBegin);
+            file.Write(NoComment);
+        });
+        return new ContentFile(begin, package, [.. list, .. end]);
     }
 
     public async Task CopyTo(Stream target, CancellationToken stop)

@@ -9,7 +9,7 @@ internal static class ArenaGifts
         call.CopyCampaignSquad(SquadNumber.Arena);
         call.CopyCampaignSquad(SquadNumber.LimitBattle);
         call.Get<ArenaBook>().points = fame;
-        var mode = new ArenaMode(call);
+        var mode = ArenaMode.UpToDate(call);
         mode.Standing.score = 0;
         mode.Standing.tier = 1;
         mode.Standing.Gain(score, mode.Sheet, call);

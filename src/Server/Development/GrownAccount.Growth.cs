@@ -46,7 +46,7 @@ internal sealed partial record GrownAccount
         if (Days > DaysBeforeArena)
         {
             // Residents of the same age have a score and upgrades. Without the same, the account would lose every duel.
-            ArenaStanding standing = new ArenaMode(call).Standing;
+            ArenaStanding standing = ArenaMode.UpToDate(call).Standing;
             standing.Gain((int)(ArenaLadder.BestScore(Days) * ArenaLadder.Regained(call.Today)), Tov_PvpManager.RegularArena, call);
             standing.form = Math.Max(ArenaStanding.LeastForm, FirstForm - (FormLostADay * Days));
             BuyUpgrades(FameADay * Days, call);
@@ -96,23 +96,7 @@ internal sealed partial record GrownAccount
     /// </summary>
     internal static void GrowHeroes(ProgressCurve.Param goal, Call call)
     {
-        HeroBook book = call.Get<HeroBook>();
-
-        // Picks a hero of this rarity, if possible one whom the player hasn't had before.
-        int NewHero(int worth)
-        {
-            int[] all = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(row => row.worth == worth).Select(static row => row.id)];
-            int[] unmet = [.. all.Except(book.met)];
-            int[] choice = unmet.Length > 0 ? unmet : all;
-            return choice[call.Random.Next(choice.Length)];
-        }
-
-        HeroCopy Member(int place) => call.GiveHero(NewHero(OfMean(goal.worth, place, SquadRules.Size)), goal.heroLevel);
-        HeroCopy[] squad = [.. Enumerable.Range(0, SquadRules.Size).Select(Member)];
-
-        // The first hero leads, and players put somebody there whose leader skills help many.
-        squad = [.. squad.OrderByDescending(leader => Helped(leader, squad, call))];
-        call.Get<SquadBook>().Set(SquadNumber.Campaign1, [.. squad.Select(static hero => hero.key)], call);
+        HeroCopy[] squad = MakeSquad(goal, call);
         foreach (HeroCopy hero in squad)
         {
             call.GiveHero(hero.hero);
@@ -121,12 +105,12 @@ internal sealed partial record GrownAccount
 
         for (int i = 0; i < Reserves; i++)
         {
-            call.GiveHero(NewHero((int)goal.worth), goal.heroLevel / 2);
+            call.GiveHero(NewHero((int)goal.worth, call), goal.heroLevel / 2);
         }
 
         for (int i = 0; i < Spares * ((int)goal.worth + 1); i++)
         {
-            call.GiveHero(NewHero(worth: i / Spares));
+            call.GiveHero(NewHero(worth: i / Spares, call));
         }
 
         for (int i = 0; i < Spares * ((int)goal.equipment + 1); i++)
@@ -135,7 +119,31 @@ internal sealed partial record GrownAccount
         }
 
         Train(squad, goal.power, call);
-        book.list.ForEach(static hero => hero.isNew = false);
+        call.Get<HeroBook>().list.ForEach(static hero => hero.isNew = false);
+    }
+
+    /// <summary>Gives the account five heroes, and puts them into the campaign's first squad.</summary>
+    private static HeroCopy[] MakeSquad(ProgressCurve.Param goal, Call call)
+    {
+        HeroCopy[] heroes =
+        [
+            .. Enumerable.Range(0, SquadRules.Size)
+                .Select(place => call.GiveHero(NewHero(OfMean(goal.worth, place, SquadRules.Size), call), goal.heroLevel)),
+        ];
+
+        // The first hero leads, and players put somebody there whose leader skills help many.
+        HeroCopy[] squad = [.. heroes.OrderByDescending(leader => Helped(leader, heroes, call))];
+        call.Get<SquadBook>().Set(SquadNumber.Campaign1, [.. squad.Select(static hero => hero.key)], call);
+        return squad;
+    }
+
+    /// <summary>Picks a hero of a rarity, if possible one whom the player hasn't had before.</summary>
+    private static int NewHero(int worth, Call call)
+    {
+        int[] all = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(row => row.worth == worth).Select(static row => row.id)];
+        int[] unmet = [.. all.Except(call.Get<HeroBook>().met)];
+        int[] choice = unmet.Length > 0 ? unmet : all;
+        return choice[call.Random.Next(choice.Length)];
     }
 
     /// <summary>How many of the squad's heroes the leader skills of one of them would help. Whom both help counts twice.</summary>

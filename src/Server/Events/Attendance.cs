@@ -59,12 +59,17 @@ internal sealed class Attendance
 
     public AttendanceCard week = new();
 
-    /// <summary>A card as clients read it. To ask for it counts as today's visit.</summary>
+    /// <summary>Counts today on both cards, if it isn't counted yet.</summary>
+    public void CountVisit(Call call)
+    {
+        month.CountToday(DaysOnCard(MonthCard, call).Count, call);
+        week.CountToday(DaysOnCard(WeekCard, call).Count, call);
+    }
+
+    /// <summary>A card as clients read it. The cards have no dates, since they come again and again.</summary>
     public Tov_NetGameEventList.AttendanceData Row(int number, Call call)
     {
-        AttendanceCard card = CountVisit(number, call);
-
-        // The cards have no dates, since they come again and again.
+        AttendanceCard card = CardOf(number);
         return new() { event_idx = number, today_cnt = Reached(number, card, call), count = card.stamps, start_dt = "", end_dt = "" };
     }
 
@@ -79,7 +84,8 @@ internal sealed class Attendance
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there is no card {number}");
         }
 
-        AttendanceCard card = CountVisit(number, call);
+        CountVisit(call);
+        AttendanceCard card = CardOf(number);
         int reached = Reached(number, card, call);
         if (card.stamps >= reached)
         {
@@ -96,13 +102,7 @@ internal sealed class Attendance
         return card;
     }
 
-    /// <summary>Counts today on one of the two cards, if it isn't counted yet, and returns the card.</summary>
-    private AttendanceCard CountVisit(int number, Call call)
-    {
-        AttendanceCard card = number == MonthCard ? month : week;
-        card.CountToday(DaysOnCard(number, call).Count, call);
-        return card;
-    }
+    private AttendanceCard CardOf(int number) => number == MonthCard ? month : week;
 
     /// <summary>The rewards of a card's days, as the table has them.</summary>
     private static List<AttendanceData.Param> DaysOnCard(int number, Call call) => call.Table<AttendanceData>("event").Rows(number - 1);

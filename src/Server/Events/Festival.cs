@@ -173,12 +173,18 @@ internal sealed class Festival : IInitializable
 [Endpoint("event/mission/list")]
 internal sealed class GameEventList : Handler<NoData, Tov_NetGameEventList.ResultInfo>
 {
-    protected override Tov_NetGameEventList.ResultInfo Answer(NoData body, Call call) => new()
+    protected override Tov_NetGameEventList.ResultInfo Answer(NoData body, Call call)
     {
-        month = call.Get<Attendance>().Row(Attendance.MonthCard, call),
-        week = call.Get<Attendance>().Row(Attendance.WeekCard, call),
-        collect = call.Get<Festival>().Row(),
-    };
+        // Clients ask when the player comes to the lobby, which is what the cards of attendance count.
+        Attendance cards = call.Get<Attendance>();
+        cards.CountVisit(call);
+        return new()
+        {
+            month = cards.Row(Attendance.MonthCard, call),
+            week = cards.Row(Attendance.WeekCard, call),
+            collect = call.Get<Festival>().Row(),
+        };
+    }
 }
 
 [Endpoint("event/mission/collect/reward")]

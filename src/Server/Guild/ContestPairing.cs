@@ -21,9 +21,6 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
     /// <summary>The most residents who come to an opponent or leave it.</summary>
     private const int MostMoves = 10;
 
-    /// <summary>A guild gives no member away if fewer than this would stay.</summary>
-    private const int SmallestGuild = 8;
-
     private readonly Town town = Town.UpToDate(call);
 
     /// <summary>
@@ -120,14 +117,20 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
         for (int move = 0; move < MostMoves; move++)
         {
             float missing = goal - UsualWeek(guild);
+            float difference = Math.Abs(missing);
+            if (difference <= goal * CloseEnough)
+            {
+                return;
+            }
+
+            // Whoever is needed comes from any other guild of residents, and whoever is too much goes to the smallest one.
             Guild[] others = [.. hall.guilds.Where(other => other != guild && !other.HasRealPlayers)];
             Guild? to = missing > 0 ? guild : others.MinBy(static other => other.members.Count);
             IEnumerable<GuildMember> candidates = missing > 0 ? others.SelectMany(Movable) : Movable(guild);
+            GuildMember? member = candidates.MinBy(candidate => Math.Abs(difference - UsualWeek(candidate)));
 
-            // The best one leaves the smallest difference.
-            GuildMember? member = candidates.MinBy(candidate => Math.Abs(Math.Abs(missing) - UsualWeek(candidate)));
-            bool isEven = Math.Abs(missing) <= goal * CloseEnough;
-            if (isEven || to is not { IsFull: false } || member == null || UsualWeek(member) >= 2 * Math.Abs(missing))
+            // A member who scores twice the difference or more wouldn't make it smaller.
+            if (to is not { IsFull: false } || member == null || UsualWeek(member) >= 2 * difference)
             {
                 return;
             }
@@ -140,7 +143,7 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
     }
 
     /// <summary>The members who can leave a guild.</summary>
-    private IEnumerable<GuildMember> Movable(Guild guild) => guild.members.Count <= SmallestGuild
+    private IEnumerable<GuildMember> Movable(Guild guild) => guild.members.Count <= GuildResidents.SmallestGuild
         ? []
         : guild.members.Where(member => member.grade == GuildGrade.Member && !WarOffice.IsAtSea(member.key, call));
 }

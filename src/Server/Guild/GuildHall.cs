@@ -36,7 +36,7 @@ internal sealed partial class GuildHall : IInitializable
         if (isNewSeason)
         {
             // Whoever has sailed for another guild in the last war has to be home by now.
-            WarOffice.Update(call);
+            WarOffice.UpToDate(call);
             hall.matches = new ContestPairing(hall, call).Pair();
         }
 

@@ -32,14 +32,14 @@ internal static class GuildRaid
     public static float UsualWeek(int power) => RaidsAWeek * UsualScore(power);
 
     /// <summary>The hour of the day at which a resident raids.</summary>
-    public static int HourOf(Resident resident) => resident.Dice(Resident.RaidHour).Next(24);
+    public static int HourOf(Resident resident) => resident.Dice(ResidentChance.RaidHour).Next(24);
 
     /// <summary>What a resident scores on a day, with none, some or all of the day's tickets.</summary>
     public static int DayScore(Resident resident, DateTime day, Call call)
     {
         int days = (day - resident.born).Days;
         int power = call.Table<ProgressCurve>().At(resident.DaysPlayed(day)).power;
-        Random dice = resident.Dice(Resident.RaidDays + days);
+        Random dice = resident.Dice(ResidentChance.Raids, days);
         int raids = dice.Next(TicketsADay + 1);
 
         // The score of a day is up to a fifth above or below the usual one.

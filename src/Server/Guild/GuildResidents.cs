@@ -6,6 +6,11 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class GuildResidents(GuildHall hall, Call call)
 {
+    /// <summary>
+    /// A player's guild finds new members at least until it has this many. A guild of residents gives no member away if fewer than this would stay.
+    /// </summary>
+    public const int SmallestGuild = 8;
+
     /// <summary>The number of guilds that residents lead. With fewer, the next resident without one founds a guild.</summary>
     private const int ResidentGuilds = 12;
 
@@ -17,11 +22,6 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
 
     /// <summary>The most members that a player's guild finds in a day.</summary>
     private const int RecruitsADay = 2;
-
-    /// <summary>
-    /// A player's guild finds new members at least until it has this many. A guild of residents gives no member away if fewer than this would stay.
-    /// </summary>
-    private const int SmallestGuild = 8;
 
     /// <summary>The days for which a resident waits for the answer of a player's guild.</summary>
     private const int DaysOfPatience = 3;
@@ -177,16 +177,16 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// </summary>
     private void Recruit(Guild guild)
     {
-        bool isLeader = IsLedByPlayer(guild);
         int wanted = Math.Min(FreePlaces(guild), RecruitsADay * DaysPassed);
-        Resident[] recruits = [.. town.residents.Where(IsFree).OrderBy(_ => call.Random.Next()).Take(wanted)];
+        Resident[] recruits =
+            [.. town.residents.Where(resident => MayRecruit(resident, guild)).OrderBy(_ => call.Random.Next()).Take(wanted)];
         foreach ((int i, Resident resident) in recruits.Index())
         {
             // The last of them come today.
             int daysAgo = (recruits.Length - 1 - i) / RecruitsADay;
             if (hall.GuildOf(resident.key) is { } old)
             {
-                // Another of today's recruits may just have left the same guild.
+                // Others of today's recruits may just have left the same guild.
                 if (!MayLeave(resident, old))
                 {
                     continue;
@@ -206,19 +206,22 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
                 guild.applicants[resident.key] = call.Today.AddDays(-daysAgo);
             }
         }
-
-        // Whoever is about to move away might be gone before the guild answers, and whoever sails in a war may be the guild's enemy.
-        bool IsFree(Resident resident) => resident.Days(call) < Town.Oldest - DaysOfPatience
-            && !WarOffice.IsAtSea(resident.key, call)
-            && !hall.IsApplying(resident.key)
-            && !guild.turnedAway.Contains(resident.key)
-            && (hall.GuildOf(resident.key) is not { } old || MayLeave(resident, old));
-
-        // Only plain members can leave, and only a large guild that has no real player.
-        static bool MayLeave(Resident resident, Guild old) => old.members.Count > SmallestGuild
-            && old.Find(resident.key)!.grade == GuildGrade.Member
-            && !old.HasRealPlayers;
     }
+
+    /// <summary>
+    /// Whether a player's guild may find this resident. Whoever is about to move away might be gone before the guild answers, and whoever sails in a war may be the
+    /// guild's enemy.
+    /// </summary>
+    private bool MayRecruit(Resident resident, Guild guild) => resident.Days(call) < Town.Oldest - DaysOfPatience
+        && !WarOffice.IsAtSea(resident.key, call)
+        && !hall.IsApplying(resident.key)
+        && !guild.turnedAway.Contains(resident.key)
+        && (hall.GuildOf(resident.key) is not { } old || MayLeave(resident, old));
+
+    /// <summary>Whether a resident may leave a guild for that of a player. Only plain members do, and only if the guild is large and has no real player.</summary>
+    private static bool MayLeave(Resident resident, Guild old) => old.members.Count > SmallestGuild
+        && old.Find(resident.key)!.grade == GuildGrade.Member
+        && !old.HasRealPlayers;
 
     /// <summary>Has a resident pay for a buff now and then. For some days after each buff only the player can buy the next one.</summary>
     private void BuyBuff(Guild guild)

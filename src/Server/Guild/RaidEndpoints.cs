@@ -110,7 +110,7 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
             reward_cnt1 = reward.rewardCount[0],
             reward_type2 = reward.reward.ElementAtOrDefault(1),
             reward_cnt2 = reward.rewardCount.ElementAtOrDefault(1),
-            mission = call.Get<MissionBook>().CountsOf(body.mission, call),
+            mission = MissionBook.UpToDate(call).CountsOf(body.mission, call),
         };
     }
 }

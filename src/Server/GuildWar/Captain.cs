@@ -11,7 +11,7 @@ internal sealed class Fuel() : ModeTickets(most: Most, every: TimeSpan.FromMinut
 
 /// <summary>What the server remembers of a player's part in a war, beside the ship.</summary>
 [Stored("captain")]
-internal sealed class Captain : IPlayerState
+internal sealed class Captain
 {
     public int season;
 
@@ -48,18 +48,16 @@ internal sealed class Captain : IPlayerState
         return captain;
     }
 
-    /// <summary>
-    /// Runs when the player enters the lobby. The player has then left any battle, and gets the letters of a war that has ended meanwhile.
-    /// </summary>
-    public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
+    /// <summary>Gives up the war's battle that the player has left for the lobby, and pays the wars that are over.</summary>
+    public static void ReturnToLobby(Call call)
     {
         call.Get<Battle>().Leave(WarAttack.Start, call);
-        if (WarOffice.Update(call).OpenBattle(call) is { } battle)
+        if (WarOffice.UpToDate(call).OpenBattle(call) is { } battle)
         {
             WarOffice.Forfeit(battle.War, battle.Ship, call.Now);
 
             // The war may have waited only for this battle. Then it ends now.
-            WarOffice.Update(call);
+            WarOffice.UpToDate(call);
         }
     }
 }

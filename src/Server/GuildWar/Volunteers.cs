@@ -7,20 +7,11 @@ internal sealed class Volunteer
 {
     public int key;
 
-    /// <summary>
-    /// The resident who has changed places with the volunteer until the war is over, so that neither guild shrinks. It is 0 if nobody had to, because the volunteer
-    /// had no guild and joined in addition to all members.
-    /// </summary>
+    /// <summary>The resident who has the volunteer's place at home until the war is over, or 0 for a volunteer without a guild.</summary>
     public int replaced;
 
-    /// <summary>What <see cref="EnlargesGuild"/> tells. Volunteers whom an earlier version has stored never have it.</summary>
+    /// <summary>Whether the volunteer joined in addition to all members of the enemy's guild. Otherwise it is one of them who took the place at home.</summary>
     public bool isExtra;
-
-    /// <summary>
-    /// Whether the enemy's guild has one member more by this volunteer. Otherwise one of its members has changed places with the volunteer. In the earlier version
-    /// only those with whom nobody had to change places were additional members.
-    /// </summary>
-    public bool EnlargesGuild() => isExtra || replaced == 0;
 }
 
 /// <summary>Lets volunteers join the enemy's guild at the start of a war, and brings them home afterwards.</summary>
@@ -73,7 +64,8 @@ internal static class Volunteers
                 continue;
             }
 
-            if (volunteer.EnlargesGuild())
+            // In an older save, those whom nobody replaced are extra members too.
+            if (volunteer.isExtra || volunteer.replaced == 0)
             {
                 // If nobody else is left, this deletes the guild.
                 hall.Remove(guild, member, call);

@@ -90,7 +90,7 @@ internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.use
 {
     protected override Tov_NetGuildWarBattleEnd.ResultInfo Take(Tov_NetGuildWarBattleEnd.userData body, Battle battle, Call call)
     {
-        (War war, Ship mine) = WarOffice.Update(call).OpenBattle(call)
+        (War war, Ship mine) = WarOffice.UpToDate(call).OpenBattle(call)
             ?? throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "the battle was given up as lost");
         Ship enemy = war.theirs.Find(mine.target)!;
         bool won = body.star > 0;

@@ -8,8 +8,10 @@ internal static class WarBulletin
     /// <summary>How many attacks are told. The war's log has all of them.</summary>
     private const int MostVisits = 2;
 
-    /// <summary>The news, or null if there are none. Asking for them also finds the guild an enemy, so the war begins for those too who don't look at it.</summary>
-    public static string? Read(Call call)
+    /// <summary>
+    /// Gives the news, or null if there are none. Attacks are told once. The guild also gets its enemy here, so a war begins even if nobody looks at it.
+    /// </summary>
+    public static string? TakeNews(Call call)
     {
         if (GuildHall.OwnGuild(call) is not { } guild)
         {

@@ -15,7 +15,7 @@ internal sealed class WarOffice
     /// <summary>A guild's present war, brought up to date. The enemy is found when a member first asks. Once the war is paid, there is none.</summary>
     public static War? Of(Guild guild, Call call)
     {
-        WarOffice office = Update(call);
+        WarOffice office = UpToDate(call);
         var clock = WarClock.Now(call);
         bool isUnmatched = office.seasons.GetValueOrDefault(guild.key) < clock.Season;
         bool canBegin = isUnmatched && call.Now < clock.WarEnds && TakesPart(guild, clock, call);
@@ -29,7 +29,7 @@ internal sealed class WarOffice
             }
 
             // This war may have begun hours ago, and is then played up to now.
-            Update(call);
+            UpToDate(call);
         }
 
         return office.wars.GetValueOrDefault(guild.key);
@@ -50,8 +50,8 @@ internal sealed class WarOffice
         return office.seasons.GetValueOrDefault(guild.key) == clock.Season && !office.wars.ContainsKey(guild.key);
     }
 
-    /// <summary>Brings all wars up to date, and pays those that are over.</summary>
-    public static WarOffice Update(Call call)
+    /// <summary>All wars, brought up to date. Those that are over are paid first.</summary>
+    public static WarOffice UpToDate(Call call)
     {
         WarOffice office = call.Shared<WarOffice>();
         if (office.wars.Count == 0)

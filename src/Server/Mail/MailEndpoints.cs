@@ -6,8 +6,8 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
     protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
     {
         SendWhatIsDue(call);
-        Mailbox mailbox = call.Get<Mailbox>();
-        IEnumerable<Letter> letters = mailbox.Welcome().Concat(mailbox.CurrentLetters(call));
+        var mailbox = Mailbox.UpToDate(call);
+        IEnumerable<Letter> letters = mailbox.Welcome().Concat(mailbox.letters);
         return new() { UserMailBox = [.. letters.Take(Tov_PostMail.MostListed).Select(letter => Row(letter, call))] };
     }
 
@@ -27,12 +27,12 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
             GuildHall.UpToDate(call);
 
             // Whoever has left the guild during a war gets its reward too.
-            WarOffice.Update(call);
+            WarOffice.UpToDate(call);
         }
 
         if (call.Get<CampaignBook>().Won >= UnlockStage.Arena)
         {
-            ArenaMode.Update(call);
+            ArenaMode.UpToDate(call);
         }
     }
 
@@ -143,7 +143,7 @@ internal sealed class MailReceive : Handler<Tov_NetMailReceive.userData, Tov_Net
 {
     protected override Tov_NetMailReceive.ResultInfo Answer(Tov_NetMailReceive.userData body, Call call)
     {
-        Letter letter = call.Get<Mailbox>().Find(body.mail_type, body.idx, call);
+        Letter letter = Mailbox.UpToDate(call).Find(body.mail_type, body.idx);
         if (MailTaking.IsBox(letter, call))
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "boxes are opened, not taken");
@@ -165,7 +165,7 @@ internal sealed class MailReceiveAll : Handler<Tov_NetMailReceiveAll.userData, T
         bool hasManyTickets = call.Get<Tickets>().IsHalfFull(call);
         bool CanBeTaken(Letter letter) => letter is { isTaken: false, gifts: [var first, ..] } && !MailTaking.IsBox(letter, call)
             && !(hasManyTickets && first.Item == Tov_Property.Ticket);
-        Letter[] letters = [.. call.Get<Mailbox>().CurrentLetters(call).Where(letter => (int)letter.kind == body.mail_type && CanBeTaken(letter))];
+        Letter[] letters = [.. Mailbox.UpToDate(call).letters.Where(letter => (int)letter.kind == body.mail_type && CanBeTaken(letter))];
         Tov_NetMailReceive.ItemData[] taken = [.. letters.Select(letter => MailTaking.Take(letter, call)).OfType<Tov_NetMailReceive.ItemData>()];
 
         // The mailbox knows this code and says that it is empty. Everywhere else it would log the player out.
@@ -181,8 +181,8 @@ internal sealed class MailReceiveGotcha : Handler<Tov_NetMailReceiveGotcha.userD
 {
     protected override Tov_NetMailReceiveGotcha.ResultInfo Answer(Tov_NetMailReceiveGotcha.userData body, Call call)
     {
-        Mailbox mailbox = call.Get<Mailbox>();
-        Letter letter = mailbox.Find(body.mail_type, body.idx, call);
+        var mailbox = Mailbox.UpToDate(call);
+        Letter letter = mailbox.Find(body.mail_type, body.idx);
 
         // The box comes first. Whatever else is in the letter needs no opening.
         Haul haul = Rewards.Open(letter.gifts[0].Item, letter.gifts[0].Count, call);

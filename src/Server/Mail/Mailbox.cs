@@ -28,7 +28,7 @@ internal sealed class Letter
     public List<Gift> gifts = [];
     public DateTime sent;
 
-    /// <summary>The time at which the letter expires. <see cref="Mailbox.CurrentLetters"/> puts it off where that is due.</summary>
+    /// <summary>The time at which the letter expires. <see cref="Mailbox.UpToDate"/> puts it off where that is due.</summary>
     public DateTime end;
     public bool isTaken;
 
@@ -51,6 +51,19 @@ internal sealed class Mailbox
 
     /// <summary>The time at which the client first asked for the notices. From then on the mailbox has the letter of welcome.</summary>
     public DateTime? welcomed;
+
+    /// <summary>
+    /// The player's mailbox, from which the letters that have expired are dropped. It also notes the visit: days on which the player hasn't come don't count,
+    /// so neither an absence nor a wrong clock costs a letter.
+    /// </summary>
+    public static Mailbox UpToDate(Call call)
+    {
+        Mailbox mailbox = call.Get<Mailbox>();
+        mailbox.PutEndsOff(call.Now);
+        mailbox.seen = call.Now;
+        mailbox.letters.RemoveAll(letter => letter.end <= mailbox.seen);
+        return mailbox;
+    }
 
     /// <summary>Sends the player a letter with a gift.</summary>
     /// <param name="title">The key of the letter's title.</param>
@@ -96,44 +109,12 @@ internal sealed class Mailbox
         return [welcome];
     }
 
-    /// <summary>
-    /// Drops the letters that have expired, and returns the others, the oldest first. It also notes the visit: days on which the player hasn't come
-    /// don't count, so neither an absence nor a wrong clock costs a letter.
-    /// </summary>
-    public IReadOnlyList<Letter> CurrentLetters(Call call)
-    {
-        int missed = seen == default ? 0 : Math.Max(0, (call.Now.Date - seen.Date).Days - 1);
-        foreach (Letter letter in letters)
-        {
-            bool wasThereLastTime = letter.sent <= seen;
-            if (letter.IsBought())
-            {
-                letter.end = Tov_PostMail.Never;
-            }
-            else if (wasThereLastTime)
-            {
-                letter.end = letter.end.AddDays(missed);
-            }
-        }
-
-        seen = call.Now;
-
-        // The letter of welcome takes one place. A letter for which there is no room yet keeps its full time until there is.
-        foreach (Letter letter in letters.Skip(Tov_PostMail.MostListed - 1).Where(letter => letter.end < seen + Life))
-        {
-            letter.end = seen + Life;
-        }
-
-        letters.RemoveAll(letter => letter.end <= seen);
-        return letters;
-    }
-
     /// <summary>A letter whose gifts can be taken. The request is refused if there is no such letter.</summary>
     /// <param name="kind">Its tab.</param>
     /// <param name="key">The letter.</param>
-    public Letter Find(int kind, int key, Call call)
+    public Letter Find(int kind, int key)
     {
-        Letter? letter = CurrentLetters(call).FirstOrDefault(letter => letter.key == key && (int)letter.kind == kind);
+        Letter? letter = letters.Find(letter => letter.key == key && (int)letter.kind == kind);
         if (letter is not { isTaken: false, gifts.Count: > 0 })
         {
             // A letter that was there once has been taken.
@@ -151,6 +132,30 @@ internal sealed class Mailbox
         if (letter.kind != MailKind.Notice)
         {
             letters.Remove(letter);
+        }
+    }
+
+    /// <summary>Gives letters more time: for the days since the last visit, or until there is room for them in the list.</summary>
+    private void PutEndsOff(DateTime now)
+    {
+        int missed = seen == default ? 0 : Math.Max(0, (now.Date - seen.Date).Days - 1);
+        foreach (Letter letter in letters)
+        {
+            bool wasThereLastTime = letter.sent <= seen;
+            if (letter.IsBought())
+            {
+                letter.end = Tov_PostMail.Never;
+            }
+            else if (wasThereLastTime)
+            {
+                letter.end = letter.end.AddDays(missed);
+            }
+        }
+
+        // The letter of welcome takes one place. A letter for which there is no room yet keeps its full time until there is.
+        foreach (Letter letter in letters.Skip(Tov_PostMail.MostListed - 1).Where(letter => letter.end < now + Life))
+        {
+            letter.end = now + Life;
         }
     }
 }

@@ -28,7 +28,7 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
         {
             notices.Add(Notice(Line, call.Text("notice_lost_battle"), call.Now));
         }
-        else if (WarBulletin.Read(call) is { } news)
+        else if (WarBulletin.TakeNews(call) is { } news)
         {
             notices.Add(Notice(Line, news, call.Now));
         }

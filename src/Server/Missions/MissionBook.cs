@@ -42,10 +42,32 @@ internal sealed partial class MissionBook : IPlayerState
     public static bool Exists(int list, int id, Call call) =>
         list is >= DailyList and <= ContinuingList && call.Data.GetMissionDataId(Sheet(list), id) != null;
 
+    /// <summary>
+    /// The player's missions. On a new day and in a new week they begin anew, and what was earned before but not collected comes by mail.
+    /// </summary>
+    public static MissionBook UpToDate(Call call)
+    {
+        MissionBook missions = call.Get<MissionBook>();
+        if (missions.daily.begun != call.Today)
+        {
+            MissionPeriod past = missions.daily;
+            missions.daily = new MissionPeriod { begun = call.Today };
+            PostRewards(DailyList, past, call);
+        }
+
+        if (missions.weekly.begun != Monday(call))
+        {
+            MissionPeriod past = missions.weekly;
+            missions.weekly = new MissionPeriod { begun = Monday(call) };
+            PostRewards(WeeklyList, past, call);
+        }
+
+        return missions;
+    }
+
     /// <summary>Counts something that the player has done, for every mission that asks for it.</summary>
     public void Count(MissionEvent missionEvent, int times, Call call)
     {
-        Renew(call);
         foreach ((int list, Dictionary<int, int> progress) in new[] { (DailyList, daily.counts), (WeeklyList, weekly.counts), (ContinuingList, counts) })
         {
             foreach (MissionData.Param mission in call.Data.GetMissions(Sheet(list)).Where(mission => mission.counted == missionEvent))
@@ -70,7 +92,6 @@ internal sealed partial class MissionBook : IPlayerState
     /// <summary>How far the player is with a mission.</summary>
     public int Progress(int list, int id, Call call)
     {
-        Renew(call);
         if (list == ContinuingList)
         {
             return counts.GetValueOrDefault(id);
@@ -143,7 +164,6 @@ internal sealed partial class MissionBook : IPlayerState
     {
         answer.UserMissionDaily = Rows(DailyList, call);
         answer.UserMissionWeekly = Rows(WeeklyList, call);
-        ReviewGuide(call);
         answer.UserMissionGuideContinue = GuideRow(call);
     }
 
@@ -159,24 +179,6 @@ internal sealed partial class MissionBook : IPlayerState
     private bool IsDone(int list, MissionData.Param mission, Call call) => Progress(list, mission.id, call) >= mission.count;
 
     private MissionPeriod PeriodOf(int list) => list == DailyList ? daily : weekly;
-
-    /// <summary>Begins to count anew on a new day and in a new week, and sends what was earned before but not collected.</summary>
-    private void Renew(Call call)
-    {
-        if (daily.begun != call.Today)
-        {
-            MissionPeriod past = daily;
-            daily = new MissionPeriod { begun = call.Today };
-            PostRewards(DailyList, past, call);
-        }
-
-        if (weekly.begun != Monday(call))
-        {
-            MissionPeriod past = weekly;
-            weekly = new MissionPeriod { begun = Monday(call) };
-            PostRewards(WeeklyList, past, call);
-        }
-    }
 
     /// <summary>Sends the rewards that the player has earned in a past day or week but hasn't collected.</summary>
     private static void PostRewards(int list, MissionPeriod past, Call call)

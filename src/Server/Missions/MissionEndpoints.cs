@@ -5,7 +5,7 @@ internal sealed class MissionList : Handler<NoData, Tov_NetMissionList.ResultInf
 {
     protected override Tov_NetMissionList.ResultInfo Answer(NoData body, Call call)
     {
-        MissionBook missions = call.Get<MissionBook>();
+        var missions = MissionBook.UpToDate(call);
         return new()
         {
             UserMissionByDaily = missions.Rows(MissionBook.DailyList, call),
@@ -23,7 +23,7 @@ internal sealed class MissionClear : Handler<Tov_NetMissionClear.userData, Tov_N
 {
     protected override Tov_NetMissionClear.ResultInfo Answer(Tov_NetMissionClear.userData body, Call call) =>
         MissionBook.Exists(body.type, body.idx, call)
-            ? new() { idx = body.idx, type = body.type, count = call.Get<MissionBook>().Progress(body.type, body.idx, call) }
+            ? new() { idx = body.idx, type = body.type, count = MissionBook.UpToDate(call).Progress(body.type, body.idx, call) }
             : throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there is no mission {body.type}/{body.idx}");
 }
 
@@ -32,7 +32,7 @@ internal sealed class MissionReward : Handler<Tov_NetMissionReward.userData, Tov
 {
     protected override Tov_NetMissionReward.ResultInfo Answer(Tov_NetMissionReward.userData body, Call call)
     {
-        call.Get<MissionBook>().Claim(body.type, body.idx, body.lv, call);
+        MissionBook.UpToDate(call).Claim(body.type, body.idx, body.lv, call);
         return new() { type = body.type, idx = body.idx };
     }
 }
@@ -43,7 +43,7 @@ internal sealed class GuideMissionClear : Handler<Tov_NetGuideMissionClear.userD
 {
     protected override Tov_NetGuideMissionClear.ResultInfo Answer(Tov_NetGuideMissionClear.userData body, Call call)
     {
-        MissionBook missions = call.Get<MissionBook>();
+        var missions = MissionBook.UpToDate(call);
         MissionData.Param? mission = call.Data.GetMissionDataId(MissionSheet.Guide, body.idx);
         if (body.idx == missions.guide && mission is { goal: GuideGoal.Count, counted: MissionEvent.SkillCast })
         {
@@ -59,5 +59,5 @@ internal sealed class GuideMissionClear : Handler<Tov_NetGuideMissionClear.userD
 internal sealed class GuideMissionReward : Handler<Tov_NetGuideMissionReward.userData, Tov_NetGuideMissionReward.ResultInfo>
 {
     protected override Tov_NetGuideMissionReward.ResultInfo Answer(Tov_NetGuideMissionReward.userData body, Call call) =>
-        new() { idx = call.Get<MissionBook>().ClaimGuide(body.idx, call) };
+        new() { idx = MissionBook.UpToDate(call).ClaimGuide(body.idx, call) };
 }

@@ -4,5 +4,5 @@ namespace Hollin.TovRPG.Server;
 internal static class MissionEvents
 {
     /// <summary>Counts something that the player has just done, for all missions that count it.</summary>
-    public static void Count(this Call call, MissionEvent missionEvent, int times = 1) => call.Get<MissionBook>().Count(missionEvent, times, call);
+    public static void Count(this Call call, MissionEvent missionEvent, int times = 1) => MissionBook.UpToDate(call).Count(missionEvent, times, call);
 }

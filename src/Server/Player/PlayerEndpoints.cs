@@ -11,6 +11,10 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
 
     protected override Tov_UserGame.ResultInfo Answer(Tov_UserGame.userData body, Call call)
     {
+        // Clients ask whenever the player enters the lobby.
+        Captain.ReturnToLobby(call);
+        MissionBook.UpToDate(call).ReviewGuide(call);
+
         Tov_UserGame.ResultInfo answer = Wire.Blank<Tov_UserGame.ResultInfo>();
         answer.User = new() { nickname = call.Account.Nickname, recent_time = Wire.WriteTime(call.Now) };
         answer.UserCharacter = new();

@@ -11,7 +11,8 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
 
     /// <summary>
     /// Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id. The free ones among
-    /// those are left out, since <see cref="TourBonus"/> gives them away.
+    /// those are left out, since <see cref="TourBonus"/> gives them away. Whoever lists them first counts today's visit with
+    /// <see cref="Passes.CountVisit"/>, which may begin a round for which the pass of attendance has to be bought again.
     /// </summary>
     public static IEnumerable<CashGoods> All(Call call) =>
     [
@@ -40,8 +41,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     /// <summary>The number of times that the player has bought the goods. A pass counts as long as it runs.</summary>
     public int Bought(Call call) => Tid switch
     {
-        // Today's visit may begin a new round, for which the pass has to be bought again.
-        EventShopItem.AttendancePass => call.Get<Passes>().CountVisit(call).attendance.isBought ? 1 : 0,
+        EventShopItem.AttendancePass => call.Get<Passes>().attendance.isBought ? 1 : 0,
         EventShopItem.LevelPass => call.Get<Passes>().growth.isBought ? 1 : 0,
         _ => call.Get<Stock>().Count(Shop, Tid, call),
     };
@@ -66,7 +66,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
             default:
                 // The limit only keeps the shop from offering more. This player has already paid, and gets the goods in any case.
                 call.Get<Stock>().Take(Shop, Tid, limit: 0, call);
-                call.Get<TourBonus>().Note(Tid, call);
+                TourBonus.UpToDate(call).Note(Tid, call);
                 break;
         }
     }

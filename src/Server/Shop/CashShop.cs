@@ -4,22 +4,26 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/cash_shop/list")]
 internal sealed class CashShopList : Handler<NoData, Tov_NetCashShopList.ResultInfo>
 {
-    protected override Tov_NetCashShopList.ResultInfo Answer(NoData body, Call call) => new()
+    protected override Tov_NetCashShopList.ResultInfo Answer(NoData body, Call call)
     {
-        shop_list = [.. CashGoods.All(call).Select(goods => new Tov_NetCashShopList.ShopData
+        call.Get<Passes>().CountVisit(call);
+        return new()
         {
-            tid = goods.Tid,
-            google_pid = goods.Pids.ElementAtOrDefault(0) ?? "",
-            app_pid = goods.Pids.ElementAtOrDefault(1) ?? "",
-            price = goods.Price,
-            limit_cnt = goods.Limit,
-            buy_cnt = goods.Bought(call),
-            min_level = goods.MinLevel,
-            max_level = goods.MaxLevel,
-            type_list = goods.Items,
-            cnt_list = goods.Counts,
-        })],
-    };
+            shop_list = [.. CashGoods.All(call).Select(goods => new Tov_NetCashShopList.ShopData
+            {
+                tid = goods.Tid,
+                google_pid = goods.Pids.ElementAtOrDefault(0) ?? "",
+                app_pid = goods.Pids.ElementAtOrDefault(1) ?? "",
+                price = goods.Price,
+                limit_cnt = goods.Limit,
+                buy_cnt = goods.Bought(call),
+                min_level = goods.MinLevel,
+                max_level = goods.MaxLevel,
+                type_list = goods.Items,
+                cnt_list = goods.Counts,
+            })],
+        };
+    }
 }
 
 /// <summary>
@@ -49,7 +53,7 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
                 cash_reward_step = passes.growth.premium,
                 lv = call.Get<PlayerProgress>().ShownLevel,
             },
-            continue_bonus = call.Get<TourBonus>().Row(call),
+            continue_bonus = TourBonus.UpToDate(call).Row(),
         };
     }
 }
@@ -58,12 +62,16 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
 [Endpoint("user/event/shop")]
 internal sealed class EventShopInfo : Handler<NoData, Tov_NetEventShopInfo.ResultInfo>
 {
-    protected override Tov_NetEventShopInfo.ResultInfo Answer(NoData body, Call call) => new()
+    protected override Tov_NetEventShopInfo.ResultInfo Answer(NoData body, Call call)
     {
-        UserEventShop = [.. CashGoods.All(call)
-            .Where(goods => goods.Shop == ShopRenewal.EventGoods && goods.Bought(call) > 0)
-            .Select(goods => new Tov_NetEventShopInfo.UserEventShopData { idx = goods.Tid, buy_cnt = goods.Bought(call), buy_limit = goods.Limit })],
-    };
+        call.Get<Passes>().CountVisit(call);
+        IEnumerable<CashGoods> bought = CashGoods.All(call).Where(goods => goods.Shop == ShopRenewal.EventGoods && goods.Bought(call) > 0);
+        return new()
+        {
+            UserEventShop = [.. bought.Select(goods =>
+                new Tov_NetEventShopInfo.UserEventShopData { idx = goods.Tid, buy_cnt = goods.Bought(call), buy_limit = goods.Limit })],
+        };
+    }
 }
 
 /// <summary>Refuses every request, since no attendance goods are for sale.</summary>

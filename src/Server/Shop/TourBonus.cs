@@ -14,36 +14,45 @@ internal sealed class TourBonus : IInitializable
     /// <summary>The goods that were bought at this stop.</summary>
     public List<int> bought = [];
 
+    /// <summary>The player's tour. If its time is over, it begins anew. An encore that wasn't claimed comes by letter before that.</summary>
+    public static TourBonus UpToDate(Call call)
+    {
+        TourBonus tour = call.Get<TourBonus>();
+        if (call.Now >= tour.begun + Length)
+        {
+            tour.SendEncore(call);
+            tour.begun = call.Today;
+            tour.stop = 0;
+            tour.bought.Clear();
+        }
+
+        return tour;
+    }
+
     public void Initialize(Call call, int owner) => begun = call.Today;
 
     /// <summary>Notes a purchase, if its goods belong to the stop.</summary>
     public void Note(int goods, Call call)
     {
-        Renew(call);
         if (Stops(call).ElementAtOrDefault(stop) is { } here && here.gid.Contains(goods))
         {
             bought.Add(goods);
         }
     }
 
-    /// <summary>The tour as clients read it. If its time is over, it begins anew.</summary>
-    public Tov_NetCashEventShopList.ContinueBonus Row(Call call)
+    /// <summary>The tour as clients read it.</summary>
+    public Tov_NetCashEventShopList.ContinueBonus Row() => new()
     {
-        Renew(call);
-        return new()
-        {
-            now_bonus_step = stop,
-            next_bonus_step = stop + 1,
-            is_bonus = bought.Count > 0 ? 1 : 0,
-            buy_tid_list = [.. bought],
-            continue_bonus_end_dt = Wire.WriteTime(begun + Length),
-        };
-    }
+        now_bonus_step = stop,
+        next_bonus_step = stop + 1,
+        is_bonus = bought.Count > 0 ? 1 : 0,
+        buy_tid_list = [.. bought],
+        continue_bonus_end_dt = Wire.WriteTime(begun + Length),
+    };
 
     /// <summary>Sends the encore and goes on to the next stop.</summary>
     public void Claim(Call call)
     {
-        Renew(call);
         if (!SendEncore(call))
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"stop {stop} has no encore yet");
@@ -77,18 +86,6 @@ internal sealed class TourBonus : IInitializable
 
         return true;
     }
-
-    /// <summary>Begins the tour anew when its time is over. An encore that wasn't claimed comes by letter before that.</summary>
-    private void Renew(Call call)
-    {
-        if (call.Now >= begun + Length)
-        {
-            SendEncore(call);
-            begun = call.Today;
-            stop = 0;
-            bought.Clear();
-        }
-    }
 }
 
 [Endpoint("user/continue/free/reward")]
@@ -96,7 +93,7 @@ internal sealed class TourReward : Handler<NoData, Tov_NetContinueBonusReward.Re
 {
     protected override Tov_NetContinueBonusReward.ResultInfo Answer(NoData body, Call call)
     {
-        TourBonus tour = call.Get<TourBonus>();
+        var tour = TourBonus.UpToDate(call);
         tour.Claim(call);
         return new() { now_reward_step = tour.stop, next_step = tour.stop + 1 };
     }

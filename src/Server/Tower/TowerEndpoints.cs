@@ -95,7 +95,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
             call.Count(MissionEvent.TowerFought);
         }
 
-        var gained = new OrderedDictionary<int, int>();
+        RewardData[] gained = [];
         bool isWon = body.star > 0;
         if (isWon)
         {
@@ -103,18 +103,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
             book.Clear(tower, call);
 
             // The highest cleared floor is now the one of this fight.
-            TopInfo.Param floor = call.Data.GetTopInfoData(tower, book.floors[tower])!;
-            (int Item, int Count)[] rewards =
-            [
-                .. floor.reward.Zip(floor.rewardcount),
-                (floor.bonus, floor.bonuscount),
-                ((int)Tov_Property.GuildPoint, GuildHall.OwnGuild(call) == null ? 0 : GuildCoins),
-            ];
-            foreach ((int item, int count) in rewards.Where(static reward => reward is { Item: > 0, Count: > 0 }))
-            {
-                gained[item] = gained.GetValueOrDefault(item) + count;
-                Rewards.Give((Tov_Property)item, count, call);
-            }
+            gained = Pay(call.Data.GetTopInfoData(tower, book.floors[tower])!, call);
 
             // Each tower has its own event, in the order of the towers.
             call.Count(MissionEvent.TowerFloor + tower);
@@ -124,9 +113,28 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
         {
             result = isWon ? 1 : 0,
             floor_tid = book.floors[tower],
-            reward_list = [.. gained.Select(static pair => new RewardData { type = pair.Key, cnt = pair.Value })],
-            mission = call.Get<MissionBook>().CountsOf(body.mission, call),
+            reward_list = [.. gained],
+            mission = MissionBook.UpToDate(call).CountsOf(body.mission, call),
         };
+    }
+
+    /// <summary>Gives the player what a floor brings. An item that comes more than once is told as one reward.</summary>
+    private static RewardData[] Pay(TopInfo.Param floor, Call call)
+    {
+        var gained = new OrderedDictionary<int, int>();
+        (int Item, int Count)[] rewards =
+        [
+            .. floor.reward.Zip(floor.rewardcount),
+            (floor.bonus, floor.bonuscount),
+            ((int)Tov_Property.GuildPoint, GuildHall.OwnGuild(call) == null ? 0 : GuildCoins),
+        ];
+        foreach ((int item, int count) in rewards.Where(static reward => reward is { Item: > 0, Count: > 0 }))
+        {
+            gained[item] = gained.GetValueOrDefault(item) + count;
+            Rewards.Give((Tov_Property)item, count, call);
+        }
+
+        return [.. gained.Select(static pair => new RewardData { type = pair.Key, cnt = pair.Value })];
     }
 }
 

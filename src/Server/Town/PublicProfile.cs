@@ -29,7 +29,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     }
 
     /// <summary>Brings <see cref="Seen"/> up to date. Residents are also online while their ships sail, so the wars are played up to now.</summary>
-    public static void UpdateSeen(Call call) => WarOffice.Update(call);
+    public static void UpdateSeen(Call call) => WarOffice.UpToDate(call);
 
     public static PublicProfile Require(int player, Call call) =>
         Of(player, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");

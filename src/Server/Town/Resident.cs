@@ -1,21 +1,41 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
+/// What chance decides about a resident. Each has random numbers of its own, see <see cref="Resident.Dice(ResidentChance, int)"/>. Only those of days, seasons and
+/// luck may be the same now and then, which nobody can notice.
+/// </summary>
+internal enum ResidentChance
+{
+    VisitMinutes = 0,
+    Diligence = 1,
+
+    /// <summary>For each tower.</summary>
+    TowerPace = 2,
+    ArenaSkill = 10,
+    RaidHour = 20,
+
+    /// <summary>For each place in the squad.</summary>
+    SquadHero = 100,
+
+    /// <summary>For each piece of the squad.</summary>
+    Equipment = 200,
+
+    /// <summary>For each day.</summary>
+    Raids = 1000,
+
+    /// <summary>For each season.</summary>
+    PastSeason = 1000,
+
+    /// <summary>For each turn of the luck.</summary>
+    ArenaLuck = 3000,
+}
+
+/// <summary>
 /// A resident: one of the other players, whom the server makes up. Some play an hour a day and others much less, and they are as far in the game as that
 /// brings them.
 /// </summary>
 internal sealed class Resident
 {
-    // The numbers that Dice and Variation take. Each stands for one thing about a resident that chance decides, and gives random numbers of its own.
-    public const int VisitMinutes = 0, Diligence = 1, ArenaSkill = 10, RaidHour = 20;
-
-    // Each of these stands for several such things: one for each tower, each place in the squad, each day or each season. Callers add the tower's number, the
-    // place, the day or the season. From 1000 on, two things may come to the same number, which nobody can notice.
-    public const int TowerPaces = 2, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000, ArenaLuck = 3000;
-
-    /// <summary>Stands for the squad's equipment. Callers multiply it by the hero's place, and add the kind of equipment.</summary>
-    public const int HeroEquipment = 200;
-
     /// <summary>The days after which a resident has unlocked the first tower.</summary>
     private const int DaysToTower = 4;
 
@@ -67,7 +87,7 @@ internal sealed class Resident
     }
 
     /// <summary>The number of days that somebody with an hour a day needs to come as far as the resident was on a day.</summary>
-    public float DaysPlayed(DateTime day) => Math.Max(0, (day.Date - born).Days) * (diligence > 0 ? diligence : Variation(Diligence));
+    public float DaysPlayed(DateTime day) => Math.Max(0, (day.Date - born).Days) * (diligence > 0 ? diligence : Variation(ResidentChance.Diligence));
 
     /// <summary>How far the resident has come.</summary>
     public ProgressCurve.Param Progress(Call call) => call.Table<ProgressCurve>().At(DaysPlayed(call.Today));
@@ -107,10 +127,11 @@ internal sealed class Resident
     }
 
     /// <summary>A factor between 0.9 and 1.1 that stays the same for this resident and this use.</summary>
-    public float Variation(int what) => 0.9f + (0.2f * Dice(what).NextSingle());
+    public float Variation(ResidentChance what, int number = 0) => 0.9f + (0.2f * Dice(what, number).NextSingle());
 
     /// <summary>Random numbers that are always the same for this resident and this use.</summary>
-    public Random Dice(int what) => Dice(seed, what);
+    /// <param name="number">The tower, the day or whatever else it is decided for.</param>
+    public Random Dice(ResidentChance what, int number = 0) => Dice(seed, (int)what + number);
 
     /// <summary>Random numbers that are the same in every run for the same two numbers, unlike those from the system's hash codes.</summary>
     public static Random Dice(int one, int other) => new(unchecked((one * 397) ^ (other * 7919)));
@@ -120,7 +141,7 @@ internal sealed class Resident
     {
         DateTime today = now.Date.AddHours(GuildRaid.HourOf(this));
         DateTime begin = today > now ? today.AddDays(-1) : today;
-        int minutesLess = Dice(VisitMinutes).Next(60);
+        int minutesLess = Dice(ResidentChance.VisitMinutes).Next(60);
         return begin.AddHours(HoursOnline).AddMinutes(-minutesLess);
     }
 
@@ -155,7 +176,7 @@ internal sealed class Resident
         // Most residents play less than the hour a day for which the numbers below were chosen.
         const double Eagerness = 1.25;
         (double slowest, double quickest) = tower == 0 ? (0.15, 0.66) : (0.3, 1);
-        double luck = Dice(TowerPaces + tower).NextDouble();
+        double luck = Dice(ResidentChance.TowerPace, tower).NextDouble();
         return diligence > 0 ? Eagerness * diligence * double.Lerp(slowest, quickest, luck) : double.Lerp(slowest, quickest, luck * luck);
     }
 }

@@ -9,6 +9,9 @@ internal sealed partial class SquadProfile
     /// <summary>The kinds of equipment, of which a hero wears one each: weapon, armour, helmet and ring.</summary>
     private const int Kinds = 4;
 
+    /// <summary>How far apart the pieces of two heroes are in <see cref="ResidentChance.Equipment"/>.</summary>
+    private const int PieceNumbers = 200;
+
     /// <summary>The elements, each of which has its lantern on the airship.</summary>
     private const int Elements = 4;
 
@@ -66,7 +69,7 @@ internal sealed partial class SquadProfile
     /// </summary>
     private static HeroCopy Hero(Resident resident, ProgressCurve.Param progress, int place, List<HeroCopy> others, Call call)
     {
-        Random dice = resident.Dice(Resident.SquadHeroes + place);
+        Random dice = resident.Dice(ResidentChance.SquadHero, place);
         int worth = Rarity(progress.worth, dice);
         CollectionBookData.Param[] choices = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes)
             .Where(row => row.worth == worth && !others.Exists(other => other.hero == row.id))];
@@ -79,7 +82,8 @@ internal sealed partial class SquadProfile
     /// <summary>Makes up what a resident's hero wears of one kind of equipment; null where there is nothing of the resident's rarity.</summary>
     private static UserEquipData? Piece(Resident resident, ProgressCurve.Param progress, HeroCopy copy, int kind, Call call)
     {
-        Random dice = resident.Dice((Resident.HeroEquipment * copy.key) + kind);
+        // A copy's key is its place in the squad, from 1.
+        Random dice = resident.Dice(ResidentChance.Equipment, ((copy.key - 1) * PieceNumbers) + kind);
         int grade = Rarity(progress.equipment, dice);
 
         // What only one hero can wear is left out.

@@ -112,7 +112,7 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
             daily_dungeon_ticket_dt = Wire.WriteTime(tickets.NextAt(call)),
             character_lv = progress.ShownLevel,
             character_lv_exp = (int)progress.exp,
-            mission = call.Get<MissionBook>().CountsOf(body.mission, call),
+            mission = MissionBook.UpToDate(call).CountsOf(body.mission, call),
         };
     }
 }

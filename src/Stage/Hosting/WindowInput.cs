@@ -139,19 +139,8 @@ internal sealed partial class WindowInput : IDisposable
                 hold = Hold.Held;
                 input.PointerDown(point);
                 break;
-            case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton && hold == Hold.Held:
-                hold = Hold.None;
-                input.PointerUp(point);
-                break;
-            case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton && hold == Hold.Lost:
-                // The library has kept back the press that belongs to this release. If the click was meant for this window, both are passed on now.
-                hold = Hold.None;
-                if (isOnScreen && NativeWindow.HasFocus(window.Window.Handle))
-                {
-                    input.PointerDown(point);
-                    input.PointerUp(point);
-                }
-
+            case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton:
+                Release(point, isOnScreen, input);
                 break;
             case WindowEvent.Kinds.ButtonDown when happened.Button == WindowEvent.BackButton:
                 input.PressBack();
@@ -172,5 +161,22 @@ internal sealed partial class WindowInput : IDisposable
                 input.KeyUp(NativeWindow.KeyName(happened.Key));
                 break;
         }
+    }
+
+    /// <summary>Ends a press of the mouse, if it began in this window.</summary>
+    private void Release(Vector2 point, bool isOnScreen, Input input)
+    {
+        if (hold == Hold.Held)
+        {
+            input.PointerUp(point);
+        }
+        else if (hold == Hold.Lost && isOnScreen && NativeWindow.HasFocus(window.Window.Handle))
+        {
+            // The library has kept back the press that belongs to this release. The click was meant for this window, so both are passed on now.
+            input.PointerDown(point);
+            input.PointerUp(point);
+        }
+
+        hold = Hold.None;
     }
 }

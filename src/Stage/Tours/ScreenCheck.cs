@@ -29,42 +29,46 @@ public static class ScreenCheck
         var faults = new List<string>();
         foreach (Canvas canvas in stage.Screen.CanvasesFromTop())
         {
-            // In a narrow window everything is smaller than in the design, which is no fault of the screen.
-            float scale = Math.Min(1, canvas.ScaleFactor);
-            Node[] nodes = [.. canvas.Node.GetAllBelow<Component>().Select(static component => component.Node).Distinct()];
-            var controls = new List<(Node Node, Box Area)>();
-            foreach (Node node in nodes)
-            {
-                if (node.Place == null || Alpha(node) < Faintest || VisibleArea(node, stage) is not { } area)
-                {
-                    continue;
-                }
-
-                CheckText(node, scale, faults);
-
-                // A picture without a sprite is a plain area, which nobody wants in full white.
-                if (node.Get<Picture>() is { Sprite: null, IsEnabled: true, Colour: { A: > 0.9f, R: > 0.99f, G: > 0.99f, B: > 0.99f } })
-                {
-                    faults.Add($"{node.Path}: its picture is missing");
-                }
-
-                if (node.Get<Control>() is { IsUsable: true } control and not ScrollView)
-                {
-                    CheckSize(control, area, scale, faults);
-                    if (control is Button { Click.IsHeard: false })
-                    {
-                        faults.Add($"{node.Path}: it lights up under the mouse, but pressing it does nothing");
-                    }
-
-                    controls.Add((node, area));
-                }
-            }
-
-            CheckOverlaps(controls, faults, stage);
-            CheckLetters(nodes, faults, stage);
+            CheckCanvas(canvas, faults, stage);
         }
 
         return faults;
+    }
+
+    private static void CheckCanvas(Canvas canvas, List<string> faults, Stage stage)
+    {
+        // In a narrow window everything is smaller than in the design, which is no fault of the screen.
+        float scale = Math.Min(1, canvas.ScaleFactor);
+        Node[] nodes = [.. canvas.Node.GetAllBelow<Component>().Select(static component => component.Node).Distinct()];
+        var controls = new List<(Node Node, Box Area)>();
+        foreach (Node node in nodes)
+        {
+            if (node.Place == null || Alpha(node) < Faintest || VisibleArea(node, stage) is not { } area)
+            {
+                continue;
+            }
+
+            CheckText(node, scale, faults);
+
+            // A picture without a sprite is a plain area, which nobody wants in full white.
+            if (node.Get<Picture>() is { Sprite: null, IsEnabled: true, Colour: { A: > 0.9f, R: > 0.99f, G: > 0.99f, B: > 0.99f } })
+            {
+                faults.Add($"{node.Path}: its picture is missing");
+            }
+
+            if (node.Get<Control>() is { IsUsable: true } control and not ScrollView)
+            {
+                CheckSize(control, area, scale, faults);
+                controls.Add((node, area));
+                if (control is Button { Click.IsHeard: false })
+                {
+                    faults.Add($"{node.Path}: it lights up under the mouse, but pressing it does nothing");
+                }
+            }
+        }
+
+        CheckOverlaps(controls, faults, stage);
+        CheckLetters(nodes, faults, stage);
     }
 
     /// <param name="node">It may have a text or not.</param>

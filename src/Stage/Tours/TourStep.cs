@@ -10,28 +10,31 @@ namespace Stagecraft;
 /// <param name="Values">What follows, without quotes.</param>
 public sealed record TourStep(int Line, string Text, string Verb, string Target, string[] Values)
 {
-    /// <summary>What a line may begin with, and what follows then.</summary>
-    private static readonly Dictionary<string, Form> Verbs = new()
+    /// <summary>
+    /// All steps, each with what follows it. NAME stands for a single word, and TEXT for the rest of the line, which needs no quotes. All other values are numbers,
+    /// and those in brackets can be left out.
+    /// </summary>
+    private static readonly Dictionary<string, string[]> Forms = new[]
     {
-        ["tap"] = new(true, 0, 1),                      // Presses the target; "tap ok 2" is a double click.
-        ["hold"] = new(true, 1, 1),                     // Keeps it pressed for so many seconds.
-        ["drag"] = new(true, 2, 2),                     // Pulls it so far to the right and upwards, in units of the screen.
-        ["type"] = new(false, 1, 1, First.Sentence),    // Types a text into the field that was tapped.
-        ["key"] = new(false, 1, 2, First.Word),         // Presses "back", "enter" or another EditKey; "key enter 2" does it twice at once.
-        ["wait"] = new(true, 0, 1),                     // Waits until the target shows, for 10 seconds or as many as named.
-        ["gone"] = new(true, 0, 1),                     // Waits until nothing on the screen is such a target, for as long.
-        ["expect"] = new(true, 1, 1, First.Sentence),   // Fails unless the target soon shows this text.
-        ["remember"] = new(true, 0, 0),                 // Keeps what the target shows for a later "same".
-        ["same"] = new(true, 0, 0),                     // Fails unless the target shows what it did at "remember".
-        ["locate"] = new(true, 0, 0),                   // Prints where the target is pressed.
-        ["error"] = new(false, 1, 1, First.Sentence),   // An error with this text will be logged, and is no fault.
-        ["shot"] = new(false, 1, 1, First.Word),        // Saves a picture under this name.
-        ["sleep"] = new(false, 1, 1),                   // Waits for so many seconds.
-        ["measure"] = new(false, 1, 1, First.Word),     // Prints, under this name, the longest frame since the last "measure".
-        ["clock"] = new(false, 1, 1, First.Sentence),   // Sets date and time, or moves them: "clock +2d".
-        ["restart"] = new(false, 0, 0),                 // Ends the game and starts it again with the same files.
-        ["resize"] = new(false, 2, 2),                  // Gives the window this width and height.
-    };
+        "tap TARGET [TIMES]",     // Presses the target; "tap ok 2" is a double click.
+        "hold TARGET SECONDS",    // Keeps it pressed for so long.
+        "drag TARGET RIGHT UP",   // Pulls it so far, in units of the screen.
+        "type TEXT",              // Types into the field that was tapped.
+        "key NAME [TIMES]",       // Presses "back", "enter" or another EditKey; "key enter 2" does it twice at once.
+        "wait TARGET [SECONDS]",  // Waits until the target shows, for 10 seconds or as many as named.
+        "gone TARGET [SECONDS]",  // Waits until nothing on the screen is such a target, for as long.
+        "expect TARGET TEXT",     // Fails unless the target soon shows this text.
+        "remember TARGET",        // Keeps what the target shows for a later "same".
+        "same TARGET",            // Fails unless the target shows what it did at "remember".
+        "locate TARGET",          // Prints where the target is pressed.
+        "error TEXT",             // An error with this text will be logged, and is no fault.
+        "shot NAME",              // Saves a picture under this name.
+        "sleep SECONDS",          // Waits.
+        "measure NAME",           // Prints, under this name, the longest frame since the last "measure".
+        "clock TEXT",             // Sets date and time, or moves them: "clock +2d".
+        "restart",                // Ends the game and starts it again with the same files.
+        "resize WIDTH HEIGHT",    // Gives the window this size.
+    }.Select(static form => form.Split(' ')).ToDictionary(static words => words[0], static words => words[1..]);
 
     /// <summary>A value as a number, or another one where the line has no such value.</summary>
     public float Number(int i, float otherwise = 0) => i < Values.Length ? ParseNumber(Values[i])!.Value : otherwise;
@@ -57,25 +60,27 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
     {
         List<string> words = Words(line);
         string verb = words[0];
-        if (!Verbs.TryGetValue(verb, out Form? form))
+        if (!Forms.TryGetValue(verb, out string[]? form))
         {
             throw new FormatException($"line {number}: there is no step '{verb}'.");
         }
 
         words.RemoveAt(0);
         string target = "";
-        if (form.Target)
+        if (form is ["TARGET", ..])
         {
             target = words.Count > 0 ? words[0] : throw new FormatException($"line {number}: '{verb}' needs a target.");
             words.RemoveAt(0);
+            form = form[1..];
         }
 
-        if (form.First == First.Sentence && words.Count > 1)
+        if (form is ["TEXT"] && words.Count > 1)
         {
             words = [string.Join(' ', words)];
         }
 
-        if (words.Count < form.Least || words.Count > form.Most)
+        int least = form.Count(static value => value[0] != '[');
+        if (words.Count < least || words.Count > form.Length)
         {
             throw new FormatException($"line {number}: '{line}' has {words.Count} values after its target.");
         }
@@ -86,7 +91,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
             throw new FormatException($"line {number}: 'clock' needs a date such as 2027-01-04 09:00, or +2d, +3h, +10m.");
         }
 
-        int texts = form.First == First.Number ? 0 : 1;
+        int texts = form is ["NAME" or "TEXT", ..] ? 1 : 0;
         if (values.Skip(texts).FirstOrDefault(static value => ParseNumber(value) == null) is { } wrong)
         {
             throw new FormatException($"line {number}: '{wrong}' is no number.");
@@ -127,23 +132,5 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
         }
 
         return words;
-    }
-
-    /// <summary>What follows a verb.</summary>
-    /// <param name="Target">Whether a target does.</param>
-    /// <param name="Least">How many values come after that at least.</param>
-    /// <param name="Most">How many come at most.</param>
-    /// <param name="First">What the first value is. All others are numbers.</param>
-    private sealed record Form(bool Target, int Least, int Most, First First = First.Number);
-
-    private enum First
-    {
-        Number,
-
-        /// <summary>A name, such as the key in "key enter 2".</summary>
-        Word,
-
-        /// <summary>All the rest of the line. It may have gaps and needs no quotes.</summary>
-        Sentence,
     }
 }

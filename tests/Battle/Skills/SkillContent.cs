@@ -28,7 +28,7 @@ internal sealed class SkillContent : IStep
     public static string Folder => Built.Value;
 
     /// <summary>The game's own active skills.</summary>
-    public static List<ActiveSkillRow> Designs { get; } = new GameDesign(new RowReader(Folders.FindRoot(AppContext.BaseDirectory), Assert.Fail)).ActiveSkills;
+    public static List<ActiveSkillRow> Designs { get; } = new GameDesign(new RowReader(Folders.FindRoot(), Assert.Fail)).ActiveSkills;
 
     /// <summary>The ids of leader skills that have a name but no effect.</summary>
     public static int[] LeadersWithoutEffect { get; } = [.. new[] { 1201, 1401, 1601, 1801 }.SelectMany(static first => Enumerable.Range(first, 16))];
@@ -84,7 +84,7 @@ internal sealed class SkillContent : IStep
         foreach (string folder in (string[])["content/templates/skill", "content/animations/skill"])
         {
             Directory.CreateDirectory(Path.Combine(root, folder));
-            foreach (string file in Directory.GetFiles(Path.Combine(Folders.FindRoot(AppContext.BaseDirectory), folder)))
+            foreach (string file in Directory.GetFiles(Path.Combine(Folders.FindRoot(), folder)))
             {
                 File.Copy(file, Path.Combine(root, folder, Path.GetFileName(file)));
             }

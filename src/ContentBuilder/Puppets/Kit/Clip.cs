@@ -10,11 +10,11 @@ public readonly record struct ClipEvent(float Time, string Name, object? Value =
 /// <param name="Tracks">What moves: "arm-front" is the turn of a joint, and "root.x", ".y", ".sx" and ".sy" are its place and its size.</param>
 public sealed record Clip(string Name, float Length, bool Loops, IReadOnlyDictionary<string, Track> Tracks, IReadOnlyList<ClipEvent> Events)
 {
-    /// <summary>The value of a track at a time, or <paramref name="rest"/> if the clip has no such track.</summary>
-    public float Value(string track, float time, float rest = 0)
+    /// <summary>The value of a track at a time, or 0 if the clip has no such track.</summary>
+    public float Value(string track, float time)
     {
         // In a loop, a time before the start lies near the end.
         float inClip = Loops ? ((time % Length) + Length) % Length : time;
-        return Tracks.TryGetValue(track, out Track? keys) ? keys.At(inClip) : rest;
+        return Tracks.TryGetValue(track, out Track? keys) ? keys.At(inClip) : 0;
     }
 }

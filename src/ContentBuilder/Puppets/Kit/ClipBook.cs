@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Stagecraft;
 
 namespace ContentBuilder.Puppets.Kit;
 
@@ -72,7 +73,7 @@ public sealed class ClipBook
         : [];
 
     private static TrackKey Key(JsonElement key) =>
-        new(key[0].GetSingle(), key[1].GetSingle(), key.GetArrayLength() > 2 ? key[2].GetString()! : "");
+        new(key[0].GetSingle(), key[1].GetSingle(), key.GetArrayLength() > 2 ? Enum.Parse<Ease>(key[2].GetString()!, ignoreCase: true) : Ease.Soft);
 
     private static ClipEvent[] Events(JsonElement clip) => clip.TryGetProperty("events", out JsonElement events)
         ? [.. events.EnumerateArray().Select(Event)]

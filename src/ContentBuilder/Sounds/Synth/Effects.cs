@@ -5,9 +5,6 @@ internal sealed record Effect
 {
     public Layer[] Layers { get; init; } = [];
 
-    /// <summary>Another effect of the group to take the layers from. Tune and pace may differ, and so do the random numbers, which follow from the name.</summary>
-    public string? Like { get; init; }
-
     /// <summary>Semitones by which the effect is higher than its layers say. Where voices speak it, their own pitch counts instead.</summary>
     public double Tune { get; init; }
 
@@ -54,8 +51,7 @@ internal sealed record EffectGroup
     /// <summary>Plays an effect, or one voice of it, and brings it to its loudness.</summary>
     private Wave Render(string name, Effect effect, Take take)
     {
-        Layer[] layers = effect.Like == null ? effect.Layers : Effects[effect.Like].Layers;
-        double[] dry = Player.Play(layers, take, new Dice(name));
+        double[] dry = Player.Play(effect.Layers, take, new Dice(name));
         bool loops = effect.Loop > 0;
         double[] sound = loops ? Fold(dry, (int)(effect.Loop * Samples.Rate)) : InRoom(dry, effect.Room);
         var wave = new Wave([WithoutOffset(sound, loops)], loops, Loudness + effect.Level);

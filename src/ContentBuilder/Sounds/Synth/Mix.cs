@@ -6,7 +6,8 @@ namespace ContentBuilder.Sounds.Synth;
 /// <summary>The stereo picture of a tune while its notes are laid into it, and what they send into the room.</summary>
 internal sealed class Mix(int length)
 {
-    private const int Slice = 1 << 17; // samples of the tune that one core fills
+    /// <summary>How many samples of the tune one core fills.</summary>
+    private const int Slice = 1 << 17;
 
     private readonly double[] left = new double[length], right = new double[length], send = new double[length];
 

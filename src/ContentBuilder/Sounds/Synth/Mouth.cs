@@ -5,9 +5,11 @@ namespace ContentBuilder.Sounds.Synth;
 /// <summary>Voice-like syllables: a buzzing throat and some breath behind six resonances, of which three move from vowel to vowel.</summary>
 internal static class Mouth
 {
-    private const int Block = 32; // samples between two settings of the resonances
-    private const int Count = 6; // resonances
-    private const int Moving = 3; // resonances that move from vowel to vowel, the lowest ones
+    /// <summary>The samples between two settings of the resonances.</summary>
+    private const int Block = 32;
+
+    /// <summary>How many resonances there are, and how many of them move from vowel to vowel: the lowest ones.</summary>
+    private const int Count = 6, Moving = 3;
 
     /// <summary>The three resonances that move, in hertz for a grown man.</summary>
     private static readonly Dictionary<char, double[]> Vowels = new()

@@ -5,7 +5,8 @@ namespace ContentBuilder.Sounds.Synth;
 /// <summary>A plucked string: a burst of noise runs round a delay line as long as the string and loses its edge on the way.</summary>
 internal static class Pluck
 {
-    private const double Place = 0.17; // where the finger sits, as a share of the string
+    /// <summary>Where the finger sits, as a share of the string.</summary>
+    private const double Place = 0.17;
 
     /// <summary>Fills the wave with the sound of a string whose pitch at each sample is given in hertz.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -31,7 +32,8 @@ internal static class Pluck
             wave[i] = line[i % line.Length] = turned + (i < burst.Length ? burst[i] : 0);
         }
 
-        Filter.Run(wave, Pass.High, Filter.Smooth, _ => hertz[0] / 2); // the line also keeps what no string would: a standing offset
+        // The line also keeps what no string would: a standing offset.
+        Filter.Run(wave, Pass.High, Filter.Smooth, _ => hertz[0] / 2);
     }
 
     /// <summary>The noise of one round with which the string begins.</summary>

@@ -5,7 +5,8 @@ namespace ContentBuilder.Sounds.Synth;
 /// <summary>A small wooden room: eight delay lines that feed one another and grow duller with each round.</summary>
 internal static class Room
 {
-    private const int Count = 8; // delay lines
+    /// <summary>How many delay lines there are.</summary>
+    private const int Count = 8;
 
     /// <summary>The lengths of the delay lines in samples. No two have a common factor, or their echoes would fall together.</summary>
     private static readonly int[] Lines = [1031, 1187, 1361, 1511, 1693, 1871, 2063, 2251];

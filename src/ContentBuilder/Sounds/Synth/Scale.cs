@@ -48,7 +48,9 @@ internal sealed partial class Scale
     public Chord Chord(string text)
     {
         string[] halves = text.Split('/');
-        int digit = text[0] is '#' or 'b' ? 1 : 0; // where the step's number stands
+
+        // Where the step's number stands.
+        int digit = text[0] is '#' or 'b' ? 1 : 0;
         int root = Step(halves[0][..(digit + 1)]);
         int step = halves[0][digit] - '1';
         string kind = halves[0][(digit + 1)..];

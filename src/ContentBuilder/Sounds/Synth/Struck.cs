@@ -36,7 +36,8 @@ internal static class Struck
                 double step = ratio * hertz[i] / Samples.Rate;
                 if (step > 0.45)
                 {
-                    break; // above what the sample rate can hold
+                    // The sample rate can't hold anything higher.
+                    break;
                 }
 
                 wave[i] += level * Math.Sin(Math.Tau * phase);

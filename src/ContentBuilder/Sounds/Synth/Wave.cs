@@ -8,8 +8,6 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
 {
     public int Length => Channels[0].Length;
 
-    public double Seconds => (double)Length / Samples.Rate;
-
     /// <summary>Makes the sound louder by so many decibels. Samples above the knee are bent, so that none passes the ceiling.</summary>
     public void Amplify(double change)
     {

@@ -7,49 +7,52 @@ using Hollin.TovRPG;
 namespace ContentBuilder.Tables.Checks;
 
 /// <summary>Finds cells that name a text or a row of another table which doesn't exist.</summary>
-internal static class ReferenceCheck
+internal sealed class ReferenceCheck(GameTables tables, GameTexts texts)
 {
+    /// <summary>The ids of the tables that were looked up already.</summary>
+    private readonly Dictionary<(Type Table, int Sheet), HashSet<int>> known = [];
+
     public static void Run(GameTables tables, GameTexts texts, RowReader reader)
     {
-        // The ids of the tables that were looked up already.
-        var known = new Dictionary<(Type Table, int Sheet), HashSet<int>>();
+        var check = new ReferenceCheck(tables, texts);
         foreach (object table in tables.All)
         {
             foreach (object row in SheetsOf(table).SelectMany(static sheet => sheet.Cast<object>()))
             {
-                foreach (FieldInfo field in row.GetType().GetFields())
+                foreach (string problem in row.GetType().GetFields().SelectMany(field => check.Problems(row, field)))
                 {
-                    foreach (string problem in MissingTexts(row, field).Concat(MissingRows(row, field)))
-                    {
-                        reader.Problem($"{reader.Place(row)}: {table.GetType().Name}.{field.Name} {problem}");
-                    }
+                    reader.Problem($"{reader.Place(row)}: {table.GetType().Name}.{problem}");
                 }
             }
         }
+    }
 
-        IEnumerable<string> MissingTexts(object row, FieldInfo field) => field.IsDefined(typeof(TextKeyAttribute))
-            ? Values(field.GetValue(row)).Cast<string>()
-                .Where(key => key.Length > 0 && !texts.Data.ContainsKey(key))
-                .Select(static key => $"wants the text {key}, which no language has")
-            : [];
+    /// <summary>What is wrong with a cell. Each problem begins with the name of its column.</summary>
+    private IEnumerable<string> Problems(object row, FieldInfo field) =>
+        MissingTexts(row, field).Concat(MissingRows(row, field)).Select(problem => $"{field.Name} {problem}");
 
-        IEnumerable<string> MissingRows(object row, FieldInfo field)
+    private IEnumerable<string> MissingTexts(object row, FieldInfo field) => field.IsDefined(typeof(TextKeyAttribute))
+        ? Values(field.GetValue(row)).Cast<string>()
+            .Where(key => key.Length > 0 && !texts.Data.ContainsKey(key))
+            .Select(static key => $"wants the text {key}, which no language has")
+        : [];
+
+    private IEnumerable<string> MissingRows(object row, FieldInfo field)
+    {
+        if (field.GetCustomAttribute<RowOfAttribute>() is not { } target)
         {
-            if (field.GetCustomAttribute<RowOfAttribute>() is not { } target)
-            {
-                return [];
-            }
-
-            if (!known.TryGetValue((target.Table, target.Sheet), out HashSet<int>? ids))
-            {
-                known[(target.Table, target.Sheet)] = ids = IdsOf(tables.Find(target.Table), target.Sheet);
-            }
-
-            // An id of 0 means that there is nothing.
-            return Values(field.GetValue(row)).Cast<object>().Select(Number)
-                .Where(id => id != 0 && !ids.Contains(id))
-                .Select(id => $"names {id}, which {target.Table.Name} doesn't have");
+            return [];
         }
+
+        if (!known.TryGetValue((target.Table, target.Sheet), out HashSet<int>? ids))
+        {
+            known[(target.Table, target.Sheet)] = ids = IdsOf(tables.Find(target.Table), target.Sheet);
+        }
+
+        // An id of 0 means that there is nothing.
+        return Values(field.GetValue(row)).Cast<object>().Select(Number)
+            .Where(id => id != 0 && !ids.Contains(id))
+            .Select(id => $"names {id}, which {target.Table.Name} doesn't have");
     }
 
     /// <summary>The rows of each sheet. A table without sheets counts as one.</summary>

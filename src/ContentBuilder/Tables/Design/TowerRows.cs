@@ -54,8 +54,6 @@ public sealed class WeekDungeonRow
     /// <summary>The part by which a hit of the element that beats the boss hurts it more.</summary>
     public float[] weakness = [];
 
-    public int[] ticket = [];
-
     /// <summary>Who stands beside the boss, written as in <see cref="StageRow.waves"/>.</summary>
     public string[] waves = [];
 

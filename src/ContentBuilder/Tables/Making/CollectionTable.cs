@@ -3,27 +3,12 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Making;
 
-/// <summary>Makes the tables of the collection books and of the airship.</summary>
-internal static class OtherTables
+/// <summary>Makes the table of the collection books, which have a sheet for heroes and one for equipment.</summary>
+internal static class CollectionTable
 {
-    /// <summary>The airship has a lantern for each element, which makes the heroes of that element stronger.</summary>
-    private const int Lanterns = 4;
-
-    public static void Make(GameDesign design, GameTables tables)
-    {
-        tables.Add<CollectionBookData, CollectionBookData.Param>(
-            design.MakeRows(design.Heroes, hero => Entry(design, hero)),
-            design.MakeRows(tables.Get<TreasureData>().Rows(), piece => Entry(design, piece)));
-
-        foreach (FlyShipSkillData.Param level in design.Airship)
-        {
-            // The text with the name of what the level raises, attack or health. Equipment uses it too.
-            level.name = level.option == 1 ? "option_1" : "option_2";
-        }
-
-        // The lanterns of all elements grow alike.
-        tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([.. Enumerable.Repeat(design.Airship, Lanterns)]);
-    }
+    public static void Make(GameDesign design, GameTables tables) => tables.Add<CollectionBookData, CollectionBookData.Param>(
+        design.MakeRows(design.Heroes, hero => Entry(design, hero)),
+        design.MakeRows(tables.Get<TreasureData>().Rows(), piece => Entry(design, piece)));
 
     /// <summary>A hero's entry in the collection.</summary>
     private static CollectionBookData.Param Entry(GameDesign design, HeroRow hero) => new()
