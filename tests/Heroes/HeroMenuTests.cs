@@ -16,7 +16,7 @@ public sealed class HeroMenuTests
         """;
 
     [Fact]
-    public async Task The_page_walks_through_the_filtered_list_and_leaving_clears_the_new_marks()
+    public async Task The_page_of_a_hero_walks_through_the_filtered_list()
     {
         // With Colby there are five heroes, two of them of fire. The book has a reward for each.
         await using GameRun game = Open(static call => call.GiveHero(Colby));
@@ -40,9 +40,16 @@ public sealed class HeroMenuTests
             sleep 0.2
             """);
         Assert.Equal(Cinder, Menu.inventory.selectItem!.HeroID);
-        Assert.NotEqual(0, HeroRedMarks.NewHeroes);
+    }
 
+    [Fact]
+    public async Task Whoever_leaves_the_heroes_has_seen_the_new_ones_and_finds_no_filter_the_next_time()
+    {
+        await using GameRun game = Open(static call => call.GiveHero(Colby));
+        Assert.NotEqual(0, HeroRedMarks.NewHeroes);
         game.Play("""
+            tap fire
+            expect slots 2/60
             tap combineTab
             key back
             wait guideMission
