@@ -122,11 +122,13 @@ public sealed class TitleGameTests
         // The sign of a mistake goes after half a second.
         game.Play("gone miss 0.6");
 
-        // A sorted figure runs off as a "runner" from a pool. When the pool is empty, the game counts all the same.
+        // A sorted figure runs off as a "runner" from a pool. An empty pool changes nothing about the score.
         AwaitNextGame();
         sorting.pool.poolObjects.Clear();
         Sort(8, correctly: true);
         Assert.Equal(8 * ScoreForFigure, sorting.score);
+
+        // The second score is lower, so the first one stays the best.
         AwaitNextGame();
         Assert.Equal((12 * ScoreForFigure, 0), (sorting.bestScore, sorting.score));
 

@@ -57,10 +57,9 @@ public sealed class DungeonTests
     private static int[] Listed => [.. Menu.gamePanels.Where(static panel => panel.Node.IsActive).Select(static panel => panel.dungeonId)];
 
     [Fact]
-    public async Task The_menu_shows_each_days_quarries_and_follows_the_clock()
+    public async Task A_harder_boss_brings_more_stones_and_costs_more_tickets()
     {
-        // The player has one ticket left.
-        await using GameRun game = GameRun.Grown(days: 7, static call => call.Get<DungeonTickets>().Take(5, call));
+        await using GameRun game = GameRun.Grown(days: 7);
         game.Play($"""
             {Enter}
             expect bossName Lv.15
@@ -71,6 +70,14 @@ public sealed class DungeonTests
             expect reward +12
             expect start/price -2
             """);
+    }
+
+    [Fact]
+    public async Task The_menu_shows_each_days_quarries_and_follows_the_clock()
+    {
+        // The player has one ticket left.
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.Get<DungeonTickets>().Take(5, call));
+        game.Play(Enter);
 
         // Monday has the quarries of Ember and Dusk, Saturday has all, and Tuesday has those of Dawn and Ember.
         Assert.Equal([1, 4], Listed);
