@@ -65,12 +65,20 @@ internal static class DrawingMeasurements
             screen.SetActive(false);
         }
 
-        void Ours() => window.Painter.Draw(window.Stage, Width, Height);
         Ours();
         List<BareSprite> sprites = SpritesOf(window.Painter.List);
         GraphicsDevice device = window.GraphicsDevice;
         using var batch = new SpriteBatch(device);
         using var target = new RenderTarget2D(device, Width, Height);
+
+        // The two take turns, so that both meet the same load on the machine.
+        const int Turns = 41, FramesInTurn = 20;
+        return Measurements.Median(Enumerable.Range(0, Turns).Select(_ => TimeOf(Ours) / TimeOf(Bare)));
+
+        static double TimeOf(Action draw) => Measurements.Median(repeats: 1, FramesInTurn, draw);
+
+        void Ours() => window.Painter.Draw(window.Stage, Width, Height);
+
         void Bare()
         {
             device.SetRenderTarget(target);
@@ -84,11 +92,6 @@ internal static class DrawingMeasurements
             batch.End();
             device.SetRenderTarget(null);
         }
-
-        // The two take turns, so that both meet the same load on the machine.
-        const int Turns = 41, FramesInTurn = 20;
-        static double TimeOf(Action draw) => Measurements.Median(repeats: 1, FramesInTurn, draw);
-        return Measurements.Median(Enumerable.Range(0, Turns).Select(_ => TimeOf(Ours) / TimeOf(Bare)));
     }
 
     /// <summary>The quads that the game has drawn, as sprites of the bare batch.</summary>
@@ -146,31 +149,31 @@ internal static class DrawingMeasurements
                 stage.Packages.Open(package)!.PreparePictures();
             }
 
-            void Draw(int frames)
-            {
-                for (int frame = 0; frame < frames; frame++)
-                {
-                    painter.Draw(stage, Width, Height);
-                    most = Math.Max(most, painter.TextureBytes);
-
-                    // Images are uploaded while frames pass, so each frame must take some time.
-                    Thread.Sleep(MillisecondsOfFrame);
-                }
-            }
-
             // A visit to the lobby between two battles.
-            Draw(frames: 100);
+            Draw(stage, frames: 100);
             new Tov_Language().SetLanguage("English");
             int lastStage = land * Tov_Data.StagesInChapter;
             new BattleTrial { Stage = lastStage, Level = lastStage }.Begin();
             for (int second = 0; second < Seconds; second++)
             {
                 stage.RunSeconds(1);
-                Draw(frames: 2);
+                Draw(stage, frames: 2);
             }
         }
 
         return most / 1e6;
+
+        void Draw(Stage stage, int frames)
+        {
+            for (int frame = 0; frame < frames; frame++)
+            {
+                painter.Draw(stage, Width, Height);
+                most = Math.Max(most, painter.TextureBytes);
+
+                // Images are uploaded while frames pass, so each frame must take some time.
+                Thread.Sleep(MillisecondsOfFrame);
+            }
+        }
     }
 
     private readonly record struct BareSprite(Texture2D Texture, Rectangle Part, Vector2 At, float Turn, Vector2 Scale, Color Colour);

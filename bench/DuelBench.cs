@@ -87,14 +87,15 @@ internal static class DuelBench
         [
             .. Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes).Where(row => row.worth == worth).Select(static row => row.id),
         ];
+
+        int grade = dice.Next(1, 5);
+        return new DuelTrial(Five(), Five(), Tov_Data.Instance.GetHeroParam(heroes[0])!.maxLevel[grade], grade);
+
         int[] Five()
         {
             dice.Shuffle(heroes);
             return heroes[..SquadRules.Size];
         }
-
-        int grade = dice.Next(1, 5);
-        return new DuelTrial(Five(), Five(), Tov_Data.Instance.GetHeroParam(heroes[0])!.maxLevel[grade], grade);
     }
 
     private sealed record Outcome(bool Won, float Seconds, HashSet<string> Faults);

@@ -40,7 +40,6 @@ internal static class DungeonBench
     /// <summary>Fights one difficulty and prints how that went. Returns false if it is off.</summary>
     private static bool Measure(int difficulty, int seeds)
     {
-        Outcome[] Fights(bool fits) => Jobs.Run(Enumerable.Range(1, seeds), seed => Fight(difficulty, fits, seed));
         Outcome[] fitting = Fights(fits: true), others = Fights(fits: false);
         float median = fitting.Select(static fight => fight.Seconds).Order().ElementAt(seeds / 2);
         string[] faults = [.. fitting.Concat(others).SelectMany(static fight => fight.Faults).Distinct()];
@@ -51,6 +50,8 @@ internal static class DungeonBench
             + $"{Won(fitting):0 %} won with three fitting heroes, {Won(others):0 %} without; {median:0} s");
         Array.ForEach(faults, static fault => Console.WriteLine($"  {fault}"));
         return good;
+
+        Outcome[] Fights(bool fits) => Jobs.Run(Enumerable.Range(1, seeds), seed => Fight(difficulty, fits, seed));
     }
 
     private static float Won(Outcome[] fights) => fights.Average(static fight => fight.Won ? 1f : 0);

@@ -99,8 +99,8 @@ internal static class Company
             .. heroes.OrderByDescending(value).ThenBy(static hero => hero.invenKey).DistinctBy(static hero => hero.heroId).Take(Shortlist),
         ];
 
-        // Tries a squad around up to three heroes of each element. No hero has the first element, so that squad is simply the five best.
-        int[] elements = [-1, 0, 1, 2, 3];
+        // Tries the five best, and for each element a squad around up to three of its heroes.
+        int?[] elements = [null, 0, 1, 2, 3];
         return elements
             .Select(element => best.Where(hero => hero.element == element).Take(SquadRules.NeededForBonus).Union(best).Take(SquadSize).ToArray())
             .MaxBy(ValueOf)!;

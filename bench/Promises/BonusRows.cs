@@ -9,6 +9,12 @@ internal static class BonusRows
     /// <summary>The key of the first thing that a bonus gives to the player. The trials' own heroes have lower ones.</summary>
     private const int FirstKey = 5000;
 
+    /// <summary>The factor on what equipment does for attack and health of a hero who has its element.</summary>
+    private const float OwnElementFactor = 1.2f;
+
+    /// <summary>What all heroes of a squad gain in attack and health if three of them share an element.</summary>
+    private const float SharedElementBonus = 0.1f;
+
     private static readonly UnitNumber[] FriendGifts = [UnitNumber.Attack, UnitNumber.Health, UnitNumber.AttackSpeed, UnitNumber.Defence];
 
     /// <summary>The numbers that a drill raises, in the order of its rows.</summary>
@@ -101,25 +107,33 @@ internal static class BonusRows
         }
 
         bool isBase = place < Tov_InvenEquipData.BaseOptions;
-        float amount = isBase ? 1.2f * (piece.value[place] + (piece.level * piece.levelPlus[place])) : piece.value[place];
+        float amount = isBase ? OwnElementFactor * (piece.value[place] + (piece.level * piece.levelPlus[place])) : piece.value[place];
 
         // Defence is a percentage itself, so its name must say if the amount is a part of the hero's own.
         bool isPart = option is EquipOption.Agility or EquipOption.Cooldown || EquipTexts.OptionName((int)option).StartsWith("Own");
         return new Gift(number, amount, IsPart: isPart);
     }
 
-    /// <summary>What all four lanterns do at each level: the sum of what the levels up to it add.</summary>
+    /// <summary>What all four lanterns do at each level.</summary>
     private static IEnumerable<Promise> Lanterns()
     {
-        float attack = 0, health = 0;
-        for (int level = 0; Tables.GetFlyShipSkillData(type: 0, level) is { } row && row.level == level; level++)
+        for (int level = 0; Tables.GetFlyShipSkillData(type: 0, level)?.level == level; level++)
         {
-            attack += row.RaisesAttack ? row.value : 0;
-            health += row.RaisesAttack ? 0 : row.value;
             int reached = level;
-            Gift[] gifts = [new(UnitNumber.Attack, attack), new(UnitNumber.Health, health)];
+            Gift[] gifts = LanternGifts(level);
             yield return Make($"lanterns {level}", TextOf(gifts), Company, player => Array.Fill(player.skillPoint, reached), () => gifts);
         }
+    }
+
+    /// <summary>What a lantern does at a level for the heroes of its element: the sum of what the levels up to it add. All lanterns do the same.</summary>
+    private static Gift[] LanternGifts(int level)
+    {
+        FlyShipSkillData.Param[] rows = [.. Enumerable.Range(0, level + 1).Select(static reached => Tables.GetFlyShipSkillData(type: 0, reached)!)];
+        return
+        [
+            new(UnitNumber.Attack, rows.Where(static row => row.RaisesAttack).Sum(static row => row.value)),
+            new(UnitNumber.Health, rows.Where(static row => !row.RaisesAttack).Sum(static row => row.value)),
+        ];
     }
 
     /// <summary>What the arena's upgrades do at each level.</summary>
@@ -128,29 +142,41 @@ internal static class BonusRows
         foreach (IGrouping<int, PvpUpData.Param> upgrade in Tables.GetPvpUpData().GroupBy(static row => row.id))
         {
             PvpUpData.Param[] rows = [.. upgrade.OrderBy(static row => row.index)];
-            string name = Tov_Language.STR_Data(rows[0].name);
             for (int level = 1; level <= rows[0].maxlevel; level++)
             {
-                string row = $"upgrade {upgrade.Key} level {level}";
-                float value = rows[0].value[level];
-                int[] levels = new int[upgrade.Key];
-                levels[^1] = level;
-                yield return (ArenaUpgrade)upgrade.Key switch
-                {
-                    <= ArenaUpgrade.SoldierHealth => new Promise(row, name, () => new SoldierUpgrade((ArenaUpgrade)levels.Length, levels, value).Fault()),
-                    ArenaUpgrade.StartCharge => ForHeroes(new Gift(UnitNumber.Charge, value, IsPart: false)),
-                    ArenaUpgrade.SkillDamage => ForHeroes(new Gift(UnitNumber.SkillDamage, value, IsPart: false)),
-                    ArenaUpgrade.Leaders => ForHeroes([.. Company.Take((int)value).SelectMany(static hero => LeaderGifts(LeaderSkills(hero)))]),
-                    _ => ForHeroes([.. Drilled.Zip(rows, (number, drill) => new Gift(number, drill.value[levels[^1]], Sentence.WhoIn(name)))]),
-                };
+                yield return Upgrade((ArenaUpgrade)upgrade.Key, rows, level);
+            }
+        }
+    }
 
-                Promise ForHeroes(params Gift[] gifts) => Make(row, name, Company, Give, () => gifts);
+    /// <param name="rows">The upgrade's rows in the table. Only drills have several, one for each number that they raise.</param>
+    private static Promise Upgrade(ArenaUpgrade upgrade, PvpUpData.Param[] rows, int level)
+    {
+        string row = $"upgrade {(int)upgrade} level {level}", name = Tov_Language.STR_Data(rows[0].name);
+        float value = rows[0].value[level];
 
-                void Give(Tov_UserInfo player)
-                {
-                    player.PvpManager.SetUpgrades(levels);
-                    player.PvpManager.pvpInfo.leaderSlot = levels.Length == (int)ArenaUpgrade.Leaders ? player.PvpManager.pvpInfo.leaderSlot : 0;
-                }
+        // The levels of all upgrades up to this one, which alone is raised.
+        int[] levels = new int[(int)upgrade];
+        levels[^1] = level;
+        return upgrade switch
+        {
+            <= ArenaUpgrade.SoldierHealth => new Promise(row, name, () => new SoldierUpgrade(upgrade, levels, value).Fault()),
+            ArenaUpgrade.StartCharge => ForHeroes(new Gift(UnitNumber.Charge, value, IsPart: false)),
+            ArenaUpgrade.SkillDamage => ForHeroes(new Gift(UnitNumber.SkillDamage, value, IsPart: false)),
+            ArenaUpgrade.Leaders => ForHeroes([.. Company.Take((int)value).SelectMany(static hero => LeaderGifts(LeaderSkills(hero)))]),
+            _ => ForHeroes([.. Drilled.Zip(rows, (number, drill) => new Gift(number, drill.value[level], Sentence.WhoIn(name)))]),
+        };
+
+        Promise ForHeroes(params Gift[] gifts) => Make(row, name, Company, Give, () => gifts);
+
+        void Give(Tov_UserInfo player)
+        {
+            player.PvpManager.SetUpgrades(levels);
+
+            // The first level of "Leaders" gives a leader already, whose skills would count as another upgrade's gift.
+            if (upgrade != ArenaUpgrade.Leaders)
+            {
+                player.PvpManager.pvpInfo.leaderSlot = 0;
             }
         }
     }
@@ -172,17 +198,16 @@ internal static class BonusRows
     /// <summary>The guild's buffs for heroes. The others pay more gold and experience.</summary>
     private static IEnumerable<Promise> Buffs()
     {
-        for (int buff = 1; buff <= Enum.GetValues<Tov_GuildBuff.GUILDBUFF>().Length; buff++)
+        foreach (int buff in Enumerable.Range(1, Enum.GetValues<Tov_GuildBuff.GUILDBUFF>().Length))
         {
             string text = Tov_Language.STR_Data($"guildbuff_{buff}_text");
-            int number = buff;
             if (text.StartsWith("Arena"))
             {
                 yield return Make($"guild buff {buff}", text, Company, Give, () => [Sentence.Read(text, value: 0)]);
             }
 
             void Give(Tov_UserInfo player) =>
-                player.guildManager.SetBuff(number, Wire.WriteTime(Stagecraft.Stage.Current.Clock.Now.AddDays(1)));
+                player.guildManager.SetBuff(buff, Wire.WriteTime(Stagecraft.Stage.Current.Clock.Now.AddDays(1)));
         }
     }
 
@@ -196,15 +221,12 @@ internal static class BonusRows
         // Three have the hero's element. Without the last of them nobody has the bonus for it. The leader's skills only help herself, since nobody else has hers.
         const int Third = 1003;
         int[] squad = [2016, Hero, 1002, 4002, Third];
-        float[] sums = [.. new[] { true, false }.Select(attack => Enumerable.Range(0, Level + 1)
-            .Select(static level => Tables.GetFlyShipSkillData(type: 0, level)!).Where(row => row.RaisesAttack == attack).Sum(static row => row.value))];
         Tov_InvenEquipData piece = CampaignKit.Piece(Piece, FirstKey);
         piece.element = 0;
-        Predicate<Tov_Unit> isEmber = static hero => hero.nation == Tov_Nation.CHU;
         Gift[] gifts =
         [
-            new(UnitNumber.Attack, sums[0], isEmber), new(UnitNumber.Health, sums[1], isEmber),
-            new(UnitNumber.Attack, 0.1f), new(UnitNumber.Health, 0.1f),
+            .. LanternGifts(Level).Select(static gift => gift with { Helps = static hero => hero.nation == Tov_Nation.CHU }),
+            new(UnitNumber.Attack, SharedElementBonus), new(UnitNumber.Health, SharedElementBonus),
             .. FriendGiftsOf(Hero),
             .. GiftsOf(piece).Select(static gift => gift with { Helps = static hero => hero.id == Hero }),
         ];

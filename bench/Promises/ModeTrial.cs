@@ -32,7 +32,10 @@ internal static class ModeTrial
             }.Begin();
         }
 
-        stage.RunUntil(static () => Tov_SceneController.InstanceOrNone is { bStart: true });
+        if (!stage.RunUntil(static () => Tov_SceneController.InstanceOrNone is { bStart: true }))
+        {
+            throw new InvalidOperationException($"The battle of mode {mode} doesn't begin.");
+        }
     }
 
     /// <summary>Puts the squad, which stands in the campaign, into that of the mode, and chooses the mode's first fight.</summary>

@@ -26,16 +26,15 @@ internal static class OptionRows
         new(EquipOption.Defence, 1, "the part that defence takes off a hit", 2, static duel => Taken(duel).Average(static hit => 1 - (hit.Lost / hit.Info.damage))),
         new(EquipOption.CriticalChance, 1, "the part of normal hits", 0, static duel => PlainBy(duel.Squad[0], duel).Average(static hit => hit.IsCritical ? 0f : 1)),
         new(EquipOption.Evasion, 1, "the part of hits that hurt", 0, static duel => PlainBy(duel.Rivals[0], duel).Average(static hit => hit.Lost > 0 ? 1f : 0)),
-        new(EquipOption.SkillDamage, 0.5f, "a skill's blow", 1.5f, static duel => duel.Hits.Where(static hit => hit.Info.skillDamage).Average(static hit => hit.Lost)),
+        new(EquipOption.SkillDamage, 0.5f, "a skill's blow", 1.5f, SkillBlow),
         new(EquipOption.Damage, 0.5f, "a hit", 1.5f, static duel => Given(duel).Average(static hit => hit.Lost)),
-        new(EquipOption.Damage, 0.5f, "a skill's blow", 1, static duel => duel.Hits.Where(static hit => hit.Info.skillDamage).Average(static hit => hit.Lost)),
+        new(EquipOption.Damage, 0.5f, "a skill's blow", 1, SkillBlow),
         new(EquipOption.DamageReduction, 0.5f, "a rival's hit", 0.5f, static duel => Taken(duel).Average(static hit => hit.Lost)),
         new(EquipOption.ElementDamage, 0.55f, "a hit", 1.5f, static duel => Given(duel).Average(static hit => hit.Lost), Beaten),
         new(EquipOption.ElementReduction, 0.55f, "a rival's hit", 0.5f, static duel => Taken(duel).Average(static hit => hit.Lost), Beating),
         new(EquipOption.Thorns, 0.5f, "a rival's hit together with what it gets back", 1.5f, static duel =>
             1 + (duel.Hurt.GetValueOrDefault(duel.Rivals[0]) / PlainBy(duel.Rivals[0], duel).Sum(static hit => hit.Damage))),
-        new(EquipOption.Cooldown, 0.5f, "the time between two casts", 0.5f, static duel =>
-            duel.CastsOf(duel.Squad[0]) is var casts ? (casts[^1] - casts[0]) / (casts.Length - 1) : 0),
+        new(EquipOption.Cooldown, 0.5f, "the time between two casts", 0.5f, TimeBetweenCasts),
         new(EquipOption.KnockbackResistance, 0.5f, "the longest push", 0.5f, static duel => Taken(duel).Max(static hit => hit.Push), Pusher),
     ];
 
@@ -74,6 +73,22 @@ internal static class OptionRows
     /// <summary>The same of the rival's hits.</summary>
     private static IEnumerable<Hit> Taken(Sparring duel) => PlainBy(duel.Rivals[0], duel).Where(static hit => !hit.IsCritical && hit.Lost > 0);
 
+    /// <summary>The health that a blow of the hero's skill takes.</summary>
+    private static float SkillBlow(Sparring duel) => duel.Hits.Where(static hit => hit.Info.skillDamage).Average(static hit => hit.Lost);
+
+    private static float TimeBetweenCasts(Sparring duel)
+    {
+        float[] casts = duel.CastsOf(duel.Squad[0]);
+        return (casts[^1] - casts[0]) / (casts.Length - 1);
+    }
+
+    /// <summary>An option, and what it changes in a fight.</summary>
+    /// <param name="Option">The option.</param>
+    /// <param name="Amount">How much of it the hero wears.</param>
+    /// <param name="What">What is measured.</param>
+    /// <param name="Factor">The factor by which the option should change it.</param>
+    /// <param name="Measure">Measures it after a fight.</param>
+    /// <param name="Opponent">The hero's rival.</param>
     private sealed record OptionTest(EquipOption Option, float Amount, string What, float Factor, Func<Sparring, float> Measure, int Opponent = Rival)
     {
         public string? Fault()

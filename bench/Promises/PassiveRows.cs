@@ -192,8 +192,6 @@ internal static partial class PassiveRows
         {
             duel.Run(Patience);
             Tov_Soldier_Hero rival = duel.Rivals[0];
-            IEnumerable<float> Hits(Tov_Soldier_Hero by) =>
-                duel.Hits.Where(hit => hit.By == by && !hit.IsCritical).Select(hit => hit.Damage / by.status.attack).DefaultIfEmpty(0);
             (string what, float measured, float promised) = Text switch
             {
                 _ when Says("double damage") => ("the hardest hit is", Hits(hero).Max(), 2),
@@ -214,12 +212,15 @@ internal static partial class PassiveRows
                 _ when Says("squad") => duel.Squad.All(duel.Healed.ContainsKey),
                 _ when Says("restores") => duel.Healed.ContainsKey(hero),
                 _ when Says("charge") || Says("cooldown") => duel.Charged[hero] > 0.5f,
-                _ when Says("near the target") => duel.Rivals.Any(duel.Hurt.ContainsKey),
-                _ when Says("lightning") => duel.Rivals.Any(duel.Hurt.ContainsKey),
+                _ when Says("near the target") || Says("lightning") => duel.Rivals.Any(duel.Hurt.ContainsKey),
                 _ when Says("back up") || Says("revives") => duel.Squad.All(static friend => friend.Exists() && !friend.isDead),
                 _ => throw new FormatException("the bench doesn't know how that shows in a fight"),
             };
             return acts ? null : "nothing happens";
+
+            // The damage of a fighter's normal hits, as multiples of its attack.
+            IEnumerable<float> Hits(Tov_Soldier_Hero by) =>
+                duel.Hits.Where(hit => hit.By == by && !hit.IsCritical).Select(hit => hit.Damage / by.status.attack).DefaultIfEmpty(0);
         }
     }
 

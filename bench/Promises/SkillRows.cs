@@ -23,6 +23,9 @@ internal static class SkillRows
 
     private static readonly int[] Friends = [2017, 2005, 3001, 1004, 4002], Targets = [1003, 1011, 2014, 3017, 4004];
 
+    /// <summary>The hero who takes the place of a target that is the caster itself.</summary>
+    private const int OtherTarget = 2010;
+
     public static IEnumerable<Promise> All()
     {
         var reader = new RowReader(Path.GetFullPath("../..", BenchStage.ContentFolder), static problem => throw new FormatException(problem));
@@ -48,8 +51,10 @@ internal static class SkillRows
 
     private static string? Fault(int id, ActiveSkillRow skill, string text, bool asRival)
     {
-        int[] squad = [.. Friends.Where(friend => friend != id).Take(2), id, .. Friends.Where(friend => friend != id).Skip(2).Take(2)];
-        int[] targets = [.. Targets.Select(target => target == id ? 2010 : target)];
+        // The caster stands in the middle.
+        int[] others = [.. Friends.Where(friend => friend != id)];
+        int[] squad = [.. others[..2], id, .. others[2..4]];
+        int[] targets = [.. Targets.Select(target => target == id ? OtherTarget : target)];
         using var duel = new Sparring(new DuelTrial(asRival ? targets : squad, asRival ? squad : targets, Bonus.Level, Bonus.Grade));
         Tov_Soldier_Hero[] friends = asRival ? duel.Rivals : duel.Squad;
         Tov_Soldier_Hero caster = friends.Single(hero => hero.unit.id == id);
@@ -67,20 +72,9 @@ internal static class SkillRows
         {
             // What a skill does for its own side lasts for its value.
             float seconds = skill.side == "own" ? skill.value[Bonus.Grade] : words.Values(Enum.Parse<Tov_SkillEffectType>($"{condition}")).Max();
-            Spell[] spells = [.. duel.Spells.Where(spell => spell.Condition == condition)];
-            float longest = spells.Select(static spell => spell.Seconds).DefaultIfEmpty(0).Max();
-
-            // Each of several shots or summons makes it last longer.
-            bool isTooLong = skill.shape is not ("Range" or "Summon") && longest > seconds + Frames;
-            if (longest < seconds - Frames || isTooLong)
+            if (ConditionFault(duel, casts, condition, seconds, skill.shape) is { } fault)
             {
-                return FormattableString.Invariant($"{condition} lasts {longest:0.0} seconds, not {seconds:0.0}");
-            }
-
-            // The last cast may have come too late.
-            if (casts[..^1].FirstOrDefault(cast => !spells.Any(spell => spell.Begin >= cast && spell.Begin < cast + LongestSkill)) is > 0 and float vain)
-            {
-                return FormattableString.Invariant($"{condition} doesn't come with the cast after {vain:0} seconds");
+                return fault;
             }
         }
 
@@ -93,6 +87,24 @@ internal static class SkillRows
         }
 
         return skill.side == "enemy" ? HitFault(duel, caster, skill, text) : null;
+    }
+
+    /// <summary>Checks that a condition comes with each cast and lasts for the given seconds.</summary>
+    private static string? ConditionFault(Sparring duel, float[] casts, Tov_Condition condition, float seconds, string shape)
+    {
+        Spell[] spells = [.. duel.Spells.Where(spell => spell.Condition == condition)];
+        float longest = spells.Select(static spell => spell.Seconds).DefaultIfEmpty(0).Max();
+
+        // Each of several shots or summons makes it last longer.
+        bool isTooLong = shape is not ("Range" or "Summon") && longest > seconds + Frames;
+        if (longest < seconds - Frames || isTooLong)
+        {
+            return FormattableString.Invariant($"{condition} lasts {longest:0.0} seconds, not {seconds:0.0}");
+        }
+
+        // The last cast may have come too late.
+        float[] inVain = [.. casts[..^1].Where(cast => !spells.Any(spell => spell.Begin >= cast && spell.Begin < cast + LongestSkill))];
+        return inVain.Length == 0 ? null : FormattableString.Invariant($"{condition} doesn't come with the cast after {inVain[0]:0} seconds");
     }
 
     private static string? HitFault(Sparring duel, Tov_Soldier_Hero caster, ActiveSkillRow skill, string text)

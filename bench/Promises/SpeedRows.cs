@@ -23,6 +23,9 @@ internal static class SpeedRows
 
     private const float Minute = 60;
 
+    /// <summary>The usual rival, and the one whom that hero meets.</summary>
+    private const int Rival = 2003, OtherRival = 1007;
+
     public static IEnumerable<Promise> All()
     {
         Tov_Data tables = Tov_Data.Instance;
@@ -43,9 +46,10 @@ internal static class SpeedRows
     }
 
     private static string? Fault(int hero, float factor, float shorter, int rage = 0, bool isHit = false) =>
-        Fault(Duel, hero, factor, shorter, rage, isHit) == null ? null : Fault(LongDuel, hero, factor, shorter, rage, isHit);
+        FaultIn(Duel, hero, factor, shorter, rage, isHit) == null ? null : FaultIn(LongDuel, hero, factor, shorter, rage, isHit);
 
-    private static string? Fault(float seconds, int hero, float factor, float shorter, int rage, bool isHit)
+    /// <summary>Compares the attacks of two duels, each of which lasts for some seconds.</summary>
+    private static string? FaultIn(float seconds, int hero, float factor, float shorter, int rage, bool isHit)
     {
         float usual = Attacks(seconds, hero, shorter: 0, rage: 0, isHit), quick = Attacks(seconds, hero, shorter, rage, isHit);
         if (quick / usual >= 1 + (LeastGain * (factor - 1)))
@@ -60,7 +64,7 @@ internal static class SpeedRows
     /// <summary>The hero's attacks in a minute.</summary>
     private static float Attacks(float seconds, int id, float shorter, int rage, bool isHit)
     {
-        int rival = id == 2003 ? 1007 : 2003;
+        int rival = id == Rival ? OtherRival : Rival;
         void Prepare(Tov_UserInfo player) => Sparring.Wear(player, EquipOption.Agility, shorter);
         using var duel = new Sparring(new DuelTrial([id], [rival], Bonus.Level, Bonus.Grade) { Prepare = Prepare }, rage);
         Tov_Soldier_Hero hero = duel.Squad[0];
@@ -70,6 +74,7 @@ internal static class SpeedRows
             slot.skillObject!.Get<Tov_Skill>()!.skillValue = [1];
         }
 
+        // Nobody is pushed back, since the way to the rival would take time.
         foreach (Tov_Soldier_Hero fighter in duel.Everybody)
         {
             fighter.status.regKnockBack = 100;

@@ -41,40 +41,20 @@ internal static class StageRows
         using Stage stage = BenchStage.Open(number);
         var kit = new CampaignKit(Progress.At(number));
         new BattleTrial { Stage = number, Squad = squad, Level = kit.Level, Grade = kit.Grade, Prepare = kit.Fit }.Begin();
-        stage.RunUntil(static () => Tov_SceneController.InstanceOrNone is { bStart: true });
-        var waited = new Dictionary<Tov_Soldier_Hero, float>();
-        var done = new HashSet<Tov_Soldier_Hero>();
+        if (!stage.RunUntil(static () => Tov_SceneController.InstanceOrNone is { bStart: true }))
+        {
+            return "the fight doesn't begin";
+        }
+
+        var turns = new Turns();
         for (float end = stage.Clock.Time + Longest; !Tov_SceneController.Instance.bWillEnd && stage.Clock.Time < end;)
         {
             foreach (Tov_Soldier_Hero hero in Heroes())
             {
-                if (hero.isBoss && ResistanceFault(hero, resisted) is { } fault)
+                turns.KeepAlive(hero);
+                if ((ResistanceFault(hero, resisted) ?? turns.FaultOf(hero)) is { } fault)
                 {
                     return fault;
-                }
-
-                if (hero.castSkill)
-                {
-                    done.Add(hero);
-                }
-
-                if (hero.sideLayer == Tov_SideLayer.Player || !done.Contains(hero))
-                {
-                    hero.status.health = hero.MaxHp();
-                }
-
-                if (done.Contains(hero))
-                {
-                    continue;
-                }
-
-                bool isNear = hero.targetObject is { } target && target.Exists() && Vector2.Distance(target.Position, hero.Node.Position) < Near;
-                bool canCast = isNear && hero.skillCool >= hero.maxCool && !hero.conditionManager.IsNoSkill();
-                waited[hero] = waited.GetValueOrDefault(hero) + (canCast ? stage.Clock.Delta : 0);
-                if (waited[hero] > Patience)
-                {
-                    string role = hero.isBoss ? "boss" : hero.sideLayer == Tov_SideLayer.Enemy ? "captain" : "own hero";
-                    return $"{role} {hero.unit.id} doesn't cast within {Patience} seconds";
                 }
             }
 
@@ -85,15 +65,15 @@ internal static class StageRows
         return Tov_SceneController.Instance.bWillEnd ? null : "the fight finds no end";
     }
 
-    /// <summary>Finds a condition that the boss mostly resists though it isn't told, or the other way round.</summary>
-    private static string? ResistanceFault(Tov_Soldier_Hero boss, Tov_Condition[] resisted)
+    /// <summary>Finds a condition that a boss mostly resists though it isn't told, or the other way round. Other heroes may resist what they like.</summary>
+    private static string? ResistanceFault(Tov_Soldier_Hero hero, Tov_Condition[] resisted)
     {
-        foreach (Tov_AntiCondition condition in UnitNumber.Resistances)
+        foreach (Tov_AntiCondition condition in hero.isBoss ? UnitNumber.Resistances : [])
         {
-            float chance = boss.antiConditionList.GetValueOrDefault(condition);
+            float chance = hero.antiConditionList.GetValueOrDefault(condition);
             if (chance > 0.5f != resisted.Contains(Enum.Parse<Tov_Condition>($"{condition}")))
             {
-                return $"boss {boss.unit.id} resists {condition} {chance:P0} of the time";
+                return $"boss {hero.unit.id} resists {condition} {chance:P0} of the time";
             }
         }
 
@@ -102,4 +82,42 @@ internal static class StageRows
 
     private static IEnumerable<Tov_Soldier_Hero> Heroes() => ((Tov_SideLayer[])[Tov_SideLayer.Player, Tov_SideLayer.Enemy])
         .SelectMany(static side => Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO)).OfType<Tov_Soldier_Hero>();
+
+    /// <summary>Watches whether each hero of a fight gets its turn to cast.</summary>
+    private sealed class Turns
+    {
+        private readonly HashSet<Tov_Soldier_Hero> done = [];
+
+        /// <summary>The seconds for which each hero could have cast.</summary>
+        private readonly Dictionary<Tov_Soldier_Hero, float> waited = [];
+
+        /// <summary>Heals one's own heroes in every frame, and enemies until they have cast.</summary>
+        public void KeepAlive(Tov_Soldier_Hero hero)
+        {
+            if (hero.castSkill)
+            {
+                done.Add(hero);
+            }
+
+            if (hero.sideLayer == Tov_SideLayer.Player || !done.Contains(hero))
+            {
+                hero.status.health = hero.MaxHp();
+            }
+        }
+
+        /// <summary>Counts the frame if the hero could cast in it, and finds out whether it has waited for too long.</summary>
+        public string? FaultOf(Tov_Soldier_Hero hero)
+        {
+            bool isNear = hero.targetObject is { } target && target.Exists() && Vector2.Distance(target.Position, hero.Node.Position) < Near;
+            bool canCast = isNear && hero.skillCool >= hero.maxCool && !hero.conditionManager.IsNoSkill();
+            if (done.Contains(hero) || !canCast)
+            {
+                return null;
+            }
+
+            waited[hero] = waited.GetValueOrDefault(hero) + Stage.Current.Clock.Delta;
+            string role = hero.isBoss ? "boss" : hero.sideLayer == Tov_SideLayer.Enemy ? "captain" : "own hero";
+            return waited[hero] > Patience ? $"{role} {hero.unit.id} doesn't cast within {Patience} seconds" : null;
+        }
+    }
 }

@@ -95,11 +95,12 @@ public sealed class GameManagerTests
         stage.Device.Language = device;
         if (chosen is { } choice)
         {
-            stage.Preferences.Set("setup_language", choice);
+            stage.Preferences.Set(PreferenceKey.Language, choice);
         }
 
         Start(stage);
-        Assert.Equal((language, language, ok), (Tov_UserInfo.Instance.language, stage.Preferences.GetInt("setup_language"), Tov_Language.STR_UI("Text_ok")));
+        Assert.Equal((language, language), (Tov_UserInfo.Instance.language, stage.Preferences.GetInt(PreferenceKey.Language)));
+        Assert.Equal(ok, Tov_Language.STR_UI("Text_ok"));
     }
 
     [Theory]
@@ -110,18 +111,19 @@ public sealed class GameManagerTests
         using Stage stage = NewStage();
         Tov_GameManager manager = Start(stage);
         manager.User.userKey = userKey;
-        stage.Preferences.Set("setup_bgm_volum", 0.4f);
-        stage.Preferences.Set("setup_background_sound", 1);
-        stage.Preferences.Set("google_play", 1);
+        stage.Preferences.Set(PreferenceKey.MusicVolume, 0.4f);
+        stage.Preferences.Set(PreferenceKey.BackgroundSound, 1);
+        stage.Preferences.Set(PreferenceKey.SignInOffered, 1);
 
         // The way in which the account signs in. It goes with an account that is gone.
-        stage.Preferences.Set("user_sns", (int)Tov_SNS.GUEST);
+        stage.Preferences.Set(PreferenceKey.Provider, (int)Tov_SNS.GUEST);
         manager.SetIntroScene();
         stage.RunSeconds(1);
         Preferences kept = stage.Preferences;
-        Assert.Equal((0.4f, 1, 1), (kept.GetFloat("setup_bgm_volum"), kept.GetInt("setup_background_sound"), kept.GetInt("google_play")));
-        Assert.Equal(keepsAccount, kept.Has("user_sns"));
-        Assert.True(kept.Has("setup_language"));
+        Assert.Equal((0.4f, 1), (kept.GetFloat(PreferenceKey.MusicVolume), kept.GetInt(PreferenceKey.BackgroundSound)));
+        Assert.Equal(1, kept.GetInt(PreferenceKey.SignInOffered));
+        Assert.Equal(keepsAccount, kept.Has(PreferenceKey.Provider));
+        Assert.True(kept.Has(PreferenceKey.Language));
     }
 
     /// <param name="frames">The frames that the lobby has had for loading when the player turns round.</param>

@@ -36,12 +36,11 @@ public sealed class LostServerTests
         """;
 
     [Fact]
-    public async Task Between_battles_a_lost_server_leaves_a_message_and_a_way_on()
+    public async Task A_server_that_is_lost_while_the_lobby_loads_leads_back_to_the_title()
     {
-        Errors.Expect(ServerOutOfReach);
+        // Whether a request was on its way just then is left to chance.
+        Errors.Allow(ServerOutOfReach);
         await using GameRun game = GameRun.Join();
-
-        // The server ends while the lobby is loading.
         game.Restart();
         game.Play($"""
             wait "{PressAnywhere}" 20
@@ -53,8 +52,15 @@ public sealed class LostServerTests
         game.StartServer();
         game.Play(BackToTheTitle);
         game.Play(ToTheLobby);
+    }
 
-        // The map gets no answer, and the player asks for it once more. By then the lobby has asked for everything that it needs itself.
+    [Fact]
+    public async Task A_map_that_gets_no_answer_is_asked_for_once_more()
+    {
+        Errors.Expect(ServerOutOfReach);
+        await using GameRun game = GameRun.Join();
+
+        // By then the lobby has asked for everything that it needs itself.
         game.Play("sleep 5");
         game.EndServer();
         game.Play("""
@@ -65,11 +71,19 @@ public sealed class LostServerTests
         game.Play("""
             tap retry
             expect stars 0/6
+            """);
+    }
+
+    [Fact]
+    public async Task A_battle_that_can_not_begin_without_a_server_costs_no_ticket()
+    {
+        Errors.Expect(ServerOutOfReach);
+        await using GameRun game = GameRun.Join();
+        game.Play($"""
+            {ToTheMap}
             tap stage0
             wait Popup_ScenarioSlot
             """);
-
-        // The squad can't be saved, and the battle doesn't begin. It costs no ticket.
         game.EndServer();
         game.Play("""
             tap start

@@ -18,25 +18,41 @@ public sealed class SoundTests : IDisposable
 
     [Fact]
     public void At_the_first_start_effects_have_their_full_volume_and_vibration_is_on() =>
-        Assert.Equal((1f, 1), (stage.Preferences.GetFloat("setup_effect_volum"), stage.Preferences.GetInt("setup_vibrate")));
+        Assert.Equal((1f, 1), (stage.Preferences.GetFloat(PreferenceKey.EffectVolume), stage.Preferences.GetInt(PreferenceKey.Vibration)));
 
     [Fact]
-    public void A_sound_plays_as_often_at_once_as_it_may_and_gives_its_player_back()
+    public void A_sound_plays_at_once_only_as_often_as_it_may()
     {
-        const int Unknown = -1;
         sounds.PlayAudio(Notice, loop: false);
         sounds.PlayAudio(Notice, loop: false);
-        sounds.PlayAudio(Unknown, loop: false);
         Assert.Single(sounds.activeAudio);
+    }
 
-        // After a new login the count begins anew. The end of the sound that still plays from before must not be taken off it.
+    [Fact]
+    public void An_unknown_sound_is_left_out()
+    {
+        sounds.PlayAudio(-1, loop: false);
+        Assert.Empty(sounds.activeAudio);
+    }
+
+    [Fact]
+    public void After_a_new_login_sounds_that_still_play_from_before_do_not_count()
+    {
+        sounds.PlayAudio(Notice, loop: false);
         sounds.Init();
         sounds.PlayAudio(Notice, loop: false);
-        stage.RunSeconds(5);
-        Assert.Equal((0, 0, sounds.maxAudioSource), (sounds.activeAudio.Count, sounds.audioClips![Notice].playingCount, sounds.loadAudio.Count));
+        Assert.Equal(1, sounds.audioClips![Notice].playingCount);
 
-        // The start makes "maxAudioSource" players. When all of them are busy, the next sound gets a new one.
-        foreach (int id in sounds.audioClips.Keys.Take(sounds.maxAudioSource + 1))
+        // Both sounds end, and each gives its player back.
+        stage.RunSeconds(5);
+        Assert.Equal((0, 0, sounds.maxAudioSource), (sounds.activeAudio.Count, sounds.audioClips[Notice].playingCount, sounds.loadAudio.Count));
+    }
+
+    [Fact]
+    public void When_all_players_are_busy_the_next_sound_gets_a_new_one()
+    {
+        // The start has made "maxAudioSource" players.
+        foreach (int id in sounds.audioClips!.Keys.Take(sounds.maxAudioSource + 1))
         {
             sounds.PlayAudio(id, loop: false);
         }
@@ -79,34 +95,47 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void The_towns_tune_rests_while_others_play_and_a_jingle_interrupts_any()
+    public void The_towns_tune_rests_while_others_play_and_goes_on_later()
     {
-        SoundClip town = Clip("bg02"), land = Clip("bg12"), drums = Clip("bg12-battle");
+        SoundClip town = Clip("bg02");
         sounds.PlayMusic(town, rests: true);
         SoundPlayer player = sounds.musicPlayer!;
-        sounds.PlayMusic(land, drums);
+        sounds.PlayMusic(Clip("bg12"));
         Assert.True(player.IsPaused);
 
-        // The jingle sounds alone.
+        sounds.PlayMusic(town, rests: true);
+        Assert.Same(player, sounds.musicPlayer);
+        Assert.True(player.IsPlaying);
+    }
+
+    [Fact]
+    public void The_jingle_after_a_battle_sounds_alone_and_then_the_music_goes_on_half_as_loud()
+    {
+        SoundClip land = Clip("bg12"), drums = Clip("bg12-battle");
+        sounds.PlayMusic(land, drums);
         sounds.EndBattle((int)SoundId.JingleVictory, land, drums);
         stage.RunSeconds(1);
         Assert.False(sounds.musicPlayer!.IsPlaying);
 
-        // Five seconds later it is over. While the battle's result shows, the music is half as loud.
+        // Five seconds later the jingle is over.
         stage.RunSeconds(5);
         Assert.Equal((land, 0.5f), (sounds.musicPlayer.Clip, sounds.musicPlayer.Volume));
         Assert.True(sounds.musicPlayer.IsPlaying);
 
-        // Back in the town, its tune goes on with the player that it had.
-        sounds.PlayMusic(town, rests: true);
+        // The next tune is as loud as ever.
+        sounds.PlayMusic(Clip("bg02"));
         stage.RunSeconds(1);
-        Assert.Equal((player, 1f), (sounds.musicPlayer, player.Volume));
-        Assert.True(player.IsPlaying);
+        Assert.Equal(1, sounds.musicPlayer.Volume);
+    }
 
-        // Without effects there is no jingle to wait for.
+    [Fact]
+    public void Without_effects_no_jingle_interrupts_the_music()
+    {
+        SoundClip land = Clip("bg12");
+        sounds.PlayMusic(land);
         sounds.effectVolume = 0;
-        sounds.EndBattle((int)SoundId.JingleVictory, town, drums: null);
-        Assert.True(player.IsPlaying);
+        sounds.EndBattle((int)SoundId.JingleVictory, land, drums: null);
+        Assert.True(sounds.musicPlayer!.IsPlaying);
     }
 
     private static SoundClip Clip(string name) => Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", name)!;

@@ -9,29 +9,11 @@ public sealed class StartTests
     private const string Download = "내려받기", StartAsGuest = "게스트로 시작", PressAnywhere = "아무 곳이나", NoConnection = "연결하지 못했어요";
 
     [Fact]
-    public async Task A_new_player_gets_in_repairs_the_content_and_comes_back_without_a_question()
+    public async Task A_new_player_gets_in_and_comes_back_without_a_question()
     {
         await using var game = new GameRun(downloads: true);
-        game.StartServer();
-        game.Restart();
-        game.Play($"""
-            wait agree
-            tap agree
-            wait "{Download}"
-            tap "{Download}"
-            wait "{StartAsGuest}" 60
-            key space
-            wait skip
-            tap skip
-            tap skip
-            wait inputName
-            """);
-        TypeNameInTwoTries(game);
+        Register(game);
         Assert.Equal((Tov_GameManager.Scene.Main, "별담이"), (game.Scene, Tov_UserInfo.Instance.nickName));
-
-        RepairWhilePlaying(game);
-        RepairWithInterruption(game);
-        GoToTitleDuringRepair(game);
 
         int key = Tov_UserInfo.Instance.userKey;
         game.Restart();
@@ -41,6 +23,16 @@ public sealed class StartTests
             wait MenuUI
             """);
         Assert.Equal((Tov_GameManager.Scene.Main, key), (game.Scene, Tov_UserInfo.Instance.userKey));
+    }
+
+    [Fact]
+    public async Task A_repair_of_the_content_goes_on_wherever_the_player_goes()
+    {
+        await using var game = new GameRun(downloads: true);
+        Register(game);
+        RepairWhilePlaying(game);
+        RepairWithInterruption(game);
+        GoToTitleDuringRepair(game);
     }
 
     [Fact]
@@ -138,6 +130,26 @@ public sealed class StartTests
         ((Tov_SceneTitle)kSceneManager.Instance.CurrentScene!).EndLogIn(new());
         game.Play("wait skip 30");
         Assert.Equal((0, false), (Tov_UserInfo.Instance.userKey, game.Stage.Preferences.Has(PreferenceKey.GuildHubSeen)));
+    }
+
+    /// <summary>A new player's way into the lobby, with the download.</summary>
+    private static void Register(GameRun game)
+    {
+        game.StartServer();
+        game.Restart();
+        game.Play($"""
+            wait agree
+            tap agree
+            wait "{Download}"
+            tap "{Download}"
+            wait "{StartAsGuest}" 60
+            key space
+            wait skip
+            tap skip
+            tap skip
+            wait inputName
+            """);
+        TypeNameInTwoTries(game);
     }
 
     /// <summary>A name needs three letters. The input keeps what was typed and stays ready, so the second try only adds the third letter.</summary>

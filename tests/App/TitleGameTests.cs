@@ -10,27 +10,26 @@ public sealed class TitleGameTests
     private const int ScoreForFigure = 100;
 
     [Fact]
-    public async Task The_title_is_alive_before_anything_is_downloaded()
+    public async Task Two_sides_fight_on_the_title_before_anything_is_downloaded_and_nobody_is_hurt()
     {
         await using var game = new GameRun(downloads: true);
-        game.StartServer();
-        game.Restart("en");
-        game.Play("""
-            wait agree
-            tap agree
-            # The question names the megabytes of the download.
-            wait "MB"
-            """);
+        GoToDownload(game);
         Tov_Soldier[] cast = [.. Tov_TitleSceneController.Instance.activeSFsm.Select(static machine => machine.Get<Tov_Soldier>()!)];
 
-        // Two sides fight on the title for as long as one likes. Nobody is hurt, and nobody leaves the picture.
         game.Stage.RunSeconds(60);
         Assert.All(cast, static unit => Assert.Equal((false, unit.MaxHp()), (unit.isDead, unit.status.health)));
+
+        // Nobody leaves the picture.
         Assert.All(cast, static unit => Assert.InRange(unit.Node.Position.X, -8, 8));
         IEnumerable<Tov_Soldier> struck = cast.Where(static unit => unit.getDamageInfo != null);
         Assert.Equal([Tov_SideLayer.Player, Tov_SideLayer.Enemy], struck.Select(static unit => unit.sideLayer).Distinct());
+    }
 
-        // The sorting game opens during the download and outlasts it.
+    [Fact]
+    public async Task The_sorting_game_opens_during_the_download_and_outlasts_it()
+    {
+        await using var game = new GameRun(downloads: true);
+        GoToDownload(game);
         game.Play("""
             tap ok
             tap play
@@ -48,7 +47,7 @@ public sealed class TitleGameTests
     }
 
     [Fact]
-    public async Task Boxes_break_and_come_back_and_playing_signs_nobody_in()
+    public async Task A_broken_box_leaves_gold_and_a_new_box_comes()
     {
         await using GameRun game = GameRun.Join();
         game.Restart();
@@ -67,18 +66,27 @@ public sealed class TitleGameTests
         game.Play("""
             tap item_gold
             gone item_gold 3
-            sleep 0.4
-            # Neither the sorting game nor the keys in it sign in. The back key closes the game.
+            sleep 1
+            """);
+        Assert.Equal([false, false], boxes.mapObject.Select(static box => box.Get<Tov_Ware>()!.isDead));
+    }
+
+    [Fact]
+    public async Task Neither_the_sorting_game_nor_keys_in_it_sign_in_and_the_back_key_closes_it()
+    {
+        await using GameRun game = GameRun.Join();
+        game.Restart();
+        game.Play("""
+            wait msg
+            sleep 2
             tap play
             sleep 1
             tap toLeft
             key enter
             key back
             sleep 3
-            """);
-        Assert.Equal([false, false], boxes.mapObject.Select(static box => box.Get<Tov_Ware>()!.isDead));
-        game.Play("""
-            # On the title the back key asks whether to leave, and closes the question again.
+            gone toLeft
+            # Now the back key asks whether to leave, and closes the question again.
             key back
             wait notice
             key back
@@ -114,11 +122,13 @@ public sealed class TitleGameTests
         // The sign of a mistake goes after half a second.
         game.Play("gone miss 0.6");
 
-        // A sorted figure runs off as a "runner" from a pool. When the pool is empty, the game counts all the same.
+        // A sorted figure runs off as a "runner" from a pool. An empty pool changes nothing about the score.
         AwaitNextGame();
         sorting.pool.poolObjects.Clear();
         Sort(8, correctly: true);
         Assert.Equal(8 * ScoreForFigure, sorting.score);
+
+        // The second score is lower, so the first one stays the best.
         AwaitNextGame();
         Assert.Equal((12 * ScoreForFigure, 0), (sorting.bestScore, sorting.score));
 
@@ -142,5 +152,18 @@ public sealed class TitleGameTests
             game.Stage.RunSeconds(0.2f);
             Assert.True(sorting.startGame);
         }
+    }
+
+    /// <summary>Starts a new player's game and goes to the question whether to download the content.</summary>
+    private static void GoToDownload(GameRun game)
+    {
+        game.StartServer();
+        game.Restart("en");
+        game.Play("""
+            wait agree
+            tap agree
+            # The question names the megabytes of the download.
+            wait "MB"
+            """);
     }
 }

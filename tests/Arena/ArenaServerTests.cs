@@ -64,14 +64,17 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
         Assert.Equal((3 * FameForWin) + (2 * FameForLoss) + Tov_PvpManager.RewardFame, Info.pvp_point);
         Assert.Equal([Tov_PvpManager.RewardGems], Letters("letter_arena"));
+    }
 
-        // On the next day the player forgets it. It comes by letter to whoever looks into the mailbox afterwards.
-        server.Now += TimeSpan.FromDays(1);
+    [Fact]
+    public void A_reward_for_five_fights_that_nobody_claimed_comes_once_by_letter_the_next_day()
+    {
+        Join();
         Array.ForEach([0, 0, 0, 0, 0], stars => Fight(stars));
         server.Now += TimeSpan.FromDays(1);
         server.Ask(new Tov_NetMailboxList(), player);
         server.Ask(new Tov_NetMailboxList(), player);
-        Assert.Equal([Tov_PvpManager.RewardGems, Tov_PvpManager.RewardGems], Letters("letter_arena"));
+        Assert.Equal([Tov_PvpManager.RewardGems], Letters("letter_arena"));
     }
 
     [Fact]
@@ -131,8 +134,12 @@ public sealed class ArenaServerTests : IDisposable
         // At the next login no defeat is told of.
         LogIn();
         Assert.Equal(0, Notices());
+    }
 
-        // Without a ticket the fight is paid for with gems. The button is pressed twice, and the second press costs nothing.
+    [Fact]
+    public void Without_a_ticket_a_fight_costs_gems_once_even_if_its_start_is_asked_for_twice()
+    {
+        Join();
         int gems = server.Touch<ArenaTickets, int>(player, static (tickets, call) =>
         {
             tickets.Take(TicketsADay, call);
@@ -186,7 +193,7 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
-    public void A_season_pays_once_and_its_history_stays()
+    public void A_season_pays_whoever_has_fought_and_halves_the_score()
     {
         // With this score the player is in the third tier, whose season pays 200 gems, 3000 elixir and 20 fame. The next season begins with half the score.
         const int Score = 445;
@@ -197,7 +204,30 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(
             new { noticeScore = Score, tier = 3, score = Score / 2, pvp_point = 20 },
             new { noticeScore = notice.score, notice.tier, info.score, info.pvp_point });
-        (string, int)[] History() => [.. Champions(notice.season_no).Select(static row => (row.nickname, row.score))];
+        Assert.Equal([200, 3000], Letters("letter_season").Order());
+
+        // The player has read the notice. A season without a fight halves the score too, but pays nothing.
+        server.Ask(new Tov_NetPvpSeasonReward(), player);
+        server.Now += TimeSpan.FromDays(SeasonDays);
+        Assert.Equal((Score / 4, null), (Info.score, Info.season_notice));
+        Assert.Equal(2, Letters("letter_season").Length);
+    }
+
+    [Fact]
+    public void A_client_that_still_shows_the_old_season_gets_no_opponent()
+    {
+        Join();
+        int season = Info.season_no;
+        server.Now += TimeSpan.FromDays(SeasonDays);
+        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetPvpMatchUser { data = { season_no = season } }, player).Result);
+    }
+
+    [Fact]
+    public void The_champions_of_a_season_are_announced_and_stay_in_its_history_with_their_squads()
+    {
+        Join(score: 445);
+        server.Now += TimeSpan.FromDays(SeasonDays);
+        Tov_NetPvpInfo.SeasonNotice notice = Info.season_notice!;
         (string Name, int Score)[] best = History();
         (string, int)[] announced =
         [
@@ -208,50 +238,44 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(announced, best[..3]);
         Assert.Equal(best.OrderByDescending(static row => row.Score), best);
 
-        // The player has read the notice. A client that still shows the old season gets no opponent.
-        server.Ask(new Tov_NetPvpSeasonReward(), player);
-        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetPvpMatchUser { data = { season_no = notice.season_no } }, player).Result);
-
-        // A season without a fight halves the score too, but pays nothing.
-        server.Now += TimeSpan.FromDays(SeasonDays);
-        Assert.Equal((Score / 4, null), (Info.score, Info.season_notice));
-        Assert.Equal([200, 3000], Letters("letter_season").Order());
+        // Two seasons later some of the champions have moved away, but their squads are still known.
+        server.Now += TimeSpan.FromDays(2 * SeasonDays);
         Assert.Equal(best, History());
-
-        // By now some of the champions have moved away, but their squads are still known.
-        server.Now += TimeSpan.FromDays(SeasonDays);
         Assert.All(Champions(notice.season_no), row => Assert.Equal(SquadRules.Size, HeroesOf(row.user_key)));
+
+        (string Name, int Score)[] History() => [.. Champions(notice.season_no).Select(static row => (row.nickname, row.score))];
 
         int HeroesOf(int champion) =>
             server.Ask(new Tov_NetPvpInfoSearch { data = { target = champion } }, player).Answer.target_info!.general_list.Length;
     }
 
     [Fact]
-    public void A_new_season_throws_everybody_back_and_residents_lose_points_too()
+    public void A_new_season_halves_everybodys_score_so_that_the_player_keeps_the_rank()
     {
         Join(score: 600);
-        server.Now = ArenaSeasons.SeasonEnd(server.Now).AddDays(-2);
-        Dictionary<int, int> saturday = Scores(), sunday = AfterADay();
-        int place = Info.rank;
-        Dictionary<int, int> monday = AfterADay();
-        Assert.Contains(saturday, row => sunday.TryGetValue(row.Key, out int score) && score < row.Value);
+        server.Now = ArenaSeasons.SeasonEnd(server.Now).AddDays(-1);
+        Dictionary<int, int> sunday = Scores();
+        int rank = Info.rank;
+        server.Now += TimeSpan.FromDays(1);
 
         // With luck a score changes by a few points within the night, which are many for somebody who has hardly any.
-        Assert.All(monday.Where(row => sunday.GetValueOrDefault(row.Key) > 200), row => Assert.InRange(row.Value / (float)sunday[row.Key], 0.35f, 0.65f));
-        Assert.InRange(Info.rank, place - 5, place + 5);
+        Assert.All(Scores().Where(row => sunday.GetValueOrDefault(row.Key) > 200), row => Assert.InRange(row.Value / (float)sunday[row.Key], 0.35f, 0.65f));
+        Assert.InRange(Info.rank, rank - 5, rank + 5);
+    }
 
-        // Whoever is beaten by the player falls at once.
-        int before = Scores().GetValueOrDefault(Match().Answer.target_info!.user_key);
+    [Fact]
+    public void Residents_lose_points_too_within_a_day_and_at_once_when_the_player_beats_them()
+    {
+        Join(score: 600);
+        Dictionary<int, int> before = Scores();
+        server.Now += TimeSpan.FromDays(1);
+        Dictionary<int, int> after = Scores();
+        Assert.Contains(before, row => after.TryGetValue(row.Key, out int score) && score < row.Value);
+
+        int opponent = Match().Answer.target_info!.user_key;
         Fight(stars: 3);
-        Assert.InRange(Scores()[Record[0].def_user_key], 0, before - 1);
-
-        Dictionary<int, int> AfterADay()
-        {
-            server.Now += TimeSpan.FromDays(1);
-            return Scores();
-        }
-
-        Dictionary<int, int> Scores() => server.Touch(player, static call => Town.UpToDate(call).ArenaScores(call.Today).ToDictionary(static row => row.Key, static row => row.Score));
+        Assert.Equal(opponent, Record[0].def_user_key);
+        Assert.InRange(Scores()[opponent], 0, after[opponent] - 1);
     }
 
     [Fact]
@@ -325,6 +349,10 @@ public sealed class ArenaServerTests : IDisposable
 
     private Tov_NetPvpRankingList.UserBattleRankingData[] Ranking(int tier) =>
         server.Ask(new Tov_NetPvpRankingList { data = { tier = tier } }, player).Answer.rank_list;
+
+    /// <summary>The residents' scores of today, by their keys.</summary>
+    private Dictionary<int, int> Scores() =>
+        server.Touch(player, static call => Town.UpToDate(call).ArenaScores(call.Today).ToDictionary(static row => row.Key, static row => row.Score));
 
     /// <summary>The best players of a past season.</summary>
     private Tov_NetPvpSeasonRanking.RankerData[] Champions(int season) =>

@@ -192,7 +192,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public async Task A_bought_soldier_fights_and_whoever_leaves_the_fight_has_lost()
+    public async Task A_bought_soldier_fights()
     {
         const int Score = 300, FameForSpearman = 6;
         await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(Score, FameForSpearman));
@@ -213,6 +213,18 @@ public sealed class ArenaTests
         Tov_Soldier[] soldiers = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER);
         const int Swordsman = 11001, Spearman = 12001;
         Assert.Equal([Swordsman, Spearman], soldiers.Select(static soldier => soldier.unit.id));
+    }
+
+    [Fact]
+    public async Task Whoever_leaves_a_fight_has_lost()
+    {
+        const int Score = 300;
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(Score));
+        game.Play($"""
+            {Enter}
+            {StartFight}
+            sleep 2
+            """);
         var rules = (Tov_PvpScene)Tov_SceneController.Instance.gameScene!;
         game.Play($"""
             tap pause

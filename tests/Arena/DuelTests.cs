@@ -69,30 +69,34 @@ public sealed class DuelTests
     }
 
     [Fact]
-    public void Every_upgrade_acts_on_the_side_that_has_it()
+    public void Upgrades_bring_their_side_more_soldiers_and_stronger_ones()
     {
-        // Each kind of upgrade but the second leader, whose skills would change the other numbers too. Of the drills for the four elements the first one
-        // stands for all. The comments say what the table gives at these levels.
+        // At these levels the table gives half as much attack again, and a fifth more health.
         int[] upgrades = Levels(
             (ArenaUpgrade.Swordsmen, 2),
             (ArenaUpgrade.Archers, 1),
             (ArenaUpgrade.Spearmen, 2),
             (ArenaUpgrade.SoldierAttack, 10),
-            (ArenaUpgrade.SoldierHealth, 4),
-            (ArenaUpgrade.FirstDrill, 12),
-            (ArenaUpgrade.StartCharge, 10),
-            (ArenaUpgrade.SkillDamage, 10));
+            (ArenaUpgrade.SoldierHealth, 4));
         using Stage stage = Begin(Twins with { Upgrades = upgrades });
-        Tov_Soldier[] own = Soldiers(Tov_SideLayer.Player), others = Soldiers(Tov_SideLayer.Enemy);
+        Tov_Soldier[] own = Soldiers(Tov_SideLayer.Player);
 
-        // Three swordsmen, two spearmen and an archer, with half as much attack again and a fifth more health. Without upgrades a side has one swordsman.
-        Assert.Equal([11001, 11001, 11001, 12001, 12001, 13001], own.Select(static soldier => soldier.unit.id));
-        Assert.Equal(1.5f, own[0].status.attack / Assert.Single(others).status.attack, 0.01f);
-        Assert.Equal(1.2f, own[0].status.health / others[0].status.health, 0.01f);
+        // Without upgrades a side has one swordsman.
+        const int Swordsman = 11001, Spearman = 12001, Archer = 13001;
+        Assert.Equal([Swordsman, Swordsman, Swordsman, Spearman, Spearman, Archer], own.Select(static soldier => soldier.unit.id));
+        Tov_Soldier other = Assert.Single(Soldiers(Tov_SideLayer.Enemy));
+        Assert.Equal(1.5f, own[0].status.attack / other.status.attack, 0.01f);
+        Assert.Equal(1.2f, own[0].status.health / other.status.health, 0.01f);
+    }
 
+    [Fact]
+    public void Upgrades_strengthen_the_heroes_of_their_side_and_drills_those_of_one_element()
+    {
+        int[] upgrades = Levels((ArenaUpgrade.FirstDrill, 12), (ArenaUpgrade.StartCharge, 10), (ArenaUpgrade.SkillDamage, 10));
+        using Stage stage = Begin(Twins with { Upgrades = upgrades });
         (Tov_Soldier_Hero ember, Tov_Soldier_Hero twin) = (Heroes(Tov_SideLayer.Player)[0], Heroes(Tov_SideLayer.Enemy)[0]);
 
-        // The drill of the first element gives 4, 4 and 6 per cent. Skills do a fifth more damage, and begin charged by three tenths.
+        // By the table the drill gives 4, 4 and 6 per cent. Skills do a fifth more damage, and begin charged by three tenths.
         Assert.Equal(1.04f, ember.status.attack / twin.status.attack, 0.005f);
         Assert.Equal(1.04f, ember.status.health / twin.status.health, 0.005f);
         Assert.Equal(1.06f, ember.status.defence / twin.status.defence, 0.005f);

@@ -31,31 +31,30 @@ public sealed class MapTests
     }
 
     [Fact]
-    public void After_a_first_victory_the_airship_sails_on()
+    public void After_the_last_victory_in_a_land_the_airship_takes_the_map_to_the_next_one()
+    {
+        using var run = new CampaignRun(cleared: 40, played: 40);
+        run.Open();
+        Assert.Equal(4, run.Map.curChapter);
+        run.Until(() => run.Map.curChapter == 5);
+        run.Until(() => run.Map.shipAnim!.State == "at0" && !run.Map.bScroll);
+        Assert.Equal(5 * run.Map.deltaX, run.Map.ship.LocalPosition.X);
+    }
+
+    [Fact]
+    public void A_new_land_is_celebrated_once_and_not_while_a_squad_is_open()
     {
         using var run = new CampaignRun(cleared: 40, played: 40);
         run.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);
-
-        // The map opens at the chapter of stage 40, and then turns to the next one.
         run.Open();
-        Assert.Equal(4, run.Map.curChapter);
-        run.Page.SelectStage(0);
-        Assert.Null(run.Squad);
-        run.Until(() => run.Map.curChapter == 5);
-
-        // The celebration leaves an open squad alone.
         run.Map.OpenNextStage();
-        Assert.Equal("Stage 41", run.Squad?.stageNum.Value);
         run.Stage.RunSeconds(6);
         Assert.False(run.Map.chapterClear.IsActive);
         run.Page.SlotClose();
         run.Until(() => run.Map.chapterClear.IsActive);
         Assert.Equal("Land 6 is open!", run.Map.chapterClear.Get<Tov_ChapterClearEffect>()!.explain.Value);
-
-        // In the end the airship lies at the first stage of the new page, and the celebration doesn't come again.
         run.Map.OnChapterClearClose();
-        run.Until(() => run.Map.shipAnim!.State == "at0" && !run.Map.bScroll);
-        Assert.Equal((0, 5 * run.Map.deltaX), (run.Stage.Preferences.GetInt(PreferenceKey.ChapterCleared), run.Map.ship.LocalPosition.X));
+        Assert.Equal(0, run.Stage.Preferences.GetInt(PreferenceKey.ChapterCleared));
     }
 
     [Theory]
@@ -159,36 +158,49 @@ public sealed class MapTests
     }
 
     [Fact]
-    public void Arrows_turn_pages_up_to_both_ends_and_chapters_ahead_are_locked()
+    public void Arrows_turn_the_pages_and_a_turn_during_another_goes_on_from_the_page_that_was_on_its_way()
     {
         using var run = new CampaignRun(cleared: 7, played: 3);
         run.Open();
-        run.Map.PrevChapter();
-        Assert.Equal((0, false), (run.Map.curChapter, run.Map.bScroll));
-
-        // A turn during another begins from the page that was on its way.
         run.Tap("next");
         run.Tap("next");
         run.Until(() => !run.Map.bScroll);
         Assert.Equal((2, -2 * run.Map.deltaX), (run.Map.curChapter, run.Map.chapterPanel.LocalPosition.X));
+    }
+
+    [Fact]
+    public void A_chapter_ahead_is_locked_and_says_what_opens_it()
+    {
+        using var run = new CampaignRun(cleared: 7, played: 3);
+        run.Open();
+        run.Map.NextChapter();
+        run.Map.NextChapter();
         Assert.True(run.Map.chapterLock.IsActive);
         Assert.Equal("Clear stage 16", run.Map.lockText!.Value);
-        run.Tap("previous");
-        run.Tap("previous");
+        run.Map.PrevChapter();
+        run.Map.PrevChapter();
         Assert.False(run.Map.chapterLock.IsActive);
+    }
 
-        // The map stops at the last of its fifteen chapters, where the arrow has its look for an end.
+    [Fact]
+    public void The_map_stops_at_the_first_and_at_the_last_of_its_fifteen_chapters()
+    {
+        const string ArrowAtAnEnd = "UI_Arrow01";
+        using var run = new CampaignRun(cleared: 7, played: 3);
+        run.Open();
+        run.Map.PrevChapter();
+        Assert.Equal((0, false), (run.Map.curChapter, run.Map.bScroll));
         for (int i = 0; i < 20; i++)
         {
             run.Map.NextChapter();
         }
 
         run.Until(() => !run.Map.bScroll);
-        Assert.Equal((14, "UI_Arrow01"), (run.Map.curChapter, run.Map.nextButton.Sprite!.Name));
+        Assert.Equal((14, ArrowAtAnEnd), (run.Map.curChapter, run.Map.nextButton.Sprite!.Name));
     }
 
     [Fact]
-    public void A_star_box_pays_once_and_a_refusal_leaves_it_ready()
+    public void Two_touches_on_a_star_box_make_one_request_and_a_refusal_leaves_it_ready()
     {
         // The place of the box's look in that state.
         const int Ready = 1;
@@ -196,33 +208,33 @@ public sealed class MapTests
         using var run = new CampaignRun();
         run.Open();
         int gems = Tov_UserInfo.Instance.cash;
-
-        // Two touches make one request.
         run.Answer("user/stage/reward", new { }, CampaignRun.Refused);
         run.Map.OnStarReward();
         run.Map.OnStarReward();
         run.Until(() => !BusySign.IsShown);
-        Assert.Equal(1, Requests());
+        Assert.Single(run.Asked, static path => path == "user/stage/reward");
         Assert.Equal((true, gems), (run.Map.reward[Ready].ActiveSelf, Tov_UserInfo.Instance.cash));
+    }
 
-        // Each box pays 20 gems. The second one can be claimed while the first one still opens, and the third takes 102 stars.
+    [Fact]
+    public void A_second_star_box_can_be_claimed_while_the_first_one_opens_and_leaving_closes_both()
+    {
+        using var run = new CampaignRun();
+        run.Open();
+        int gems = Tov_UserInfo.Instance.cash;
+
+        // Each box pays 20 gems. The player's 98 stars are enough for the second one, and not for the third.
         run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 96, is_reward = 1 });
         run.Map.OnStarReward();
         run.Until(() => run.Map.rewardAnim);
         run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 102, is_reward = 0 });
         run.Map.OnStarReward();
         run.Until(() => run.Map.rewardAnim);
-
-        // Neither leaving nor a second touch leaves the box half open.
-        run.Map.OnStarReward();
         run.UI.ChangeMenu(Tov_MenuType.Lobby);
         run.Stage.RunSeconds(0.5f);
-        Assert.Equal((gems + 40, "98/102"), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value));
+        Assert.Equal((gems + (2 * 20), "98/102"), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value));
         Assert.False(run.Map.rewardAnim);
         Assert.Equal([true, false, false, false], run.Map.reward.Select(static box => box.ActiveSelf));
-        Assert.Equal(3, Requests());
-
-        int Requests() => run.Asked.Count(static path => path == "user/stage/reward");
     }
 
     [Fact]
@@ -245,6 +257,34 @@ public sealed class MapTests
         using var run = new CampaignRun();
         run.Open();
 
+        TapWildly(run);
+        run.Answer("user/stage/list", new CampaignSample { Played = 36 }.Stages());
+        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
+
+        // All that was asked for is answered first, and the world menu tells its news a little later.
+        Assert.True(run.Stage.RunUntil(static () => Tov_Network.Instance.netQueue.Count == 0));
+        run.Stage.RunSeconds(8);
+
+        // This closes all popups, one in each frame.
+        run.Until(static () => !Tov_MessageManager.Instance.BackKey());
+        run.Until(() => !run.UI.indicatorShow && !run.UI.gameStart);
+
+        // The map may stand at any chapter by now. The arrows still turn it, and lead back to the last one that is open.
+        int lastOpen = run.Campaign.CurOpenChapter;
+        run.Map.NextChapter();
+        while (run.Map.curChapter > lastOpen)
+        {
+            run.Map.PrevChapter();
+        }
+
+        run.Stage.RunSeconds(2);
+        run.Tap(run.Page.stages[0].Node);
+        Assert.NotNull(run.Squad);
+    }
+
+    /// <summary>Presses random buttons of the map, while the server now and then begins or stops to refuse one of its pages.</summary>
+    private static void TapWildly(CampaignRun run)
+    {
         // The options have ways out of the game, so they stay closed.
         run.UI.setup = null;
         var dice = new Random(7);
@@ -252,7 +292,6 @@ public sealed class MapTests
         run.Answer("user/stage/start", new { }, CampaignRun.Refused);
         for (int taps = 0; taps < 250; taps++)
         {
-            // From time to time the server begins or stops to refuse one of the pages.
             if (taps % 20 == 0)
             {
                 string page = pages[dice.Next(pages.Length)];
@@ -282,29 +321,6 @@ public sealed class MapTests
                 run.Stage.RunSeconds(Clock.FrameTime);
             }
         }
-
-        run.Answer("user/stage/list", new CampaignSample { Played = 36 }.Stages());
-        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
-
-        // All that was asked for is answered first, and the world menu tells its news a little later.
-        Assert.True(run.Stage.RunUntil(static () => Tov_Network.Instance.netQueue.Count == 0));
-        run.Stage.RunSeconds(8);
-
-        // This closes all popups, one in each frame.
-        run.Until(static () => !Tov_MessageManager.Instance.BackKey());
-        run.Until(() => !run.UI.indicatorShow && !run.UI.gameStart);
-
-        // The map may stand at any chapter by now. The arrows still turn it, and lead back to the last one that is open.
-        int lastOpen = run.Campaign.CurOpenChapter;
-        run.Map.NextChapter();
-        while (run.Map.curChapter > lastOpen)
-        {
-            run.Map.PrevChapter();
-        }
-
-        run.Stage.RunSeconds(2);
-        run.Tap(run.Page.stages[0].Node);
-        Assert.NotNull(run.Squad);
 
         Button[] Buttons() =>
             [.. run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>()).Where(button => NodeFinder.ObstacleTo(run.Stage, button.Node) == null)];

@@ -105,13 +105,24 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
-    public void The_squad_in_view_is_saved_and_fights_and_two_touches_start_once()
+    public void A_squad_is_saved_when_another_comes_into_view_and_the_one_in_view_fights()
     {
-        Errors.Expect($"Tov_NetStageStart Error {CampaignRun.Refused}");
-
-        // The first squad loses a hero and is saved when the second one comes into view. That one is saved at the start. Neither is full, so the game asks.
+        // The first squad loses a hero. The second one isn't full either, so the game asks before it begins.
         Popup.SelectSlot(0);
         run.Tap("squad2");
+        run.Tap("start");
+        run.Tap("Popup_Message/ok");
+        run.Until(() => run.Asked.Contains("user/stage/start"));
+        Assert.Equal(["user/slot/setup", "user/slot/setup", "user/auth", "user/stage/start"], run.Asked);
+        Assert.Contains("\"slot_1\":105", run.LastBody("user/slot/setup"));
+        Assert.Contains("\"stage_tid\":39,\"slot\":2", run.LastBody("user/stage/start"));
+    }
+
+    [Fact]
+    public void Two_touches_start_once_and_a_refused_fight_can_be_started_again()
+    {
+        Errors.Expect($"Tov_NetStageStart Error {CampaignRun.Refused}");
+        Popup.SelectSlot(0);
         run.Answer("user/stage/start", new { }, CampaignRun.Refused);
         run.Tap("start");
         run.Tap("Popup_Message/ok");
@@ -119,11 +130,9 @@ public sealed class SquadTests : IDisposable
         // The busy sign keeps a second touch off. Even one that gets through does nothing.
         Popup.btnOk!.Press();
         run.Until(() => !run.UI.gameStart);
-        Assert.Equal(["user/slot/setup", "user/slot/setup", "user/auth", "user/stage/start"], run.Asked);
-        Assert.Contains("\"slot_1\":105", run.LastBody("user/slot/setup"));
-        Assert.Contains("\"stage_tid\":39,\"slot\":2", run.LastBody("user/stage/start"));
+        Assert.Single(run.Asked, static path => path == "user/stage/start");
 
-        // The server has refused the fight. The player reads why, and can start once more.
+        // The player reads why the fight was refused, and goes back to the squad.
         Assert.NotNull(run.Squad);
         run.Stage.Input.PressBack();
         run.Stage.RunSeconds(0.3f);

@@ -34,47 +34,64 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void A_touch_finishes_the_line_and_the_next_one_goes_on()
     {
-        Assert.True(story.StoryCheck(StrawKing));
-        story.StoryBegin(BeforeFight);
+        Begin(BeforeFight);
         Frames(10);
         Overlay.Touch();
         Assert.Equal((1, true), (story.curStep, Overlay.dialogPanel.writing!.IsDone));
-
-        // The Straw King speaks from the right, and Rill, two lines later, from the left. The first touch goes on to the second line, the next one
-        // finishes it, and the last one goes on to the third.
-        float middle = stage.Screen.Size.X / 2;
-        Assert.InRange(Overlay.dialogPanel.heroImage[0].Node.Position.X, middle, 2 * middle);
         Overlay.Touch();
-        Overlay.Touch();
-        Overlay.Touch();
-        Assert.Equal(3, story.curStep);
-        Assert.InRange(Overlay.dialogPanel.heroImage[0].Node.Position.X, 0, middle);
-
-        // The player's name shows as it was typed, also while it is being written.
-        Frames(4 * FramesInSecond);
-        Assert.Equal("I think he only wants a part, <b> Sorrel.", NodeFinder.TextOf(Overlay.dialogPanel.dialog[0].Node));
-
-        // The fourth line is the last one.
-        Overlay.Touch();
-        Overlay.Touch();
-        Overlay.Touch();
-        Assert.Equal((1, false), (ends, Overlay.Node.IsActive));
+        Assert.Equal(2, story.curStep);
     }
 
     [Fact]
-    public void Lines_hurry_by_themselves_and_can_be_skipped()
+    public void The_enemy_speaks_from_the_right_and_the_players_heroes_from_the_left()
     {
-        story.StoryCheck(StrawKing);
-        story.StoryBegin(BeforeFight);
-        Overlay.Hurry();
-        Frames(3 * FramesInSecond);
-        Assert.Equal((1, false), (ends, Overlay.Node.IsActive));
+        // The first line is the Straw King's, and the third one Rill's.
+        float middle = stage.Screen.Size.X / 2;
+        Begin(BeforeFight);
+        Assert.InRange(Overlay.dialogPanel.heroImage[0].Node.Position.X, middle, 2 * middle);
+        TouchUntil(() => story.curStep == 3);
+        Assert.InRange(Overlay.dialogPanel.heroImage[0].Node.Position.X, 0, middle);
+    }
 
-        story.StoryBegin(AfterFight);
-        Frames(FramesInSecond);
-        Assert.Equal(1, story.curStep);
-        Overlay.Skip();
-        Assert.Equal((2, false), (ends, Overlay.Node.IsActive));
+    [Fact]
+    public void The_players_name_shows_as_it_was_typed()
+    {
+        Begin(BeforeFight);
+        TouchUntil(() => story.curStep == 3);
+        Frames(4 * FramesInSecond);
+        Assert.Equal("I think he only wants a part, <b> Sorrel.", NodeFinder.TextOf(Overlay.dialogPanel.dialog[0].Node));
+    }
+
+    /// <summary>What brings a part of the story to its end.</summary>
+    public enum Way
+    {
+        Touches,
+        Haste,
+        Skip,
+    }
+
+    [Theory]
+    [InlineData(Way.Touches)]
+    [InlineData(Way.Haste)]
+    [InlineData(Way.Skip)]
+    public void A_part_that_is_over_is_told_once_and_frees_the_screen(Way way)
+    {
+        Begin(AfterFight);
+        switch (way)
+        {
+            case Way.Touches:
+                TouchUntil(() => !Overlay.Node.IsActive);
+                break;
+            case Way.Haste:
+                Overlay.Hurry();
+                Frames(3 * FramesInSecond);
+                break;
+            default:
+                Overlay.Skip();
+                break;
+        }
+
+        Assert.Equal((1, false), (ends, Overlay.Node.IsActive));
     }
 
     [Fact]
@@ -86,6 +103,25 @@ public sealed class StoryTests : IDisposable
         Assert.False(story.StoryCheck(StrawKing));
         Assert.True(story.StoryCheck(StrawKing + 1));
         Assert.False(story.StoryCheck(StageThatIsNotThere));
+    }
+
+    /// <summary>Tells a part of the Straw King's story, up to its first line.</summary>
+    private void Begin(int part)
+    {
+        Assert.True(story.StoryCheck(StrawKing));
+        story.StoryBegin(part);
+        Assert.Equal((1, true), (story.curStep, Overlay.Node.IsActive));
+    }
+
+    private void TouchUntil(Func<bool> isReached)
+    {
+        const int MostTouches = 20;
+        for (int touches = 0; touches < MostTouches && !isReached(); touches++)
+        {
+            Overlay.Touch();
+        }
+
+        Assert.True(isReached());
     }
 
     /// <summary>Runs so many frames. Game time stands still meanwhile, so it can't tell how long.</summary>

@@ -9,10 +9,9 @@ namespace Tests.Chat;
 public sealed class ChatHistoryTests
 {
     [Fact]
-    public void Who_comes_back_finds_the_same_past_with_their_own_lines_of_the_day()
+    public void Players_hear_for_a_day_what_was_said_to_everybody_and_in_their_own_guild()
     {
-        using var folder = new TemporaryFolder();
-        using var server = new TestServer(folder.Path, withContent: true);
+        using var server = new TestServer(withContent: true);
         int player = server.JoinGrown(7, static call =>
         {
             call.JoinGuild();
@@ -25,35 +24,40 @@ public sealed class ChatHistoryTests
 
             void Say(Tov_ChatSystem.MessageType kind, string text, int guild) => history.Add(ChatRoom.Line(kind, speaker, text, call.Now), guild, call.Now);
         });
+        Assert.Equal(["12:00 Sorrel7: hello", "12:00 Sorrel7: well fought"], Hear(server, player).Where(IsOwn));
+        server.Now += TimeSpan.FromDays(2);
+        Assert.DoesNotContain(Hear(server, player), IsOwn);
 
-        // It is noon.
-        DateTime begin = server.Now;
-        string[] before = Talk();
+        static bool IsOwn(string line) => line.Contains("Sorrel7", StringComparison.Ordinal);
+    }
 
-        // Whoever joins the guild now has said nothing in it before.
+    [Fact]
+    public void Whoever_joins_the_guild_has_said_nothing_in_it_before()
+    {
+        using var server = new TestServer(withContent: true);
+        int player = server.JoinGrown(7, static call => call.JoinGuild());
+        string[] before = Hear(server, player);
         server.Touch(player, static call =>
         {
             var hall = GuildHall.UpToDate(call);
             Town.UpToDate(call).residents.FindAll(resident => hall.GuildOf(resident.key) == null)
                 .ForEach(resident => hall.Admit(hall.GuildOf(call.UserKey)!, resident.key, call));
         });
-        Assert.Equal(before, Talk());
+        Assert.Equal(before, Hear(server, player));
+    }
+
+    [Fact]
+    public void What_residents_said_before_a_restart_is_still_heard_after_it_in_the_order_of_the_times()
+    {
+        using var folder = new TemporaryFolder();
+        using var server = new TestServer(folder.Path, withContent: true);
+        int player = server.JoinGrown(7);
+        string last = Hear(server, player)[^1];
         server.Restart();
-        server.Now = begin.AddMinutes(20);
-        string[] after = Talk();
-
-        // The player hears what was said to everybody and in the own guild, but nothing from another one.
-        Assert.Equal(["12:00 Sorrel7: hello", "12:00 Sorrel7: well fought"], after.Where(static line => line.Contains("Sorrel7", StringComparison.Ordinal)));
-
-        // What the residents said last before the restart is still heard after it, and the newest line comes last.
-        Assert.Contains(before.Last(static line => !line.Contains("Sorrel7", StringComparison.Ordinal)), after);
+        server.Now += TimeSpan.FromMinutes(20);
+        string[] after = Hear(server, player);
+        Assert.Contains(last, after);
         Assert.Equal(after.OrderBy(static line => line[..5]), after);
-        server.Now = begin.AddDays(2);
-        Assert.DoesNotContain("12:00 Sorrel7: hello", Talk());
-
-        // What a player hears who comes into the chat now, with the times.
-        string[] Talk() => server.Touch<PlayerProgress, string[]>(player, static (_, call) =>
-            [.. new ChatNews(call.Now).Collect(call).OfType<Tov_SocketChat>().Select(static line => $"{line.data!.time[11..16]} {line.data.name}: {line.data.msg}")]);
     }
 
     [Fact]
@@ -79,4 +83,9 @@ public sealed class ChatHistoryTests
 
         Assert.InRange(heard, 24, int.MaxValue);
     }
+
+    /// <summary>What a player hears who comes into the chat now, such as "12:00 Sorrel7: hello".</summary>
+    private static string[] Hear(TestServer server, int player) => server.Touch(player, static call =>
+        new ChatNews(call.Now).Collect(call).OfType<Tov_SocketChat>()
+            .Select(static line => $"{line.data!.time[11..16]} {line.data.name}: {line.data.msg}").ToArray());
 }

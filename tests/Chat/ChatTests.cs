@@ -177,18 +177,9 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public async Task The_guilds_news_show_without_its_history_and_stay_when_older_lines_fill_the_tab()
+    public async Task The_guilds_news_show_even_if_its_history_cannot_be_asked_for()
     {
-        await using GameRun game = GameRun.Grown(7, static call =>
-        {
-            call.JoinGuild();
-            GuildHall.OwnGuild(call)!.Note(GuildNews.Notice, call.UserKey, 0, call);
-        });
-        for (int i = 0; i < 99; i++)
-        {
-            Panel.RecieveChatMessage(Line(MessageType.GuildChat, $"line {i}", game.Now.AddYears(-1)));
-        }
-
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         Panel.RecieveChatMessage(Line(MessageType.GuildNotice, "news", game.Now));
 
         // The lobby has asked all that it wants to know before the server goes.
@@ -199,11 +190,22 @@ public sealed class ChatTests
         game.Play("tap chat");
         game.Stage.RunUntilReally(static () => Rows(Tov_ChatPanelUI.GuildTab).Count > 0);
         Assert.Equal("news", Rows(Tov_ChatPanelUI.GuildTab)[^1].chatMsg.Value);
+    }
 
-        game.StartServer();
+    [Fact]
+    public async Task The_guilds_history_stays_when_older_lines_fill_the_tab()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            call.JoinGuild();
+            GuildHall.OwnGuild(call)!.Note(GuildNews.Notice, call.UserKey, 0, call);
+        });
+        for (int i = 0; i < 100; i++)
+        {
+            Panel.RecieveChatMessage(Line(MessageType.GuildChat, $"line {i}", game.Now.AddYears(-1)));
+        }
+
         game.Play("""
-            key back
-            gone chatInput
             tap chat
             sleep 2
             """);

@@ -15,7 +15,7 @@ public sealed class CollectionTests
         """;
 
     [Fact]
-    public async Task A_hero_pays_once_and_the_arrows_stay_within_the_tab()
+    public async Task A_hero_pays_once()
     {
         await using GameRun game = EquipGame.Open(place: "heroes");
         game.Play($"""
@@ -33,6 +33,18 @@ public sealed class CollectionTests
             tap entry1001
             tap claim
             wait "You've already collected this reward."
+            key back
+            expect bookMark 3
+            """);
+        AssertMailed(game, Tov_Property.Upgrade_1, 50);
+    }
+
+    [Fact]
+    public async Task The_arrows_stay_within_the_tab_of_an_element()
+    {
+        await using GameRun game = EquipGame.Open(place: "heroes");
+        game.Play($"""
+            {ToHeroBook}
             tap water
             tap previous
             """);
@@ -41,15 +53,24 @@ public sealed class CollectionTests
         const int WaterHeroes = 20;
         var book = (Tov_HeroCollectionUI)Tov_MainUI.Instance.curMenu!;
         Assert.Equal((WaterHeroes, WaterHeroes - 1), (book.colllectionItems.Count, book.curSelectItem));
-        AssertMailed(game, Tov_Property.Upgrade_1, 50);
+        game.Play("tap next");
+        Assert.Equal(0, book.curSelectItem);
+    }
 
-        game.Play("""
-            tap next
+    [Fact]
+    public async Task The_back_key_leads_from_a_skill_to_the_book_and_from_there_to_the_heroes()
+    {
+        await using GameRun game = EquipGame.Open(place: "heroes");
+        game.Play($"""
+            {ToHeroBook}
             tap watchSkill
+            """);
+        var book = (Tov_HeroCollectionUI)Tov_MainUI.Instance.curMenu!;
+        game.Play("""
             key back
             wait watchSkill
             key back
-            expect bookMark 3
+            wait heroBook
             """);
         Assert.False(book.backPanel.viewSkill);
     }

@@ -146,17 +146,24 @@ public sealed class LookUpTests : IDisposable
     [Fact]
     public void A_scene_keeps_the_units_of_its_first_map()
     {
-        Errors.Expect("Tower 2 has no map for floor 2");
         folder.Add(new MapUnitPointData { param = [new() { unitId = 1 }] }, "mapdata", "one");
         folder.Add(new MapUnitPointData { param = [new() { unitId = 2 }] }, "mapdata", "two");
+        stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
+
+        Assert.Equal(1, Tov_MapData.Instance.GetMapUnitPointData("one")[0].unitId);
+        Assert.Equal(1, Tov_MapData.Instance.GetMapUnitPointData("two")[0].unitId);
+    }
+
+    [Fact]
+    public void A_floor_without_a_map_is_named_in_the_log()
+    {
+        const int Tower = 2;
+        Errors.Expect("Tower 2 has no map for floor 2");
         folder.AddSheets<TopMapData, TopMapData.Param>([[], [], [new() { map = "first" }]], "mapdata");
         stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
-        Tov_MapData maps = Tov_MapData.Instance;
 
-        Assert.Equal(1, maps.GetMapUnitPointData("one")[0].unitId);
-        Assert.Equal(1, maps.GetMapUnitPointData("two")[0].unitId);
-        Assert.Equal("first", maps.GetMapData(2, index: 0)!.map);
-        Assert.Null(maps.GetMapData(2, index: 1));
+        Assert.Equal("first", Tov_MapData.Instance.GetMapData(Tower, index: 0)!.map);
+        Assert.Null(Tov_MapData.Instance.GetMapData(Tower, index: 1));
     }
 
     private static IEnumerable<int> Numbers(int count) => Enumerable.Range(0, count);

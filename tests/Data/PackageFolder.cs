@@ -5,7 +5,7 @@ using Hollin.TovRPG;
 
 namespace Tests.Data;
 
-/// <summary>A content folder of a test's own. Asking for its path writes the packages, so they are to be filled before.</summary>
+/// <summary>A content folder of a test's own. The packages are filled first, and written when somebody asks for the folder's path.</summary>
 internal sealed class PackageFolder : IDisposable
 {
     private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
@@ -51,6 +51,10 @@ internal sealed class PackageFolder : IDisposable
 
     public void Add(string package, string entry, byte[] data)
     {
+        if (path.IsValueCreated)
+        {
+            throw new InvalidOperationException($"{package} has been written already, so {entry} comes too late.");
+        }
         if (!packages.TryGetValue(package, out List<(string Entry, byte[] Data)>? entries))
         {
             packages[package] = entries = [];

@@ -12,21 +12,26 @@ namespace Tests.Equipment;
 public sealed class InventoryTests
 {
     [Fact]
-    public async Task The_list_is_ordered_and_filtered_and_new_marks_clear()
+    public async Task A_worn_piece_leads_the_list_and_then_the_higher_rank()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GivePiece(PaperSpear);
+            call.GivePiece(FeltPlate);
+            call.GivePiece(PaperSabre, call.Cinder());
+        });
+        Assert.Equal([PaperSabre, FeltPlate, PaperSpear], Listed("pieces"));
+    }
+
+    [Fact]
+    public async Task A_tab_lists_one_kind_and_chooses_its_first_piece()
     {
         await using GameRun game = Open(static call =>
         {
             call.GivePiece(PaperSabre, call.Cinder());
-            call.GivePiece(PaperSpear).is_new = 1;
-            call.GivePiece(FeltPlate).is_new = 1;
+            call.GivePiece(FeltPlate);
         });
-
-        // The worn piece leads the list, and then the higher rank.
-        Assert.Equal([PaperSabre, FeltPlate, PaperSpear], Listed("pieces"));
-
-        // The book has a reward for each of the three pieces, whether they are new or not.
         game.Play("""
-            expect bookMark 3
             wait wearer
             tap rings
             expect listed 0/100
@@ -35,6 +40,23 @@ public sealed class InventoryTests
             expect listed 1/100
             expect details/name Felt breastplate
             gone wearer
+            """);
+    }
+
+    [Fact]
+    public async Task A_piece_is_new_until_it_is_chosen_or_the_menu_closes()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GivePiece(PaperSabre, call.Cinder());
+            call.GivePiece(PaperSpear).is_new = 1;
+            call.GivePiece(FeltPlate).is_new = 1;
+        });
+
+        // The book has a reward for each of the three pieces, whether they are new or not.
+        game.Play("""
+            expect bookMark 3
+            tap armours
             sleep 0.2
             """);
         Assert.Equal([PaperSpear], game.Read(NewPieces));
@@ -94,7 +116,27 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public async Task A_slot_lists_what_fits_and_a_worn_piece_counts_at_once()
+    public async Task A_heros_slot_lists_the_free_pieces_that_fit_and_what_helps_the_hero_most_comes_first()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            // Both weapons have the same rank, and the sabre has Cinder's element.
+            call.GivePiece(PaperSpear).element = 1;
+            call.GivePiece(PaperSabre).element = 0;
+            call.GivePiece(PaperTunic);
+            call.GivePiece(BrassSpear, call.Get<HeroBook>().list.First(static other => other.hero != HeroGame.Cinder));
+        }, place: "heroes");
+        game.Play("""
+            tap hero1001
+            tap weapon
+            tap putOn
+            wait "Choose something to equip."
+            """);
+        Assert.Equal([PaperSabre, PaperSpear], Listed("pieces"));
+    }
+
+    [Fact]
+    public async Task A_piece_that_is_put_on_counts_at_once_and_gives_what_was_promised()
     {
         int key = 0;
         await using GameRun game = Open(call =>
@@ -102,25 +144,15 @@ public sealed class InventoryTests
             key = call.Cinder().key;
             call.GivePiece(PaperSabre).element = 0;
             call.GivePiece(PaperSpear).element = 1;
-            call.GivePiece(PaperTunic);
             call.GivePiece(PaperRing).element = 0;
-            call.GivePiece(BrassSpear, call.Get<HeroBook>().list.First(other => other.key != key));
         }, place: "heroes");
         Tov_InvenHeroData cinder = User.heroInven.GetItem(key)!;
         Assert.Equal(HeroGame.CinderPower(), cinder.battlePoint);
 
+        // Both weapons give an attack of 8. The sabre gives a fifth more, since it has Cinder's element. The page cuts the decimals off, and so does the promise.
         game.Play("""
             tap hero1001
             tap weapon
-            tap putOn
-            wait "Choose something to equip."
-            """);
-
-        // Both have the same rank and nobody wears them, so the one that gives Cinder more comes first.
-        Assert.Equal([PaperSabre, PaperSpear], Listed("pieces"));
-
-        // Both weapons give an attack of 8. The sabre gives a fifth more, since it has Cinder's element. The page cuts the decimals off, and so does the promise.
-        game.Play("""
             tap pieces/equip10001
             expect details/kind Weapon · For any hero · Same element +20%
             expect gift "Cinder gets: Attack +9"

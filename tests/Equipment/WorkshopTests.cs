@@ -29,17 +29,39 @@ public sealed class WorkshopTests
     }
 
     [Fact]
-    public async Task Crafting_takes_scraps_and_gold_once_and_says_what_is_missing()
+    public async Task Crafting_takes_scraps_and_gold_once_however_often_the_button_is_pressed()
+    {
+        // A piece of rank D takes 4 scraps and 800 gold.
+        await using GameRun game = Open(static call =>
+        {
+            call.SetAmount(Tov_Property.Equip_Material_0, 2 * 4);
+            call.SetAmount(Tov_Property.GoldCoin, 2 * 800);
+        });
+        game.Play("""
+            tap craftTab
+            tap material0
+            tap craft
+            tap craft
+            wait "Fresh from the workshop!"
+            tap ok
+            expect material0/stock 4/999
+            expect total 1/100
+            """);
+        Assert.Equal((0, 800), (Assert.Single(User.equipInven.GetItems()).grade, User.Amount(Tov_Property.GoldCoin)));
+        Assert.Equal(1, User.missionManager.GetMissionData(MissionSheet.Weekly, CraftMission)!.curCount);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Crafting_says_what_is_missing()
     {
         // A piece of rank D takes 4 scraps and 800 gold, and one of rank C takes 2,500 gold.
         await using GameRun game = Open(static call =>
         {
-            call.SetAmount(Tov_Property.Equip_Material_0, 7);
-            call.SetAmount(Tov_Property.GoldCoin, 1600);
-            call.Get<EquipBook>().room = 2;
+            call.GivePiece(PaperSabre);
+            call.SetAmount(Tov_Property.Equip_Material_0, 3);
+            call.SetAmount(Tov_Property.GoldCoin, 800);
         });
-
-        // The player is impatient and presses the button twice, but makes only one piece.
         game.Play("""
             tap craftTab
             tap craft
@@ -49,17 +71,8 @@ public sealed class WorkshopTests
             wait "Not enough gold."
             tap material0
             tap craft
-            tap craft
-            wait "Fresh from the workshop!"
-            tap ok
-            expect material0/stock 3/999
-            expect total 1/2
-            tap craft
             wait "Not enough materials."
             """);
-        Assert.Equal((0, 800), (Assert.Single(User.equipInven.GetItems()).grade, User.Amount(Tov_Property.GoldCoin)));
-        Assert.Equal(1, User.missionManager.GetMissionData(MissionSheet.Weekly, CraftMission)!.curCount);
-        game.AssertMatchesServer();
 
         // The one piece now fills the inventory.
         User.equipInven.MaxCount = 1;
@@ -70,31 +83,40 @@ public sealed class WorkshopTests
     }
 
     [Fact]
-    public async Task Upgrades_raise_a_worn_piece_to_its_last_level()
+    public async Task Only_spare_weapons_below_rank_S_plus_are_used_up_for_a_weapon()
     {
-        // The sabre has two levels. They take two and three paper spears, and 96 and 120 gold. That leaves five of the ten pieces.
         await using GameRun game = Open(static call =>
         {
             call.GivePiece(PaperSabre, call.Cinder());
-            call.GivePieces(PaperSpear, 6);
+            call.GivePieces(PaperSpear, 2);
             call.GivePiece(PaperSpear).is_lock = 1;
             call.GivePiece(LanternSpear);
             call.GivePiece(PaperTunic);
-            call.SetAmount(Tov_Property.GoldCoin, 96 + 120);
         });
-        Tov_InvenEquipData sabre = User.equipInven.GetItems()[0];
         game.Play("""
             tap upgrade
             tap forgeIt
             wait "Choose the materials first."
             """);
+        Assert.Equal([PaperSpear, PaperSpear], Listed("materials"));
+    }
 
-        // Only spare weapons can be used up, and none of rank S+ such as the lantern spear.
-        Assert.Equal(Enumerable.Repeat(PaperSpear, 6), Listed("materials"));
+    [Fact]
+    public async Task Upgrades_raise_a_worn_piece_to_its_last_level()
+    {
+        // The sabre has two levels. They take two and three paper spears, and 96 and 120 gold.
+        await using GameRun game = Open(static call =>
+        {
+            call.GivePiece(PaperSabre, call.Cinder());
+            call.GivePieces(PaperSpear, 2 + 3);
+            call.SetAmount(Tov_Property.GoldCoin, 96 + 120);
+        });
+        Tov_InvenEquipData sabre = User.equipInven.GetItems()[0];
         int power = User.heroInven.GetItem(sabre.equipHero)!.battlePoint;
 
-        // The button is pressed twice again, and the piece rises by one level.
+        // The player presses the button twice, and the piece rises by one level.
         game.Play($"""
+            tap upgrade
             {Pick}
             tap forgeIt
             wait "Not enough yet."
@@ -112,7 +134,7 @@ public sealed class WorkshopTests
             tap forgeIt
             tap prize/ok
             gone forgeIt
-            expect total 5/100
+            expect total 1/100
             tap upgrade
             wait "can't be upgraded any further"
             """);
@@ -191,28 +213,38 @@ public sealed class WorkshopTests
     }
 
     [Fact]
-    public async Task Five_spare_pieces_of_a_rank_combine_and_a_full_gauge_gives_the_next()
+    public async Task Worn_and_locked_pieces_and_those_of_rank_S_plus_are_not_combined()
     {
-        // Worn and locked pieces and those of rank S+ can't be combined, which leaves fifteen. Rank D has a full gauge.
         await using GameRun game = Open(static call =>
         {
-            call.GivePieces(PaperSpear, 5);
-            call.GivePieces(PaperTunic, 5);
-            call.GivePieces(BrassSpear, 5);
+            call.GivePiece(PaperTunic);
             call.GivePiece(PaperSabre, call.Cinder());
             call.GivePiece(PaperSabre).is_lock = 1;
             call.GivePiece(LanternSpear);
-            call.Get<Composition>().equipment[0] = 3;
         });
         game.Play("""
             tap combineTab
             tap combine
             wait "Choose the materials first."
             """);
-        Assert.Equal(15, Listed("spares").Length);
+        Assert.Equal([PaperTunic], Listed("spares"));
+    }
 
-        // Of the eighteen pieces ten are combined, and two come out.
+    [Fact]
+    public async Task Five_pieces_of_a_rank_combine_and_a_full_gauge_makes_the_next_rank_sure()
+    {
+        // Rank D has a full gauge.
+        await using GameRun game = Open(static call =>
+        {
+            call.GivePieces(PaperSpear, 5);
+            call.GivePieces(PaperTunic, 5);
+            call.GivePieces(BrassSpear, 5);
+            call.Get<Composition>().equipment[0] = 3;
+        });
+
+        // Of the fifteen pieces ten are combined, and two come out.
         game.Play($"""
+            tap combineTab
             tap spares/equip{BrassSpear}
             {Times(4, PickSpare)}
             tap combine
@@ -234,7 +266,7 @@ public sealed class WorkshopTests
             tap ok
             tap prize/ok
             expect mileage/gauge 1/3
-            expect total 10/100
+            expect total 7/100
             """);
         Assert.True(User.missionManager.GetMissionData(MissionSheet.Weekly, CombineMission)!.rewardEnable);
         game.AssertMatchesServer();

@@ -88,8 +88,19 @@ public sealed class EventShopTests
             tap passesTab
             """);
         Assert.Empty(game.TakeLetters());
+    }
 
-        // A buyer who came on the last day without looking gets both gifts of that day when the next round begins.
+    [Fact]
+    public async Task A_buyer_who_did_not_open_the_attendance_pass_on_its_last_day_gets_that_days_gifts_in_the_next_round()
+    {
+        await using GameRun game = Begin();
+        game.Play($"""
+            tap events
+            tap passesTab
+            tap buy
+            {Pay}
+            """);
+        game.TakeLetters();
         game.Change(static call =>
         {
             const int LastDay = 28;
@@ -103,6 +114,8 @@ public sealed class EventShopTests
             tap passesTab
             wait buy
             """);
+
+        // The free gift of the last day, the buyer's, and the free one of the new round's first day.
         Assert.Equal([(Gems, 5), (Gems, 60), (Gold, 3000)], game.TakeLetters());
     }
 
@@ -251,44 +264,55 @@ public sealed class EventShopTests
     /// <param name="category">The tab of the shop's events on which the way to the goods begins.</param>
     /// <param name="way">The control there that opens the goods.</param>
     /// <param name="popup">The popup with the goods.</param>
-    /// <param name="onTheWeb">Whether the server has named web pages for odds and terms. Otherwise the game shows its own.</param>
     [Theory]
-    [InlineData("all", "eventShop", "Evt_Shop_Popup", false)]
-    [InlineData("weekly", "banner10", "Evt_Single_Popup", false)]
-    [InlineData("all", "banner1", "Evt_Offer_Popup", false)]
-    [InlineData("all", "banner1", "Evt_Offer_Popup", true)]
-    public async Task The_back_key_leads_from_the_odds_and_the_terms_to_the_goods(string category, string way, string popup, bool onTheWeb)
+    [InlineData("all", "eventShop", "Evt_Shop_Popup")]
+    [InlineData("weekly", "banner10", "Evt_Single_Popup")]
+    [InlineData("all", "banner1", "Evt_Offer_Popup")]
+    public async Task The_back_key_leads_from_the_odds_and_the_terms_to_the_goods(string category, string way, string popup)
     {
         await using GameRun game = Begin();
-        if (onTheWeb)
-        {
-            Tov_GameManager.Instance.chanceURL = "https://tov.example/odds";
-            Tov_GameManager.Instance.termsURL = "https://tov.example/terms?country=";
-        }
-
-        (string odds, string terms, string close) = onTheWeb ? ("WebView", "WebView", "close") : ("piecePage", "PurchaseTerms", "ok");
         game.Play($"""
             tap shop
             tap toEvents
             tap {category}
             tap {way}
             tap {popup}/odds
-            wait {odds}
+            wait piecePage
             key back
-            gone {odds}
+            gone piecePage
             tap {popup}/terms
-            expect {(onTheWeb ? "WebView/address country=US" : "PurchaseTerms \"Purchases are final\"")}
+            expect PurchaseTerms "Purchases are final"
             key back
-            gone {terms}
+            gone PurchaseTerms
             tap {popup}/terms
-            tap {terms}/{close}
+            tap PurchaseTerms/ok
             key back
             gone {popup}
             tap toGems
             tap terms
-            wait {terms}
+            wait PurchaseTerms
             key back
             tap toGold
+            """);
+    }
+
+    [Fact]
+    public async Task Odds_and_terms_on_the_web_take_the_place_of_the_games_own_pages()
+    {
+        await using GameRun game = Begin();
+        Tov_GameManager.Instance.chanceURL = "https://tov.example/odds";
+        Tov_GameManager.Instance.termsURL = "https://tov.example/terms?country=";
+        game.Play($"""
+            {OpenOffer}
+            tap Evt_Offer_Popup/odds
+            expect WebView/address tov.example/odds
+            key back
+            gone WebView
+            tap Evt_Offer_Popup/terms
+            expect WebView/address country=US
+            tap WebView/close
+            key back
+            gone Evt_Offer_Popup
             """);
     }
 

@@ -1,12 +1,11 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
-using Tests.Server;
 using Xunit;
 
 namespace Tests.Exploration;
 
-/// <summary>Expeditions by touch, against the real server, and the server's own rules.</summary>
+/// <summary>Expeditions by touch, against the real server.</summary>
 public sealed class ExplorationTests
 {
     private const string Enter = """
@@ -21,6 +20,10 @@ public sealed class ExplorationTests
     private static readonly int[] Mixed = [1005, 2001, 3001], Ember = [1002, 1003, 1004], Tide = [3002, 3003, 3004], HighRanks = [1008, 1012, 1014];
 
     private static Tov_UserInfo User => Tov_UserInfo.Instance;
+
+    private static int Travellers => User.heroInven.GetItems().Count(static hero => hero.isExplore);
+
+    private static SquadEditor Editor => NodeFinder.Find(Stage.Current, "editor")!.Get<SquadEditor>()!;
 
     [Fact]
     public async Task An_hour_on_the_road_opens_its_boxes_and_pays_by_letter()
@@ -76,7 +79,7 @@ public sealed class ExplorationTests
     }
 
     [Fact]
-    public async Task The_squad_refuses_who_does_not_fit_and_is_kept_only_when_saved()
+    public async Task The_squad_refuses_heroes_who_do_not_fit_and_second_copies()
     {
         await using GameRun game = Open(16, static call => Array.ForEach([1002, 1002, 3001], hero => call.GiveHero(hero)));
         game.Play("""
@@ -99,12 +102,25 @@ public sealed class ExplorationTests
         game.Play("""
             tap slot1
             wait "A squad takes only one copy of each hero."
+            """);
+    }
+
+    [Fact]
+    public async Task A_squad_is_kept_only_when_it_is_saved_and_sets_out_only_when_it_is_full()
+    {
+        await using GameRun game = Open(16, static call => call.GiveHero(1002));
+        game.Play("""
+            tap chapter2/choose
+            tap fire
+            tap slot0
+            sleep 0.5
             tap close
             """);
         Assert.Null(User.exploreManager.GetInfo(2));
 
         game.Play("""
             tap chapter2/choose
+            tap fire
             tap slot0
             sleep 0.5
             tap slot0/remove
@@ -115,8 +131,12 @@ public sealed class ExplorationTests
             gone chapter2/go
             """);
         Assert.Equal([null, 1002, null], User.exploreManager.GetInfo(2)!.Heroes.Select(static hero => hero?.heroId));
+    }
 
-        // The hero is marked in the list of the other expedition, and can't join it.
+    [Fact]
+    public async Task A_hero_who_stands_ready_for_another_expedition_is_marked_and_refused()
+    {
+        await using GameRun game = Open(16, static call => Choose(2, Ember, call));
         game.Play("""
             tap chapter1/choose
             tap hero/elsewhere
@@ -146,7 +166,7 @@ public sealed class ExplorationTests
     }
 
     [Fact]
-    public async Task Three_at_once_are_the_limit_and_calling_back_returns_no_tickets()
+    public async Task No_more_than_three_expeditions_run_at_once()
     {
         await using GameRun game = Open(32, static call =>
         {
@@ -154,39 +174,46 @@ public sealed class ExplorationTests
             {
                 Choose(i + 1, heroes, call);
             }
-
-            call.Get<Tickets>().count = 9;
         });
         game.Play("""
             tap chapter1/short/go
             tap chapter2/short/go
-            tap chapter3/long/go
-            wait "Not enough tickets. You get one every 3 minutes."
             tap chapter3/short/go
             expect outCount "Expeditions: 3/3"
-            """);
-        game.Play("""
             drag lands 0 300
             sleep 2
             tap chapter4/short/go
             wait "You can run only three expeditions at a time."
             tap chapter4/choose
             wait "You already have three expeditions. Finish one first."
-            drag lands 0 -300
-            sleep 2
-            tap chapter3/callBack
-            tap cancel
             """);
         Assert.Equal((3 * 3, 3), (Travellers, game.Stage.Device.Alarms.All.Count));
+    }
+
+    [Fact]
+    public async Task Calling_an_expedition_back_returns_its_heroes_and_no_tickets()
+    {
+        // A short expedition costs two tickets, and a long one more.
+        await using GameRun game = Open(8, static call =>
+        {
+            Choose(1, Mixed, call);
+            call.Get<Tickets>().count = 2;
+        });
+        game.Play("""
+            tap chapter1/long/go
+            wait "Not enough tickets. You get one every 3 minutes."
+            tap chapter1/short/go
+            tap chapter1/callBack
+            tap cancel
+            """);
+        Assert.Equal((3, 1), (Travellers, game.Stage.Device.Alarms.All.Count));
 
         game.Play("""
-            tap chapter3/callBack
+            tap chapter1/callBack
             tap ok
-            expect outCount "Expeditions: 2/3"
+            expect outCount "Expeditions: 0/3"
             """);
-
-        // Each of the three short expeditions has cost two of the nine tickets.
-        Assert.Equal((2 * 3, 2, 9 - (3 * 2)), (Travellers, game.Stage.Device.Alarms.All.Count, User.Amount(Tov_Property.Ticket)));
+        Assert.Equal((0, 0, 0), (Travellers, game.Stage.Device.Alarms.All.Count, User.Amount(Tov_Property.Ticket)));
         game.AssertMatchesServer();
     }
 
@@ -282,60 +309,6 @@ public sealed class ExplorationTests
             expect find1/count 860
             """);
     }
-
-    [Fact]
-    public void The_server_checks_a_squad_and_pays_its_expedition_once()
-    {
-        // The fourth hero is another copy of the first one. The second chapter opens with stage 16.
-        using var server = new TestServer(withContent: true);
-        int[] keys = [];
-        int player = server.JoinGrown(0, call =>
-        {
-            call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, 15)];
-            keys = [.. Ember.Append(Ember[0]).Select(hero => call.GiveHero(hero).key)];
-        });
-
-        const int Good = Tov_NetErrorCode.SUCCESS, Refused = Tov_NetErrorCode.NOT_POSSIBLE, InBattleSquad = 1, Nobody = -1;
-        Assert.Equal(Refused, Save(chapter: 2, keys[2]));
-        Assert.Equal(Refused, Save(chapter: 1, keys[3]));
-        Assert.Equal(Refused, Save(chapter: 1, InBattleSquad));
-
-        // An incomplete squad can be saved, but doesn't set off.
-        Assert.Equal((Good, Refused), (Save(chapter: 1, Nobody), Send()));
-
-        // It sets off once, and has nothing to fetch before it is back.
-        Assert.Equal((Good, Good), (Save(chapter: 1, keys[2]), Send()));
-        Assert.Equal((Refused, Tov_NetErrorCode.DO_NOT_REWARD), (Send(), Fetch()));
-        Assert.Equal(3, server.Load(player).UserGeneral.Sum(static hero => hero.is_explore));
-
-        // Back home it can't be called back any more, and pays once.
-        server.Now += TimeSpan.FromHours(8);
-        Assert.Equal((Refused, Good, Refused), (CallBack(), Fetch(), Fetch()));
-        IEnumerable<(int Item, int Count)> gifts =
-            server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Select(static letter => (letter.item_key_01, letter.item_count_01));
-
-        // What the three legs of the first chapter's longest expedition bring.
-        Assert.Equal(
-            [((int)Tov_Property.GoldCoin, 3700), ((int)Tov_Property.Upgrade_1, 101), ((int)Tov_Property.Equip_Material_0, 3)],
-            gifts.Order());
-
-        int Save(int chapter, int third)
-        {
-            var request = new Tov_NetExploreSlotSet { data = { chapter_no = chapter, mode = 1, slot1 = keys[0], slot2 = keys[1], slot3 = third } };
-            return server.Ask(request, player).Result;
-        }
-
-        // The longest of the three expeditions takes eight hours.
-        int Send() => server.Ask(new Tov_NetExploreStart { data = { explore_key = 1, type = 3 } }, player).Result;
-
-        int CallBack() => server.Ask(new Tov_NetExploreCancel { data = new() { explore_key = 1 } }, player).Result;
-
-        int Fetch() => server.Ask(new Tov_NetExploreReward { data = { explore_key = 1 } }, player).Result;
-    }
-
-    private static int Travellers => User.heroInven.GetItems().Count(static hero => hero.isExplore);
-
-    private static SquadEditor Editor => NodeFinder.Find(Stage.Current, "editor")!.Get<SquadEditor>()!;
 
     private static Expedition Choose(int chapter, int[] heroes, Call call) =>
         call.Get<Expeditions>().Choose(chapter, [.. heroes.Select(hero => call.GiveHero(hero).key)], call);

@@ -46,7 +46,7 @@ public sealed class GuildContestTests
     }
 
     [Fact]
-    public async Task The_contest_shows_another_match_and_back_to_the_own_and_turns_its_fields()
+    public async Task The_contest_shows_another_match_and_the_own_one_again()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         game.Play($"""
@@ -60,13 +60,25 @@ public sealed class GuildContestTests
             sleep 1
             tap match
             wait leader
+            """);
+    }
+
+    [Fact]
+    public async Task The_contests_fields_are_turned_one_by_one_and_only_the_own_match_says_who_is_ahead()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap contestNews
+            tap contest
+            wait leader
             tap previousField
             wait "There are no more groups."
             tap nextField
             expect fieldNumber 2
             """);
 
-        // The own match says who is ahead in the list of its field, too.
+        // The way to the field of the own match.
         Tov_GuildBattleManager contest = Player.guildManager.battleManager;
         Tov_GuildBattleInfo page = game.Stage.Find<Tov_GuildBattleInfo>()!;
         string turn = contest.battleInfo.battleField < 2 ? "previousField" : "nextField";
@@ -78,21 +90,11 @@ public sealed class GuildContestTests
                 """);
         }
 
-        game.Play("""
-            tap match
-            tap match
-            wait leader
-            """);
         foreach (Tov_GuildBattleVersus match in contest.battleRank)
         {
             page.OnSelectMatch(match);
             Assert.Equal(match.ourGuild.guildKey == Player.guildManager.guildInfo.guildId, page.ribbon.Node.IsActive);
         }
-
-        game.Play("""
-            key back
-            wait manage
-            """);
     }
 
     [Fact]

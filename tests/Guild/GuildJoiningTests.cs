@@ -12,41 +12,56 @@ public sealed class GuildJoiningTests
     /// <summary>What a day's visit to a guild of the first level pays.</summary>
     private const int DailyCoins = 22;
 
+    /// <summary>The gold that a new guild costs.</summary>
+    private const int Price = 30_000;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     [Fact]
-    public async Task Founding_needs_a_good_name_and_the_gold()
+    public async Task A_new_guild_needs_a_good_name_that_no_other_has()
     {
-        // A guild costs 30,000 gold.
-        await using GameRun game = GameRun.Grown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 29_999));
+        await using GameRun game = GameRun.Grown(7, static call => call.SetAmount(Tov_Property.GoldCoin, Price));
         game.Play($"""
             {Enter("hallDoor")}
             tap found
             tap foundIt
             wait "Give your guild a name first."
             """);
-        FoundAs("Moonlits");
+        FoundAs("Moonlits", game);
         game.Play("""
             wait "That name is too long."
             tap ok
             """);
-        FoundAs("Moon it");
+        FoundAs("Moon it", game);
         game.Play("""
             wait "Letters and numbers only, please."
             tap ok
             """);
-        FoundAs("Moonlit");
+
+        // The client can't know the names of all guilds, so it asks whether to pay first.
+        FoundAs("Lantern", game);
+        game.Play("""
+            tap ok
+            wait "Another guild has that name."
+            """);
+        Assert.Equal(Price, Player.gold);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Founding_a_guild_costs_gold()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.SetAmount(Tov_Property.GoldCoin, Price - 1));
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap found
+            """);
+        FoundAs("Moonlit", game);
         game.Play("wait \"Not enough gold.\"");
 
         game.Change(static call => call.Give(Tov_Property.GoldCoin, 1));
         Player.gold++;
-        FoundAs("Lantern");
-        game.Play("""
-            tap ok
-            wait "Another guild has that name."
-            tap ok
-            """);
-        FoundAs("Moonlit");
+        FoundAs("Moonlit", game);
         game.Play($"""
             tap ok
             wait manage
@@ -57,12 +72,6 @@ public sealed class GuildJoiningTests
             """);
         Assert.Equal(0, Player.gold);
         game.AssertMatchesServer();
-
-        void FoundAs(string name)
-        {
-            game.Stage.Find<Tov_GuildCreatePage>()!.inputName.Value = name;
-            game.Play("tap foundIt");
-        }
     }
 
     [Fact]
@@ -176,4 +185,11 @@ public sealed class GuildJoiningTests
 
     /// <summary>Founds a guild with nobody else in it.</summary>
     private static void Found(Call call) => GuildHall.UpToDate(call).Create("Moonlit", flag: 0, mark: 0, joining: 0, master: call.UserKey, call);
+
+    /// <summary>Types a name on the page for founding a guild, and presses the button.</summary>
+    private static void FoundAs(string name, GameRun game)
+    {
+        game.Stage.Find<Tov_GuildCreatePage>()!.inputName.Value = name;
+        game.Play("tap foundIt");
+    }
 }

@@ -24,7 +24,7 @@ public sealed class GuildServerTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void A_player_founds_a_guild_and_lets_a_guest_in()
+    public void A_guild_is_founded_for_gold_and_under_a_name_that_nobody_has()
     {
         // The first name is that of a guild of residents.
         Assert.Null(Info(master).guild);
@@ -36,16 +36,30 @@ public sealed class GuildServerTests : IDisposable
         Assert.Equal((master, 1), (guild.master_user_key, guild.member_cnt));
         Assert.Equal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, server.Ask(make, master).Result);
         Assert.Equal(Gold - Tov_GuildManager.GuildMakeCost, server.Load(master).User!.money_count);
+    }
 
-        // The guild isn't open to everybody, so the guest has to wait until the master accepts.
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, guest).Result);
+    [Fact]
+    public void A_guest_waits_until_the_master_accepts()
+    {
+        int guild = Found();
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild } }, guest).Result);
         Assert.Null(Info(guest).guild);
         Assert.Equal(guest, Assert.Single(server.Ask(new Tov_NetGuildMemberWait(), master).Answer.standby_list).user_key);
         var accept = new Tov_NetGuildAccept { data = { target_user_key = guest } };
         Assert.Equal(Tov_NetErrorCode.OUT_OF_GUILD, server.Ask(accept, guest).Result);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(accept, master).Result);
         Assert.Equal((int)GuildMessage.Joined, Assert.Single(server.Ask(new Tov_NetGuildInviteMessage(), guest).Answer.Msg).msg_type);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildNotice { data = { msg = "mine" } }, guest).Result);
+    }
+
+    [Fact]
+    public void Only_the_master_writes_the_notice_and_sends_members_away()
+    {
+        FoundWithGuest();
+        var notice = new Tov_NetGuildNotice { data = { msg = "mine" } };
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(notice, guest).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildKick { data = { target_user_key = master } }, guest).Result);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(notice, master).Result);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildKick { data = { target_user_key = guest } }, master).Result);
     }
 
     [Fact]
@@ -63,31 +77,32 @@ public sealed class GuildServerTests : IDisposable
     [Fact]
     public void A_master_can_leave_once_another_member_has_the_guild()
     {
-        int guild = server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit", open = 0 } }, master).Answer.guild!.guild_key;
-        server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild } }, guest);
-        server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, master);
+        int guild = FoundWithGuest();
         Assert.Equal(Tov_NetErrorCode.DO_NOT_WITHDRAW_GUILD, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
         var handOver = new Tov_NetGuildMemberGrade { data = { target_user_key = guest, grade = GuildGrade.Master } };
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(handOver, master).Result);
 
-        // The former master can no longer send anybody away, and has to wait before joining a guild again.
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildKick { data = { target_user_key = guest } }, master).Result);
+        // The former master has to wait before joining a guild again.
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
         Assert.Equal(GuildErrorCode.MustWait, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild } }, master).Result);
         Assert.Equal(
             [GuildNews.Founded, GuildNews.Joined, GuildNews.NewMaster, GuildNews.Left],
             server.Ask(new Tov_NetGuildNoticeList(), guest).Answer.log_list.Select(static line => (GuildNews)line.type));
+    }
 
-        // After two days residents have applied.
+    [Fact]
+    public void Residents_apply_to_a_players_guild_within_two_days()
+    {
+        Found();
         server.Now += TimeSpan.FromDays(2);
-        Assert.NotEmpty(server.Ask(new Tov_NetGuildMemberWait(), guest).Answer.standby_list);
+        Assert.NotEmpty(server.Ask(new Tov_NetGuildMemberWait(), master).Answer.standby_list);
     }
 
     [Fact]
     public void The_days_coins_come_once_and_bring_the_guild_as_many_points()
     {
         const int DailyCoins = 22;
-        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
+        Found();
         Tov_NetGuildRewardDaily.ResultInfo coins = server.Ask(new Tov_NetGuildRewardDaily(), master).Answer;
         Assert.Equal((DailyCoins, DailyCoins), (coins.add_money, coins.now_money));
         Assert.Equal(0, server.Ask(new Tov_NetGuildRewardDaily(), master).Answer.add_money);
@@ -99,7 +114,7 @@ public sealed class GuildServerTests : IDisposable
     {
         // A purchase brings 400 elixir for 40 coins. The fourth of a day is refused.
         const int Elixir = 2, MaterialPouch = 4;
-        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
+        Found();
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buy(Elixir).Result);
         server.Touch(master, static call => call.SetAmount(Tov_Property.GuildPoint, 400));
         Assert.Equal([1, 2, 3, 0], Enumerable.Range(0, 4).Select(_ => Buy(Elixir).Answer.limit_cnt));
@@ -119,7 +134,7 @@ public sealed class GuildServerTests : IDisposable
     public void A_buff_lasts_for_a_day_and_there_is_only_one()
     {
         const int FirstBuff = 1;
-        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
+        Found();
         server.Touch(master, static call => call.SetAmount(Tov_Property.GuildPoint, 400));
         var buy = new Tov_NetGuildShopPurchaseBuff { data = { tid = FirstBuff } };
         Assert.Equal("2026-05-02 12:00:00", server.Ask(buy, master).Answer.end_dt);
@@ -178,30 +193,30 @@ public sealed class GuildServerTests : IDisposable
         Assert.Single(server.Touch(raider, static (Mailbox mail, Call _) => mail.letters), static letter => letter.title == "letter_raid");
     }
 
-    [Fact]
-    public void A_raid_costs_its_ticket_only_when_it_was_fought_or_left()
+    /// <param name="isLeft">Whether the player leaves the raid and is back on its page before the program ends. Otherwise it ends during the raid.</param>
+    /// <param name="tickets">How many of the three tickets of the day there are at the next login.</param>
+    [Theory]
+    [InlineData(false, 3)]
+    [InlineData(true, 2)]
+    public void A_raid_that_the_program_broke_off_gives_its_ticket_back_but_not_one_that_was_left(bool isLeft, int tickets)
     {
         int raider = server.JoinGrown(7, static call => call.JoinGuild());
+        server.Ask(new Tov_NetGuildRaidStart(), raider);
+
+        // If the answer was lost, the player presses again, and doesn't pay again.
+        server.Ask(new Tov_NetGuildRaidStart(), raider);
+        Assert.Equal(2, Left());
+        if (isLeft)
+        {
+            server.Ask(new Tov_NetGuildRaidInfo(), raider);
+        }
+
+        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = new() { zp_key = "Sorrel7" } });
+        Assert.Equal(tickets, Left());
+        server.Ask(new Tov_NetGuildRaidStart(), raider);
+        Assert.Equal(tickets - 1, Left());
+
         int Left() => server.Touch(raider, static (RaidTickets tickets, Call call) => tickets.Left(call));
-        void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = new() { zp_key = "Sorrel7" } });
-
-        // The program ended during the raid, which costs nothing.
-        server.Ask(new Tov_NetGuildRaidStart(), raider);
-        Assert.Equal(2, Left());
-        LogIn();
-        Assert.Equal(3, Left());
-
-        // The answer was lost, so the player presses again.
-        server.Ask(new Tov_NetGuildRaidStart(), raider);
-        server.Ask(new Tov_NetGuildRaidStart(), raider);
-        Assert.Equal(2, Left());
-
-        // The player has left it and is back on its page.
-        server.Ask(new Tov_NetGuildRaidInfo(), raider);
-        LogIn();
-        Assert.Equal(2, Left());
-        server.Ask(new Tov_NetGuildRaidStart(), raider);
-        Assert.Equal(1, Left());
     }
 
     private int Join(string member, string nickname)
@@ -214,6 +229,22 @@ public sealed class GuildServerTests : IDisposable
             call.SetAmount(Tov_Property.GoldCoin, Gold);
         });
         return key;
+    }
+
+    /// <summary>Lets the master found a guild that accepts its members one by one, and gives its key.</summary>
+    private int Found()
+    {
+        var make = new Tov_NetGuildMake { data = { name = "Moonlit", open = GuildJoining.ByRequest } };
+        return server.Ask(make, master).Answer.guild!.guild_key;
+    }
+
+    /// <summary>The same with the guest as the second member.</summary>
+    private int FoundWithGuest()
+    {
+        int guild = Found();
+        server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild } }, guest);
+        server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, master);
+        return guild;
     }
 
     /// <summary>Fights a raid, and gives its report, which is still to be sent.</summary>

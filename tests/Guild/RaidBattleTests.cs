@@ -32,27 +32,44 @@ public sealed class RaidBattleTests
     private static Tov_RaidGameUI Screen => (Tov_RaidGameUI)Conductor.gameUI!;
 
     [Fact]
-    public async Task Bosses_take_turns_until_the_time_is_up_and_the_score_is_paid()
+    public async Task The_bonus_of_a_shared_element_is_that_of_the_squad_that_fights()
     {
-        await using GameRun game = GameRun.Grown(50, static call => call.JoinGuild());
+        // It is as if a squad of another element had been on screen last.
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         game.Play(GuildRun.Enter("raidDoor"));
-
-        // As if a squad of another element had been on screen since. Only the one that fights counts.
         int shared = SquadRules.SharedElement(PlayerSquad.Raid.Heroes);
         Player.slotElement = shared + 1;
+        game.Play(Start);
+        Assert.Equal(shared, Player.slotElement);
+    }
+
+    [Fact]
+    public async Task A_pause_stops_the_raids_time_and_keeps_its_speed()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         game.Play($"""
+            {GuildRun.Enter("raidDoor")}
             {Start}
-            tap auto
             tap speed
             tap pause
             """);
-        Assert.Equal(shared, Player.slotElement);
         float left = Screen.battleTime;
         game.Play("sleep 3");
         Assert.Equal(left, Screen.battleTime);
         game.Play("key back");
         Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
+    }
 
+    [Fact]
+    public async Task Bosses_take_turns_until_the_time_is_up_and_the_score_is_paid()
+    {
+        await using GameRun game = GameRun.Grown(50, static call => call.JoinGuild());
+        game.Play($"""
+            {GuildRun.Enter("raidDoor")}
+            {Start}
+            tap auto
+            tap speed
+            """);
         List<Tov_Soldier> bosses = [];
         while (!Conductor.SceneEnd)
         {

@@ -8,6 +8,9 @@ namespace Tests.Guilds;
 /// <summary>The guilds of the residents, and what happens in them while time passes.</summary>
 public sealed class ResidentGuildTests : IDisposable
 {
+    /// <summary>Half an hour before the week's raid and contest end.</summary>
+    private static readonly DateTime LateOnSunday = new(2026, 5, 3, 23, 30, 0);
+
     private readonly TestServer server = new(withContent: true);
 
     public void Dispose() => server.Dispose();
@@ -45,35 +48,31 @@ public sealed class ResidentGuildTests : IDisposable
     }
 
     [Fact]
-    public void A_newcomer_finds_guilds_with_members_of_every_age_and_the_same_ones_again()
+    public void A_newcomer_is_offered_a_guild_with_beginners_and_with_members_who_have_nearly_reached_the_end()
     {
         int newcomer = server.JoinGrown(3, nickname: "Newcomer");
-        int[] Recommended() => Array.ConvertAll(server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list, static guild => guild.guild_key);
-        int recommended = Recommended()[0];
-        var look = new Tov_NetGuildSearchKey { data = { guild_key = recommended } };
+        var look = new Tov_NetGuildSearchKey { data = { guild_key = Recommended(newcomer)[0] } };
         UserGuildMemberData[] mates = server.Ask(look, newcomer).Answer.member_list;
-
-        // Somebody who comes back to the list finds the same guilds.
-        Assert.Equal(Recommended(), Recommended());
-
-        // A newcomer finds mates who haven't gone much farther, and others who have nearly reached the end.
         Assert.Contains(mates, static mate => mate.lv <= 20);
         Assert.Contains(mates, static mate => mate.lv >= 45);
     }
 
     [Fact]
-    public void Monday_pays_the_rank_of_Sunday_night_and_the_contest_once()
+    public void Whoever_comes_back_to_the_list_of_guilds_finds_the_same_ones()
     {
-        // The player's raids alone are enough to break the other guild's shield. It is Sunday, half an hour before midnight.
-        int player = server.JoinGrown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(20_000_000));
-        server.Now = new DateTime(2026, 5, 3, 23, 30, 0);
+        int newcomer = server.JoinGrown(3, nickname: "Newcomer");
+        Assert.Equal(Recommended(newcomer), Recommended(newcomer));
+    }
+
+    [Fact]
+    public void On_Monday_the_raid_pays_for_the_rank_that_the_guild_had_on_Sunday_night()
+    {
+        // Only members who have taken part are paid.
+        int player = server.JoinGrown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(1000));
+        server.Now = LateOnSunday;
         int rank = server.Ask(new Tov_NetGuildInfo(), player).Answer.guild!.rank;
-        Tov_NetGuildBattleInfo.ResultInfo sunday = server.Ask(new Tov_NetGuildBattleInfo(), player).Answer;
-        Assert.Equal((ContestStatus.Running, 0), (sunday.competition_status, sunday.my_guild_match!.guild_now_shield_b));
-
-        server.Now += TimeSpan.FromMinutes(35);
+        server.Now += TimeSpan.FromHours(1);
         Tov_NetGuildInfo.SeasonReward reward = server.Ask(new Tov_NetGuildInfo(), player).Answer.raid_season_reward!;
-
         int gems = rank switch
         {
             <= 3 => 50,
@@ -81,8 +80,17 @@ public sealed class ResidentGuildTests : IDisposable
             _ => 15,
         };
         Assert.Equal((rank, gems), (reward.rank, reward.cnt1));
+    }
 
-        // The old contest is over, and the next one begins when the player has taken its reward.
+    [Fact]
+    public void A_won_contest_pays_once_on_Monday_and_then_the_next_one_begins()
+    {
+        // The player's raids alone are enough to break the other guild's shield.
+        int player = server.JoinGrown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(20_000_000));
+        server.Now = LateOnSunday;
+        Tov_NetGuildBattleInfo.ResultInfo sunday = server.Ask(new Tov_NetGuildBattleInfo(), player).Answer;
+        Assert.Equal((ContestStatus.Running, 0), (sunday.competition_status, sunday.my_guild_match!.guild_now_shield_b));
+        server.Now += TimeSpan.FromHours(1);
         var oldMatches = new Tov_NetGuildBattleMatchList { data = { competition_key = sunday.competition_key, page = 1 } };
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(oldMatches, player).Result);
         Assert.Equal(ContestStatus.Over, server.Ask(new Tov_NetGuildBattleInfo(), player).Answer.competition_status);
@@ -212,21 +220,21 @@ public sealed class ResidentGuildTests : IDisposable
     }
 
     [Fact]
-    public void A_resident_master_accepts_residents_and_an_heir_is_told()
+    public void A_resident_master_accepts_two_residents_a_day()
     {
-        int deputy = server.JoinGrown(7, static call =>
-        {
-            Guild guild = call.JoinGuild();
-            guild.open = GuildJoining.ByRequest;
-            guild.members.RemoveAll(static member => member.grade == GuildGrade.Deputy);
-            guild.Require(call.UserKey).grade = GuildGrade.Deputy;
-        });
-        int Members() => server.Ask(new Tov_NetGuildMemberList(), deputy).Answer.member_list.Length;
+        int deputy = JoinAsDeputy();
         int before = Members();
         server.Now += TimeSpan.FromDays(1);
         Assert.Equal(before + 2, Members());
         Assert.Empty(server.Ask(new Tov_NetGuildMemberWait(), deputy).Answer.standby_list);
 
+        int Members() => server.Ask(new Tov_NetGuildMemberList(), deputy).Answer.member_list.Length;
+    }
+
+    [Fact]
+    public void A_deputy_follows_the_master_who_leaves_and_is_told_so()
+    {
+        int deputy = JoinAsDeputy();
         server.Touch(deputy, static call => GuildHall.UpToDate(call).Remove(GuildHall.OwnGuild(call)!, GuildHall.OwnGuild(call)!.Master, call));
         Assert.Contains(server.Ask(new Tov_NetGuildInviteMessage(), deputy).Answer.Msg, static news => news.msg_type == (int)GuildMessage.Master);
     }
@@ -249,6 +257,19 @@ public sealed class ResidentGuildTests : IDisposable
         });
         Assert.Equal(1, moved);
     }
+
+    /// <summary>Makes an account that is the only deputy of a guild whose master is a resident and decides who may join.</summary>
+    private int JoinAsDeputy() => server.JoinGrown(7, static call =>
+    {
+        Guild guild = call.JoinGuild();
+        guild.open = GuildJoining.ByRequest;
+        guild.members.RemoveAll(static member => member.grade == GuildGrade.Deputy);
+        guild.Require(call.UserKey).grade = GuildGrade.Deputy;
+    });
+
+    /// <summary>The keys of the guilds that a player is offered.</summary>
+    private int[] Recommended(int player) =>
+        Array.ConvertAll(server.Ask(new Tov_NetGuildRecommend(), player).Answer.guild_list, static guild => guild.guild_key);
 
     /// <summary>Checks the order of all guilds, of the members in the raid, and of the members in the contest.</summary>
     private void AssertRankings(int member, Tov_NetGuildBattleInfo.ResultInfo contest)

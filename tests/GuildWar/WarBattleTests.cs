@@ -15,43 +15,21 @@ public sealed class WarBattleTests
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     [Fact]
-    public async Task The_numbers_below_the_ships_tell_how_strong_the_squads_fight()
+    public async Task The_numbers_below_the_ships_grow_as_much_as_the_squads_in_the_battle()
     {
-        // Two of the enemy's five heroes have fallen before. For each side this gives the number below its ship, and the power of its heroes in the battle.
-        async Task<(float Own, float OwnInBattle, float Enemy, float EnemyInBattle)> Fight(int defeats, params int[] cards)
-        {
-            await using GameRun game = WarRun.AtSea((_, mine, enemy) =>
-            {
-                mine.cards = [.. cards];
-                enemy.defeats = defeats;
-                enemy.fallen = [2, 4];
-            });
-            game.Play($"""
-                {WarRun.ToSquad}
-                wait editor
-                """);
-            Tov_GuildWarManager war = Player.guildWarManager;
-            (int own, int theirs) = (war.myInfo!.battlePoint, war.battleEnemyInfo!.battlePoint);
-            Assert.Equal(own, game.Stage.Find<SquadStrength>()!.curBattlePoint);
-            game.Play("""
-                tap ok
-                wait pause 30
-                """);
-            Assert.Equal(3, Tov_UnitManager.Instance.unitGroup["P_Enemy"].Count);
-            return (own, InBattle("P_Player"), theirs, InBattle("P_Enemy"));
-        }
-
-        static float InBattle(string group) => Tov_UnitManager.Instance.unitGroup[group]
-            .Select(static unit => unit.Get<Tov_Soldier_Hero>()!.originalStatus).Sum(static numbers => numbers.attack + (numbers.health / 10));
-
-        (float own, float ownInBattle, float enemy, float enemyInBattle) = await Fight(defeats: 0);
-        (float ownLater, float ownInBattleLater, float enemyLater, float enemyInBattleLater) = await Fight(defeats: 4, cards: [1, 2]);
+        (Strength own, Strength enemy) = await BeginBattle(defeats: 0);
+        (Strength ownLater, Strength enemyLater) = await BeginBattle(defeats: 4, cards: [1, 2]);
 
         // The cards add 15 per cent to attack and health, and four defeats 32 and 60. Equipment adds fixed amounts, so the whole grows by a little less.
-        Assert.InRange(ownInBattleLater / ownInBattle, 1.1f, 1.151f);
-        Assert.InRange(enemyInBattleLater / enemyInBattle, 1.3f, 1.6f);
-        Assert.Equal(ownInBattleLater / ownInBattle, ownLater / own, tolerance: 0.01f);
-        Assert.Equal(enemyInBattleLater / enemyInBattle, enemyLater / enemy, tolerance: 0.01f);
+        AssertGrowth(own, ownLater, 1.1f, 1.151f);
+        AssertGrowth(enemy, enemyLater, 1.3f, 1.6f);
+
+        static void AssertGrowth(Strength before, Strength after, float least, float most)
+        {
+            float growth = after.InBattle / before.InBattle;
+            Assert.InRange(growth, least, most);
+            Assert.Equal(growth, after.BelowShip / before.BelowShip, tolerance: 0.01f);
+        }
     }
 
     [Fact]
@@ -137,8 +115,7 @@ public sealed class WarBattleTests
         Tov_Soldier[] defenders = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy);
         Array.ForEach(defenders, static unit => unit.GetDamage(1e9f));
 
-        // The ship brings 20 points, and each of its heroes 10. It is the sixth victory in a row, for which the
-        // bonus is no greater than for the fifth.
+        // The ship brings 20 points, and each of its heroes 10. It is the sixth victory in a row, for which the bonus is no greater than for the fifth.
         game.Play($"""
             wait won/exit 180
             expect won/change +{20 + (10 * defenders.Length)}
@@ -186,4 +163,36 @@ public sealed class WarBattleTests
         game.Map().mapUI.RequestUserInfo(enemy);
         game.WaitFor("The war is over. Let's see how it ended!");
     }
+
+    /// <summary>Begins a battle against an enemy of whose five heroes two have fallen before, and tells how strong both sides are.</summary>
+    /// <param name="defeats">How often the enemy has been sunk, which makes it stronger.</param>
+    /// <param name="cards">The cards that strengthen the player.</param>
+    private static async Task<(Strength Own, Strength Enemy)> BeginBattle(int defeats, params int[] cards)
+    {
+        await using GameRun game = WarRun.AtSea((_, mine, enemy) =>
+        {
+            mine.cards = [.. cards];
+            enemy.defeats = defeats;
+            enemy.fallen = [2, 4];
+        });
+        game.Play($"""
+            {WarRun.ToSquad}
+            wait editor
+            """);
+        Tov_GuildWarManager war = Player.guildWarManager;
+        (int own, int theirs) = (war.myInfo!.battlePoint, war.battleEnemyInfo!.battlePoint);
+        Assert.Equal(own, game.Stage.Find<SquadStrength>()!.curBattlePoint);
+        game.Play("""
+            tap ok
+            wait pause 30
+            """);
+        Assert.Equal(3, Tov_UnitManager.Instance.unitGroup["P_Enemy"].Count);
+        return (new Strength(own, InBattle("P_Player")), new Strength(theirs, InBattle("P_Enemy")));
+
+        static float InBattle(string group) => Tov_UnitManager.Instance.unitGroup[group]
+            .Select(static unit => unit.Get<Tov_Soldier_Hero>()!.originalStatus).Sum(static numbers => numbers.attack + (numbers.health / 10));
+    }
+
+    /// <summary>How strong a squad is, by the number below its ship and by its heroes in the battle.</summary>
+    private readonly record struct Strength(float BelowShip, float InBattle);
 }

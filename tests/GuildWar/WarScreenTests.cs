@@ -134,8 +134,12 @@ public sealed class WarScreenTests
         }
 
         game.AssertMatchesServer();
+    }
 
-        // Most moves find nothing, which nobody has to press away.
+    [Fact]
+    public async Task The_message_about_a_move_that_has_found_nothing_goes_by_itself()
+    {
+        await using GameRun game = WarRun.AtSea();
         (State.warCardEventId, State.fieldEventId) = (0, 0);
         game.Map().mapUI.MyShipMoveEnd();
         game.Play("""

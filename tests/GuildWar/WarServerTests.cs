@@ -26,34 +26,56 @@ public sealed class WarServerTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void Moves_cost_fuel_and_shortcuts_cost_gems_only_when_they_help()
+    public void Before_the_ships_set_sail_the_enemy_is_known_and_the_sea_is_closed()
     {
         Tov_NetGuildWarMatchInfo.ResultInfo standby = server.Ask(new Tov_NetGuildWarMatchInfo(), player.Key).Answer;
         Assert.True(standby is { match: { my_bp: > 0, enemy_bp: > 0, enemy_name.Length: > 0 }, enemy_cnt: > 0 }, Wire.Write(standby));
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), player.Key).Result);
+    }
 
+    [Fact]
+    public void A_move_reaches_three_cells_and_ends_neither_on_land_nor_on_a_ship()
+    {
         server.Now = Monday;
-        Tov_NetGuildWarFieldInfo.PlayerData ship = player.Ship;
-        Tov_NetGuildWarFieldInfo.PlayerData mate = player.Look().player_list[1];
-
-        // A move reaches three cells. It can't end on an isle, on the rocks near the player, or where a ship lies.
+        Tov_NetGuildWarFieldInfo.PlayerData ship = player.Ship, mate = player.Look().player_list[1];
         (int X, int Y) isle = (20, 17), rocks = (ship.pos_x + 1, ship.pos_y + 3);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, player.Move(ship.pos_x + 4, ship.pos_y).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, player.Move(isle.X, isle.Y).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, player.Move(rocks.X, rocks.Y).Result);
         Assert.Equal(WarRequests.CellTaken, player.Move(mate.pos_x, mate.pos_y).Result);
-
-        // Each cell costs one unit of fuel.
-        Assert.Equal(3, player.Move(ship.pos_x + 3, ship.pos_y).Answer.sub_ticket);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Move(ship.pos_x + 3, ship.pos_y).Result);
         Assert.Equal((ship.pos_x + 3, (int)Tov_GuildWarUser.WarState.move), (player.Ship.pos_x, player.Ship.action_state));
+    }
 
-        // Prices are those of the game's table, which rise with each purchase. The second of each kind finds nothing left to do and costs nothing.
-        WarShortcut[] bought = [WarShortcut.Move, WarShortcut.Move, WarShortcut.Repair, WarShortcut.Fuel, WarShortcut.Fuel];
-        Assert.Equal([10, 0, 0, 30, 0], bought.Select(kind => player.BuyShortcut(kind).need_money));
-        server.Touch(player.Key, (Fuel fuel, Call _) => fuel.count = 1);
-        Assert.Equal(WarRequests.NoFuel, player.Move(ship.pos_x + 1, ship.pos_y).Result);
-        Assert.Equal(0, player.Move(ship.pos_x + 2, ship.pos_y).Answer.now_ticket);
+    [Fact]
+    public void A_move_costs_a_unit_of_fuel_for_each_cell()
+    {
+        server.Now = Monday;
+        Tov_NetGuildWarFieldInfo.PlayerData ship = player.Ship;
+        server.Touch(player.Key, static (Fuel fuel, Call _) => fuel.count = 2);
+        Assert.Equal(WarRequests.NoFuel, player.Move(ship.pos_x + 3, ship.pos_y).Result);
+        Tov_NetGuildWarMove2.ResultInfo move = player.Move(ship.pos_x + 2, ship.pos_y).Answer;
+        Assert.Equal((2, 0), (move.sub_ticket, move.now_ticket));
+    }
+
+    [Fact]
+    public void A_shortcut_costs_gems_only_when_it_helps_and_more_each_time()
+    {
+        server.Now = Monday;
+        Assert.Equal(0, player.BuyShortcut(WarShortcut.Fuel).need_money);
+        UseUpFuel();
+        Assert.Equal(30, player.BuyShortcut(WarShortcut.Fuel).need_money);
+        Assert.Equal(0, player.BuyShortcut(WarShortcut.Fuel).need_money);
+        UseUpFuel();
         Assert.Equal(45, player.BuyShortcut(WarShortcut.Fuel).need_money);
+
+        // The ship is neither under way nor sunk, until it sails.
+        Assert.Equal(0, player.BuyShortcut(WarShortcut.Repair).need_money);
+        Assert.Equal(0, player.BuyShortcut(WarShortcut.Move).need_money);
+        player.Move(player.Ship.pos_x + 3, player.Ship.pos_y);
+        Assert.Equal(10, player.BuyShortcut(WarShortcut.Move).need_money);
+
+        void UseUpFuel() => server.Touch(player.Key, static (Fuel fuel, Call _) => fuel.count = 0);
     }
 
     [Fact]
@@ -77,34 +99,53 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
-    public void Battles_score_and_sink_whoever_loses()
+    public void Only_an_enemy_who_lies_near_and_is_not_sunk_can_be_attacked()
     {
         server.Now = Monday;
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, player.Attack(player.Look().enemy_list[0].user_key));
-
-        // Each battle brings points and a bonus for victories in a row, and tells how many of those there are. A ship counts 20 points, and each hero
-        // who falls 10. That makes 70 for a whole squad, 20 for a defeat in which two heroes fell, and 50 for a victory over the other three.
-        Assert.Equal((70, 0, 1), player.Fight(player.MoveBesideEnemy(0), star: 3));
-        Assert.Equal((70, 5, 2), player.Fight(player.MoveBesideEnemy(1), star: 1));
-        Assert.Equal(WarRequests.Sunk, player.Attack(player.Look().enemy_list[1].user_key));
-
-        // A report names the fallen by their slots, from 1, so the 0 is nobody.
-        int power = player.Look().enemy_list[2].battle_point;
-        Assert.Equal((20, 0, 0), player.Fight(player.MoveBesideEnemy(2), star: 0, 4, 1, 0));
-
-        // The player's ship is sunk for an hour. The enemies remember their defeat and their two fallen.
-        Field field = player.Look();
-        Assert.Equal((Sunk, Wire.WriteTime(server.Now.AddHours(1))), (player.Ship.action_state, player.Ship.action_end_dt));
-        Assert.Equal(70 + (70 + 5) + 20, field.match!.my_score);
-        Assert.Equal((1, 2), (field.enemy_list[0].die_cnt, field.enemy_list[2].die_slot_cnt));
-        Assert.InRange(field.enemy_list[2].battle_point, power * 0.4, power * 0.8);
-        Assert.Equal((int)Tov_GuildWarLog.ActionType.battle_lose, field.log_list[0].action_type);
-        Assert.Equal(20, player.BuyShortcut(WarShortcut.Repair).need_money);
-        Assert.Equal((50, 0, 1), player.Fight(field.enemy_list[2].user_key, star: 2));
+        player.Fight(player.MoveBesideEnemy(0), star: 3);
+        Assert.Equal(WarRequests.Sunk, player.Attack(player.Look().enemy_list[0].user_key));
+        Assert.Equal(1, player.Look().enemy_list[0].die_cnt);
     }
 
-    /// <summary>The line with which the lobby greets the player, or nothing.</summary>
-    private string News() => server.Ask(new Tov_NetNotice(), player.Key).Answer.notice.FirstOrDefault()?.msg ?? "";
+    /// <summary>A ship counts 20 points, and each of its five heroes who falls 10.</summary>
+    [Fact]
+    public void Battles_bring_points_for_the_ship_and_the_fallen_and_a_bonus_for_victories_in_a_row()
+    {
+        server.Now = Monday;
+        Assert.Equal((Points: 20 + (5 * 10), Bonus: 0, Streak: 1), player.Fight(player.MoveBesideEnemy(0), star: 3));
+        Assert.Equal((Points: 20 + (5 * 10), Bonus: 5, Streak: 2), player.Fight(player.MoveBesideEnemy(1), star: 1));
+        Assert.Equal((Points: 2 * 10, Bonus: 0, Streak: 0), player.Fight(player.MoveBesideEnemy(2), star: 0, 4, 1));
+        Assert.Equal(70 + (70 + 5) + 20, player.Look().match!.my_score);
+    }
+
+    [Fact]
+    public void A_defeat_sinks_the_players_ship_for_an_hour_or_until_it_is_repaired_for_gems()
+    {
+        server.Now = Monday;
+        player.Fight(player.MoveBesideEnemy(0), star: 0);
+        Assert.Equal((Sunk, Wire.WriteTime(server.Now.AddHours(1))), (player.Ship.action_state, player.Ship.action_end_dt));
+        Assert.Equal((int)Tov_GuildWarLog.ActionType.battle_lose, player.Look().log_list[0].action_type);
+        Assert.Equal(20, player.BuyShortcut(WarShortcut.Repair).need_money);
+        Assert.NotEqual(Sunk, player.Ship.action_state);
+    }
+
+    [Fact]
+    public void Heroes_who_fell_in_an_enemys_victory_are_missing_in_its_next_battle()
+    {
+        server.Now = Monday;
+        int power = player.Look().enemy_list[0].battle_point;
+
+        // A report names the fallen by their slots, from 1, so the 0 is nobody.
+        player.Fight(player.MoveBesideEnemy(0), star: 0, 4, 1, 0);
+        Tov_NetGuildWarFieldInfo.EnemyData enemy = player.Look().enemy_list[0];
+        Assert.Equal(2, enemy.die_slot_cnt);
+        Assert.InRange(enemy.battle_point, power * 0.4, power * 0.8);
+
+        // The victory counts the ship and the three who were left.
+        player.BuyShortcut(WarShortcut.Repair);
+        Assert.Equal(20 + (3 * 10), player.Fight(player.MoveBesideEnemy(0), star: 2).Points);
+    }
 
     [Fact]
     public void A_resident_has_the_same_power_everywhere()
@@ -217,10 +258,8 @@ public sealed class WarServerTests : IDisposable
         });
     }
 
-    [Theory]
-    [InlineData(5)]
-    [InlineData(70)]
-    public void A_victory_needs_its_code_and_a_battle_that_is_left_is_lost(int minutesAway)
+    [Fact]
+    public void A_victory_needs_its_code_and_a_defeat_pays_for_no_more_than_four_fallen_heroes()
     {
         server.Now = Monday;
         Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(0)));
@@ -228,39 +267,58 @@ public sealed class WarServerTests : IDisposable
         const int WrongCode = 1;
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = 3, code = WrongCode } }, player.Key).Result);
 
-        // Whoever reports a defeat in which everybody fell is paid for four heroes only, and the last one stays.
-        Assert.Equal((40, 0, 0), player.Report(star: 0, 5, 4, 3, 2, 1));
+        // If all five had fallen, it would have been a victory.
+        Assert.Equal(4 * 10, player.Report(star: 0, 5, 4, 3, 2, 1).Points);
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(70)]
+    public void Whoever_ends_the_program_during_a_battle_has_lost_it_and_is_told_so(int minutesAway)
+    {
+        // The ship has been sunk and repaired before. The second repair of a war takes 90 minutes.
+        server.Now = Monday;
+        player.Fight(player.MoveBesideEnemy(0), star: 0);
         player.BuyShortcut(WarShortcut.Repair);
 
-        // The player ends the program during the battle, comes back, and is told what has become of it. The second repair of a war takes 90 minutes.
         Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(1)));
         DateTime left = server.Now;
         server.Now += TimeSpan.FromMinutes(minutesAway);
-        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+        LogIn();
         server.Ask(new Tov_UserGame(), player.Key);
         Assert.Equal((Sunk, Wire.WriteTime(left.AddMinutes(90))), (player.Ship.action_state, player.Ship.action_end_dt));
         Assert.Contains("broke off", News(), StringComparison.Ordinal);
+    }
 
-        // Whoever was back in the lobby after such a battle hears nothing at the next start.
-        player.BuyShortcut(WarShortcut.Repair);
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(2)));
+    [Fact]
+    public void Whoever_was_back_in_the_lobby_after_a_lost_battle_hears_nothing_of_it_at_the_next_start()
+    {
+        server.Now = Monday;
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(0)));
         server.Ask(new Tov_UserGame(), player.Key);
-        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+        LogIn();
         Assert.DoesNotContain("broke off", News(), StringComparison.Ordinal);
     }
 
     [Fact]
-    public void The_town_tells_that_a_war_is_coming_or_runs_and_who_has_attacked_the_player()
+    public void The_town_tells_that_a_war_is_coming_or_runs()
     {
-        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+        LogIn();
         Assert.Equal("A guild war is coming. Set your war squad!", News());
         server.Now = Monday;
         Assert.Equal("The guild war has begun, and your ship is at sea!", News());
         GuildNews[] history = [.. server.Ask(new Tov_NetGuildNoticeList(), player.Key).Answer.log_list.Select(static line => (GuildNews)line.type)];
         Assert.Equal([GuildNews.WarIsComing, GuildNews.WarHasBegun], history.Where(static news => news is GuildNews.WarIsComing or GuildNews.WarHasBegun));
+    }
 
-        // Two of the player's heroes fall in a fight that they win, and then the ship is sunk. The other fights of a night don't drive that out of the log.
+    [Fact]
+    public void The_town_tells_once_who_has_attacked_the_player_and_the_wars_log_keeps_it()
+    {
+        server.Now = Monday;
+        LogIn();
         int power = player.Ship.battle_point;
+
+        // Two of the player's heroes fall in a fight that they win, which doesn't weaken them. Then the ship is sunk.
         server.Now = Monday.AddHours(10);
         string[] attackers = server.Touch(player.Key, call =>
         {
@@ -273,6 +331,8 @@ public sealed class WarServerTests : IDisposable
         });
         Assert.Equal($"{attackers[0]} attacked your ship and lost. {attackers[1]} sank your ship.", News());
         Assert.DoesNotContain("sank", News(), StringComparison.Ordinal);
+
+        // The other fights of a night don't drive that out of the log.
         server.Now = Monday.AddHours(23);
         Assert.Superset(
             attackers.ToHashSet(),
@@ -328,19 +388,21 @@ public sealed class WarServerTests : IDisposable
         Assert.All(player.Look().enemy_list[..3], rival => Assert.InRange(rival.battle_point, 0.8 * best, 1.25 * best));
     }
 
-    /// <summary>The clock goes back from 1:00 on Tuesday to Monday evening, while the ship is repaired for an hour.</summary>
     [Fact]
-    public void A_clock_that_is_wrong_for_a_moment_prolongs_no_repair_and_costs_no_further_war()
+    public void A_clock_that_is_set_back_prolongs_no_repair()
     {
-        // Nobody has sunk the player's ship yet, so the repair takes an hour.
+        // The first repair of a war takes an hour.
         server.Now = Monday.AddHours(5);
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(0)));
-        player.Report(star: 0, 1);
+        player.Fight(player.MoveBesideEnemy(0), star: 0);
         server.Now = server.Now.AddHours(-2.1);
-        Assert.Equal((Tov_GuildWarManager.WarState.war, "2026-05-05 14:00:00"), Hub());
         Assert.Equal((Sunk, Wire.WriteTime(server.Now.AddHours(1))), (player.Ship.action_state, player.Ship.action_end_dt));
+    }
 
-        // The clock is a day ahead for a moment, which ends this war. The hub says so, and the next one begins as usual.
+    [Fact]
+    public void A_clock_that_is_a_day_ahead_for_a_moment_ends_this_war_and_the_next_one_begins_as_usual()
+    {
+        server.Now = Monday.AddHours(3);
+        Assert.Equal((Tov_GuildWarManager.WarState.war, "2026-05-05 14:00:00"), Hub());
         server.Now = server.Now.AddDays(1);
         Hub();
         server.Now = server.Now.AddDays(-1);
@@ -371,7 +433,7 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_that_outlasts_the_war_counts_and_a_player_who_returns_late_is_paid_once()
+    public void A_battle_that_outlasts_the_war_counts_and_is_paid_once_however_late_the_player_returns()
     {
         server.Now = Monday.AddDays(1).AddMinutes(-1);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(0)));
@@ -472,50 +534,66 @@ public sealed class WarServerTests : IDisposable
         // On the other server the same player looks every two minutes, and on this one only in the end.
         using var other = new TestServer(withContent: true) { Now = server.Now };
         var twin = new WarPlayer(other, "Sorrel7");
-        other.Now = Monday;
-        HashSet<Tov_GuildWarUser.WarState> states = [];
-        HashSet<Tov_GuildWarLog.ActionType> lines = [];
-        twin.Look();
         for (other.Now = Monday; other.Now < Monday.AddHours(9); other.Now += TimeSpan.FromMinutes(2))
         {
-            Field seen = twin.Look();
-            states.UnionWith(seen.player_list.Select(static ship => (Tov_GuildWarUser.WarState)ship.action_state));
-            lines.UnionWith(seen.log_list.Select(static line => (Tov_GuildWarLog.ActionType)line.action_type));
-
-            // Clients never see an enemy sail, since they write only below a ship that lies still how often it was sunk.
-            Assert.DoesNotContain(seen.enemy_list, static ship => ship.state == (int)Tov_GuildWarUser.WarState.move);
-
-            // The enemy's view shows the same ships in the same places.
-            Tov_NetGuildWarEnemyFieldInfo.ResultInfo theirView = other.Ask(new Tov_NetGuildWarEnemyFieldInfo(), twin.Key).Answer;
-            Assert.Equal(
-                seen.enemy_list.Select(static ship => (ship.user_key, ship.pos_x, ship.pos_y)),
-                theirView.player_list.Select(static ship => (ship.user_key, ship.pos_x, ship.pos_y)));
-
-            // Whoever sails is online.
-            IEnumerable<int> sailing = seen.player_list.Where(static ship => ship.action_state == (int)Tov_GuildWarUser.WarState.move).Select(static ship => ship.user_key);
-            Assert.All(sailing, key => Assert.Equal(other.Now, other.Touch(twin.Key, call => PublicProfile.Of(key, call)!.Seen)));
+            twin.Look();
         }
 
         // After a refusal the server reads its records anew.
         twin.Move(-1, 0);
-        string often = Wire.Write(twin.Look().log_list);
-        server.Ask(new Tov_NetGuildWarMatchInfo(), player.Key);
         server.Now = other.Now;
-
-        Assert.Equal(often, Wire.Write(player.Look().log_list));
-        Assert.Equal(
-            [Tov_GuildWarUser.WarState.dead, Tov_GuildWarUser.WarState.stand, Tov_GuildWarUser.WarState.move, Tov_GuildWarUser.WarState.battle],
-            states.Order());
-        Assert.Superset(
-            new HashSet<Tov_GuildWarLog.ActionType>
-            {
-                Tov_GuildWarLog.ActionType.battle_win, Tov_GuildWarLog.ActionType.battle_lose, Tov_GuildWarLog.ActionType.revive,
-            },
-            lines);
+        Assert.Equal(Wire.Write(twin.Look().log_list), Wire.Write(player.Look().log_list));
     }
 
     [Fact]
-    public void All_enemies_belong_to_their_guild_until_the_war_is_over_and_a_latecomer_gets_a_ship()
+    public void The_players_mates_sail_fight_sink_and_are_repaired_and_whoever_sails_is_online()
+    {
+        HashSet<Tov_GuildWarUser.WarState> states = [];
+        HashSet<Tov_GuildWarLog.ActionType> lines = [];
+        for (server.Now = Monday; server.Now < Monday.AddHours(9); server.Now += TimeSpan.FromMinutes(2))
+        {
+            Field seen = player.Look();
+            states.UnionWith(seen.player_list.Select(static ship => (Tov_GuildWarUser.WarState)ship.action_state));
+            lines.UnionWith(seen.log_list.Select(static line => (Tov_GuildWarLog.ActionType)line.action_type));
+            Assert.All(
+                seen.player_list.Where(static ship => ship.action_state == (int)Tov_GuildWarUser.WarState.move),
+                ship => Assert.Equal(server.Now, server.Touch(player.Key, call => PublicProfile.Of(ship.user_key, call)!.Seen)));
+        }
+
+        Assert.Equal(
+            [Tov_GuildWarUser.WarState.dead, Tov_GuildWarUser.WarState.stand, Tov_GuildWarUser.WarState.move, Tov_GuildWarUser.WarState.battle],
+            states.Order());
+        HashSet<Tov_GuildWarLog.ActionType> expected =
+            [Tov_GuildWarLog.ActionType.battle_win, Tov_GuildWarLog.ActionType.battle_lose, Tov_GuildWarLog.ActionType.revive];
+        Assert.Superset(expected, lines);
+    }
+
+    /// <summary>Clients write only below a ship that lies still how often it was sunk.</summary>
+    [Fact]
+    public void Nobody_sees_an_enemy_sail_and_both_views_of_the_sea_show_the_enemies_in_the_same_places()
+    {
+        for (server.Now = Monday; server.Now < Monday.AddHours(9); server.Now += TimeSpan.FromMinutes(2))
+        {
+            Tov_NetGuildWarFieldInfo.EnemyData[] enemies = player.Look().enemy_list;
+            Assert.DoesNotContain(enemies, static ship => ship.state == (int)Tov_GuildWarUser.WarState.move);
+            Tov_NetGuildWarEnemyFieldInfo.ResultInfo theirView = server.Ask(new Tov_NetGuildWarEnemyFieldInfo(), player.Key).Answer;
+            Assert.Equal(
+                enemies.Select(static ship => (ship.user_key, ship.pos_x, ship.pos_y)),
+                theirView.player_list.Select(static ship => (ship.user_key, ship.pos_x, ship.pos_y)));
+        }
+    }
+
+    [Fact]
+    public void Whoever_joins_the_guild_during_a_war_gets_a_ship()
+    {
+        server.Now = Monday.AddHours(9);
+        player.Look();
+        var late = new WarPlayer(server, "Late");
+        Assert.Contains(late.Look().player_list, ship => ship.user_key == late.Key);
+    }
+
+    [Fact]
+    public void All_enemies_belong_to_their_guild_until_the_war_is_over()
     {
         server.Now = Monday.AddHours(9);
         Field sea = player.Look();
@@ -523,11 +601,13 @@ public sealed class WarServerTests : IDisposable
         int[] Members() => [.. server.Ask(enemyGuild, player.Key).Answer.member_list.Select(static member => member.user_key)];
         int[] members = Members();
         Assert.Subset(members.ToHashSet(), sea.enemy_list.Select(static ship => ship.user_key).ToHashSet());
-        var late = new WarPlayer(server, "Late");
-        Assert.Contains(late.Look().player_list, ship => ship.user_key == late.Key);
-
         server.Now = Monday.AddDays(1);
         server.Ask(new Tov_NetGuildWarMatchInfo(), player.Key);
         Assert.NotEqual(members, Members());
     }
+
+    private void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+
+    /// <summary>The line with which the lobby greets the player, or nothing.</summary>
+    private string News() => server.Ask(new Tov_NetNotice(), player.Key).Answer.notice.FirstOrDefault()?.msg ?? "";
 }

@@ -16,7 +16,7 @@ public sealed class HeroMenuTests
         """;
 
     [Fact]
-    public async Task The_page_walks_through_the_filtered_list_and_leaving_clears_the_new_marks()
+    public async Task The_page_of_a_hero_walks_through_the_filtered_list()
     {
         // With Colby there are five heroes, two of them of fire. The book has a reward for each.
         await using GameRun game = Open(static call => call.GiveHero(Colby));
@@ -40,9 +40,16 @@ public sealed class HeroMenuTests
             sleep 0.2
             """);
         Assert.Equal(Cinder, Menu.inventory.selectItem!.HeroID);
-        Assert.NotEqual(0, HeroRedMarks.NewHeroes);
+    }
 
+    [Fact]
+    public async Task Whoever_leaves_the_heroes_has_seen_the_new_ones_and_finds_no_filter_the_next_time()
+    {
+        await using GameRun game = Open(static call => call.GiveHero(Colby));
+        Assert.NotEqual(0, HeroRedMarks.NewHeroes);
         game.Play("""
+            tap fire
+            expect slots 2/60
             tap combineTab
             key back
             wait guideMission
@@ -157,14 +164,12 @@ public sealed class HeroMenuTests
     }
 
     [Fact]
-    public async Task Combining_fills_the_gauge_and_a_full_one_makes_the_next_rank_sure()
+    public async Task The_bench_takes_five_heroes_of_a_rank_and_gives_them_back()
     {
-        // The gauge of rank D lacks one step.
         await using GameRun game = Open(static call =>
         {
             call.GiveHeroes(Colby, 10);
             call.GiveHero(Rill);
-            call.Get<Composition>().heroes[0] = 3;
         });
         game.Play($"""
             tap combineTab
@@ -172,7 +177,6 @@ public sealed class HeroMenuTests
             # There is no room for a sixth hero.
             tap picks/unpicked
             expect bench/count 5/5
-            expect gauge 3/4
             """);
         Assert.Equal(10, Listed("picks"));
 
@@ -182,8 +186,22 @@ public sealed class HeroMenuTests
             expect bench/count 3/5
             tap combine
             wait "Choose more heroes first."
-            tap picks/unpicked
-            tap picks/unpicked
+            """);
+    }
+
+    [Fact]
+    public async Task Combining_fills_the_gauge_and_a_full_one_makes_the_next_rank_sure()
+    {
+        // The gauge of rank D lacks one step.
+        await using GameRun game = Open(static call =>
+        {
+            call.GiveHeroes(Colby, 10);
+            call.Get<Composition>().heroes[0] = 3;
+        });
+        game.Play($"""
+            tap combineTab
+            {PickFive}
+            expect gauge 3/4
             tap combine
             expect outcome D~C-rank
             sleep 0.3
@@ -204,8 +222,8 @@ public sealed class HeroMenuTests
             expect gauge 0/4
             """);
 
-        // The four of a new account, Rill, and the two that have come out.
-        Assert.Equal(4 + 1 + 2, User.heroInven.Count);
+        // The four of a new account, and the two that have come out.
+        Assert.Equal(4 + 2, User.heroInven.Count);
         game.AssertMatchesServer();
     }
 

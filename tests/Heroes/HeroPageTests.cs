@@ -176,8 +176,24 @@ public sealed class HeroPageTests
         // The weapon is left.
         Assert.False(User.equipInven.GetItems().Single().isEquiped);
         game.AssertMatchesServer();
+    }
 
-        // The copy that is gone is no longer among the neighbours.
+    [Fact]
+    public async Task A_copy_that_was_used_up_is_no_longer_among_the_heros_neighbours()
+    {
+        await using GameRun game = Open(static call =>
+        {
+            call.GiveHero(Cinder);
+            call.SetAmount(Tov_Property.Promotion_1, 100);
+        });
+        game.OpenPage(Cinder);
+        game.Play("""
+            tap overpowerTab
+            tap copies/hero1001
+            tap overpower
+            wait "Ascension level +1"
+            tap ok
+            """);
         for (int i = 0; i < User.heroInven.Count; i++)
         {
             game.Play("tap nextHero");

@@ -11,6 +11,9 @@ public sealed class DormantWidgetTests : IDisposable
     /// <summary>The size of an item in the lists.</summary>
     private const int Width = 100, Height = 120;
 
+    /// <summary>The scale of a button at rest, and of one that is selected.</summary>
+    private const float Usual = 1, Large = 1.2f;
+
     private readonly Stage stage = new(new StageSetup { Seed = 1 });
 
     public void Dispose() => stage.Dispose();
@@ -53,22 +56,21 @@ public sealed class DormantWidgetTests : IDisposable
     }
 
     [Fact]
-    public void Buttons_jump_and_toggles_stay_large_with_every_second_press()
+    public void A_button_jumps_with_a_press()
     {
-        const float Usual = 1, Large = 1.2f;
-        Node canvas = stage.Create("Canvas");
-        canvas.Add<Canvas>();
-        ButtonScaler plain = MakeButton(-100, new ButtonScaler());
-        ButtonScaler toggle = MakeButton(100, new ButtonScaler { toggleButton = true, selectButton = true });
+        ButtonScaler button = MakeButton(new ButtonScaler());
+        float largest = 0;
+        Press(button, () => largest = Math.Max(largest, button.Node.LocalScale.X));
+        Assert.InRange(largest, Large, 1.5f);
+        Assert.Equal(Usual, button.Node.LocalScale.X);
+    }
+
+    [Fact]
+    public void A_toggle_stays_large_with_every_second_press()
+    {
+        ButtonScaler toggle = MakeButton(new ButtonScaler { toggleButton = true, selectButton = true });
         int grown = 0;
         toggle.ScaleUpEvent.Add(() => grown++);
-        stage.RunFrame();
-
-        float largest = 0;
-        Press(plain, () => largest = Math.Max(largest, plain.Node.LocalScale.X));
-        Assert.InRange(largest, Large, 1.5f);
-        Assert.Equal(Usual, plain.Node.LocalScale.X);
-
         Press(toggle);
         Assert.Equal((Large, 1), (toggle.Node.LocalScale.X, grown));
         Press(toggle);
@@ -78,15 +80,19 @@ public sealed class DormantWidgetTests : IDisposable
         toggle.ToggleSelect(true);
         stage.RunSeconds(1);
         Assert.Equal(Large, toggle.Node.LocalScale.X);
+    }
 
-        ButtonScaler MakeButton(float x, ButtonScaler scaler)
-        {
-            Node node = canvas.AddChild("button");
-            node.UsePlace().Position = new Vector2(x, 0);
-            node.Add<ClearArea>();
-            node.Add<Button>();
-            return (ButtonScaler)node.Add(scaler);
-        }
+    private ButtonScaler MakeButton(ButtonScaler scaler)
+    {
+        Node canvas = stage.Create("Canvas");
+        canvas.Add<Canvas>();
+        Node node = canvas.AddChild("button");
+        node.UsePlace();
+        node.Add<ClearArea>();
+        node.Add<Button>();
+        node.Add(scaler);
+        stage.RunFrame();
+        return scaler;
     }
 
     /// <summary>Holds a button for a second, in which it finishes growing or jumping.</summary>

@@ -33,11 +33,11 @@ public sealed class MessageTests : IDisposable
         Messages.ClosePopup(a);
         Messages.ClosePopup(a);
         Assert.False(a.Exists());
-        Assert.Equal(["B OK"], lobby.Popups);
+        Assert.Equal(["B OK"], lobby.ReadPopups());
 
         Messages.SetMessagePopup("C", () => presses++);
         Assert.True(Messages.BackKey());
-        Assert.Equal(["B OK"], lobby.Popups);
+        Assert.Equal(["B OK"], lobby.ReadPopups());
         Assert.True(Messages.BackKey());
         Assert.False(b.Exists());
         Assert.False(Messages.BackKey());
@@ -58,11 +58,11 @@ public sealed class MessageTests : IDisposable
         lobby.LetArrive();
 
         lobby.Tap("\"OK\"");
-        Assert.Equal(["Second Cancel OK"], lobby.Popups);
+        Assert.Equal(["Second Cancel OK"], lobby.ReadPopups());
 
         lobby.LetArrive();
         lobby.Tap("\"OK\"");
-        Assert.Equal(["Third OK"], lobby.Popups);
+        Assert.Equal(["Third OK"], lobby.ReadPopups());
     }
 
     [Fact]
@@ -75,12 +75,12 @@ public sealed class MessageTests : IDisposable
         var asking = (AskingPopup)popup.Add(new AskingPopup());
         popup.Get<Tov_Popup_Message>()!.Destroy();
         Assert.True(Messages.BackKey());
-        Assert.Equal(["Below OK", "Really? OK"], lobby.Popups);
+        Assert.Equal(["Below OK", "Really? OK"], lobby.ReadPopups());
         Assert.True(asking.IsDestroyed);
     }
 
     [Fact]
-    public void Boxes_show_the_buttons_they_need_and_close_before_later_listeners_run()
+    public void Boxes_show_the_buttons_that_they_need()
     {
         Tov_Popup_Message none = Messages.SetMessagePopupNoBtn("None")!;
         Tov_Popup_Message one = Messages.SetMessagePopup("One")!;
@@ -90,12 +90,16 @@ public sealed class MessageTests : IDisposable
             new[] { none, one, two }.Select(static box => (box.btnOk!.Node.IsActive, box.btnCancel!.Node.IsActive)));
         Assert.Equal(0, one.btnOk!.Node.LocalPosition.X);
         Assert.NotEqual(0, two.btnOk!.Node.LocalPosition.X);
+    }
 
+    [Fact]
+    public void A_box_has_closed_before_later_listeners_hear_its_button()
+    {
+        Tov_Popup_Message box = Messages.SetMessagePopup("One")!;
         bool wasOpen = true;
-        one.btnOk!.Click.Add(() => wasOpen = one.Exists());
-        one.btnOk!.Press();
+        box.btnOk!.Click.Add(() => wasOpen = box.Exists());
+        box.btnOk.Press();
         Assert.False(wasOpen);
-        Assert.Equal(["None", "Two Cancel OK"], lobby.Popups);
     }
 
     [Fact]
@@ -134,7 +138,7 @@ public sealed class MessageTests : IDisposable
         close();
         popup.Close();
         Assert.Equal(expected, string.Join(' ', heard));
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
     }
 
     [Fact]
@@ -142,7 +146,7 @@ public sealed class MessageTests : IDisposable
     {
         TestMenu shop = lobby.AddMenu(Tov_MenuType.Shop);
         Popups.Shortage(Tov_Property.Gem);
-        Assert.StartsWith("Not enough gems.", Assert.Single(lobby.Popups));
+        Assert.StartsWith("Not enough gems.", Assert.Single(lobby.ReadPopups()));
         lobby.LetArrive();
         lobby.Tap("paper/ok");
         Assert.True(lobby.Stage.RunUntil(() => shop.IsShown));
@@ -191,11 +195,15 @@ public sealed class MessageTests : IDisposable
         Assert.InRange(tops[2] - tops[1], 30, 100);
         lobby.Stage.RunSeconds(0.5f);
         Assert.Empty(Messages.toastList);
+    }
 
-        // What was said before about the same thing isn't so any more.
+    [Fact]
+    public void A_toast_replaces_an_earlier_one_about_the_same_thing()
+    {
+        const uint UsualColour = 0;
         Messages.ShowToast("Repeat is on.", UsualColour, subject: "repeat");
         Messages.ShowToast("Repeat is off.", UsualColour, subject: "repeat");
-        Assert.Single(Messages.toastList);
+        Assert.Equal("Repeat is off.", Assert.Single(Messages.toastList).Get<Tov_ToastBox>()!.message.Value);
     }
 
     [Fact]

@@ -104,7 +104,7 @@ public sealed class LobbyMenuTests
             Assert.True(lobby.Stage.RunUntil(() => lobby.Stage.FindNode(close) != null));
             lobby.Back();
             lobby.LetArrive();
-            Assert.Empty(lobby.Popups);
+            Assert.Empty(lobby.ReadPopups());
         }
 
         Assert.Equal(Tov_MenuType.Lobby, lobby.UI.curMenuType);

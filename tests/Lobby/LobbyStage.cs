@@ -47,15 +47,14 @@ internal sealed class LobbyStage : IDisposable
 
     public Tov_MessageManager Messages => Tov_MessageManager.Instance;
 
-    /// <summary>The texts of the popups that are open, the lowest first. The labels of the buttons belong to them.</summary>
-    public string[] Popups
+    /// <summary>
+    /// Runs a frame, in which new labels are translated, and gives the texts of the popups that are open then, the lowest first. The labels of the buttons
+    /// belong to them.
+    /// </summary>
+    public string[] ReadPopups()
     {
-        get
-        {
-            // Labels are translated in the frame after.
-            Stage.RunFrame();
-            return [.. Messages.popupFrame.Reverse().Where(static frame => frame.Exists()).Select(static frame => NodeFinder.TextOf(frame.Node))];
-        }
+        Stage.RunFrame();
+        return [.. Messages.popupFrame.Reverse().Where(static frame => frame.Exists()).Select(static frame => NodeFinder.TextOf(frame.Node))];
     }
 
     /// <summary>The popup that lies over all others.</summary>

@@ -42,9 +42,13 @@ public sealed class MailboxTests
             """);
         Assert.Equal((1500, false), (Player.gold, Tov_MainUI.Instance.curMenu!.bPaused));
         game.AssertMatchesServer();
+    }
 
-        // Before the first visit to the dungeon, the client doesn't know how many of its tickets the player has.
-        game.Change(static call => call.GiveLetter(Tov_Property.Ticket_Week, 2));
+    /// <summary>Until then the client doesn't know how many of these tickets the player has.</summary>
+    [Fact]
+    public async Task Tickets_for_the_dungeon_can_be_taken_before_the_first_visit_there()
+    {
+        await using GameRun game = WithLetters(null, (Tov_Property.Ticket_Week, 2));
         game.Play($"""
             {OpenRewards}
             tap take
@@ -214,9 +218,9 @@ public sealed class MailboxTests
     }
 
     [Fact]
-    public async Task A_notice_stays_when_its_gift_is_taken_and_an_expired_letter_says_so()
+    public async Task A_notice_stays_when_its_gift_is_taken()
     {
-        await using GameRun game = WithLetters(static call => call.GiveLetter(Tov_Property.Gem, 70, MailKind.Notice), (Tov_Property.Gem, 5));
+        await using GameRun game = WithLetters(static call => call.GiveLetter(Tov_Property.Gem, 70, MailKind.Notice));
         int gems = Player.cash;
         game.Play("""
             tap mailbox
@@ -224,12 +228,17 @@ public sealed class MailboxTests
             tap Popup_Notice/take
             wait got
             tap Popup_Notice/close
-            expect mailCount 3/100
-            tap goodsTab
+            expect mailCount 2/100
             """);
         Assert.Equal((gems + 70, true), (Player.cash, Panel.mailBoxs[0].mailList[^1].received));
+        game.AssertMatchesServer();
+    }
 
-        // All letters expire behind the client's back, except the notice of welcome.
+    [Fact]
+    public async Task A_letter_that_has_expired_while_it_showed_says_so_and_the_notice_of_welcome_stays()
+    {
+        await using GameRun game = WithLetters(null, (Tov_Property.Gem, 5));
+        game.Play(OpenRewards);
         game.Change(static call => call.Get<Mailbox>().letters.ForEach(letter => letter.end = call.Now));
         game.Play("""
             tap take

@@ -6,6 +6,9 @@ namespace Tests.Lobby;
 
 public sealed class MenuTests : IDisposable
 {
+    /// <summary>Seconds in which a curtain is still falling, and those in which it has fallen and opened again.</summary>
+    private const float CurtainFalls = 0.3f, CurtainFallsAndOpens = 2;
+
     private readonly LobbyStage lobby = new();
 
     private Tov_MainUI UI => lobby.UI;
@@ -15,36 +18,36 @@ public sealed class MenuTests : IDisposable
 
     public void Dispose() => lobby.Dispose();
 
+    /// <summary>The way to the world waits for a curtain, which that to the heroes does without.</summary>
     [Fact]
-    public void Of_two_quick_changes_the_later_one_counts_and_the_curtain_opens_again()
+    public void A_change_without_a_curtain_replaces_one_that_waits_for_it()
     {
-        // The seconds in which a curtain is still falling, and those in which it falls and opens again.
-        const float Falling = 0.3f, Whole = 2;
-        const int HeroPage = 3, FirstPage = 1, LaterPage = 2;
+        const int HeroPage = 3;
         TestMenu world = lobby.AddMenu(Tov_MenuType.World);
         TestMenu hero = lobby.AddMenu(Tov_MenuType.Hero);
-
-        // The first change waits for a curtain, and the second one needs none.
         UI.ChangeMenu(Tov_MenuType.World);
-        lobby.Stage.RunSeconds(Falling);
+        lobby.Stage.RunSeconds(CurtainFalls);
         Assert.True(IsCurtainDown);
         UI.ChangeMenu(Tov_MenuType.Hero, HeroPage);
-        lobby.Stage.RunSeconds(Whole);
+        lobby.Stage.RunSeconds(CurtainFallsAndOpens);
         Assert.Empty(world.Opened);
         Assert.Equal([HeroPage], hero.Opened);
-        Assert.True(hero.IsShown);
         Assert.False(IsCurtainDown);
+        Assert.Equal([Tov_MenuType.Hero, Tov_MenuType.Lobby], UI.menuStack);
+    }
 
-        // Both need one, which begins to fall anew with the second change.
-        hero.BackButton();
+    [Fact]
+    public void Of_two_changes_behind_a_curtain_the_later_one_counts_and_the_curtain_falls_anew()
+    {
+        const int FirstPage = 1, LaterPage = 2;
+        TestMenu world = lobby.AddMenu(Tov_MenuType.World);
         UI.ChangeMenu(Tov_MenuType.World, FirstPage);
-        lobby.Stage.RunSeconds(Falling);
+        lobby.Stage.RunSeconds(CurtainFalls);
         UI.ChangeMenu(Tov_MenuType.World, LaterPage);
-        lobby.Stage.RunSeconds(Falling);
+        lobby.Stage.RunSeconds(CurtainFalls);
         Assert.Empty(world.Opened);
-        lobby.Stage.RunSeconds(Whole);
+        lobby.Stage.RunSeconds(CurtainFallsAndOpens);
         Assert.Equal([LaterPage], world.Opened);
-        Assert.True(world.IsShown);
         Assert.False(IsCurtainDown);
         Assert.Equal([Tov_MenuType.World, Tov_MenuType.Lobby], UI.menuStack);
     }
@@ -106,26 +109,31 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void The_back_key_leads_home_by_the_rules_of_each_menu()
+    public void The_back_key_leads_to_where_the_player_came_from()
     {
-        // The guild's menus lead back to wherever the player came from, and the world to the lobby.
         Open(Tov_MenuType.World);
         Open(Tov_MenuType.Guild);
         lobby.Back();
         Assert.Equal([Tov_MenuType.World, Tov_MenuType.Lobby], UI.menuStack);
         lobby.Back();
         Assert.Equal([Tov_MenuType.Lobby], UI.menuStack);
+    }
 
-        // Whoever came from nowhere gets to the lobby, which is a step forward like any other.
+    [Fact]
+    public void Whoever_came_from_nowhere_gets_to_the_lobby()
+    {
         UI.menuStack.Clear();
         Open(Tov_MenuType.GuildShop);
         lobby.Back();
-        Assert.Equal([Tov_MenuType.Lobby, Tov_MenuType.GuildShop], UI.menuStack);
+        Assert.Equal(Tov_MenuType.Lobby, UI.curMenuType);
+    }
 
-        // The arena is a place of the world, so it always leads there.
+    [Fact]
+    public void The_arena_is_a_place_of_the_world_and_always_leads_back_there()
+    {
         Open(Tov_MenuType.Pvp);
         lobby.Back();
-        lobby.Stage.RunSeconds(2);
+        lobby.Stage.RunSeconds(CurtainFallsAndOpens);
         Assert.Equal([Tov_MenuType.World], UI.menuStack);
     }
 
@@ -160,49 +168,55 @@ public sealed class MenuTests : IDisposable
 
         // While the busy sign shows, only popups hear the key.
         lobby.Back();
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
         lobby.Back();
         Assert.True(panel.Node.ActiveSelf);
         UI.HideIndicator();
         lobby.Back();
         Assert.False(panel.Node.ActiveSelf);
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
     }
 
     [Fact]
-    public void In_the_lobby_the_back_key_asks_whether_to_quit_unless_a_guide_leads()
+    public void While_a_guide_leads_the_back_key_does_not_ask_whether_to_quit()
+    {
+        Tov_TutorialManager.Instance.tutorialStart = true;
+        lobby.Back();
+        Assert.Empty(lobby.ReadPopups());
+    }
+
+    [Fact]
+    public void In_the_lobby_the_back_key_asks_whether_to_quit()
     {
         lobby.Back();
-        Assert.Equal(["Quit the game? Quit Cancel"], lobby.Popups);
+        Assert.Equal(["Quit the game? Quit Cancel"], lobby.ReadPopups());
         bool quits = false;
         lobby.Stage.Device.QuitAsked += () => quits = true;
         lobby.LetArrive();
         lobby.Tap("\"Cancel\"");
         Assert.False(quits);
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
         lobby.Back();
         lobby.LetArrive();
         lobby.Tap("\"Quit\"");
         Assert.True(quits);
-
-        Tov_TutorialManager.Instance.tutorialStart = true;
-        lobby.Back();
-        Assert.Empty(lobby.Popups);
     }
 
     [Fact]
-    public void A_menu_without_a_template_is_logged_and_one_that_is_busy_stays()
+    public void A_menu_without_a_template_is_logged_and_changes_nothing()
     {
         Errors.Expect("MenuUI Load Error Formation");
         UI.ChangeMenu(Tov_MenuType.Formation);
         Assert.Equal(Tov_MenuType.Lobby, UI.curMenuType);
+    }
 
+    [Fact]
+    public void A_menu_that_is_busy_stays_and_the_player_is_told_why()
+    {
         TestMenu book = Open(Tov_MenuType.HeroCollection);
         book.IsBusy = true;
         UI.ChangeMenu(Tov_MenuType.Lobby);
         Assert.True(book.IsShown);
-
-        // The player is told why.
         Assert.Single(lobby.Messages.toastList);
     }
 

@@ -81,18 +81,18 @@ public sealed class OptionsTests
         stored.Set(PreferenceKey.Language, Tov_UserInfo.English);
         Tov_SetupUI options = Open(lobby);
         Assert.Equal(English, options.selectLanguage.Value);
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
 
         // The list may report the same choice twice.
         Choose(options, Korean);
         options.OnSelectLanguge();
-        Assert.Single(lobby.Popups);
+        Assert.Single(lobby.ReadPopups());
         Assert.Equal((Tov_UserInfo.Korean, Tov_UserInfo.Korean), (stored.GetInt(PreferenceKey.Language), lobby.Player.language));
 
         // The choice can be taken back without a restart.
         lobby.Back();
         Choose(options, English);
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
         Assert.Equal(Tov_UserInfo.English, stored.GetInt(PreferenceKey.Language));
     }
 
@@ -135,7 +135,7 @@ public sealed class OptionsTests
         popup.OnInpuCoupon();
         popup.OnInpuCoupon();
         WaitForMessage(1);
-        Assert.StartsWith("You've already used this coupon.", lobby.Popups[^1]);
+        Assert.StartsWith("You've already used this coupon.", lobby.ReadPopups()[^1]);
         popup.OnInpuCoupon();
         lobby.Stage.RunSeconds(1.2f);
         Assert.Single(Coupons());
@@ -151,7 +151,7 @@ public sealed class OptionsTests
         Assert.Equal(" Curtain ", popup.couponInput.Marked);
 
         // The messages pile up over the popup for the coupon.
-        void WaitForMessage(int number) => Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length == 1 + number));
+        void WaitForMessage(int number) => Assert.True(lobby.Stage.RunUntil(() => lobby.ReadPopups().Length == 1 + number));
 
         IEnumerable<string> Coupons() => lobby.Asked.Where(static request => request.Path == CouponPage).Select(static request => request.Body);
     }
@@ -167,13 +167,13 @@ public sealed class OptionsTests
         lobby.Player.snsType = Tov_SNS.GUEST;
         Tov_SetupUI options = Open(lobby);
         options.OnAcountMove((int)Tov_SNS.GOOGLE);
-        Assert.Single(lobby.Popups);
+        Assert.Single(lobby.ReadPopups());
         Assert.False(lobby.UI.indicatorShow);
 
         // Only the guest's OK begins to sign in.
         options.OkAccountMove();
         Assert.True(lobby.UI.indicatorShow);
-        Assert.True(lobby.Stage.RunUntil(() => lobby.Popups is [string text] && text.StartsWith(told, StringComparison.Ordinal)));
+        Assert.True(lobby.Stage.RunUntil(() => lobby.ReadPopups() is [string text] && text.StartsWith(told, StringComparison.Ordinal)));
         Assert.False(lobby.UI.indicatorShow);
     }
 
@@ -213,7 +213,7 @@ public sealed class OptionsTests
         options.OnAcountMove((int)Tov_SNS.FACEBOOK);
         lobby.Stage.RunSeconds(0.1f);
         Assert.False(lobby.UI.indicatorShow);
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
     }
 
     [Fact]
@@ -221,9 +221,9 @@ public sealed class OptionsTests
     {
         using var lobby = new LobbyStage();
         Open(lobby).ResultUnsubscribe();
-        Assert.Single(lobby.Popups);
+        Assert.Single(lobby.ReadPopups());
         lobby.Back();
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
         Assert.True(lobby.UI.indicatorShow);
     }
 
@@ -238,7 +238,7 @@ public sealed class OptionsTests
 
         // That is no choice of another language, which would need a restart.
         options.OnSelectLanguge();
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
     }
 
     [Fact]
@@ -255,7 +255,7 @@ public sealed class OptionsTests
         lobby.Stage.RunFrame();
         Assert.Equal([Tov_GameManager.Instance.chanceURL], opened);
         lobby.Back();
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
         Assert.Null(lobby.Stage.Find<Tov_WebView>());
     }
 

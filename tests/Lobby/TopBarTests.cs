@@ -64,7 +64,7 @@ public sealed class TopBarTests : IDisposable
     }
 
     [Fact]
-    public void Red_marks_count_what_is_new()
+    public void The_red_mark_of_the_heroes_counts_the_new_ones_and_that_of_the_equipment_is_gone_without_any()
     {
         lobby.Player.heroInven.AddHeroes([Hero(1, isNew: true), Hero(2, isNew: false), Hero(3, isNew: true)], static _ => { });
         lobby.UI.CheckNewHero();
@@ -72,7 +72,14 @@ public sealed class TopBarTests : IDisposable
         lobby.UI.CheckNewEquip();
         Assert.False(lobby.UI.redMark_Equip.IsActive);
 
-        // With this many points (Rice) any lantern can be raised. The airship's mark counts 1, however many those are.
+        static UserGeneralData Hero(int key, bool isNew) =>
+            new() { user_general_idx = key, general_key = 1000 + key, user_general_lv = 1, is_new = isNew ? 1 : 0 };
+    }
+
+    [Fact]
+    public void The_airship_has_a_red_mark_while_a_lantern_can_be_raised()
+    {
+        // With this many points (Rice) any lantern can be raised. The mark counts 1, however many those are.
         lobby.Player.itemInven.SetItemCount((int)Tov_Property.Rice, 1000);
         lobby.UI.CheckFlyShipSkillPoint();
         Assert.Equal("1", NodeFinder.TextOf(lobby.UI.redMark_ship));
@@ -81,8 +88,5 @@ public sealed class TopBarTests : IDisposable
         lobby.Player.skillPoint = [.. Enumerable.Repeat(AirshipRules.TopLevel, 4)];
         lobby.UI.CheckFlyShipSkillPoint();
         Assert.False(lobby.UI.redMark_ship.IsActive);
-
-        static UserGeneralData Hero(int key, bool isNew) =>
-            new() { user_general_idx = key, general_key = 1000 + key, user_general_lv = 1, is_new = isNew ? 1 : 0 };
     }
 }

@@ -60,13 +60,13 @@ public sealed class WorldMenuTests : IDisposable
         Assert.Equal(locks, Locked.Length);
         Assert.Equal(locks > 0, Locked.Contains($"Clear stage {UnlockStage.Tower}"));
         WaitForNews();
-        Assert.Equal(news == null ? null : "Something new " + news, lobby.Popups.SingleOrDefault()?.Split(" Later ")[0]);
+        Assert.Equal(news == null ? null : "Something new " + news, lobby.ReadPopups().SingleOrDefault()?.Split(" Later ")[0]);
 
         // The next visit doesn't tell it again.
         lobby.Messages.BackKey();
         Open(cleared);
         WaitForNews();
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public sealed class WorldMenuTests : IDisposable
         World.OnBtnExploration();
         WaitForNews();
         Assert.Equal(Tov_MenuType.Exploration, lobby.UI.curMenuType);
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class WorldMenuTests : IDisposable
         Open(UnlockStage.Tower);
         World.OnBtnTower();
         WaitForNews();
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class WorldMenuTests : IDisposable
         // The next battle begins before that, so the main UI is gone.
         lobby.UI.Node.Destroy();
         WaitForNews();
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
         Assert.Equal(Untold, lobby.Stage.Preferences.GetInt(PreferenceKey.LevelGained));
     }
 
@@ -115,9 +115,9 @@ public sealed class WorldMenuTests : IDisposable
             lobby.Stage.RunSeconds(1);
         }
 
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
         WaitForNews();
-        Assert.Single(lobby.Popups);
+        Assert.Single(lobby.ReadPopups());
     }
 
     [Fact]
@@ -126,10 +126,10 @@ public sealed class WorldMenuTests : IDisposable
         lobby.Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
         Open(UnlockStage.Arena);
         WaitForNews();
-        Assert.DoesNotContain("Something new", Assert.Single(lobby.Popups));
+        Assert.DoesNotContain("Something new", Assert.Single(lobby.ReadPopups()));
         lobby.Messages.BackKey();
         WaitForNews();
-        Assert.Contains("Something new", Assert.Single(lobby.Popups));
+        Assert.Contains("Something new", Assert.Single(lobby.ReadPopups()));
     }
 
     [Fact]
@@ -204,8 +204,8 @@ public sealed class WorldMenuTests : IDisposable
         // The way back leads through the world to the arena, and the player presses its button too.
         Open(UnlockStage.Arena, Tov_MenuType.Pvp);
         World.OnBtnEnterPvpMode2();
-        Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length > 0));
-        Assert.StartsWith("This season is over", lobby.Popups[0]);
+        Assert.True(lobby.Stage.RunUntil(() => lobby.ReadPopups().Length > 0));
+        Assert.StartsWith("This season is over", lobby.ReadPopups()[0]);
         Assert.Single(lobby.Asked, static request => request.Path == "user/pvp/info");
         Assert.False(lobby.UI.indicatorShow);
     }

@@ -36,30 +36,35 @@ public sealed class MissionTests : IDisposable
     public void Reports_are_sent_one_after_the_other_also_after_a_refusal()
     {
         Errors.Expect("Tov_NetMissionClear Error -9", "resultInfo null");
-
-        // There is no list of missions yet, so nothing is sent.
-        Report(mission: 1, count: 1);
         SetDaily(8);
-        Report(mission: 1, count: 5);
-        Report(mission: 2, count: 1);
-        Report(mission: 3, count: 2);
+        Report(mission: 1);
+        Report(mission: 2);
+        Report(mission: 3);
+        AssertReported([1, 2, 3]);
+    }
 
-        // There is no such mission, so nothing is sent either.
-        Report(mission: 9, count: 1);
-        Assert.True(lobby.Stage.RunUntil(() => Missions.missionDatas[MissionSheet.Daily]![2].curCount == 2));
-        IEnumerable<(string Path, string Body)> reports = lobby.Asked.Where(static request => request.Path == "user/mission/achievement");
-        Assert.Equal([1, 2, 3], reports.Select(static request => Idx(request.Body)));
-
-        // Both missions want five.
-        Assert.True(Missions.missionDatas[MissionSheet.Daily]![0].rewardEnable);
-        Assert.False(Missions.missionDatas[MissionSheet.Daily]![2].rewardEnable);
+    [Fact]
+    public void A_mission_that_is_done_has_a_red_mark_and_is_not_reported_any_more()
+    {
+        // The server answers the first report with a count of five, which is all that the mission wants.
+        SetDaily(8);
+        Assert.False(lobby.UI.redMark_mission.ActiveSelf);
+        Report(mission: 1);
+        Assert.True(lobby.Stage.RunUntil(() => Missions.missionDatas[MissionSheet.Daily]![0].rewardEnable));
         Assert.True(lobby.UI.redMark_mission.ActiveSelf);
+        Report(mission: 1);
+        Report(mission: 3);
+        AssertReported([1, 3]);
+    }
 
-        // A mission that has all it needs isn't reported any more.
-        Report(mission: 1, count: 1);
-        Assert.Empty(Missions.missionClearQueue);
-
-        void Report(int mission, int count) => Missions.MissionClear(MissionType.Daily, mission, count, lap: 0);
+    [Fact]
+    public void Only_missions_of_a_list_that_is_there_are_reported()
+    {
+        Report(mission: 1);
+        SetDaily(8);
+        Report(mission: 9);
+        Report(mission: 3);
+        AssertReported([3]);
     }
 
     [Fact]
@@ -186,6 +191,17 @@ public sealed class MissionTests : IDisposable
         const int LanternOfLevel5 = 28;
         lobby.Player.skillPoint[(int)Tov_Element.WATER] = level;
         Assert.Equal(done, GuideMissionWay.IsDone(LanternOfLevel5));
+    }
+
+    /// <summary>Tells the server that something has been done for a mission of the day.</summary>
+    private void Report(int mission) => Missions.MissionClear(MissionType.Daily, mission, count: 1, lap: 0);
+
+    /// <summary>Waits for the answer to the last report, which must be that of mission 3, and checks which missions were reported.</summary>
+    private void AssertReported(int[] missions)
+    {
+        Assert.True(lobby.Stage.RunUntil(() => Missions.missionDatas[MissionSheet.Daily]![2].curCount == Counts[3]));
+        IEnumerable<(string Path, string Body)> reports = lobby.Asked.Where(static request => request.Path == "user/mission/achievement");
+        Assert.Equal(missions, reports.Select(static request => Idx(request.Body)));
     }
 
     /// <summary>The mission that a request is about; 0 when it names none.</summary>

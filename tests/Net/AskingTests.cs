@@ -43,7 +43,7 @@ public sealed class AskingTests : IDisposable
         Assert.Contains("BusySign", NodeFinder.ObstacleTo(lobby.Stage, ok.Node));
         Settle();
         Assert.Single(Sent);
-        Assert.Empty(lobby.Popups);
+        Assert.Empty(lobby.ReadPopups());
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class AskingTests : IDisposable
         Choose(lobby.UI, 1, quiet);
         Settle();
         Assert.Equal(callbacks, string.Join(' ', heard));
-        Assert.Equal(messages, lobby.Popups.Length);
+        Assert.Equal(messages, lobby.ReadPopups().Length);
         Assert.False(BusySign.IsShown);
     }
 

@@ -83,23 +83,32 @@ public sealed class NetworkTests
     }
 
     [Fact]
-    public void Silence_ends_after_the_time_out_and_a_broken_listener_stops_nobody()
+    public void Silence_ends_after_the_time_out_and_is_reported()
+    {
+        using var server = new AnsweringServer((path, _) => (200, path == "user/auth" ? null : Done), timeOut: 0.3f);
+        Send(new Tov_NetSectionCheck(), success =>
+        {
+            told.Add($"auth {success}");
+
+            // The reports, which are answered, get all the time that a busy machine needs.
+            server.Network.timeOut = OutsideWork.Patience;
+        });
+
+        // The network reports what went wrong, and this request reports that it was the one.
+        Assert.True(server.Stage.RunUntil(() => server.Received.Count == 3));
+        Assert.Equal(["user/auth", "user/error", "user/error"], server.Paths);
+        Assert.Equal($"Tov_NetSectionCheck Error {Tov_NetErrorCode.CONNECTION_ERROR}", Description(server.Received.Last().Body));
+        Assert.Equal(["auth False"], told);
+    }
+
+    [Fact]
+    public void A_listener_that_fails_is_logged_and_the_next_request_goes_out()
     {
         Errors.Expect("The answer of user/auth could not be handled");
-        using var server = new AnsweringServer((path, _) => (200, path == "user/auth" ? null : Done), timeOut: 0.3f);
-        Send(new Tov_NetSectionCheck(), _ =>
-        {
-            // The requests that are answered get all the time that a busy machine needs.
-            server.Network.timeOut = OutsideWork.Patience;
-            throw new InvalidOperationException("listener");
-        });
+        using var server = new AnsweringServer(static (_, _) => (200, Done));
+        Send(new Tov_NetSectionCheck(), static _ => throw new InvalidOperationException("listener"));
         Send(new Tov_NetNotice());
-
-        // The exception and the time-out are both reported.
-        IEnumerable<(string Path, string Body)> answered = server.Received.Where(static request => request.Path != "user/auth");
-        Assert.True(server.Stage.RunUntil(() => answered.Count() == 3));
-        Assert.Equal(["user/notice", "user/error", "user/error"], answered.Select(static request => request.Path));
-        Assert.Equal($"Tov_NetSectionCheck Error {Tov_NetErrorCode.CONNECTION_ERROR}", Description(answered.Last().Body));
+        Assert.True(server.Stage.RunUntil(() => told.Count == 1));
         Assert.Equal(["Tov_NetNotice 1"], told);
     }
 
@@ -134,20 +143,27 @@ public sealed class NetworkTests
     }
 
     [Fact]
-    public void Bodies_travel_in_their_envelope_and_secrets_stay_out_of_reports()
+    public void A_report_of_an_unreadable_answer_hides_the_players_key()
     {
-        // The answer to the first request can't be read, so it is reported. It holds the player's key, which must not travel once more.
         const string Secret = "k-1";
         const string Broken = $$"""{"result": 1, "data": {"user_key": "?", "unique_key": "{{Secret}}"} }""";
-        using var server = new AnsweringServer((path, _) => (200, path == "user/check" ? Broken : Done));
-        var check = new Tov_NetUserCheck(setinfo: true);
-        check.data.zp_key = "한";
-        Send(check);
+        using var server = new AnsweringServer(static (path, _) => (200, path == "user/check" ? Broken : Done));
+        Send(new Tov_NetUserCheck(setinfo: true));
+        Assert.True(server.Stage.RunUntil(() => server.Paths.Contains("user/error")));
+        string report = server.Received.Last().Body;
+        Assert.Contains("unique_key", report, StringComparison.Ordinal);
+        Assert.DoesNotContain(Secret, report, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void All_bodies_but_the_version_travel_in_an_envelope()
+    {
+        using var server = new AnsweringServer(static (_, _) => (200, Done));
+        Send(new Tov_NetUserCheck(setinfo: true) { data = { zp_key = "한" } });
         Send(new Tov_NetVersionCheck { data = { client_version = 100 } });
         Send(new Tov_NetHeroLock { data = null });
 
-        Assert.True(server.Stage.RunUntil(() => server.Received.Count == 4));
-        string[] bodies = [.. server.Received.Select(static request => request.Body)];
+        Assert.True(server.Stage.RunUntil(() => server.Received.Count == 3));
         const string Check = """
             {
               "user_key": 0,
@@ -161,7 +177,6 @@ public sealed class NetworkTests
             }
             """;
 
-        // This request has no envelope.
         const string Version = """
             {
               "server_type": 0,
@@ -175,8 +190,8 @@ public sealed class NetworkTests
               "data": null
             }
             """;
-        Assert.Equal(new[] { Check, Version, Lock }.Select(static body => body.ReplaceLineEndings("\n")), bodies[..3]);
-        Assert.DoesNotContain(Secret, bodies[3], StringComparison.Ordinal);
+        string[] expected = [.. new[] { Check, Version, Lock }.Select(static body => body.ReplaceLineEndings("\n"))];
+        Assert.Equal(expected, server.Received.Select(static request => request.Body));
     }
 
     [Fact]

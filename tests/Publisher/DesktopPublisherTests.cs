@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Hollin.TovRPG;
 using Stagecraft;
@@ -31,6 +32,9 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     private DesktopPublisher Publisher => stage.Service<DesktopPublisher>();
+
+    /// <summary>The options for notifications and consent.</summary>
+    private static ZenvoPlus.ZPPlugController Switches => ZenvoPlus.ZPPlugController.Instance;
 
     public void Dispose()
     {
@@ -228,35 +232,40 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void Whether_a_reminder_comes_is_decided_by_the_switches_when_its_time_has_come()
+    public void Reminders_are_kept_while_notifications_are_off_and_come_only_when_they_are_on()
     {
         const int ThreeMinutes = 180_000;
         DateTime now = new(2026, 5, 1, 12, 0, 0);
         stage.Clock.Calendar = () => now;
-        sdk.CheckPublisherPolicy();
-        Assert.True(stage.RunUntil(Publisher.isAdvertiseTerm, frames: 10));
-        ZenvoPlus.ZPPlugController switches = ZenvoPlus.ZPPlugController.Instance;
-
-        // Whoever switches notifications off and on again loses no reminder.
-        switches.SetLocalPushAllow(false);
+        AgreeToTerms();
+        Switches.SetLocalPushAllow(false);
         sdk.RegisterAlarm(1, ThreeMinutes, "Full", "Sail");
         Assert.Equal([new Alarm(1, now.AddMinutes(3), "Full", "Sail")], stage.Device.Alarms.All);
         Assert.Equal(AlarmFate.IsDropped, stage.Device.Alarms.Decide());
-        switches.SetLocalPushAllow(true);
+        Switches.SetLocalPushAllow(true);
         Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
+    }
 
-        // The night begins at nine and ends at eight.
-        now = now.Date.AddHours(21);
+    [Theory]
+    [InlineData("20:59", AlarmFate.Rings)]
+    [InlineData("21:00", AlarmFate.Waits)]
+    [InlineData("07:59", AlarmFate.Waits)]
+    [InlineData("08:00", AlarmFate.Rings)]
+    public void Without_consent_to_reminders_at_night_they_wait_for_the_morning(string time, AlarmFate fate)
+    {
+        stage.Clock.Calendar = () => new DateTime(new DateOnly(2026, 5, 1), TimeOnly.Parse(time, CultureInfo.InvariantCulture));
+        AgreeToTerms();
         Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
-        switches.SetAdvertisePolicy(adTermsAgree: true, adNightAgree: false);
-        Assert.Equal(AlarmFate.Waits, stage.Device.Alarms.Decide());
-        now = now.Date.AddHours(32);
-        Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
+        Switches.SetAdvertisePolicy(adTermsAgree: true, adNightAgree: false);
+        Assert.Equal(fate, stage.Device.Alarms.Decide());
+    }
 
-        // At the next start the save's drive is gone at first.
+    [Fact]
+    public void Reminders_wait_while_the_save_with_the_players_consent_cannot_be_read()
+    {
+        AgreeToTerms();
         save.CanBeRead = false;
         Restart();
-        stage.Clock.Calendar = () => now;
         Assert.Equal(AlarmFate.Waits, stage.Device.Alarms.Decide());
         save.CanBeRead = true;
         Assert.Equal(AlarmFate.Rings, stage.Device.Alarms.Decide());
@@ -303,6 +312,13 @@ public sealed class DesktopPublisherTests : IDisposable
 
     /// <summary>Starts the program anew. The old one just stops, as if it had crashed.</summary>
     private void Restart() => (stage, sdk) = Start();
+
+    /// <summary>Agrees to everything, reminders at night included, as a player does who isn't asked.</summary>
+    private void AgreeToTerms()
+    {
+        sdk.CheckPublisherPolicy();
+        Assert.True(stage.RunUntil(Publisher.isAdvertiseTerm, frames: 10));
+    }
 
     /// <summary>Signs in, and gives the member number.</summary>
     private int Login(string provider, string user = "")

@@ -24,7 +24,7 @@ public sealed class CampaignTests : IDisposable
         Tov_NetStageEnd.ResultInfo answer = server.Ask(report, player).Answer;
 
         // By the small tables a victory brings 50 gold beside what was picked up, 25 elixirs, 30 points for the player and 60 for each hero. The first one in a
-        // stage also brings 150 gems.
+        // stage also brings 150 gems. Every victory finds a lantern for the festival.
         Assert.Equal((90 + 50, 25), (answer.reward_gold, answer.reward_stone));
         Assert.Equal((30, 60), (answer.reward_char_exp, answer.reward_general_exp));
         Assert.Equal(((int)Tov_Property.Gem, 150), (answer.first_type, answer.first_cnt));

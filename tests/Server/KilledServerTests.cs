@@ -10,6 +10,7 @@ public sealed class KilledServerTests : IDisposable
     private const int KillsInOrdinaryRuns = 3;
 
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly Random random = new(1);
 
     private static int Kills =>
         Environment.GetEnvironmentVariable("TOV_KILLS") is { } wanted ? int.Parse(wanted, CultureInfo.InvariantCulture) : KillsInOrdinaryRuns;
@@ -19,52 +20,58 @@ public sealed class KilledServerTests : IDisposable
     [Fact]
     public async Task What_was_answered_is_never_lost_and_a_backup_is_played_as_it_was()
     {
-        // The tutorial word serves as a counter, since a client may set it to any number.
-        var random = new Random(1);
-        int player = 0;
-        int answered = 0, backedUp = 0;
         string save = Path.Combine(folder, "server.db"), backup = $"{save}.mine";
-        for (int kill = 0; kill < Kills; kill++)
+        int player, answered, backedUp = 0;
+        using (var server = new ServerProcess(folder))
         {
-            // Now and then the player puts a backup back after the crash, and plays on from there.
-            bool isBackup = kill % 3 == 2;
-            if (isBackup)
+            player = (await server.Ask(new Tov_UserConnect { data = { zp_key = "7", nickname = "Cinder" } }))!.user_key;
+            answered = await Counter(server, player);
+        }
+
+        for (int run = 0; run < Kills; run++)
+        {
+            // In every third run the player makes a backup, and two runs later puts it back after the crash and plays on from there.
+            bool makesBackup = run % 3 == 0, playsBackup = run % 3 == 2;
+            if (playsBackup)
             {
                 File.Copy(backup, save, overwrite: true);
             }
 
             using var server = new ServerProcess(folder);
-            if (player == 0)
-            {
-                player = (await server.Ask(new Tov_UserConnect { data = { zp_key = "7", nickname = "Cinder" } }))!.user_key;
-            }
+            int stored = await Counter(server, player);
 
-            Tov_UserGame.ResultInfo state = (await server.Ask(new Tov_UserGame(), player))!;
-
-            // The last request got no answer, because the server died. It may have been stored or not. A backup is played as it was.
-            int stored = state.User!.tutorial;
-            bool isRight = isBackup ? stored == backedUp : stored == answered || stored == answered + 1;
-            Assert.True(kill == 0 || isRight, $"{answered} was answered, {backedUp} was backed up, {stored} is stored");
-            answered = stored;
-            if (kill % 3 == 0)
+            // The last request got no answer, because the server died. It may have been stored or not.
+            int[] right = playsBackup ? [backedUp] : [answered, answered + 1];
+            Assert.Contains(stored, right);
+            if (makesBackup)
             {
                 File.Copy(save, backup, overwrite: true);
                 backedUp = stored;
             }
 
-            // After some answers the process is killed from another thread, up to four milliseconds later. So it dies at any point of its work.
-            int killedAfter = answered + random.Next(1, 60);
-            while (await server.Ask(new Tov_NetTutorialSetting { data = { tutorial = answered + 1 } }, player) != null)
-            {
-                answered++;
-                if (answered == killedAfter)
-                {
-                    Task pause = Task.Delay(random.Next(5), TestContext.Current.CancellationToken);
-                    _ = pause.ContinueWith(_ => server.Kill(), TaskScheduler.Default);
-                }
-            }
-
-            Assert.True(answered >= killedAfter, $"after {answered} nothing was answered any more");
+            answered = await CountUntilKilled(server, player, stored);
         }
+    }
+
+    /// <summary>The tutorial word serves as a counter, since a client may set it to any number.</summary>
+    private static async Task<int> Counter(ServerProcess server, int player) => (await server.Ask(new Tov_UserGame(), player))!.User!.tutorial;
+
+    /// <summary>Lets the player count on until the server dies, and returns the last number that it answered.</summary>
+    private async Task<int> CountUntilKilled(ServerProcess server, int player, int counter)
+    {
+        // After some answers the process is killed from another thread, up to four milliseconds later. So it dies at any point of its work.
+        int killedAfter = counter + random.Next(1, 60);
+        while (await server.Ask(new Tov_NetTutorialSetting { data = { tutorial = counter + 1 } }, player) != null)
+        {
+            counter++;
+            if (counter == killedAfter)
+            {
+                Task pause = Task.Delay(random.Next(5), TestContext.Current.CancellationToken);
+                _ = pause.ContinueWith(_ => server.Kill(), TaskScheduler.Default);
+            }
+        }
+
+        Assert.True(counter >= killedAfter, $"after {counter} nothing was answered any more");
+        return counter;
     }
 }

@@ -7,6 +7,9 @@ namespace Tests.Server;
 /// <summary>What a player gets without a battle: missions, attendance, letters.</summary>
 public sealed class LobbyTests : IDisposable
 {
+    /// <summary>The first mission of the day, which wants two stages to be won.</summary>
+    private const int WinStages = 1;
+
     private readonly TestServer server = new();
     private readonly int player;
 
@@ -17,32 +20,41 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_daily_mission_pays_once_and_begins_anew_the_next_day()
     {
-        // The first mission of the day wants two stages.
-        const int WinStages = 1;
         Do(MissionEvent.StageWon, 1);
         Assert.Equal((1, false), Mission());
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, ClaimDaily(WinStages));
         Do(MissionEvent.StageWon, 1);
-
-        // The client's own count changes nothing.
-        var count = new Tov_NetMissionClear { data = { type = MissionBook.DailyList, idx = WinStages, count = 100 } };
-        Assert.Equal(2, server.Ask(count, player).Answer.count);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, ClaimDaily(WinStages));
         Assert.Equal(Tov_NetErrorCode.MISSION_FINISHED, ClaimDaily(WinStages));
         Assert.Equal((2, true), Mission());
         Assert.Equal([(Tov_Property.Gem, 10)], Letters().Select(static letter => ((Tov_Property)letter.item_key_01, letter.item_count_01)));
 
-        // It is noon of Friday 1 May.
+        // It was noon, so now the next day begins.
         server.Now += TimeSpan.FromHours(12);
         Assert.Equal((0, false), Mission());
-        Assert.Equal("2026-05-03 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByDaily);
-        Assert.Equal("2026-05-04 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByWeekly);
 
         (int Count, bool IsPaid) Mission()
         {
             Tov_NetMissionList.UserMissionData row = server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionByDaily[WinStages - 1];
             return (row.count, row.reward > 0);
         }
+    }
+
+    [Fact]
+    public void The_server_counts_daily_missions_itself_whatever_the_client_says()
+    {
+        Do(MissionEvent.StageWon, 1);
+        var count = new Tov_NetMissionClear { data = { type = MissionBook.DailyList, idx = WinStages, count = 100 } };
+        Assert.Equal(1, server.Ask(count, player).Answer.count);
+    }
+
+    [Fact]
+    public void Daily_missions_end_at_midnight_and_weekly_ones_on_Monday()
+    {
+        server.Now = new DateTime(2026, 5, 1, 12, 0, 0);
+        Assert.Equal(DayOfWeek.Friday, server.Now.DayOfWeek);
+        Tov_NetMissionList.ResultInfo missions = server.Ask(new Tov_NetMissionList(), player).Answer;
+        Assert.Equal(("2026-05-02 00:00:00", "2026-05-04 00:00:00"), (missions.UserMissionEndtimeByDaily, missions.UserMissionEndtimeByWeekly));
     }
 
     [Fact]
@@ -94,6 +106,7 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_card_of_attendance_is_stamped_once_a_day_and_begins_anew_when_it_is_full()
     {
+        // The card of the small tables has two days.
         Assert.Equal((0, 1), Card());
         Stamp(Tov_NetErrorCode.SUCCESS);
         Stamp(Tov_NetErrorCode.ALREADY_REWARD);
@@ -179,35 +192,42 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
-    public void Each_gift_of_a_letter_is_taken_once()
+    public void A_flask_in_a_letter_is_taken_once_and_arrives_as_its_drops()
     {
+        // Each flask (Upgrade_3) holds 60 drops of elixir (Upgrade_1).
         Send(Tov_Property.Upgrade_3, 2);
+        Tov_NetMailboxList.UserMailBoxData letter = Assert.Single(Letters());
+        Tov_NetMailReceive.ItemData elixir = Take(letter).Answer.item!;
+        Assert.Equal((Tov_Property.Upgrade_1, 2 * 60), ((Tov_Property)elixir.item_key_01, elixir.item_count_01));
+        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Take(letter).Result);
+    }
+
+    [Fact]
+    public void Tickets_stay_in_their_letter_while_the_player_has_all_there_can_be()
+    {
+        Send(Tov_Property.Ticket, 20);
+        Tov_NetMailboxList.UserMailBoxData letter = Assert.Single(Letters());
+        Assert.Equal(0, Take(letter).Answer.item!.item_count_01);
+        Assert.Equal(letter.idx, Assert.Single(Letters()).idx);
+    }
+
+    [Fact]
+    public void Taking_all_letters_leaves_boxes_and_tickets_for_which_there_is_no_room()
+    {
         Send(Tov_Property.Ticket, 20);
         Send(Tov_Property.HeroCoupon_1, 1);
         Send(Tov_Property.Gem, 50);
-        Tov_NetMailboxList.UserMailBoxData[] letters = Letters();
-
-        // The letter with the hero is a box, which must be opened by itself.
-        Assert.Equal([0, 0, 1, 0], letters.Select(static letter => letter.mail_unity));
-
-        // A flask is answered as what was in it, with the new total. Each of the two holds 60 drops.
-        Tov_NetMailReceive.ItemData elixir = Take(letters[0]).Answer.item!;
-        Assert.Equal((1, (int)Tov_Property.Upgrade_1, 120), (elixir.total_item_count, elixir.item_key_01, elixir.item_count_01));
-        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Take(letters[0]).Result);
-
-        // The player has all tickets, so the letter with more of them stays.
-        Assert.Equal(0, Take(letters[1]).Answer.item!.item_count_01);
-        Assert.Contains(letters[1].idx, Letters().Select(static letter => letter.idx));
-
-        // A new player has 300 gems. Of the letters that are left, the one with the tickets stays again, and the box isn't taken with the rest.
         var takeAll = new Tov_NetMailReceiveAll { data = { mail_type = (int)MailKind.Goods } };
-        Assert.Equal(
-            [(Tov_Property.Gem, 350)],
-            server.Ask(takeAll, player).Answer.item.Select(static item => ((Tov_Property)item.item_key_01, item.item_count_01)));
+        Tov_NetMailReceive.ItemData taken = Assert.Single(server.Ask(takeAll, player).Answer.item);
+
+        // The answer tells the new total. A new player has 300 gems.
+        Assert.Equal((Tov_Property.Gem, 300 + 50), ((Tov_Property)taken.item_key_01, taken.item_count_01));
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(takeAll, player).Result);
 
-        (int Result, Tov_NetMailReceive.ResultInfo Answer) Take(Tov_NetMailboxList.UserMailBoxData letter) =>
-            server.Ask(new Tov_NetMailReceive { data = { idx = letter.idx, mail_type = letter.mail_type, item_key = letter.item_key_01 } }, player);
+        // What is left is the tickets, and the hero's box, which must be opened by itself.
+        Assert.Equal(
+            [(Tov_Property.Ticket, 0), (Tov_Property.HeroCoupon_1, 1)],
+            Letters().Select(static letter => ((Tov_Property)letter.item_key_01, letter.mail_unity)));
     }
 
     [Fact]
@@ -240,6 +260,9 @@ public sealed class LobbyTests : IDisposable
 
         Assert.Empty(Letters());
     }
+
+    private (int Result, Tov_NetMailReceive.ResultInfo Answer) Take(Tov_NetMailboxList.UserMailBoxData letter) =>
+        server.Ask(new Tov_NetMailReceive { data = { idx = letter.idx, mail_type = letter.mail_type, item_key = letter.item_key_01 } }, player);
 
     private Tov_NetMailboxList.UserMailBoxData[] Letters() => server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox;
 

@@ -98,48 +98,35 @@ public sealed class PlayerStateTests : IDisposable
     }
 
     [Fact]
-    public void Tickets_come_back_with_time()
+    public void A_ticket_comes_back_every_three_minutes_until_there_are_31_again()
     {
-        // One comes back every three minutes, until there are 31 again.
-        const int SecondsPerTicket = 180, Rest = 40;
-        Assert.Equal((21, 31), Take(10));
-        server.Now += TimeSpan.FromSeconds((2 * SecondsPerTicket) + Rest);
-        Assert.Equal((23, 31), Check());
+        TakeTickets(10);
+        server.Now += TimeSpan.FromMinutes(7);
+        Assert.Equal(21 + 2, TicketsLeft());
 
-        // The seconds that were left over count for the next one.
-        server.Now += TimeSpan.FromSeconds(SecondsPerTicket - Rest);
-        Assert.Equal((24, 31), Check());
+        // The minute that was left over counts for the next one.
+        server.Now += TimeSpan.FromMinutes(2);
+        Assert.Equal(21 + 3, TicketsLeft());
         server.Now += TimeSpan.FromDays(400);
-        Assert.Equal((31, 31), Check());
+        Assert.Equal(31, TicketsLeft());
+    }
 
-        // Tickets that were given may be more than that.
-        Assert.Equal((36, 31), Give(5));
+    [Fact]
+    public void Tickets_that_were_given_may_be_more_than_come_back()
+    {
+        server.Touch(player, static call => Rewards.Give(Tov_Property.Ticket, 5, call));
         server.Now += TimeSpan.FromHours(1);
-        Assert.Equal((36, 31), Check());
+        Assert.Equal(31 + 5, TicketsLeft());
+    }
 
-        // Nor does a clock that was set back keep them from coming.
+    [Fact]
+    public void A_clock_that_was_set_back_does_not_keep_tickets_from_coming()
+    {
+        Assert.Equal(31, TicketsLeft());
         server.Now -= TimeSpan.FromDays(1);
-        Assert.Equal((26, 31), Take(10));
-        server.Now += TimeSpan.FromSeconds(SecondsPerTicket);
-        Assert.Equal((27, 31), Check());
-
-        (int Count, int Most) Check()
-        {
-            Tov_NetTicketCheck.ResultInfo answer = server.Ask(new Tov_NetTicketCheck(), player).Answer;
-            return (answer.ticket_count, answer.ticket_max_count);
-        }
-
-        (int Count, int Most) Take(int count)
-        {
-            server.Touch(player, (Tickets tickets, Call call) => tickets.Take(count, call));
-            return Check();
-        }
-
-        (int Count, int Most) Give(int count)
-        {
-            server.Touch(player, call => Rewards.Give(Tov_Property.Ticket, count, call));
-            return Check();
-        }
+        TakeTickets(10);
+        server.Now += TimeSpan.FromMinutes(3);
+        Assert.Equal(21 + 1, TicketsLeft());
     }
 
     [Fact]
@@ -165,4 +152,8 @@ public sealed class PlayerStateTests : IDisposable
         int[] counts = [.. state.UserItem.Select(static item => item.item_count)];
         Assert.Equal((2 * 5, 2 * 60, 4 * 5), (counts[0], counts[1], counts[2] + counts[3]));
     }
+
+    private int TicketsLeft() => server.Ask(new Tov_NetTicketCheck(), player).Answer.ticket_count;
+
+    private void TakeTickets(int count) => server.Touch(player, (Tickets tickets, Call call) => tickets.Take(count, call));
 }

@@ -34,10 +34,6 @@ public sealed class BuyingTests
             # This leads to the gems.
             tap ok
             expect GemShop0/buy ₩1,200
-            # Nobody needs a ticket for dungeons that are still locked.
-            tap toItems
-            tap ItemShop5/buy
-            wait "Clear stage 15 to unlock this."
             # The lobby's top bar knows the new amounts.
             key back
             expect gem 250
@@ -48,27 +44,46 @@ public sealed class BuyingTests
     }
 
     [Fact]
-    public async Task Items_can_be_used_at_once_and_are_sold_out_until_the_next_day()
+    public async Task Elixir_comes_by_mail_and_tickets_at_once()
     {
-        // The first goods are 300 elixir, three times a day, and the second ones 20 tickets. The ninth ones cost 60 stamps.
-        await using GameRun game = InShop(Tov_ShopType.ItemShop, static call => call.SetAmount(Tov_Property.Mileage, 59));
+        // The first goods are 300 elixir, and the second ones 20 tickets.
+        await using GameRun game = InShop(Tov_ShopType.ItemShop);
         (int elixir, int tickets) = (Player.Amount(Tov_Property.Upgrade_1), Player.ticket);
         game.Play($"""
             tap ItemShop0/buy
             key back
             tap ItemShop0/buy
             {Agree}
-            expect ItemShop0/limit Today 1/3
-            # Elixir comes by mail, and tickets at once.
             {CollectMail}
             tap ItemShop1/buy
             {Agree}
-            tap ItemShop8/buy
-            wait "Not enough stamps."
             """);
         Assert.Equal((elixir + 300, tickets + 20), (Player.Amount(Tov_Property.Upgrade_1), Player.ticket));
+        game.AssertMatchesServer();
+    }
 
+    [Fact]
+    public async Task Goods_for_stamps_need_enough_of_them_and_tickets_for_dungeons_need_an_open_dungeon()
+    {
+        // The ninth goods cost 60 stamps, and the sixth ones are tickets for dungeons.
+        await using GameRun game = InShop(Tov_ShopType.ItemShop, static call => call.SetAmount(Tov_Property.Mileage, 59), days: 0);
+        game.Play("""
+            tap ItemShop8/buy
+            wait "Not enough stamps."
+            tap ItemShop5/buy
+            wait "Clear stage 15 to unlock this."
+            """);
+    }
+
+    [Fact]
+    public async Task Daily_goods_are_sold_out_until_the_next_day()
+    {
+        // The first goods can be bought three times a day.
+        await using GameRun game = InShop(Tov_ShopType.ItemShop);
         game.Play($"""
+            tap ItemShop0/buy
+            {Agree}
+            expect ItemShop0/limit Today 1/3
             tap ItemShop0/buy
             {Agree}
             tap ItemShop0/buy

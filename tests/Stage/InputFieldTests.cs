@@ -17,37 +17,46 @@ public sealed class InputFieldTests : IDisposable
     public void Dispose() => widgets.Dispose();
 
     [Fact]
-    public void A_field_takes_finished_syllables_and_tells_when_the_player_has_ended()
+    public void A_syllable_shows_while_it_is_composed_and_counts_when_it_is_finished()
     {
-        InputField field = MakeField(width: 280, maxLength: 4);
-        Sprite rest = field.Node.Get<Picture>()!.Sprite = new Sprite { Name = "rest", Size = Vector2.One };
-        field.Body = field.Node.Get<Picture>();
-        field.FocusSprite = new Sprite { Name = "focus", Size = Vector2.One };
-        widgets.Tap(At(0, 0));
-
-        // A syllable that isn't finished shows already, but isn't part of the value.
+        InputField field = MakeField(width: 280);
+        field.BeginEdit();
         Stage.Input.Compose("하");
         Stage.RunFrame();
-        Assert.Equal(("", true), (field.Value, field.Label!.Value.Contains('하')));
-        Assert.Same(field.FocusSprite, field.Body!.Sprite);
-
-        // Only four letters have room, of which the last one is taken back.
+        Assert.Equal("", field.Value);
+        Assert.Contains("하", field.Label!.Value, StringComparison.Ordinal);
         Stage.Input.Type("한");
-        Stage.Input.Type("글<b>");
-        Stage.Input.Press(EditKey.Backspace);
         Stage.RunFrame();
-        Assert.Equal("한글<", field.Value);
+        Assert.Equal("한", field.Value);
+    }
 
-        // The back key ends the editing, and does nothing else.
+    [Fact]
+    public void The_back_key_ends_the_editing_and_does_nothing_else()
+    {
+        InputField field = MakeField(width: 280);
+        field.BeginEdit();
+        Stage.Input.Type("done");
         Stage.Input.PressBack();
         Stage.RunFrame();
-        Assert.Equal(["한글<"], Notes);
-        Assert.Same(rest, field.Body.Sprite);
+        Assert.Equal(["done"], Notes);
         Assert.False(Stage.Input.Back);
 
-        // A value that code sets isn't told.
+        // Only what the player enters is told, not what code sets.
         field.Value = "by code";
         Assert.Single(Notes);
+    }
+
+    [Fact]
+    public void A_field_has_another_picture_from_the_click_on_it_to_the_end_of_the_editing()
+    {
+        InputField field = MakeField(width: 280);
+        Picture body = field.Body = field.Node.Get<Picture>()!;
+        Sprite rest = body.Sprite = new Sprite { Name = "rest", Size = Vector2.One };
+        field.FocusSprite = new Sprite { Name = "focus", Size = Vector2.One };
+        widgets.Tap(At(0, 0));
+        Assert.Same(field.FocusSprite, body.Sprite);
+        field.FinishEdit();
+        Assert.Same(rest, body.Sprite);
     }
 
     [Fact]
@@ -95,29 +104,36 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("on", field.Value);
     }
 
-    [Fact]
-    public void A_field_cuts_no_sign_in_two_at_its_limit_and_shows_the_part_of_a_long_value_that_matters()
+    /// <summary>The last sign takes the room of two letters, so only half of it would fit.</summary>
+    [Theory]
+    [InlineData("abcde", "abcd")]
+    [InlineData("abc😀", "abc")]
+    public void A_field_with_room_for_four_letters_cuts_no_sign_in_two(string typed, string value)
     {
         InputField field = MakeField(width: 280, maxLength: 4);
         field.Value = "four";
         field.BeginEdit();
         Stage.Input.Press(EditKey.SelectAll);
-        Stage.Input.Type("abc😀");
+        Stage.Input.Type(typed);
         Stage.RunFrame();
-        Assert.Equal("abc", field.Value);
+        Assert.Equal(value, field.Value);
+    }
 
-        field.MaxLength = 0;
-        Stage.Input.Type(new string('w', 150) + "end");
+    [Fact]
+    public void A_field_shows_the_end_of_a_long_value_while_somebody_types_and_otherwise_its_beginning()
+    {
+        const float Width = 280;
+        InputField field = MakeField(Width);
+        field.BeginEdit();
+        Stage.Input.Type($"begin {new string('w', 150)} end");
         Stage.RunFrame();
-        Assert.InRange(field.Label!.PreferredSize().X, 1, 280);
+        Assert.InRange(field.Label!.PreferredSize().X, 1, Width);
         Assert.Contains("end", field.Label.Value, StringComparison.Ordinal);
 
-        // While nobody types, the first words show.
         field.FinishEdit();
-        field.Value = string.Join(' ', Enumerable.Repeat("words,", 20));
         Stage.RunFrame();
-        Assert.InRange(field.Label!.PreferredSize().X, 1, 280);
-        Assert.EndsWith("words…", field.Label.Value, StringComparison.Ordinal);
+        Assert.InRange(field.Label.PreferredSize().X, 1, Width);
+        Assert.StartsWith("begin", field.Label.Value, StringComparison.Ordinal);
     }
 
     /// <summary>

@@ -55,25 +55,30 @@ public sealed class RoutineTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Routines_wait_for_each_other()
+    /// <summary>One routine says "inner", and another waits for it to say "outer".</summary>
+    [Theory]
+    [InlineData(false, false, "inner outer", Label = "neither is stopped")]
+    [InlineData(false, true, "inner", Label = "the one that waits is stopped, and the other goes on")]
+    [InlineData(true, false, "", Label = "the other one is stopped, and whoever waits for it ends too")]
+    public void A_routine_can_wait_for_the_end_of_another(bool stopsInner, bool stopsOuter, string said)
     {
-        // Stopping the one that waits doesn't stop the other.
         Routine inner = runner.StartRoutine(Say("inner", 0.1f));
-        Routine outer = runner.StartRoutine(After(inner));
-        outer.Stop();
-        stage.RunSeconds(0.2f);
-        Assert.Equal(["inner"], lines);
+        Routine outer = runner.StartRoutine(SayAfter(inner));
+        if (stopsInner)
+        {
+            inner.Stop();
+        }
 
-        // But when the other is stopped, whoever waits for it ends too.
-        Routine stopped = runner.StartRoutine(Say("never", 0.1f));
-        Routine waiter = runner.StartRoutine(After(stopped));
-        stopped.Stop();
-        stage.RunSeconds(0.2f);
-        Assert.True(waiter.IsDone);
-        Assert.Equal(["inner"], lines);
+        if (stopsOuter)
+        {
+            outer.Stop();
+        }
 
-        IEnumerator<Wait> After(Routine other)
+        stage.RunSeconds(0.2f);
+        Assert.Equal(said, string.Join(' ', lines));
+        Assert.True(inner.IsDone && outer.IsDone);
+
+        IEnumerator<Wait> SayAfter(Routine other)
         {
             yield return Wait.For(other);
             lines.Add("outer");

@@ -12,8 +12,9 @@ public sealed partial class SoundTests : IDisposable
     /// <summary>The samples of each channel in a tenth of a second.</summary>
     private const int Tenth = PackedSound.Rate / 10;
 
-    /// <summary>The tenths of a second in <see cref="Rising"/>.</summary>
+    /// <summary>The tenths of a second in <see cref="Rising"/>, and how much louder each is than the one before.</summary>
     private const int Steps = 20;
+    private const double Louder = 0.04;
 
     private readonly nint device = OpenLoopback(null);
     private readonly SoundCard card;
@@ -102,7 +103,9 @@ public sealed partial class SoundTests : IDisposable
     private static SoundClip Rising(string name, double left, double right)
     {
         int length = Steps * Samples.Rate / 10;
-        double[] tone = [.. Enumerable.Range(0, length).Select(static i => 0.04 * ((i * 10 / Samples.Rate) + 1) * Math.Sin(2 * Math.PI * 1000 * i / Samples.Rate))];
+        const int Pitch = 1000;
+        double[] tone = [.. Enumerable.Range(0, length)
+            .Select(static i => Louder * ((i * 10 / Samples.Rate) + 1) * Math.Sin(2 * Math.PI * Pitch * i / Samples.Rate))];
         var wave = new Wave([[.. tone.Select(value => left * value)], [.. tone.Select(value => right * value)]], Loops: true, Target: 0);
         byte[] packed = Packer.Pack(wave);
         return new SoundClip(name, SoundHead.Read(packed), () => packed);
@@ -128,9 +131,13 @@ public sealed partial class SoundTests : IDisposable
 
         return heard;
 
-        // The mixer leaves a little headroom.
-        static int Step(float[] samples, int side) =>
-            (int)Math.Round(Math.Sqrt(2 * Enumerable.Range(0, Tenth).Average(i => Math.Pow(samples[(2 * i) + side], 2))) / 0.63 / 0.04);
+        static int Step(float[] samples, int side)
+        {
+            // The mixer leaves some headroom. A tone is higher than its effective value by the root of 2.
+            const double Gain = 0.63;
+            double power = Enumerable.Range(0, Tenth).Average(i => Math.Pow(samples[(2 * i) + side], 2));
+            return (int)Math.Round(Math.Sqrt(2 * power) / Gain / Louder);
+        }
     }
 
     [LibraryImport("openal", EntryPoint = "alcLoopbackOpenDeviceSOFT", StringMarshalling = StringMarshalling.Utf8)]

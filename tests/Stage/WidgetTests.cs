@@ -24,13 +24,18 @@ public sealed class WidgetTests : IDisposable
         widgets.Tap(At(-80, 0));
         Assert.Equal(["high", "low"], Notes);
         Assert.Same(low.Node, Stage.Input.Selected);
+    }
 
+    [Fact]
+    public void A_clear_area_keeps_clicks_from_what_lies_below()
+    {
+        widgets.AddButton("below", Vector2.Zero, new Vector2(100, 100));
         Node blocker = Stage.Create("blocker", widgets.Canvas);
         blocker.UsePlace().Stretch();
         blocker.Add<ClearArea>();
-        widgets.Tap(At(50, 0));
-        Assert.Equal(2, Notes.Count);
-        Assert.Same(blocker, Stage.Input.WidgetAt(At(50, 0))!.Node);
+        widgets.Tap(At(0, 0));
+        Assert.Empty(Notes);
+        Assert.Same(blocker, Stage.Input.WidgetAt(At(0, 0))!.Node);
     }
 
     [Fact]
@@ -39,7 +44,7 @@ public sealed class WidgetTests : IDisposable
         widgets.AddButton("below", Vector2.Zero, new Vector2(100, 100));
         widgets.AddButton("squeezed", Vector2.Zero, new Vector2(100, 100)).Node.LocalScale = new Vector2(0, 1);
         widgets.Tap(At(0, 0));
-        Assert.Equal(["below"], widgets.Notes);
+        Assert.Equal(["below"], Notes);
     }
 
     [Fact]
@@ -116,26 +121,28 @@ public sealed class WidgetTests : IDisposable
     public void While_a_screen_takes_the_player_by_surprise_no_press_counts()
     {
         widgets.AddButton("button", Vector2.Zero, new Vector2(200, 100));
-        widgets.Tap(At(0, 0));
-        Assert.Single(Notes);
         Stage.Input.TakeBySurprise();
         widgets.TapAtOnce(At(0, 0));
+        Assert.Empty(Notes);
+        Stage.RunSeconds(Stage.Input.SurpriseLeft + Clock.FrameTime);
+        widgets.TapAtOnce(At(0, 0));
+        Assert.Single(Notes);
+    }
 
-        // A hand that goes on pressing quickly hasn't seen the screen yet. But after 4 seconds a press counts in any case.
+    /// <summary>Whoever presses that quickly hasn't seen the new screen yet.</summary>
+    [Fact]
+    public void A_surprise_lasts_while_the_player_goes_on_pressing_but_no_longer_than_four_seconds()
+    {
+        widgets.AddButton("button", Vector2.Zero, new Vector2(200, 100));
+        Stage.Input.TakeBySurprise();
         double began = Stage.Clock.Time;
-        while (Notes.Count == 1)
+        while (Notes.Count == 0)
         {
             Stage.RunSeconds(0.3f);
             widgets.TapAtOnce(At(0, 0));
         }
 
         Assert.InRange(Stage.Clock.Time - began, 3.6, 4.4);
-
-        // The first press counts that comes after the screen has moved in.
-        Stage.Input.TakeBySurprise();
-        Stage.RunSeconds(Stage.Input.SurpriseLeft + Clock.FrameTime);
-        widgets.TapAtOnce(At(0, 0));
-        Assert.Equal(3, Notes.Count);
     }
 
     [Fact]
@@ -152,7 +159,7 @@ public sealed class WidgetTests : IDisposable
         widgets.TapAtOnce(At(0, 0));
         Assert.Equal(["row"], Notes);
 
-        // It may also move there while the button is held.
+        // If it moves there while the mouse is held down, that press doesn't count either.
         Stage.Input.PointerDown(At(0, 0));
         Stage.RunSeconds(0.05f);
         Stage.Input.Renew(row.Node);
@@ -180,42 +187,38 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_list_scrolls_without_pressing_what_lies_on_it()
+    public void Dragging_a_list_scrolls_it_without_pressing_what_lies_on_it()
     {
         ScrollView scroll = MakeList();
-        Assert.Equal(1, scroll.Normalised.Y);
-        widgets.Tap(At(0, 80));
-        Assert.Equal(["item 0"], Notes);
-
-        // The finger goes down on one item and up on another.
-        Stage.Input.PointerDown(At(0, -60));
-        Stage.RunFrame();
-        Stage.Input.PointerMove(At(0, 8));
-        Stage.RunFrame();
-        Stage.Input.PointerUp(At(0, 8));
-        Stage.RunFrame();
-        Assert.Single(Notes);
+        Drag(At(0, -60), At(0, 8));
         Stage.RunSeconds(2);
-        Assert.InRange(scroll.Normalised.Y, 0, 0.9f);
+        Assert.Empty(Notes);
 
-        // A hand that goes sideways can't scroll this list, so it still clicks.
-        scroll.Normalised = new Vector2(0, 1);
-        Stage.RunSeconds(1);
-        Stage.Input.PointerDown(At(-15, 80));
-        Stage.Input.PointerMove(At(15, 80));
-        Stage.Input.PointerUp(At(15, 80));
-        Stage.RunSeconds(0.1f);
-        Assert.Equal(["item 0", "item 0"], Notes);
+        // 1 is the upper end of the list, where it begins.
+        Assert.InRange(scroll.Normalised.Y, 0, 0.9f);
+    }
+
+    [Fact]
+    public void A_hand_that_slips_sideways_presses_since_it_cannot_scroll_the_list()
+    {
+        MakeList();
+        Drag(At(-15, 80), At(15, 80));
+        Assert.Equal(["item 0"], Notes);
+    }
+
+    [Fact]
+    public void Of_a_list_only_the_items_in_view_can_be_pressed()
+    {
+        ScrollView scroll = MakeList();
+        widgets.Tap(At(0, 80));
+        widgets.Tap(At(0, -160));
+        Assert.Equal(["item 0"], Notes);
 
         // A place beyond the end leads to the end.
         scroll.Normalised = new Vector2(0, -3);
         Stage.RunFrame();
         widgets.Tap(At(0, -80));
-        Assert.Equal("item 9", Notes[^1]);
-
-        // Items outside of the view take no presses.
-        widgets.Tap(At(0, -160));
-        Assert.Equal(3, Notes.Count);
+        Assert.Equal(["item 0", "item 9"], Notes);
     }
 
     [Theory]
@@ -309,15 +312,12 @@ public sealed class WidgetTests : IDisposable
 
         // The handle follows even the shortest way.
         Stage.RunSeconds(1);
-        Stage.Input.PointerDown(At(50, 0));
-        Stage.Input.PointerMove(At(46, 0));
-        Stage.Input.PointerUp(At(46, 0));
-        Stage.RunSeconds(0.1f);
+        Drag(At(50, 0), At(46, 0));
         Assert.Equal("slider 0.73", Notes[^1]);
     }
 
     [Fact]
-    public void A_handle_stays_where_it_is_taken_and_comes_to_a_press_beside_it()
+    public void The_handle_of_a_slider_stays_where_it_is_taken_and_comes_to_a_press_beside_it()
     {
         Node sliderNode = widgets.Add("slider", new Vector2(0, 0), new Vector2(200, 50));
         sliderNode.Add<Picture>();
@@ -329,7 +329,11 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(0.5f, slider.Value, 0.001f);
         widgets.Tap(At(-50, 0));
         Assert.Equal(0.25f, slider.Value, 0.001f);
+    }
 
+    [Fact]
+    public void The_handle_of_a_scrollbar_stays_where_it_is_taken_and_comes_to_a_press_beside_it()
+    {
         Node barNode = widgets.Add("bar", new Vector2(300, 0), new Vector2(20, 200));
         barNode.Add<Picture>();
         Scrollbar bar = barNode.Add<Scrollbar>();
@@ -344,6 +348,17 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1, bar.Value, 0.001f);
         widgets.Tap(At(300, -50));
         Assert.Equal(0, bar.Value, 0.001f);
+    }
+
+    /// <summary>Presses at one point, moves the pointer to another in the next frame and lets go there.</summary>
+    private void Drag(Vector2 from, Vector2 to)
+    {
+        Stage.Input.PointerDown(from);
+        Stage.RunFrame();
+        Stage.Input.PointerMove(to);
+        Stage.RunFrame();
+        Stage.Input.PointerUp(to);
+        Stage.RunFrame();
     }
 
     /// <summary>A list of ten buttons in the middle of the screen, of which little more than three show at a time.</summary>

@@ -297,7 +297,7 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public async Task An_element_tower_has_its_own_squad_of_heroes_who_fit()
+    public async Task Only_heroes_of_its_element_can_join_a_towers_squad()
     {
         await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower(Dawn));
         game.Play($"""
@@ -307,12 +307,20 @@ public sealed class TowerTests
             tap toFormation
             sleep 1
             """);
-        int[] saved = PlayerSquad.Tower(Dawn).Keys;
         IEnumerable<Tov_HeroIcon_F> listed = game.Stage.Find<Tov_SlotInventory>()!.Node.GetAllBelow<Tov_HeroIcon_F>();
         Assert.Equal([(int)Tov_Element.LIGHT], listed.Select(static icon => Player.heroInven.GetItem(icon.invenId)!.element).Distinct());
+    }
 
-        // Whichever way the page is left, the squad is saved, and still there the next day.
-        game.Play("""
+    [Fact]
+    public async Task Each_tower_has_its_own_squad_which_is_saved_whichever_way_the_page_is_left()
+    {
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower(Dawn));
+        int[] full = PlayerSquad.Tower(Dawn).Keys;
+        game.Play($"""
+            {Choose}
+            tap tower2
+            {InMenu}
+            tap toFormation
             tap slot0
             tap back
             tap toFormation
@@ -322,25 +330,34 @@ public sealed class TowerTests
             """);
         game.Now += TimeSpan.FromDays(1);
         game.Reload();
-        Assert.Equal([0, .. saved[1..4], 0], PlayerSquad.Tower(Dawn).Keys);
+        Assert.Equal([0, .. full[1..4], 0], PlayerSquad.Tower(Dawn).Keys);
+        Assert.Equal([0, 0, 0, 0, 0], PlayerSquad.Tower(Tov_TopManager.NormalTower).Keys);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_climb_needs_a_full_squad()
+    {
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower(Dawn));
         game.Play($"""
             {Choose}
             tap tower2
             {InMenu}
+            tap toFormation
+            tap slot0
+            tap confirm
+            gone busy
             tap climb
             wait "Fill all five hero slots first."
-            tap ok
-            tap toFormation
-            tap hero
-            tap slot4
-            tap confirm
-            # The Paper tower has a squad of its own, which begins with the heroes of the campaign.
-            tap back
-            wait tower
-            gone toWorld
-            tap tower
-            tap tower0
-            {InMenu}
+            """);
+    }
+
+    [Fact]
+    public async Task The_Paper_tower_is_first_climbed_by_the_campaigns_squad()
+    {
+        await using GameRun game = GameRun.Grown(days: 7);
+        game.Play($"""
+            {Enter}
             gone busy
             """);
         Assert.Equal(PlayerSquad.Campaign(0).Keys, PlayerSquad.Tower(Tov_TopManager.NormalTower).Keys);

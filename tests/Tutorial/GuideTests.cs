@@ -199,7 +199,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public async Task A_mode_is_explained_once_and_no_guide_waits_for_ever()
+    public async Task A_mode_is_explained_once_and_the_back_key_skips_nothing_of_it()
     {
         await using GameRun game = GameRun.Grown(days: 0);
         game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.Pvp), 0);
@@ -219,8 +219,13 @@ public sealed class GuideTests
         // The second offer is declined, since the player has seen it.
         Tutorial.OfferContentsGuide(TutorialType.Pvp);
         Assert.False(Tutorial.tutorialStart);
+    }
 
+    [Fact]
+    public async Task Every_guide_can_be_read_to_its_end_and_then_leaves_the_screen_free()
+    {
         // The guides' sheets follow each other in the enumeration. The one before them is empty, and must not hold the screen either.
+        await using GameRun game = GameRun.Grown(days: 0);
         for (TutorialType type = TutorialType.Guide_End; type <= TutorialType.tower_3; type++)
         {
             Tutorial.StartContentsGuide(type);

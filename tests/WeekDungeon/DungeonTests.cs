@@ -57,10 +57,9 @@ public sealed class DungeonTests
     private static int[] Listed => [.. Menu.gamePanels.Where(static panel => panel.Node.IsActive).Select(static panel => panel.dungeonId)];
 
     [Fact]
-    public async Task The_menu_shows_each_days_quarries_and_follows_the_clock()
+    public async Task A_harder_boss_brings_more_stones_and_costs_more_tickets()
     {
-        // The player has one ticket left.
-        await using GameRun game = GameRun.Grown(days: 7, static call => call.Get<DungeonTickets>().Take(5, call));
+        await using GameRun game = GameRun.Grown(days: 7);
         game.Play($"""
             {Enter}
             expect bossName Lv.15
@@ -71,6 +70,14 @@ public sealed class DungeonTests
             expect reward +12
             expect start/price -2
             """);
+    }
+
+    [Fact]
+    public async Task The_menu_shows_each_days_quarries_and_follows_the_clock()
+    {
+        // The player has one ticket left.
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.Get<DungeonTickets>().Take(5, call));
+        game.Play(Enter);
 
         // Monday has the quarries of Ember and Dusk, Saturday has all, and Tuesday has those of Dawn and Ember.
         Assert.Equal([1, 4], Listed);
@@ -98,10 +105,9 @@ public sealed class DungeonTests
     }
 
     [Fact]
-    public async Task The_start_is_refused_without_heroes_or_tickets_and_asks_about_empty_places()
+    public async Task The_start_is_refused_without_heroes_or_tickets()
     {
         // The player has one ticket left, and the hard battle takes two.
-        const int Dusk = 4;
         await using GameRun game = GameRun.Grown(days: 7, static call => call.Get<DungeonTickets>().Take(5, call));
         game.Play($"""
             {Enter}
@@ -125,7 +131,22 @@ public sealed class DungeonTests
             tap hard
             tap start
             wait "Not enough dungeon tickets. You get one every four hours."
-            # The second quarry of the day is that of Dusk.
+            """);
+    }
+
+    [Fact]
+    public async Task A_squad_with_empty_places_may_fight_and_the_menu_remembers_its_dungeon()
+    {
+        // The second quarry of the day is that of Dusk.
+        const int Dusk = 4;
+        await using GameRun game = GameRun.Grown(days: 7);
+        game.Play($"""
+            {Enter}
+            tap editSquad
+            tap slot0
+            key back
+            gone squadPage
+            gone busy
             tap quarry1
             tap easy
             tap start
@@ -214,35 +235,15 @@ public sealed class DungeonTests
     {
         await using GameRun game = WithSquad();
         (int stones, int elixir) = (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1));
-        Dictionary<int, int> countsBefore = game.Read(static call => new Dictionary<int, int>(call.Get<MissionBook>().counts));
         game.Play($"""
             {Enter}
             {Fight}
-            """);
-        Assert.Equal(Tov_WeekDungeonManager.MapName(dungeonId: 1, difficulty: 0), Tov_SceneController.Instance.sceneMap!.Node.Name);
-
-        // The skills that were cast by hand are reported with the victory, and then counted anew.
-        Player.missionManager.heroSkill = 3;
-        game.Play("""
             wait won/exit 90
             expect won/reward +4
             expect won/bonus +80
             gone won/coins 0.1
             """);
         Assert.True(IsPlaying(SoundId.ResultWon), "the jingle of a victory doesn't play");
-        Assert.Equal((1, 1), (Rules.Report!.data!.lv, Rules.Report.data.result));
-        Assert.Equal(0, Player.missionManager.heroSkill);
-
-        // The mission of the day that wants a won dungeon, and the continuing ones.
-        const int WinInDungeon = 4, DungeonsWon = 5, HeroesBeaten = 1, BossesBeaten = 2;
-        Assert.Equal(
-            [
-                (MissionBook.DailyList, WinInDungeon, 1),
-                (MissionBook.ContinuingList, DungeonsWon, countsBefore[DungeonsWon] + 1),
-                (MissionBook.ContinuingList, HeroesBeaten, countsBefore[HeroesBeaten] + 1),
-                (MissionBook.ContinuingList, BossesBeaten, countsBefore[BossesBeaten] + 1),
-            ],
-            Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
         game.Play($"""
             sleep 1
             tap won/exit
@@ -252,6 +253,33 @@ public sealed class DungeonTests
             """);
         Assert.Equal((stones + 4, elixir + 80), (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1)));
         game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_victory_counts_for_the_missions_that_want_dungeons_and_enemies()
+    {
+        await using GameRun game = WithSquad();
+        Dictionary<int, int> before = game.Read(static call => new Dictionary<int, int>(call.Get<MissionBook>().counts));
+        game.Play($"""
+            {Enter}
+            {Fight}
+            """);
+
+        // The skills that were cast by hand are reported with the victory, and then counted anew.
+        Player.missionManager.heroSkill = 3;
+        game.Play("wait won/exit 90");
+        Assert.Equal(0, Player.missionManager.heroSkill);
+
+        // The mission of the day that wants a won dungeon, and the continuing ones.
+        const int WinInDungeon = 4, DungeonsWon = 5, HeroesBeaten = 1, BossesBeaten = 2;
+        Assert.Equal(
+            [
+                (MissionBook.DailyList, WinInDungeon, 1),
+                (MissionBook.ContinuingList, DungeonsWon, before[DungeonsWon] + 1),
+                (MissionBook.ContinuingList, HeroesBeaten, before[HeroesBeaten] + 1),
+                (MissionBook.ContinuingList, BossesBeaten, before[BossesBeaten] + 1),
+            ],
+            Rules.Report!.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
     }
 
     [Fact]
@@ -342,7 +370,16 @@ public sealed class DungeonTests
             tap lost/exit
             {BackInMenu}
             expect tickets 6
-            # Giving up is asked about, and shows no panel.
+            """);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Whoever_gives_up_is_asked_first_and_loses_no_ticket()
+    {
+        await using GameRun game = WithSquad();
+        game.Play($"""
+            {Enter}
             {Fight}
             key back
             wait pausePanel

@@ -35,6 +35,12 @@ internal sealed class Arming(Visit visit) : Habit(visit)
     /// <summary>The best free piece for a hero's slot, if it is better than what the hero wears there.</summary>
     private static Tov_InvenEquipData? BetterPiece(Tov_InvenHeroData hero, int slot)
     {
+        Tov_InvenEquipData? best = Player.equipInven.GetItems().Where(piece => !piece.isEquiped && MayWear(piece)).MaxBy(Value);
+        return Value(best) > Value(Player.equipInven.GetItem(hero.equipInvenKey[slot])) ? best : null;
+
+        // Some pieces fit only one hero.
+        bool MayWear(Tov_InvenEquipData piece) => piece.type == slot && (piece.privateHero <= 0 || piece.privateHero == hero.heroId);
+
         // A grade is worth eight levels. The hero's own element decides between pieces that are nearly equal. An empty slot is worth less than any piece.
         double Value(Tov_InvenEquipData? piece)
         {
@@ -47,10 +53,5 @@ internal sealed class Arming(Visit visit) : Habit(visit)
             double forElement = piece.element == hero.element ? OwnElement : 0;
             return piece.grade + 1 + (piece.level / LevelsForGrade) + forElement;
         }
-
-        // Some pieces fit only one hero.
-        bool MayWear(Tov_InvenEquipData piece) => piece.type == slot && (piece.privateHero <= 0 || piece.privateHero == hero.heroId);
-        Tov_InvenEquipData? best = Player.equipInven.GetItems().Where(piece => !piece.isEquiped && MayWear(piece)).MaxBy(Value);
-        return Value(best) > Value(Player.equipInven.GetItem(hero.equipInvenKey[slot])) ? best : null;
     }
 }

@@ -22,6 +22,7 @@ internal sealed class Arriving(Visit visit) : Habit(visit)
         }
         else
         {
+            // The line that asks to press.
             Hands.TapUntil("msg", () => Hands.Scene == Tov_GameManager.Scene.Main);
             Hands.Await("the lobby", static () => Tov_MainUI.InstanceOrNone?.curMenu != null);
         }

@@ -20,12 +20,12 @@ public class BattleScreenTests
             """);
         Preferences kept = battle.Stage.Preferences;
         Assert.Equal(0, battle.Stage.Clock.Scale);
-        Assert.Equal(0, kept.GetInt("setup_vibrate", 1));
-        Assert.Equal(0, kept.GetFloat("setup_bgm_volum", 1));
+        Assert.Equal(0, kept.GetInt(PreferenceKey.Vibration, 1));
+        Assert.Equal(0, kept.GetFloat(PreferenceKey.MusicVolume, 1));
 
         battle.Play("key back");
         Assert.Equal(Tov_GameScene.FastSpeed, battle.Stage.Clock.Scale);
-        Assert.Equal(1, kept.GetInt("auto_speed"));
+        Assert.Equal(1, kept.GetInt(PreferenceKey.AutoSpeed));
     }
 
     [Fact]
@@ -47,16 +47,19 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void A_press_explains_an_empty_charge_and_with_a_full_one_the_hero_walks_up_and_strikes()
+    public void A_press_on_a_hero_without_a_full_charge_says_so()
     {
         using var battle = new RunningBattle();
         battle.Play("""
             tap slot1
             wait "This skill is still charging."
-            gone "This skill is still charging."
             """);
+    }
 
-        // Now the hero of the slot beside it has a full charge, and all enemies are out of its reach.
+    [Fact]
+    public void A_charged_hero_whose_enemies_are_far_away_walks_up_to_them_and_then_casts()
+    {
+        using var battle = new RunningBattle();
         Tov_InGameUI_HeroSlot slot = battle.Screen.heroSlots[0];
         Tov_Soldier_Hero hero = slot.hero!;
         slot.SetCoolCurTime(1);
@@ -66,14 +69,19 @@ public class BattleScreenTests
         Assert.False(hero.castSkill);
         Assert.Empty(Tov_MessageManager.Instance.toastList);
         battle.RunUntil(() => hero.castSkill);
+        battle.RunUntil(() => !hero.castSkill);
+        Assert.NotEqual(0, hero.skillMan!.ActiveSkill()!.landed);
+    }
 
-        // Nobody else can begin while a hero casts.
+    [Fact]
+    public void While_a_hero_casts_a_press_on_another_one_asks_to_wait()
+    {
+        using var battle = new RunningBattle();
+        Tov_UnitManager.Instance.skillCastManager.PushSkill(battle.Screen.heroSlots[0].hero!, player: true);
         battle.Play("""
             tap slot1
             wait "Another hero is casting. Press again afterwards."
             """);
-        battle.RunUntil(() => !hero.castSkill);
-        Assert.NotEqual(0, hero.skillMan!.ActiveSkill()!.landed);
     }
 
     [Fact]

@@ -10,6 +10,8 @@ public sealed class CameraTests
     /// <summary>The camera aims at a point so far in front of the army's first unit, and rests while that is no further away than the slack.</summary>
     private const float Lead = 1.2f, Slack = 1;
 
+    private const int WeakestShake = 0, StrongestShake = 5;
+
     [Fact]
     public void The_camera_follows_the_front_only_as_far_as_it_must()
     {
@@ -103,12 +105,17 @@ public sealed class CameraTests
     }
 
     [Fact]
-    public void Only_strengths_that_exist_shake_the_picture_and_it_comes_to_rest()
+    public void The_picture_shakes_as_strongly_as_it_is_told_and_not_at_all_without_vibration()
     {
         using var battle = new BattleStage();
         Tov_CameraControl rig = battle.UseCamera();
+        Assert.InRange(MostTurn(StrongestShake), 1.5f, 3.5f);
+        Assert.InRange(MostTurn(WeakestShake), 0.1f, 0.5f);
+        Assert.Equal(0, MostTurn(StrongestShake + 1));
+        battle.Stage.Preferences.Set(PreferenceKey.Vibration, 0);
+        Assert.Equal(0, MostTurn(StrongestShake));
 
-        // The most degrees by which a shake turns the picture within half a second.
+        // The most degrees by which a shake turns the picture within half a second, after which it is over.
         float MostTurn(int strength)
         {
             rig.SetShakeValue(strength);
@@ -123,21 +130,20 @@ public sealed class CameraTests
             Assert.Equal(Vector3.Zero, rig.mainCam!.Node.LocalRotation);
             return most;
         }
+    }
 
-        const int Weakest = 0, Strongest = 5;
-        Assert.InRange(MostTurn(Strongest), 1.5f, 3.5f);
-        Assert.InRange(MostTurn(Weakest), 0.1f, 0.5f);
-        Assert.Equal(0, MostTurn(Strongest + 1));
-        battle.Stage.Preferences.Set(PreferenceKey.Vibration, 0);
-        Assert.Equal(0, MostTurn(Strongest));
-        battle.Stage.Preferences.Set(PreferenceKey.Vibration, 1);
-
-        // In a pause the picture stands straight.
-        rig.SetShakeValue(Strongest);
+    [Fact]
+    public void In_a_pause_a_shaking_picture_stands_straight()
+    {
+        using var battle = new BattleStage();
+        Tov_CameraControl rig = battle.UseCamera();
+        rig.SetShakeValue(StrongestShake);
         rig.CameraShake();
+        battle.Stage.RunFrame();
+        Assert.NotEqual(Vector3.Zero, rig.mainCam!.Node.LocalRotation);
         battle.Stage.Clock.Scale = 0;
         battle.Stage.RunFrame();
-        Assert.Equal(Vector3.Zero, rig.mainCam!.Node.LocalRotation);
+        Assert.Equal(Vector3.Zero, rig.mainCam.Node.LocalRotation);
     }
 
     [Fact]

@@ -8,35 +8,40 @@ namespace Tests.Battle.Units;
 public sealed class DropTests
 {
     [Fact]
-    public void A_coin_bounces_flies_to_the_purse_by_itself_and_is_counted_once()
+    public void Coins_fall_to_the_floor_on_either_side_even_if_the_soldier_dies_in_the_air()
     {
         using BattleStage battle = Begin(out Tov_ItemManager drops);
         drops.SoldierKillItem(battle.Add(Tov_SideLayer.Enemy, 2, y: -1).Node, height: 0);
 
-        // The coin of a soldier who dies in the air falls to the floor below, where the shadow is.
+        // The shadow of this soldier shows where the floor is.
         Tov_Soldier thrown = battle.Add(Tov_SideLayer.Enemy, 2, y: 5);
         thrown.UnitUIManager!.shadow!.Position = new Vector2(2, -1);
         drops.SoldierKillItem(thrown.Node, height: 0);
         Tov_ItemObject[] coins = [.. drops.itemList.Select(static o => o.Get<Tov_ItemObject>()!)];
         battle.Stage.RunSeconds(2);
         Assert.All(coins, static coin => Assert.Equal((true, -1), (coin.dropDown, coin.Node.Position.Y)));
-        Assert.True((coins[0].Node.Position.X - 2) * (coins[1].Node.Position.X - 2) < 0, "They fly to either side");
+        Assert.Equal([false, true], coins.Select(static coin => coin.Node.Position.X > 2).Order());
+    }
 
-        // During a pause no coin sets off by itself.
+    [Fact]
+    public void A_coin_comes_at_once_when_it_is_touched_and_otherwise_by_itself_but_not_during_a_pause()
+    {
+        using BattleStage battle = Begin(out Tov_ItemManager drops);
+        Node soldier = battle.Add(Tov_SideLayer.Enemy, 2).Node;
+        drops.SoldierKillItem(soldier, height: 0);
+        drops.SoldierKillItem(soldier, height: 0);
+        battle.Stage.RunSeconds(2);
         battle.Stage.Clock.Scale = 0;
         battle.Stage.RunSeconds(5);
         Assert.Equal(0, drops.dropGold);
         battle.Stage.Clock.Scale = 1;
-
-        // A touched coin comes at once, and is counted only once.
+        Tov_ItemObject[] coins = [.. drops.itemList.Select(static o => o.Get<Tov_ItemObject>()!)];
         Touch(battle, coins[0].Node.Position);
-        Assert.True(coins[0].getItem);
-        Assert.False(coins[1].getItem);
+        Assert.Equal((true, false), (coins[0].getItem, coins[1].getItem));
         Assert.True(battle.Stage.RunUntil(() => drops.itemList.Count == 0));
 
         // A coin is worth 10 gold in every battle, whatever value its template has.
-        const int TwoCoins = 2 * 10;
-        Assert.Equal((TwoCoins, TwoCoins), (drops.dropGold, drops.addGold));
+        Assert.Equal((2 * 10, 2 * 10), (drops.dropGold, drops.addGold));
         drops.ClearAll();
         Assert.Equal((0, 0), (drops.dropGold, drops.addGold));
     }

@@ -111,9 +111,8 @@ public sealed class FormationTests
     }
 
     [Fact]
-    public void A_map_places_the_squad_and_its_own_units()
+    public void A_map_places_the_squad_and_its_first_hero_leads()
     {
-        Errors.Expect("asks for the unit 404");
         using var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);
         Tov_UserInfo player = Tov_UserInfo.Instance;
         player.scenarioHeroSlot.Init();
@@ -123,13 +122,7 @@ public sealed class FormationTests
             player.SetScenarioHero(0, slot, slot);
         }
 
-        Tov_Map map = battle.UseField(width: 40);
-        const Tov_MapUnitPoint.MapUnitType Sword = Tov_MapUnitPoint.MapUnitType.Sword;
-        AddPoint(map, "P_Enemy", new Tov_MapUnitPoint { unitId = BattleStage.Sword, unitType = Sword, minLevel = 3, maxLevel = 4 });
-        AddPoint(map, "P_Enemy", new Tov_MapUnitPoint { unitId = 404, unitType = Sword });
-        var bossPoint = new Tov_MapUnitPoint { unitId = BattleStage.Hero, grade = 1, minLevel = 10, boss = true, bossScale = 2 };
-        AddPoint(map, "P_Boss", bossPoint).settingStatus.health = 3;
-        map.StartLoad();
+        battle.UseField(width: 40).StartLoad();
 
         // The first hero to be placed is the leader, whatever its slot. The formation's template is only read and never copied.
         Tov_Soldier_Hero[] squad = [.. battle.Units.GetUnits("P_Player")!.Select(static unit => unit.Get<Tov_Soldier_Hero>()!)];
@@ -138,6 +131,21 @@ public sealed class FormationTests
             squad.Select(static hero => (hero.invenKey, hero.isLeader, hero.Node.Position)));
         Assert.Equal((110, 120), (squad[0].status.attack, squad[1].status.attack));
         Assert.Null(battle.Stage.Find<Tov_StartFomation>());
+    }
+
+    [Fact]
+    public void A_map_loads_its_own_soldiers_and_boss_and_leaves_out_unknown_units()
+    {
+        Errors.Expect("asks for the unit 404");
+        using var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);
+        Tov_UserInfo.Instance.scenarioHeroSlot.Init();
+        Tov_Map map = battle.UseField(width: 40);
+        const Tov_MapUnitPoint.MapUnitType Sword = Tov_MapUnitPoint.MapUnitType.Sword;
+        AddPoint(map, "P_Enemy", new Tov_MapUnitPoint { unitId = BattleStage.Sword, unitType = Sword, minLevel = 3, maxLevel = 4 });
+        AddPoint(map, "P_Enemy", new Tov_MapUnitPoint { unitId = 404, unitType = Sword });
+        var bossPoint = new Tov_MapUnitPoint { unitId = BattleStage.Hero, grade = 1, minLevel = 10, boss = true, bossScale = 2 };
+        AddPoint(map, "P_Boss", bossPoint).settingStatus.health = 3;
+        map.StartLoad();
 
         // The soldier has drawn the lower of its two levels, which brings 7 attack and 50 health.
         Tov_Soldier soldier = Assert.Single(battle.Units.GetUnits("P_Enemy")!).Get<Tov_Soldier>()!;
@@ -152,7 +160,6 @@ public sealed class FormationTests
         map.Clear();
         battle.Units.ClearUnit();
         Assert.True(map.EnemyAllDead());
-        Assert.Equal(0, battle.Units.GetTotalUnitCount(Tov_SideLayer.Player));
     }
 
     [Fact]

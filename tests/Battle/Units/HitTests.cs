@@ -55,22 +55,28 @@ public sealed class HitTests
     }
 
     [Fact]
-    public void A_drummer_stands_upright_after_a_push_and_nobody_climbs_after_those_who_fly()
+    public void A_drummer_stands_upright_after_a_push()
     {
         using var battle = new BattleStage();
         Tov_Soldier drummer = battle.Add(Tov_SideLayer.Enemy, 0, kind: BattleStage.Drummer);
         Hit(drummer, Tov_HitType.Knockback);
         battle.Stage.RunSeconds(1);
         Assert.Equal(0, drummer.Body!.LocalRotation.Z);
+    }
 
+    [Fact]
+    public void Nobody_climbs_after_an_enemy_who_flies()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier enemy = battle.Add(Tov_SideLayer.Enemy, 0);
         Tov_Soldier soldier = battle.Add(Tov_SideLayer.Player, -6);
-        soldier.targetObject = drummer.Node;
+        soldier.targetObject = enemy.Node;
         soldier.sfsm.SetCurState("move");
-        Hit(drummer, Tov_HitType.JumpUp);
+        Hit(enemy, Tov_HitType.JumpUp);
         battle.Stage.RunSeconds(0.1f);
-        Hit(drummer, Tov_HitType.Knockback);
+        Hit(enemy, Tov_HitType.Knockback);
         battle.Stage.RunSeconds(0.5f);
-        Assert.True(drummer.Node.Position.Y > 1, $"The drummer is at {drummer.Node.Position}.");
+        Assert.True(enemy.Node.Position.Y > 1, $"The enemy is at {enemy.Node.Position}.");
         Assert.Equal(0, soldier.Node.Position.Y);
     }
 
@@ -95,16 +101,22 @@ public sealed class HitTests
     }
 
     [Fact]
-    public void A_dead_soldier_flies_off_backwards_while_a_critical_knock_back_ends_on_the_layer_of_the_dead()
+    public void A_soldier_who_dies_of_a_push_flies_off_backwards()
     {
         using var battle = new BattleStage();
         Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 0);
-        Tov_Soldier hero = battle.Add(Tov_SideLayer.Enemy, 0, kind: BattleStage.Hero);
         Hit(soldier, Tov_HitType.Knockback, damage: 500);
-        Hit(hero, Tov_HitType.Critical, damage: 500);
         battle.Stage.RunSeconds(0.5f);
         Assert.True(soldier.Node.Position is { X: > 5, Y: > 3 }, $"The soldier is at {soldier.Node.Position}.");
-        battle.Stage.RunSeconds(0.8f);
+    }
+
+    [Fact]
+    public void A_hero_who_dies_of_a_critical_hit_lies_among_the_dead_after_the_push()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier hero = battle.Add(Tov_SideLayer.Enemy, 0, kind: BattleStage.Hero);
+        Hit(hero, Tov_HitType.Critical, damage: 500);
+        battle.Stage.RunSeconds(1.3f);
         Assert.Equal((BattleLayers.Dead, true), (hero.Node.Layer, hero.anim.GetFlag("die")));
     }
 

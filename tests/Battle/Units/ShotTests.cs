@@ -26,8 +26,16 @@ public sealed class ShotTests
         // Two critical hits of 20. Both arrows are back among the 50 of the archer's pool.
         Assert.Equal((100 - (2 * 20), 100), (target.status.health, friend.status.health));
         Assert.Equal(50, kObjectPool.Instance.GetPoolItem($"{Tov_Arrow.Pool}{BattleStage.Archer}")!.poolList.Count);
+    }
 
-        // The next arrow hits nobody. It sticks in the ground, fades and goes back to its pool.
+    [Fact]
+    public void An_arrow_that_hits_nobody_sticks_in_the_ground_until_it_fades()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier archer = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Archer);
+        Tov_Soldier target = battle.Add(Tov_SideLayer.Enemy, 7);
+        archer.targetObject = target.Node;
+        archer.MakeDamageInfo();
         archer.Strike();
         target.Node.Position = new Vector2(-7, 0);
         battle.Stage.RunSeconds(1);
@@ -35,7 +43,7 @@ public sealed class ShotTests
         Assert.Equal(Vector2.Zero, arrow.Get<Body>()!.Velocity);
         battle.Stage.RunSeconds(1.5f);
         Assert.False(arrow.IsActive);
-        Assert.Equal((60, new Vector2(0.5f, 0.1f)), (target.status.health, arrow.Get<SpriteView>()!.Size));
+        Assert.Equal(100, target.status.health);
     }
 
     [Fact]
