@@ -128,7 +128,11 @@ public sealed class StartTests
         Tov_UserInfo.Instance.userKey = 1;
         game.Stage.Preferences.Set(PreferenceKey.GuildHubSeen, 1);
         ((Tov_SceneTitle)kSceneManager.Instance.CurrentScene!).EndLogIn(new());
-        game.Play("wait skip 30");
+        game.Play("""
+            # The save still has the other account, so the game asks first.
+            tap notice/ok
+            wait skip 30
+            """);
         Assert.Equal((0, false), (Tov_UserInfo.Instance.userKey, game.Stage.Preferences.Has(PreferenceKey.GuildHubSeen)));
     }
 

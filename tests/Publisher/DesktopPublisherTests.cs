@@ -61,7 +61,6 @@ public sealed class DesktopPublisherTests : IDisposable
         bool isRefused = false;
         sdk.loginByGuest(new ZenvoPlus.ZPEventHandler { Success = Assert.Fail, Fail = _ => isRefused = true });
         Assert.True(stage.RunUntil(() => isRefused, frames: 10));
-        Assert.Equal("NET_NOT_STORED", Assert.Single(Mishap.Waiting(stage)).Key);
     }
 
     [Fact]

@@ -200,6 +200,8 @@ public sealed class BuyingTests
             tap pay
             wait "You won't pay twice."
             tap ok
+            # The store has the money all the same.
+            wait "₩58,800"
             """);
 
         // So the next start tries again, as here.

@@ -211,10 +211,12 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
 
     private static string PlaceIn(string folder) => Path.Combine(folder, "server.db");
 
-    /// <summary>The file of a folder's save. If a link lies there, it is the file to which that leads.</summary>
-    private static string FileIn(string folder)
+    /// <summary>The file of a folder's save. Links are followed, since they may lead to another drive: that of the folder, and one in the save's place.</summary>
+    private static string FileIn(string folder) => Follow(PlaceIn(Follow(folder)));
+
+    private static string Follow(string path)
     {
-        var file = new FileInfo(PlaceIn(folder));
+        var file = new FileInfo(path);
         return file.LinkTarget == null ? file.FullName : file.ResolveLinkTarget(returnFinalTarget: true)!.FullName;
     }
 

@@ -131,7 +131,11 @@ public sealed partial class Tov_SceneTitle : kScene
         Manager.ZPSDK.SDKActivate();
     }
 
-    public void ZPLoginFailed(string msg) => RejectClose();
+    public void ZPLoginFailed(string msg)
+    {
+        UI!.EndLogIn();
+        UI.Tell(MessageKey.ServerOutOfReach, RejectClose);
+    }
 
     /// <summary>Begins a login, and returns false if another one is under way.</summary>
     private bool Begin(Tov_SNS provider)

@@ -80,7 +80,6 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
         if (memory.MembersOf(sns) is not { } known)
         {
             // The save is out of reach for a moment. Whoever came in as somebody new would begin another game.
-            StorageFault.OfSave(Stage).Tell(Stage);
             Answer(key, "onLoginFail", Constants.RESPONSE_HTTP_FAIL);
             return;
         }

@@ -30,6 +30,9 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
     {
         Purchases.actionPurchaseFinished = EndBuyItem;
 
+        // The store may have taken the money although the server can't credit the gems yet.
+        Purchases.actionPurchaseFailed = ShowMoney;
+
         // The server counts the goods of the cash shop from 1.
         Purchases.PurchaseItem(ProductId(Rows[selectIndex]), tid: selectIndex + 1);
     }
