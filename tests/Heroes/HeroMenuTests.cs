@@ -19,11 +19,7 @@ public sealed class HeroMenuTests
     public async Task The_page_walks_through_the_filtered_list_and_leaving_clears_the_new_marks()
     {
         // With Colby there are five heroes, two of them of fire. The book has a reward for each.
-        await using GameRun game = Open(static call =>
-        {
-            call.GiveHero(Colby);
-            call.Get<HeroBook>().list.ForEach(static copy => copy.isNew = true);
-        });
+        await using GameRun game = Open(static call => call.GiveHero(Colby));
         game.Play("""
             expect bookMark 5
             tap fire
