@@ -23,6 +23,7 @@ internal sealed class ShopPages : PageFamily
         Page("odds-heroes", "tap odds"),
         Page("odds-others", "tap odds\ntap piecePage"),
         Page("odds-boxes", "tap odds\ntap boxPage"),
+        Page("odds-combining", "tap odds\ntap combinePage"),
         Page("events", "tap toEvents"),
     ];
 

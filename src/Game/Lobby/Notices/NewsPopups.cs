@@ -47,8 +47,12 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
         };
         string name = key.Length == 0 ? "" : Tov_Language.STR(key);
         contentsName.Value = Tov_Language.STR("value_popup_contents_Open", name);
-        bool needsTeam = contentsType == UnlockStage.Exploration;
-        contentsOpen.Value = Tov_Language.STR(needsTeam ? "value_contents_explore_team" : "value_popup_contents_Open2");
+        contentsOpen.Value = Tov_Language.STR(contentsType switch
+        {
+            0 => "value_contents_guide_use",
+            UnlockStage.Exploration => "value_contents_explore_team",
+            _ => "value_popup_contents_Open2",
+        });
         picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "menu-" + icon);
         later.SetActive(look != null);
         if (look == null)
