@@ -21,12 +21,21 @@ public static class WarTexts
 
     public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
 
-    /// <summary>What an attacker should know of an enemy's ship: the elements of those who stand, and whether it has come back stronger.</summary>
+    /// <summary>
+    /// What an attacker should know of an enemy's ship: that it has come back stronger, and the main element of those who stand or, without one, what their leader
+    /// does for them.
+    /// </summary>
     public static string News(Tov_GuildWarUser enemy)
     {
-        string weakness = SquadElements.Weakness(enemy.heroData.Select(static hero => hero is { health: > 0 } ? hero.heroId : 0));
+        int[] standing = [.. enemy.heroData.Where(static hero => hero is { health: > 0 }).Select(static hero => hero!.heroId)];
+        string squad = SquadElements.Weakness(standing);
+        if (squad.Length == 0 && standing is [var leader, ..])
+        {
+            squad = Tov_Language.STR("value_leader_skill_theirs", HeroSkillBlock.LeaderText(leader));
+        }
+
         string defeats = enemy.dieCount > 0 ? Tov_Language.STR("value_Guild_war_enemy_defeats", Format.Number(enemy.dieCount)) : "";
-        return $"{weakness}\n{defeats}".Trim();
+        return $"{squad}\n{defeats}".Trim();
     }
 
     /// <summary>Says what a ship is doing, or nothing for one that only lies there.</summary>

@@ -28,7 +28,7 @@ public sealed class DefeatAdviceTests
     }
 
     [Theory]
-    [InlineData(new[] { 1001, 1003, 1004, 3001, 2005 }, "Their squad is mostly Ember. Tide heroes hit it harder.")]
+    [InlineData(new[] { 1001, 1003, 1004, 3001, 2005 }, "Their squad is mostly Ember. Tide heroes do 10% more damage to it.")]
     [InlineData(new[] { 1001, 1003, 3001, 2005, 0 }, "")]
     public void A_squad_with_a_main_element_has_a_weakness(int[] squad, string words)
     {

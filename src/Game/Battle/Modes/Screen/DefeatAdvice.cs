@@ -27,14 +27,21 @@ public static class DefeatAdvice
             }
         }
 
+        if (IsDuel)
+        {
+            // Elements hardly decide a duel, but the hero in front does.
+            sentences.Add(Tov_Language.STR("value_lost_leader"));
+            return string.Join(' ', sentences);
+        }
+
         if (ElementThatHelps(boss, squad) is { } element)
         {
             sentences.Add(element);
         }
 
-        if (sentences.Count == 0 || part < GreatPart)
+        if (part < GreatPart)
         {
-            sentences.Add(Tov_Language.STR(IsDuel ? "value_lost_leader" : "value_lost_skills"));
+            sentences.Add(Tov_Language.STR("value_lost_skills"));
         }
 
         return string.Join(' ', sentences);
