@@ -288,10 +288,14 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         string kept = isSameAgain ? other! : SafeFile.FreeName(path, isNews && IsEnding ? SaveRecovery.Untold : SaveRecovery.Replaced);
         if (isThere)
         {
-            File.Move(path, kept, overwrite: isSameAgain);
+            // There is a save at any moment, even if the program is killed in the middle.
+            File.Replace(fresh, path, kept);
+        }
+        else
+        {
+            File.Move(fresh, path);
         }
 
-        File.Move(fresh, path);
         Log.Warn($"{path} was deleted, moved or changed during play, and has been put back.");
         if (isNews && !IsEnding)
         {
