@@ -79,7 +79,7 @@ internal sealed class HabitDay
 
 /// <summary>One battle of the player.</summary>
 /// <param name="Won">Whether the player has won.</param>
-/// <param name="Seconds">The seconds from the touch that began the battle to the menu afterwards.</param>
+/// <param name="Seconds">The seconds from the moment when the battle began to load to the menu afterwards.</param>
 /// <param name="Earned">The worth in gold of what it has brought, as <see cref="Earnings"/> counts it.</param>
 /// <param name="Opponent">In the arena the opponent's power as a part of the player's, in dungeons the difficulty from 1, and elsewhere 0.</param>
 internal sealed record BattleRecord(bool Won, double Seconds, long Earned, double Opponent);

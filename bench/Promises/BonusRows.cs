@@ -51,7 +51,7 @@ internal static class BonusRows
 
     private static (string Text, float Value)[] LeaderSkills(int hero) =>
     [
-        .. Tables.GetHeroSkillParam(hero)!.leaderSkillId.Select(static id => Tables.GetSkillParam(id, skillType: 0)!)
+        .. Tables.GetHeroSkillParam(hero)!.leaderSkillId.Select(static id => Tables.GetSkillParam(id, Told.LeaderSkills)!)
             .Select(static skill => (Tov_Language.STR_Data(skill.explain), skill.value[Bonus.Grade])),
     ];
 

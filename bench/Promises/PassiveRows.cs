@@ -18,6 +18,9 @@ internal static partial class PassiveRows
     /// <summary>The seconds in which a skill may repeat its condition, which are enough for several attacks.</summary>
     private const float Repeating = 6;
 
+    /// <summary>The hero's friend, two heroes of whom one is the rival, and the rival's friend.</summary>
+    private const int Friend = 2017, Archer = 3017, Fighter = 3011, OtherRival = 2003;
+
     /// <summary>Words for what happens because of a hit.</summary>
     private static readonly string[] Causes = ["when hit", "being hit", "takes less", "returns", "defeating"];
 
@@ -30,7 +33,7 @@ internal static partial class PassiveRows
             foreach (int id in (int[])[own.passiveSkillId, own.passive2SkillId])
             {
                 // Heroes of lower ranks have an empty slot.
-                if (tables.GetSkillParam(id, skillType: 1) is { } skill && skill.value.Max() > 0)
+                if (tables.GetSkillParam(id, Told.PassiveSkills) is { } skill && skill.value.Max() > 0)
                 {
                     string text = Tov_Language.STR_Data(skill.explain);
                     yield return new Promise($"passive {id} of {hero}", text, () => new PassiveTest(hero, skill, text).Fault());
@@ -60,8 +63,8 @@ internal static partial class PassiveRows
         /// <summary>Begins a duel in which the hero has one passive skill, or none with the id 0. What comes by chance comes always.</summary>
         private Sparring Meet(int passive)
         {
-            int rival = Says("ranged") ? 3017 : 3011;
-            var duel = new Sparring(new DuelTrial([Id, 2017], [rival, 2003], Bonus.Level, Bonus.Grade) { Prepare = WearEvasion }, passive);
+            int rival = Says("ranged") ? Archer : Fighter;
+            var duel = new Sparring(new DuelTrial([Id, Friend], [rival, OtherRival], Bonus.Level, Bonus.Grade) { Prepare = WearEvasion }, passive);
             if (IsByChance)
             {
                 SkillOf(duel).skillValue = [1];

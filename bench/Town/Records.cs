@@ -4,7 +4,7 @@ namespace Bench.Town;
 /// <param name="Fights">Whether the player fights in wars, raids and the arena. Otherwise they only look in.</param>
 /// <param name="StaysAway">Whether the player stays away for a month.</param>
 /// <param name="Founds">Whether the player founds a guild, instead of joining the one that is recommended first.</param>
-internal sealed record Ways(string Name, bool Fights, bool StaysAway = false, bool Founds = false);
+internal sealed record Lifestyle(string Name, bool Fights, bool StaysAway = false, bool Founds = false);
 
 /// <summary>A war of the player's guild.</summary>
 /// <param name="Season">The war's number.</param>

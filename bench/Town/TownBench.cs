@@ -10,10 +10,10 @@ internal static class TownBench
 {
     private const int Days = 70;
 
-    /// <summary>The seeds of the players, each of whom lives in all these ways.</summary>
+    /// <summary>The seeds of the players, each of whom lives once in each way.</summary>
     private const string Seeds = "1-24";
 
-    private static readonly Ways[] AllWays =
+    private static readonly Lifestyle[] Lifestyles =
     [
         new("idle", Fights: false), new("playing", Fights: true), new("away for a month", Fights: true, StaysAway: true),
         new("founding a guild", Fights: true, Founds: true),
@@ -27,10 +27,10 @@ internal static class TownBench
     {
         int[] seeds = Jobs.Range(words.ElementAtOrDefault(0) ?? Seeds);
         TownLife[] lives = Jobs.Run(
-            from ways in AllWays from seed in seeds select (ways, seed),
+            from lifestyle in Lifestyles from seed in seeds select (lifestyle, seed),
             static player =>
             {
-                using var life = new TownLife(player.seed, player.ways);
+                using var life = new TownLife(player.seed, player.lifestyle);
                 life.Run(Days);
                 return life;
             });
@@ -55,14 +55,14 @@ internal static class TownBench
     private static bool PrintRow(TownLife[] lives, int from, int to)
     {
         bool IsIn(int day) => day >= from && day <= to;
-        Ways ways = lives[0].Ways;
+        Lifestyle lifestyle = lives[0].Lifestyle;
         WarRecord[] wars = [.. lives.SelectMany(static life => life.Wars).Where(war => IsIn(war.Day))];
         DuelRecord[] duels = [.. lives.SelectMany(static life => life.Duels).Where(duel => IsIn(duel.Day))];
         IEnumerable<ContestRecord> contests = lives.SelectMany(static life => life.Contests).Where(contest => IsIn(contest.Day));
         double[] rivals = [.. wars.Select(static war => war.Rivals).Where(static power => power > 0).Order()];
         Share[] shares =
         [
-            new("wars", wars.Select(static war => war.IsWon), ways.Fights ? 0.5 : 0.4, ways.Fights ? 1 : 0.6),
+            new("wars", wars.Select(static war => war.IsWon), lifestyle.Fights ? 0.5 : 0.4, lifestyle.Fights ? 1 : 0.6),
             new("attacks", wars.SelectMany(static war => war.Fights), 0.5, 1),
             new("contests", contests.Select(static contest => contest.IsWon), 0.4, 0.7),
             new("even duels", duels.Select(static duel => duel.IsEven), 0.9, 1),
@@ -70,7 +70,7 @@ internal static class TownBench
         ];
         int[] places = [.. lives.Select(life => life.Places.GetValueOrDefault(to)).Where(static place => place > 0).Order()];
         string[] off = [.. shares.Where(static share => !share.IsFair).Select(static share => share.Name)];
-        Console.WriteLine($"| {ways.Name} | {from}-{to} | {shares[0]} | {(rivals.Length > 0 ? rivals[rivals.Length / 2] : 0):0.00} | "
+        Console.WriteLine($"| {lifestyle.Name} | {from}-{to} | {shares[0]} | {(rivals.Length > 0 ? rivals[rivals.Length / 2] : 0):0.00} | "
             + $"{string.Join(" | ", shares.Skip(1))} | {(places.Length > 0 ? places[places.Length / 2] : "")} | {string.Join(", ", off)} |");
         return off.Length == 0;
     }

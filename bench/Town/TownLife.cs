@@ -27,9 +27,9 @@ internal sealed class TownLife : IDisposable
     /// <summary>The running war.</summary>
     private WarRecord? war;
 
-    public TownLife(int seed, Ways ways)
+    public TownLife(int seed, Lifestyle lifestyle)
     {
-        Ways = ways;
+        Lifestyle = lifestyle;
         dice = new Random(seed);
         lastDay = seed % 2 == 0 ? 6 : 20;
 
@@ -38,7 +38,7 @@ internal sealed class TownLife : IDisposable
         server.Join();
     }
 
-    public Ways Ways { get; }
+    public Lifestyle Lifestyle { get; }
 
     public List<WarRecord> Wars { get; } = [];
 
@@ -57,7 +57,7 @@ internal sealed class TownLife : IDisposable
         DateTime first = server.Now.Date;
         for (int day = 1; day <= days; day++)
         {
-            bool isAway = Ways.StaysAway && day > lastDay && day <= lastDay + DaysAway;
+            bool isAway = Lifestyle.StaysAway && day > lastDay && day <= lastDay + DaysAway;
             foreach (int hour in isAway ? [] : Hours.Where(hour => day > 1 || hour == Hours[^1]))
             {
                 server.Now = first.AddDays(day - 1).AddHours(hour);
@@ -92,7 +92,7 @@ internal sealed class TownLife : IDisposable
             return;
         }
 
-        if (server.Do(static call => GuildHall.OwnGuild(call) == null) && Ways.Founds)
+        if (server.Do(static call => GuildHall.OwnGuild(call) == null) && Lifestyle.Founds)
         {
             server.Do(static call => call.SetAmount(Tov_Property.GoldCoin, Tov_GuildManager.GuildMakeCost));
             server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit", open = GuildJoining.AtOnce } });
@@ -104,14 +104,14 @@ internal sealed class TownLife : IDisposable
         }
 
         server.Do(call => HearOfContest(day, call));
-        if (Ways.Fights && server.Now.Hour == Hours[^1])
+        if (Lifestyle.Fights && server.Now.Hour == Hours[^1])
         {
             server.Do(Raid);
             server.Do(call => Duel(day, call));
         }
 
         server.Do(call => LookAtWar(day, call));
-        if (Ways.Fights && war != null)
+        if (Lifestyle.Fights && war != null)
         {
             new Sailing(server, dice).Go(war);
         }

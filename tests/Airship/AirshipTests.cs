@@ -88,7 +88,7 @@ public sealed class AirshipTests
     }
 
     [Fact]
-    public async Task The_top_level_is_refused_and_a_refusal_of_the_server_keeps_the_question()
+    public async Task Nobody_can_go_beyond_the_top_level()
     {
         await using GameRun game = Ship([100, 1, 1, 1], points: 50, gems: 0);
         game.Play("""
@@ -96,18 +96,23 @@ public sealed class AirshipTests
             tap ember/raise
             wait "Already at the highest level."
             """);
+        Assert.Equal([100, 1, 1, 1], Player.skillPoint);
+    }
 
+    [Fact]
+    public async Task What_the_server_refuses_leaves_the_question_open()
+    {
         // The client still shows 50 points when the server has none.
+        await using GameRun game = Ship([1, 1, 1, 1], points: 50, gems: 0);
         game.Change(static call => call.SetAmount(AirshipRules.Points, 0));
         Errors.Allow("Tov_NetFlyShipSkillUp");
         game.Play("""
             tap dawn/raise
             tap ok
             sleep 1
-            # The question is still open.
             wait gain 0
             """);
-        Assert.Equal([100, 1, 1, 1], Player.skillPoint);
+        Assert.Equal([1, 1, 1, 1], Player.skillPoint);
     }
 
     [Fact]

@@ -12,6 +12,8 @@ public sealed class ClockTests
     /// <summary>The gems that the player has bought. No other letter has so many, so the test finds theirs by them.</summary>
     private const int BoughtGems = 4321;
 
+    private static readonly DateTime Wednesday = new(2027, 1, 6, 15, 0, 0, DateTimeKind.Local);
+
     [Fact]
     public void A_clock_that_goes_back_and_forth_renews_nothing_twice_and_keeps_bought_goods()
     {
@@ -46,7 +48,6 @@ public sealed class ClockTests
     /// new day in the game, the next one with the same day of the week.
     /// </para>
     /// </summary>
-    /// <param name="clock">What has happened to the clock.</param>
     /// <param name="dates">
     /// The machine's date at each start. "damaged" stands for a damage to the file that remembers the game's date. Between "away" and "back", the save is
     /// played on another computer.
@@ -54,18 +55,18 @@ public sealed class ClockTests
     /// <param name="gifts">The number of gifts that the account has got by each start.</param>
     /// <param name="end">The game's date at the last start.</param>
     [Theory]
-    [InlineData("a journey to the west, and a clock that was set back", "2027-01-05 2027-01-06 2027-01-05 2027-01-07", "1 2 2 3", "2027-01-07")]
-    [InlineData("a year ahead once", "2027-01-05 2028-01-06 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", "2027-01-08")]
-    [InlineData("the last date of all", "2027-01-05 9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", "2027-01-08")]
-    [InlineData("a first start on the last date of all", "9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 3 4", "2027-01-08")]
-    [InlineData("an empty battery", "2027-01-05 1970-01-01 2027-01-05 1970-01-01 2027-01-06 2027-01-07", "1 1 1 1 2 3", "2027-01-07")]
-    [InlineData("ten days ahead once", "2027-01-05 2027-01-15 2027-01-06 2027-01-07", "1 2 2 3", "2027-01-21")]
-    [InlineData("a year ahead for two days", "2027-01-05 2028-01-06 2028-01-07 2027-01-08 2027-01-09 2027-01-10", "1 2 3 3 4 5", "2028-01-09")]
-    [InlineData("a year ahead for two days, and then the calendar is damaged", "2027-01-05 2028-01-06 2028-01-07 damaged 2027-01-08 2027-01-09", "1 2 3 3 4", "2028-01-08")]
-    [InlineData("fifteen days away", "2027-01-05 2027-01-20 2027-01-21", "1 2 3", "2027-01-21")]
-    [InlineData("weeks on another computer", "2027-01-05 away 2027-01-15 2027-01-25 back 2027-01-26", "1 2 3 4", "2027-01-26")]
-    [InlineData("half a year away", "2027-01-05 2027-07-06 2027-07-07 2027-07-08", "1 2 3 4", "2027-07-08")]
-    public void Whatever_the_clock_says_each_day_brings_its_gift_once(string clock, string dates, string gifts, string end)
+    [InlineData("2027-01-05 2027-01-06 2027-01-05 2027-01-07", "1 2 2 3", "2027-01-07", Label = "a journey to the west, and a clock that was set back")]
+    [InlineData("2027-01-05 2028-01-06 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", "2027-01-08", Label = "a year ahead once")]
+    [InlineData("2027-01-05 9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", "2027-01-08", Label = "the last date of all")]
+    [InlineData("9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 3 4", "2027-01-08", Label = "a first start on the last date of all")]
+    [InlineData("2027-01-05 1970-01-01 2027-01-05 1970-01-01 2027-01-06 2027-01-07", "1 1 1 1 2 3", "2027-01-07", Label = "an empty battery")]
+    [InlineData("2027-01-05 2027-01-15 2027-01-06 2027-01-07", "1 2 2 3", "2027-01-21", Label = "ten days ahead once")]
+    [InlineData("2027-01-05 2028-01-06 2028-01-07 2027-01-08 2027-01-09 2027-01-10", "1 2 3 3 4 5", "2028-01-09", Label = "a year ahead for two days")]
+    [InlineData("2027-01-05 2028-01-06 2028-01-07 damaged 2027-01-08 2027-01-09", "1 2 3 3 4", "2028-01-08", Label = "a year ahead for two days, and then the calendar is damaged")]
+    [InlineData("2027-01-05 2027-01-20 2027-01-21", "1 2 3", "2027-01-21", Label = "fifteen days away")]
+    [InlineData("2027-01-05 away 2027-01-15 2027-01-25 back 2027-01-26", "1 2 3 4", "2027-01-26", Label = "weeks on another computer")]
+    [InlineData("2027-01-05 2027-07-06 2027-07-07 2027-07-08", "1 2 3 4", "2027-07-08", Label = "half a year away")]
+    public void Whatever_the_clock_says_each_day_brings_its_gift_once(string dates, string gifts, string end)
     {
         using var folder = new TemporaryFolder();
         using var server = new TestServer(folder.Path, withContent: true);
@@ -98,23 +99,18 @@ public sealed class ClockTests
             Assert.Equal(1 + stamps[^1], server.Touch(player, static call => Mailbox.UpToDate(call).letters.Count));
         }
 
-        Assert.Equal((clock, gifts, end), (clock, string.Join(' ', stamps), $"{server.Now:yyyy-MM-dd}"));
+        Assert.Equal((gifts, end), (string.Join(' ', stamps), $"{server.Now:yyyy-MM-dd}"));
     }
 
-    /// <summary>
-    /// The older save was written in Kiritimati, 14 hours ahead of Greenwich. Read in any zone further west, its day must still be the same one. A date
-    /// with a 91st month is found like any other damage.
-    /// </summary>
+    /// <summary>The older save was written in Kiritimati, 14 hours ahead of Greenwich. Read in any zone further west, its day must still be the same one.</summary>
     [Fact]
     public void Days_are_dates_without_a_zone_and_older_saves_that_have_one_are_read_as_written()
     {
-        Errors.Expect("set aside");
         using var folder = new TemporaryFolder();
-        string save = Path.Combine(folder.Path, "server.db");
-        using var server = new TestServer(folder.Path, withContent: true) { Now = new DateTime(2027, 1, 6, 15, 0, 0, DateTimeKind.Local) };
+        using var server = new TestServer(folder.Path, withContent: true) { Now = Wednesday };
         int player = server.JoinGrown(7);
         server.Restart();
-        using (var database = Database.AsItIs(save))
+        using (var database = Database.AsItIs(SaveIn(folder)))
         {
             const string DaysWithZone = "SELECT text FROM part WHERE text GLOB '*T00:00:00[^\"]*'";
             Assert.Empty(database.Ask(DaysWithZone, [], static row => row.GetString(0)));
@@ -122,20 +118,32 @@ public sealed class ClockTests
             Assert.NotEmpty(database.Ask(DaysWithZone, [], static row => row.GetString(0)));
         }
 
-        RequireStamp();
         server.Restart();
-        using (var database = Database.AsItIs(save))
-        {
-            database.Do("UPDATE part SET text = replace(text, '2027-01-06T00:00:00', '2027-91-06T00:00:00+14:00')");
-        }
-
-        RequireStamp();
-
-        // The account has had today's stamp from the beginning, and doesn't get another one.
-        void RequireStamp()
-        {
-            server.Restart();
-            Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.MonthCard } }, player).Result);
-        }
+        AssertHasStamp(server, player);
     }
+
+    [Fact]
+    public void A_save_with_a_91st_month_is_found_like_any_other_damage()
+    {
+        Errors.Expect("set aside");
+        using var folder = new TemporaryFolder();
+        using var server = new TestServer(folder.Path, withContent: true) { Now = Wednesday };
+        int player = server.JoinGrown(7);
+        server.Restart();
+        using (var database = Database.AsItIs(SaveIn(folder)))
+        {
+            database.Do("UPDATE part SET text = replace(text, '2027-01-06T00:00:00', '2027-91-06T00:00:00')");
+        }
+
+        // The good copy takes its place.
+        server.Restart();
+        AssertHasStamp(server, player);
+    }
+
+    private static string SaveIn(TemporaryFolder folder) => Path.Combine(folder.Path, "server.db");
+
+    /// <summary>Checks that an account still has the stamp of the day on which it was made, and doesn't get another one.</summary>
+    private static void AssertHasStamp(TestServer server, int player) => Assert.Equal(
+        Tov_NetErrorCode.ALREADY_REWARD,
+        server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.MonthCard } }, player).Result);
 }

@@ -1,6 +1,6 @@
 namespace Tests.App;
 
-/// <summary>A folder that goes when the server that uses it has ended.</summary>
+/// <summary>A folder of a test's own, which is deleted at its end with everything in it.</summary>
 internal sealed class TemporaryFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory().FullName;

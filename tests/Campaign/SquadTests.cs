@@ -29,7 +29,7 @@ public sealed class SquadTests : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Heroes_go_in_by_two_touches_and_out_by_one_and_power_and_bonus_follow()
+    public void A_hero_goes_out_by_one_touch_and_in_by_two_and_power_and_bonus_follow()
     {
         // The squad has three heroes of this element, and so its bonus.
         const int SharedElement = 1, None = -1;
@@ -48,8 +48,11 @@ public sealed class SquadTests : IDisposable
         Popup.editor.inventory.SelectItem(hero);
         Assert.Equal((full, SharedElement, 103), (Strength.curBattlePoint, Player.slotElement, Player.scenarioHeroSlot.SlotInfo(0, 3).invenKey));
         Assert.True(hero.isEquip && hero.heroIcon!.isUsed);
+    }
 
-        // Now the squad is full, so another hero stays outside.
+    [Fact]
+    public void A_full_squad_takes_no_other_hero()
+    {
         Tov_InventorySlotInfo other = Popup.editor.inventory.GetInvenItem(110)!;
         Popup.editor.inventory.SelectItem(other);
         Popup.editor.inventory.SelectItem(other);

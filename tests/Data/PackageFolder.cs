@@ -55,6 +55,7 @@ internal sealed class PackageFolder : IDisposable
         {
             throw new InvalidOperationException($"{package} has been written already, so {entry} comes too late.");
         }
+
         if (!packages.TryGetValue(package, out List<(string Entry, byte[] Data)>? entries))
         {
             packages[package] = entries = [];

@@ -130,27 +130,33 @@ public sealed class PlayerStateTests : IDisposable
     }
 
     [Fact]
-    public void A_new_level_pays_and_boxes_open_by_themselves()
+    public void A_new_level_pays_gems_and_airship_points()
     {
-        server.Touch(player, static (PlayerProgress progress, Call call) =>
-        {
-            progress.Learn(150, call);
-            Rewards.Give(Tov_Property.Upgrade_3, 2, call);
-            Rewards.Give(Tov_Property.RandomMaterialBox, 4, call);
-        });
-
-        // 150 points are enough for two levels, each of which brings 30 gems and 5 airship points (Rice).
+        // 150 points are enough for two levels, each of which brings 30 gems and 5 airship points.
+        server.Touch(player, static (PlayerProgress progress, Call call) => progress.Learn(150, call));
         Tov_UserGame.ResultInfo state = State;
         Assert.Equal(
             new { lv = 3, lv_exp = 150L, cash_count = 300 + (2 * 30), ticket_max_count = 33 },
             new { state.UserCharacter!.lv, state.UserCharacter.lv_exp, state.User!.cash_count, state.User.ticket_max_count });
+        UserItemData points = Assert.Single(state.UserItem);
+        Assert.Equal((AirshipRules.Points, 2 * 5), ((Tov_Property)points.item_key, points.item_count));
+    }
+
+    [Fact]
+    public void Flasks_and_boxes_of_materials_open_by_themselves()
+    {
+        server.Touch(player, static call =>
+        {
+            Rewards.Give(Tov_Property.Upgrade_3, 2, call);
+            Rewards.Give(Tov_Property.RandomMaterialBox, 4, call);
+        });
 
         // Each flask (Upgrade_3) holds 60 drops of elixir (Upgrade_1). Chance decides which materials a box holds, but not that they are five.
         Assert.Equal(
-            [Tov_Property.Rice, Tov_Property.Upgrade_1, Tov_Property.Equip_Material_1, Tov_Property.Equip_Material_2],
-            state.UserItem.Select(static item => (Tov_Property)item.item_key));
-        int[] counts = [.. state.UserItem.Select(static item => item.item_count)];
-        Assert.Equal((2 * 5, 2 * 60, 4 * 5), (counts[0], counts[1], counts[2] + counts[3]));
+            [Tov_Property.Upgrade_1, Tov_Property.Equip_Material_1, Tov_Property.Equip_Material_2],
+            State.UserItem.Select(static item => (Tov_Property)item.item_key));
+        int[] counts = [.. State.UserItem.Select(static item => item.item_count)];
+        Assert.Equal((2 * 60, 4 * 5), (counts[0], counts[1] + counts[2]));
     }
 
     private int TicketsLeft() => server.Ask(new Tov_NetTicketCheck(), player).Answer.ticket_count;

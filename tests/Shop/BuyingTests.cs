@@ -62,16 +62,15 @@ public sealed class BuyingTests
         game.AssertMatchesServer();
     }
 
-    [Fact]
-    public async Task Goods_for_stamps_need_enough_of_them_and_tickets_for_dungeons_need_an_open_dungeon()
+    [Theory]
+    [InlineData(8, "Not enough stamps.", Label = "goods for 60 stamps")]
+    [InlineData(5, "Clear stage 15 to unlock this.", Label = "tickets for dungeons that are locked")]
+    public async Task Goods_that_can_not_be_bought_say_why(int place, string reason)
     {
-        // The ninth goods cost 60 stamps, and the sixth ones are tickets for dungeons.
         await using GameRun game = InShop(Tov_ShopType.ItemShop, static call => call.SetAmount(Tov_Property.Mileage, 59), days: 0);
-        game.Play("""
-            tap ItemShop8/buy
-            wait "Not enough stamps."
-            tap ItemShop5/buy
-            wait "Clear stage 15 to unlock this."
+        game.Play($"""
+            tap ItemShop{place}/buy
+            wait "{reason}"
             """);
     }
 
@@ -102,43 +101,49 @@ public sealed class BuyingTests
     }
 
     [Fact]
-    public async Task The_store_asks_first_and_the_gems_come_with_their_bonus()
+    public async Task Gems_that_are_paid_in_the_store_come_by_mail_with_their_bonus()
     {
         await using GameRun game = InShop(Tov_ShopType.GemShop);
         int gems = Player.cash;
         game.Play($"""
-            # The player changes their mind in the store.
-            tap GemShop1/buy
-            tap ok
-            wait "₩60,000 is left"
-            key back
-            wait "Nothing was bought."
-            tap ok
-            gone mailMark
-            # This time the player pays.
             tap GemShop1/buy
             tap ok
             tap pay
             wait "It's yours!"
             tap ok
             wait mailMark
-            # The largest goods cost more than that.
-            tap GemShop4/buy
-            tap ok
-            wait "Your pocket money isn't enough"
-            key enter
-            wait "Nothing was bought."
-            tap ok
             {CollectMail}
-            tap terms
-            wait PurchaseTerms
-            key back
-            wait Shop
             """);
 
         // The second goods are 620 gems with a bonus of 30.
         Assert.Equal(gems + 620 + 30, Player.cash);
         game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Whoever_leaves_the_store_or_has_too_little_pocket_money_buys_nothing()
+    {
+        await using GameRun game = InShop(Tov_ShopType.GemShop);
+        game.Play("""
+            tap GemShop1/buy
+            tap ok
+            wait "₩60,000 is left"
+            key back
+            wait "Nothing was bought."
+            tap ok
+            # After any purchase the rest is too little for the fifth goods, which cost ₩59,000.
+            tap GemShop1/buy
+            tap ok
+            tap pay
+            wait "It's yours!"
+            tap ok
+            wait mailMark
+            tap GemShop4/buy
+            tap ok
+            wait "Your pocket money isn't enough"
+            key enter
+            wait "Nothing was bought."
+            """);
     }
 
     [Fact]

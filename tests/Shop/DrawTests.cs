@@ -39,9 +39,18 @@ public sealed class DrawTests
         Assert.Equal((4 + Heroes, Draws * 15, Gems - (Draws * 1500)), (Player.heroInven.Count, Player.mileage, Player.cash));
         Assert.True(game.Read(static call => HasLetterWith(Tov_Property.HeroCoupon_4, call)));
         game.AssertMatchesServer();
+    }
 
-        // The collection has a reward for each different hero. The mark in the town counts them before the server has listed them.
-        Assert.Equal(Player.heroInven.GetItems().DistinctBy(static hero => hero.heroId).Count(), HeroRedMarks.WaitingRewards);
+    [Fact]
+    public async Task Drawn_heroes_count_for_the_collection_and_for_missions()
+    {
+        const int Heroes = 11;
+        await using GameRun game = InShop(Tov_ShopType.Gotcha, static call => call.SetAmount(Tov_Property.Gem, 1500), days: 0);
+        Draw(game, "elevenHeroes");
+
+        // The collection has a reward for each different hero. The mark in the town counts the new ones as soon as the collection is loaded.
+        int different = Player.heroInven.GetItems().DistinctBy(static hero => hero.heroId).Count();
+        Assert.True(game.Stage.RunUntil(() => HeroRedMarks.WaitingRewards == different));
 
         // The daily mission "Draw a hero" is ready, and the continuing one "Heroes drawn" has counted every hero.
         const int DrawHero = 7, HeroesDrawn = 6;
@@ -50,19 +59,29 @@ public sealed class DrawTests
     }
 
     [Fact]
-    public async Task Drawing_again_checks_again_and_single_draws_earn_no_double_chance()
+    public async Task A_single_draw_does_not_use_up_the_double_chance()
     {
-        // One hero costs 150 gems and eleven pieces 1,200, so there is nothing left for a second draw. Four draws of eleven heroes are done, and a single
-        // draw isn't the fifth. The pieces fill their gauge up to 106, of which a claim takes 50.
+        // The fifth draw of eleven heroes has a double chance, and four are done.
         await using GameRun game = InShop(Tov_ShopType.Gotcha, static call =>
         {
-            call.SetAmount(Tov_Property.Gem, 1400);
+            call.SetAmount(Tov_Property.Gem, 150);
             call.Get<Draws>().heroes.count = 4;
-            call.Get<Draws>().equipment.gauge = 95;
         });
         Draw(game, "oneHero");
+        game.Play("wait elevenHeroes/doubleChance");
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task Who_draws_again_needs_the_gems_again()
+    {
+        // Eleven pieces cost 1,200 gems. They fill their gauge up to 106, of which a claim takes 50.
+        await using GameRun game = InShop(Tov_ShopType.Gotcha, static call =>
+        {
+            call.SetAmount(Tov_Property.Gem, 1200);
+            call.Get<Draws>().equipment.gauge = 95;
+        });
         game.Play("""
-            wait elevenHeroes/doubleChance
             tap elevenPieces/buy
             tap ok
             wait drawAgain

@@ -58,7 +58,7 @@ public sealed class TowerTests
     {
         await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower());
         (int elixir, int gold, int stones, int gems) = Purse;
-        TopInfo.Param first = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 1)!;
+        TopInfo.Param first = Tov_Data.Instance.GetTopInfoData(Tov_TopManager.NormalTower, floor: 1)!;
         game.Play($"""
             {Enter}
             expect plays 2
@@ -131,7 +131,7 @@ public sealed class TowerTests
             call.Get<TowerBook>().plays.Add(2, call);
         });
         int gems = Player.Amount(Tov_Property.Gem);
-        int price = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 2)!.gem;
+        int price = Tov_Data.Instance.GetTopInfoData(Tov_TopManager.NormalTower, floor: 2)!.gem;
         game.Play($"""
             {Enter}
             expect plays 0

@@ -40,25 +40,30 @@ public sealed class OverheadTests
     }
 
     [Fact]
-    public void Each_condition_has_one_sign_in_a_row_and_ice_bursts_when_it_ends()
+    public void Each_condition_has_one_sign_in_a_row()
     {
         using var battle = new BattleStage();
-        battle.Conductor.Node.Add<Tov_InGameUIManager>().conditionName = [.. Enumerable.Repeat("sign", 20)];
-        Tov_Soldier unit = battle.Add(Tov_SideLayer.Player, 0);
-        Tov_UnitUIManager signs = unit.UnitUIManager!;
-        signs.uiSpace = 1;
-        float[] Places() => [.. signs.conditionUIs.Values.Select(static sign => sign.LocalPosition.X)];
+        Tov_UnitUIManager signs = AddUnitWithSigns(battle).UnitUIManager!;
         signs.AddCondition(Tov_Condition.Freezing);
         signs.AddCondition(Tov_Condition.AtkUp);
         signs.AddCondition(Tov_Condition.AtkUp);
 
         // Evasion has no sign. Each further sign leaves a wider gap to the one before: two steps, and then three.
         signs.AddCondition(Tov_Condition.Evasion);
-        Assert.Equal([-1, 1], Places());
+        Assert.Equal([-1, 1], PlacesOf(signs));
         signs.AddCondition(Tov_Condition.DefUp);
-        Assert.Equal([-2, 0, 3], Places());
+        Assert.Equal([-2, 0, 3], PlacesOf(signs));
+    }
 
-        // The sign of ice gives way to its pieces, which disappear after half a second.
+    [Fact]
+    public void The_sign_of_ice_bursts_when_it_ends()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier unit = AddUnitWithSigns(battle);
+        Tov_UnitUIManager signs = unit.UnitUIManager!;
+        Array.ForEach([Tov_Condition.Freezing, Tov_Condition.AtkUp, Tov_Condition.DefUp], signs.AddCondition);
+
+        // The sign gives way to its pieces, which disappear after half a second.
         int around = unit.Node.Children.Count;
         signs.RemoveCondition(Tov_Condition.Freezing);
         battle.Stage.RunSeconds(0.3f);
@@ -67,7 +72,7 @@ public sealed class OverheadTests
         Assert.Equal(around - 1, unit.Node.Children.Count);
 
         // Unlike after other conditions, the others stay where they are and don't close the gap.
-        Assert.Equal([0, 3], Places());
+        Assert.Equal([0, 3], PlacesOf(signs));
     }
 
     [Fact]
@@ -113,4 +118,15 @@ public sealed class OverheadTests
         battle.Stage.RunSeconds(0.8f);
         Assert.Equal((1, false), (other.anim.Speed, other.sfsm.Pause));
     }
+
+    /// <summary>Adds a unit over whose head each condition has a sign. The signs stand one unit of length apart.</summary>
+    private static Tov_Soldier AddUnitWithSigns(BattleStage battle)
+    {
+        battle.Conductor.Node.Add<Tov_InGameUIManager>().conditionName = [.. Enumerable.Repeat("sign", 20)];
+        Tov_Soldier unit = battle.Add(Tov_SideLayer.Player, 0);
+        unit.UnitUIManager!.uiSpace = 1;
+        return unit;
+    }
+
+    private static float[] PlacesOf(Tov_UnitUIManager signs) => [.. signs.conditionUIs.Values.Select(static sign => sign.LocalPosition.X)];
 }
