@@ -43,7 +43,7 @@ internal sealed class Sailing(TownServer server, Random dice)
         }
     }
 
-    private static bool IsAtWar(Call call) => WarOffice.Of(GuildHall.OwnGuild(call)!, call) is { HasSailed: true } war && call.Now < war.ends;
+    private static bool IsAtWar(Call call) => War.UpToDate(GuildHall.OwnGuild(call)!, call) is { HasSailed: true } war && call.Now < war.ends;
 
     private void Attack(Enemy enemy, double power, WarRecord war)
     {

@@ -159,7 +159,7 @@ internal sealed class TownLife : IDisposable
     /// <summary>Hears how the last war has ended, and sees who sails in the present one.</summary>
     private void LookAtWar(int day, Call call)
     {
-        War? running = WarOffice.Of(GuildHall.OwnGuild(call)!, call);
+        War? running = War.UpToDate(GuildHall.OwnGuild(call)!, call);
         Captain captain = call.Get<Captain>();
         if (captain.result is { match: { } match })
         {

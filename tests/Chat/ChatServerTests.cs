@@ -60,7 +60,7 @@ public sealed class ChatServerTests
 
         // A Monday evening, on which a guild war is being fought.
         game.Now = new DateTime(2027, 3, 1, 20, 0, 0);
-        game.Change(static call => WarOffice.Of(GuildHall.OwnGuild(call)!, call));
+        game.Change(static call => War.UpToDate(GuildHall.OwnGuild(call)!, call));
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice));
         game.Change(static call => GuildHall.OwnGuild(call)!.Note(GuildNews.Left, call.UserKey, 0, call));
         string news = $"{Tov_UserInfo.Instance.nickName} has left the guild.";

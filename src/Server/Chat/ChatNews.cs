@@ -76,7 +76,7 @@ internal sealed class ChatNews(DateTime arrival)
     private static IEnumerable<Tov_Socket_Recive> Logs(Guild guild, Call call)
     {
         // This also finds the guild an opponent when it is time, which is a piece of news.
-        War? war = WarOffice.Of(guild, call);
+        War? war = War.UpToDate(guild, call);
         foreach (Tov_NetGuildNoticeList.LogData line in guild.log)
         {
             var notice = new Tov_Chat_Guild_Notice();

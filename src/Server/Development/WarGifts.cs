@@ -14,7 +14,7 @@ internal static class WarGifts
     public static (War War, Ship Mine, Ship Enemy) JoinWar(this Call call, bool fullFleets = false)
     {
         Guild guild = call.JoinGuild();
-        War war = WarOffice.Of(guild, call) ?? throw new InvalidOperationException("No war is coming at this time.");
+        War war = War.UpToDate(guild, call) ?? throw new InvalidOperationException("No war is coming at this time.");
         if (!war.HasSailed)
         {
             WarMatching.Launch(war, guild, call);

@@ -35,7 +35,10 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
         answer.guild_war_season_idx = clock.Season;
         answer.guild_war_start_dt = Wire.WriteTime(clock.Start);
         answer.guild_war_end_dt = Wire.WriteTime(clock.End);
-        answer.guild_war_reward = WarResult.Unseen(guild, call) == null ? NoResultWaits : 0;
+
+        // If the war has just ended, this writes its result down.
+        War.UpToDate(guild, call);
+        answer.guild_war_reward = call.Get<Captain>().result == null ? NoResultWaits : 0;
         return answer;
     }
 }

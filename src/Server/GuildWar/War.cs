@@ -46,6 +46,29 @@ internal sealed class War
 
     private Fleet Leader => IsWon ? ours : theirs;
 
+    /// <summary>A guild's present war, brought up to date. The enemy is found when a member first asks. Once the war is paid, there is none.</summary>
+    public static War? UpToDate(Guild guild, Call call)
+    {
+        var office = WarOffice.UpToDate(call);
+        var clock = WarClock.Now(call);
+        bool isUnmatched = office.seasons.GetValueOrDefault(guild.key) < clock.Season;
+        bool canBegin = isUnmatched && call.Now < clock.WarEnds && WarOffice.TakesPart(guild, clock, call);
+        if (canBegin && WarMatching.Match(guild, clock, call) is { } war)
+        {
+            office.seasons[guild.key] = clock.Season;
+            office.wars[guild.key] = war;
+            if (call.Now < war.begins)
+            {
+                WarOffice.Announce(GuildNews.WarIsComing, guild, call);
+            }
+
+            // This war may have begun hours ago, and is then played up to now.
+            WarOffice.UpToDate(call);
+        }
+
+        return office.wars.GetValueOrDefault(guild.key);
+    }
+
     public IEnumerable<Ship> Ships() => ours.ships.Concat(theirs.ships);
 
     public Fleet FleetOf(Ship ship) => ours.ships.Contains(ship) ? ours : theirs;

@@ -18,7 +18,7 @@ internal static class WarBulletin
             return null;
         }
 
-        War? war = WarOffice.Of(guild, call);
+        War? war = War.UpToDate(guild, call);
         var clock = WarClock.Of(guild, call);
         var captain = Captain.Of(clock.Season, call);
         List<WarVisit> shipsVisits = war?.ours.Find(call.UserKey)?.visits ?? [];

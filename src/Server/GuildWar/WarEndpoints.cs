@@ -14,7 +14,7 @@ internal static class WarCall
     public static (War War, Ship Ship) MyWar(this Call call)
     {
         Guild guild = call.MyGuild().Guild;
-        War? war = WarOffice.Of(guild, call);
+        War? war = War.UpToDate(guild, call);
         if (war == null || call.Now < war.begins || call.Now >= war.ends)
         {
             throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, "there is no war now");

@@ -11,7 +11,7 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
     {
         (GuildHall hall, Guild guild, _) = call.MyGuild();
         var clock = WarClock.Of(guild, call);
-        War war = WarOffice.Of(guild, call) ?? new War { season = clock.Season, ours = Fleet.Of(guild, call) };
+        War war = War.UpToDate(guild, call) ?? new War { season = clock.Season, ours = Fleet.Of(guild, call) };
 
         // Before the fleets set sail, they are told as they would be today.
         List<Ship> ours = war.HasSailed ? war.ours.ships : [.. guild.members.Select(member => WarMatching.ShipOf(member.key, call)).OfType<Ship>()];
@@ -51,7 +51,7 @@ internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData
         (_, Guild guild, _) = call.MyGuild();
 
         // Before the fleet sets sail, the guild's members have no ships yet.
-        War? war = WarOffice.Of(guild, call);
+        War? war = War.UpToDate(guild, call);
         Ship? atSea = war?.ours.Find(body.target_user_key);
         Ship? ship = atSea ?? (guild.Find(body.target_user_key) == null ? null : WarMatching.ShipOf(body.target_user_key, call));
         if (ship?.Defender(call) is not { } defender)

@@ -12,29 +12,6 @@ internal sealed class WarOffice
     /// <summary>The latest war for which each guild was matched. If the clock is set back, no war comes twice.</summary>
     public Dictionary<int, int> seasons = [];
 
-    /// <summary>A guild's present war, brought up to date. The enemy is found when a member first asks. Once the war is paid, there is none.</summary>
-    public static War? Of(Guild guild, Call call)
-    {
-        WarOffice office = UpToDate(call);
-        var clock = WarClock.Now(call);
-        bool isUnmatched = office.seasons.GetValueOrDefault(guild.key) < clock.Season;
-        bool canBegin = isUnmatched && call.Now < clock.WarEnds && TakesPart(guild, clock, call);
-        if (canBegin && WarMatching.Match(guild, clock, call) is { } war)
-        {
-            office.seasons[guild.key] = clock.Season;
-            office.wars[guild.key] = war;
-            if (call.Now < war.begins)
-            {
-                Announce(GuildNews.WarIsComing, guild, call);
-            }
-
-            // This war may have begun hours ago, and is then played up to now.
-            UpToDate(call);
-        }
-
-        return office.wars.GetValueOrDefault(guild.key);
-    }
-
     /// <summary>Whether a guild fights in this season. One that was founded after the ships had set sail waits for the next.</summary>
     public static bool TakesPart(Guild guild, WarClock clock, Call call)
     {
@@ -120,7 +97,7 @@ internal sealed class WarOffice
     }
 
     /// <summary>Writes the guild's history, from which the chat takes its news. It must be stored together with the war, so that the line comes once.</summary>
-    private static void Announce(GuildNews news, Guild guild, Call call)
+    public static void Announce(GuildNews news, Guild guild, Call call)
     {
         guild.Note(news, actor: 0, target: 0, call);
         call.MustStore();

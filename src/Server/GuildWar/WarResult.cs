@@ -8,14 +8,6 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
     private static readonly Gift[] Won = [new(Tov_Property.Gem, 60), new(Tov_Property.GuildPoint, 200), new(Tov_Property.Equip_Material_4, 5)];
     private static readonly Gift[] Lost = [new(Tov_Property.Gem, 20), new(Tov_Property.GuildPoint, 80)];
 
-    /// <summary>The result of a war that the player hasn't seen yet. Asking for it also finds the guild an enemy for the next war.</summary>
-    public static Tov_NetGuildWarEndResult.ResultInfo? Unseen(Guild guild, Call call)
-    {
-        // A war that has ended is only paid, and its result only written down, when somebody asks for the present one.
-        WarOffice.Of(guild, call);
-        return call.Get<Captain>().result;
-    }
-
     /// <summary>Leaves the result for every real player of the fleet, and pays those who have scored.</summary>
     public static void Pay(War war, Call call)
     {
@@ -36,8 +28,12 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
         }
     }
 
-    protected override Tov_NetGuildWarEndResult.ResultInfo Answer(NoData body, Call call) =>
-        Unseen(call.MyGuild().Guild, call) ?? throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "no war has ended");
+    protected override Tov_NetGuildWarEndResult.ResultInfo Answer(NoData body, Call call)
+    {
+        // If the war has just ended, this writes its result down.
+        War.UpToDate(call.MyGuild().Guild, call);
+        return call.Get<Captain>().result ?? throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "no war has ended");
+    }
 
     private static Tov_NetGuildWarEndResult.ResultInfo Row(War war, Ship own, Ship? best, Gift[] rewards, Call call)
     {

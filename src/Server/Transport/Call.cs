@@ -43,7 +43,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// </summary>
     public DateTime Now { get; } = Stage.Current.Clock.Now;
 
-    /// <summary>The date, which never goes back.</summary>
+    /// <summary>The date, which never goes back: <see cref="LatestDay"/> notes each new one.</summary>
     public DateTime Today => Shared<LatestDay>().Reach(Now);
 
     public Random Random => Stage.Current.Random;
