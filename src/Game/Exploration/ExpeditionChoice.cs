@@ -39,7 +39,7 @@ public static class ExpeditionChoice
             .OrderBy(static hero => hero.isEquiped)
             .ThenByDescending(static hero => hero.battlePoint)
             .Take(MostNames)
-            .Select(static hero => $"{HeroPortrait.Name(hero.heroId)} ({string.Join(", ", Modes(hero))})");
+            .Select(static hero => Tov_Language.STR("value_explore_held_by", HeroPortrait.Name(hero.heroId), string.Join(", ", Modes(hero))));
         string names = string.Join(", ", held);
         return names.Length > 0 ? Tov_Language.STR("value_explore_held", names) : Tov_Language.STR("value_map_expolation_in_squad");
     }
