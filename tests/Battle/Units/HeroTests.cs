@@ -54,6 +54,20 @@ public sealed class HeroTests
     }
 
     [Fact]
+    public void A_hero_whose_attacks_miss_kills_no_soldier()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier_Hero striker = AddHero(battle, Tov_SideLayer.Player, 0);
+        striker.status.criticalChance = 1;
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 1);
+        striker.targetObject = soldier.Node;
+        striker.conditionManager.AddCondition(Tov_Condition.Miss, endTime: 5);
+        striker.MakeDamageInfo();
+        striker.Strike();
+        Assert.Equal((false, soldier.MaxHp()), (soldier.isDead, soldier.status.health));
+    }
+
+    [Fact]
     public void A_casting_hero_can_neither_be_hurt_nor_stopped()
     {
         using var battle = new BattleStage();

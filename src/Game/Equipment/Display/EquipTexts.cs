@@ -84,10 +84,17 @@ public static class EquipTexts
 
     public static string OptionName(int id) => Tov_Language.STR_Data(Tov_Data.Instance.GetTreasureOption(id)?.name ?? "");
 
-    /// <summary>The value of an extra option. The table says of each whether it is a number or a fraction, which is written in per cent.</summary>
-    public static string ExtraValue(Tov_InvenEquipData piece, int index)
+    /// <summary>
+    /// The value of an extra option. The table says of each whether it is a number or a fraction, which is written in per cent. Of the own defence it is the most:
+    /// some modes measure it by the defence that the hero had at level 1.
+    /// </summary>
+    /// <param name="piece">The piece.</param>
+    /// <param name="index">The option's index.</param>
+    /// <param name="sign">Stands right before the number.</param>
+    public static string ExtraValue(Tov_InvenEquipData piece, int index, string sign = "")
     {
         bool isPlainNumber = Tov_Data.Instance.GetTreasureOption(piece.option[index])?.vaue == 0;
-        return isPlainNumber ? HeroStatLines.Decimals(piece.value[index]) : HeroStatLines.Percent(piece.value[index], "0.00");
+        string value = sign + (isPlainNumber ? HeroStatLines.Decimals(piece.value[index]) : HeroStatLines.Percent(piece.value[index], "0.00"));
+        return (EquipOption)piece.option[index] == EquipOption.Defence ? Tov_Language.STR("value_at_most", value) : value;
     }
 }

@@ -198,7 +198,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         int? opened = IsAtLastLevel ? null : EquipTexts.OptionOpenedAt(next);
         plusOption.Node.Parent!.SetActive(opened != null);
         plusOption.Value = opened is { } index
-            ? $"{EquipTexts.OptionName(equipData.option[index])} : +{EquipTexts.ExtraValue(equipData, index)}"
+            ? $"{EquipTexts.OptionName(equipData.option[index])} : {EquipTexts.ExtraValue(equipData, index, sign: "+")}"
             : "";
 
         // Gives a text such as "9 > +11". The option's name and a plus sign stand before it.

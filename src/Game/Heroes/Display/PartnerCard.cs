@@ -39,18 +39,25 @@ public sealed class PartnerCard : Component
         relationOn.SetActive(copy != null);
         friendName.Value = HeroPortrait.Name(friend.Row.Id);
         title.Value = friend.Title;
-        relationValue.Value = $"{Tov_Language.STR(GiftKey(friend.Gift))} +{HeroStatLines.Percent(friend.Bonus)}";
+        relationValue.Value = $"{Tov_Language.STR(GiftKey(friend.Gift))} {Amount(friend)}";
         ShowLock();
     }
 
     public void OnLock() => this.FlipLock(copy!, ShowLock);
+
+    /// <summary>
+    /// Writes how much a friend gives. Defence is a percentage itself, so "+10%" would promise too much, and some modes only multiply what the hero had at level 1.
+    /// </summary>
+    private static string Amount(OldFriend friend) => friend.Gift == FriendGift.Defence
+        ? Tov_Language.STR("value_leader_factor", HeroStatLines.Decimals(1 + friend.Bonus, "0.##"))
+        : "+" + HeroStatLines.Percent(friend.Bonus);
 
     private static string GiftKey(FriendGift gift) => gift switch
     {
         FriendGift.Attack => "value_attack",
         FriendGift.Health => "value_health",
         FriendGift.Agility => "value_attack_speed",
-        _ => "value_own_defence",
+        _ => "value_defence",
     };
 
     private void ShowLock()

@@ -59,13 +59,14 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    /// <summary>Lets a hero's critical hit kill a soldier at once.</summary>
+    /// <summary>Lets a hero's critical hit kill a soldier at once, unless the hero's attacks miss.</summary>
     public override void CheckCritical(Tov_DamageInfo dmgInfo)
     {
         base.CheckCritical(dmgInfo);
         if (dmgInfo.hitType == Tov_HitType.Critical && TargetUnit is { unit.unitType: Tov_UnitType.SOLDIER })
         {
-            dmgInfo.hitType = Tov_HitType.InstantKill;
+            // The blow of a hero whose attacks miss has no damage.
+            dmgInfo.hitType = dmgInfo.damage > 0 ? Tov_HitType.InstantKill : Tov_HitType.Knockback;
         }
     }
 
