@@ -136,7 +136,13 @@ public sealed class ExplorationTests
     [Fact]
     public async Task A_hero_who_stands_ready_for_another_expedition_is_marked_and_refused()
     {
-        await using GameRun game = Open(16, static call => Choose(2, Ember, call));
+        await using GameRun game = Open(16, static call =>
+        {
+            Choose(2, Ember, call);
+
+            // Somebody is free, so the window opens.
+            call.GiveHero(1005);
+        });
         game.Play("""
             tap chapter1/choose
             tap hero/elsewhere

@@ -150,7 +150,7 @@ public sealed class DungeonTests
             tap quarry1
             tap easy
             tap start
-            wait "room for 4 more"
+            wait "room for 1 more"
             tap ok
             {InFight}
             """);

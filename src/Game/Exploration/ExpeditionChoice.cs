@@ -29,8 +29,8 @@ public static class ExpeditionChoice
     }
 
     /// <summary>
-    /// Says that heroes in a squad can't go, and names some who could if they weren't in one. Those whom the campaign doesn't need come first, because players
-    /// forget that another mode still has them.
+    /// Names some heroes who could go if they weren't in a squad. Those whom the campaign doesn't need come first, because players forget that another mode
+    /// still has them. Without any, it says who is wanted.
     /// </summary>
     public static string Reserves(ExploreData.Param expedition)
     {
@@ -41,7 +41,7 @@ public static class ExpeditionChoice
             .Take(MostNames)
             .Select(static hero => Tov_Language.STR("value_explore_held_by", HeroPortrait.Name(hero.heroId), string.Join(", ", Modes(hero))));
         string names = string.Join(", ", held);
-        return names.Length > 0 ? Tov_Language.STR("value_explore_held", names) : Tov_Language.STR("value_map_expolation_in_squad");
+        return names.Length > 0 ? Tov_Language.STR("value_explore_held", names) : ExpeditionLook.Conditions(expedition);
     }
 
     private static bool IsAdmitted(ExploreData.Param expedition, Tov_InvenHeroData hero) =>
