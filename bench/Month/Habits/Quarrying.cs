@@ -18,7 +18,8 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
         Tov_WeekDungeonUI menu = Ways.FromWorld<Tov_WeekDungeonUI>("dungeon");
         while (Player.weekDungeonManager.battleCount > 0 && hardest >= 0)
         {
-            if (!PlayerSquad.WeekDungeon.Matches(Company.Squad))
+            // At the first visit a guide has opened the squad's page.
+            if (menu.formationPage.Node.ActiveSelf || !PlayerSquad.WeekDungeon.Matches(Company.Squad))
             {
                 Ways.Arrange(Ways.Open<SquadEditor>("editSquad"), Company.Squad);
                 Hands.TapUntil("done", () => !menu.formationPage.Node.ActiveSelf);
