@@ -3,18 +3,18 @@ namespace Hollin.TovRPG;
 /// <summary>The health that the player's heroes have lost in a battle, and to which skills. <see cref="DefeatAdvice"/> goes by it.</summary>
 public sealed class SquadLosses
 {
-    /// <summary>The health that each skill has taken, by the enemy hero who cast it and the key of the skill's name.</summary>
-    private readonly Dictionary<(int Hero, string Skill), float> bySkill = [];
+    /// <summary>The health that each skill has taken.</summary>
+    private readonly Dictionary<Cause, float> bySkill = [];
 
     private float total;
 
-    /// <summary>The skill that has taken most, with its part of all that was lost. Without any loss to a skill the part is 0.</summary>
-    public (int Hero, string Skill, float Part) WorstSkill
+    /// <summary>The skill that has taken most, with its part of all that was lost. Without any loss to a skill it is null.</summary>
+    public (Cause? Skill, float Part) Worst
     {
         get
         {
-            ((int hero, string skill), float taken) = bySkill.DefaultIfEmpty().MaxBy(static skill => skill.Value);
-            return (hero, skill ?? "", taken > 0 ? taken / total : 0);
+            (Cause? skill, float taken) = bySkill.DefaultIfEmpty().MaxBy(static skill => skill.Value);
+            return taken > 0 ? (skill, taken / total) : default;
         }
     }
 
@@ -25,8 +25,8 @@ public sealed class SquadLosses
         total += health;
         if (hit is { skillDamage: true, soldier: Tov_Soldier_Hero caster } && caster.skillMan?.ActiveSkill() is { } skill)
         {
-            var key = (caster.unit.id, skill.skillName);
-            bySkill[key] = bySkill.GetValueOrDefault(key) + health;
+            var cause = new Cause(caster.unit.id, skill.skillName, IsNear: skill is Tov_ActiveSkill_Single);
+            bySkill[cause] = bySkill.GetValueOrDefault(cause) + health;
         }
     }
 
@@ -35,4 +35,10 @@ public sealed class SquadLosses
         bySkill.Clear();
         total = 0;
     }
+
+    /// <summary>A skill of an enemy.</summary>
+    /// <param name="Caster">The id of the hero or boss who casts it.</param>
+    /// <param name="Name">The key of its name.</param>
+    /// <param name="IsNear">Whether it strikes only so far in front of its caster.</param>
+    public sealed record Cause(int Caster, string Name, bool IsNear);
 }

@@ -6,6 +6,9 @@ public static class DefeatAdvice
     /// <summary>The part of the squad's losses from which on a single skill is named.</summary>
     private const float GreatPart = 1 / 3f;
 
+    /// <summary>The reach of an attack, in world units, from which on a hero fights from afar.</summary>
+    private const float Afar = 6;
+
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
     private static bool IsDuel => Tov_SceneController.Instance.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
@@ -15,16 +18,13 @@ public static class DefeatAdvice
     public static string For(SquadLosses losses, int[] squad)
     {
         Tov_Soldier_Hero? boss = Units.GetBossUnit();
-        (int caster, string skill, float part) = losses.WorstSkill;
+        (SquadLosses.Cause? skill, float part) = losses.Worst;
+        skill = part >= GreatPart ? skill : null;
         var sentences = new List<string>();
-        if (part >= GreatPart)
+        if (skill != null)
         {
-            string named = Tov_Language.STR("value_whose_skill", HeroPortrait.Name(caster), Tov_Language.STR_Data(skill));
+            string named = Tov_Language.STR("value_whose_skill", HeroPortrait.Name(skill.Caster), Tov_Language.STR_Data(skill.Name));
             sentences.Add(Tov_Language.STR("value_lost_to_skill", named, $"{100 * part:0}"));
-            if (boss?.unit.id == caster)
-            {
-                sentences.Add(Tov_Language.STR("value_lost_in_time"));
-            }
         }
 
         if (IsDuel)
@@ -34,12 +34,19 @@ public static class DefeatAdvice
             return string.Join(' ', sentences);
         }
 
+        if (skill != null && skill.Caster == boss?.unit.id)
+        {
+            // At a stage's strength such a skill takes about half the health of a mixed squad, and four fifths if everybody fights at close quarters.
+            bool allAreNear = squad.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range >= Afar) < 2;
+            sentences.Add(Tov_Language.STR(skill.IsNear && allAreNear ? "value_lost_near" : "value_lost_in_time"));
+        }
+
         if (ElementThatHelps(boss, squad) is { } element)
         {
             sentences.Add(element);
         }
 
-        if (part < GreatPart)
+        if (skill == null)
         {
             sentences.Add(Tov_Language.STR("value_lost_skills"));
         }
