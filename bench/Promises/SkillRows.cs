@@ -21,6 +21,9 @@ internal static class SkillRows
     /// <summary>The seconds from the beginning of a cast to the last hit of what it has summoned.</summary>
     private const float LongestSkill = 15;
 
+    /// <summary>The least part of the enemies who are hit that must get all the blows that a skill's text names.</summary>
+    private const float WithAllBlows = 0.5f;
+
     private static readonly int[] Friends = [2017, 2005, 3001, 1004, 4002], Targets = [1003, 1011, 2014, 3017, 4004];
 
     /// <summary>The hero who takes the place of a target that is the caster itself.</summary>
@@ -121,6 +124,14 @@ internal static class SkillRows
         if (blows < promisedBlows)
         {
             return $"no enemy is hit more than {blows} times";
+        }
+
+        // Some blows reach further than others. Where many enemies get only a part of them, the text says "up to".
+        int[] blowsEach = [.. hits.GroupBy(hit => (hit.Target, duel.CastsOf(caster).Last(cast => cast <= hit.Time))).Select(static group => group.Count())];
+        float part = blowsEach.Count(count => count >= promisedBlows) / (float)blowsEach.Length;
+        if (skill.shape == "Single" && part < WithAllBlows && !text.Contains("up to"))
+        {
+            return FormattableString.Invariant($"only {part:P0} of the enemies who are hit get all blows");
         }
 
         // Where much falls over a wide area, some enemies are hit again.
