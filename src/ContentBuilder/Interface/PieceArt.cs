@@ -24,7 +24,7 @@ internal sealed class PieceArt(string folder, JsonObject pieces, Palette palette
     public IEnumerable<SpriteSource> Make(string piece, string name, string colours = "") =>
         States(piece).Select(state => MakeOne(piece, state.Key, colours) with { Name = state.Key == "normal" ? name : $"{name}-{state.Key}" });
 
-    public SpriteSource MakeOne(string piece, string state, string colours = "")
+    public SpriteSource MakeOne(string piece, string state, string colours)
     {
         JsonNode look = States(piece)[state] ?? throw new KeyNotFoundException($"The piece '{piece}' has no state '{state}'.");
         return Draw(pieces[piece]!, (string)look["file"]!, $"{colours} {look["colours"]}");

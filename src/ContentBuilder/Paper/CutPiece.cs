@@ -14,7 +14,7 @@ internal sealed record CutPiece(SKBitmap Image, SKBitmap? Lit, SKPoint Hold)
     public SpriteSource Sprite(string name, bool trim = true) => Sprite(name, Image, trim);
 
     /// <summary>The windows and fires as a sprite, or null.</summary>
-    public SpriteSource? LitSprite(string name, bool trim = true) => Lit == null ? null : Sprite(name, Lit, trim);
+    public SpriteSource? LitSprite(string name, bool trim) => Lit == null ? null : Sprite(name, Lit, trim);
 
     private SpriteSource Sprite(string name, SKBitmap image, bool trim) =>
         new(name, image, new Vector2(Hold.X / image.Width, 1 - (Hold.Y / image.Height))) { Trim = trim };

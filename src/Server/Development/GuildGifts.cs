@@ -8,7 +8,7 @@ internal static class GuildGifts
     {
         const int Lively = 8;
         var hall = GuildHall.UpToDate(call);
-        Guild guild = hall.Recommend(call.UserKey, call).First(static guild => guild.members.Count >= Lively);
+        Guild guild = hall.Recommend(call).First(static guild => guild.members.Count >= Lively);
         hall.Admit(guild, call.UserKey, call);
         call.CopyCampaignSquad(SquadNumber.GuildRaid);
         call.CopyCampaignSquad(SquadNumber.GuildWar);

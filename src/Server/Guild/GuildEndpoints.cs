@@ -114,7 +114,7 @@ internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData
             && call.Today >= membership.invited + BetweenInvitations;
         bool canJoin = !call.MustWait() && hall.GuildOf(call.UserKey) == null;
         if (isDue && canJoin
-            && hall.Recommend(call.UserKey, call).FirstOrDefault(static guild => guild.Master.IsResident()) is { } inviting)
+            && hall.Recommend(call).FirstOrDefault(static guild => guild.Master.IsResident()) is { } inviting)
         {
             hall.Invite(call.UserKey, inviting, call);
         }

@@ -70,13 +70,13 @@ internal sealed partial class GuildHall : IInitializable
     public string NameOf(int player) => GuildOf(player)?.name ?? "";
 
     /// <summary>
-    /// Guilds that have room. Those whose members are about as far as the player come first, but chance changes the order a little each day.
+    /// Guilds that have room. Those whose members are about as far as the player who asks come first, but chance changes the order a little each day.
     /// </summary>
-    public IEnumerable<Guild> Recommend(int player, Call call)
+    public IEnumerable<Guild> Recommend(Call call)
     {
         // The most levels that chance adds to the distance between a guild and the player.
         const int MostChance = 6;
-        int level = LevelOf(player, call);
+        int level = LevelOf(call.UserKey, call);
         int today = Cycles.Number(days: 1, call.Today);
         return guilds.Where(static guild => !guild.IsFull).OrderBy(Distance);
 

@@ -12,7 +12,7 @@ internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.Res
         var hall = GuildHall.UpToDate(call);
         return new()
         {
-            guild_list = [.. hall.Recommend(call.UserKey, call).Take(Shown).Select(guild => hall.Row(guild, call))],
+            guild_list = [.. hall.Recommend(call).Take(Shown).Select(guild => hall.Row(guild, call))],
             wait_end_dt = Wire.WriteTime(call.WaitEnd()),
         };
     }

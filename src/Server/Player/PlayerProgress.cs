@@ -45,7 +45,7 @@ internal sealed class PlayerProgress : IPlayerState
     }
 
     /// <summary>Takes over the client's step and flags of the guides. The last story that was told stays as the server has it.</summary>
-    public int SetTutorial(int word) => tutorial = (tutorial & ~GuideBits) | (word & GuideBits);
+    public void SetTutorial(int word) => tutorial = (tutorial & ~GuideBits) | (word & GuideBits);
 
     /// <summary>Notes that a stage's story was told, so that it isn't told again.</summary>
     public void NoteStory(int stage)

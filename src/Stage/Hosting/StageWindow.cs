@@ -35,7 +35,7 @@ public sealed partial class StageWindow : Game
     /// <param name="open">Makes the stage, at the start and at each restart.</param>
     /// <param name="place">Where the window opens.</param>
     /// <param name="offscreen">Opens no window and doesn't wait for the clock.</param>
-    public StageWindow(Func<Stage> open, WindowPlace place, bool offscreen = false)
+    public StageWindow(Func<Stage> open, WindowPlace place, bool offscreen)
     {
         this.open = open;
         openingPlace = offscreen ? place : place.FitTo(NativeWindow.Screens());

@@ -42,5 +42,5 @@ public sealed partial class Node
     }
 
     /// <summary>Calls a public method of that name on every component that has one, with at most one argument. Returns whether any has.</summary>
-    public bool Send(string method, object? argument = null) => Messages.Send(this, method, argument);
+    public bool Send(string method, object? argument) => Messages.Send(this, method, argument);
 }

@@ -6,7 +6,7 @@ public sealed partial class Node
     private bool activeSelf = true;
     private int layer;
 
-    public Node(string name = "Node") => Name = name;
+    public Node(string name) => Name = name;
 
     public string Name { get; set; }
 

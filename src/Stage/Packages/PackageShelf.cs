@@ -29,7 +29,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
     }
 
     /// <summary>Opens a package like <see cref="Open"/>, but reads it on another thread.</summary>
-    public async Task<Package?> OpenLater(string name, string? from = null)
+    public async Task<Package?> OpenLater(string name, string? from)
     {
         if ((from ?? folder) is not { } ownFolder)
         {

@@ -11,7 +11,7 @@ internal sealed partial class SpriteBrush(DrawList list, TextureShelf textures)
     public bool Adds { get; set; }
 
     /// <summary>Draws the whole sprite on a rectangle of the local coordinates that a matrix takes to pixels.</summary>
-    public void Draw(Sprite sprite, Box area, in Matrix3x2 toPixels, Colour colour, bool flipX = false, bool flipY = false, bool grey = false)
+    public void Draw(Sprite sprite, Box area, in Matrix3x2 toPixels, Colour colour, bool flipX, bool flipY, bool grey)
     {
         if (textures.Get(sprite, grey) is { } region)
         {

@@ -18,7 +18,7 @@ internal sealed class FontFace
     /// <param name="font">The typeface's file.</param>
     /// <param name="spare">The one that helps out.</param>
     /// <param name="borrowed">Signs that come from the spare one in any case.</param>
-    public FontFace(byte[] font, byte[]? spare, string borrowed = "")
+    public FontFace(byte[] font, byte[]? spare, string borrowed)
     {
         system = new FontSystem(new FontSystemSettings
         {

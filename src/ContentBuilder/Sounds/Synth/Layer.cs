@@ -88,4 +88,4 @@ internal sealed record Layer
 /// <param name="FilterFactor">What the frequencies of filters and vowels are multiplied by.</param>
 /// <param name="Length">The note's length in seconds, 0 for an effect.</param>
 /// <param name="Pace">How many times as fast as written the layer runs.</param>
-internal readonly record struct Take(double Pitch, double FilterFactor = 1, double Length = 0, double Pace = 1);
+internal readonly record struct Take(double Pitch, double FilterFactor, double Length, double Pace = 1);
