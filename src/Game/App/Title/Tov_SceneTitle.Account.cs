@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 // The game server's account, and where it leads.
@@ -61,7 +63,7 @@ public sealed partial class Tov_SceneTitle
         {
             // An earlier login of this run may have found an account and been refused. Without its key the opening begins a new one.
             Player.userKey = 0;
-            int signedOut = Stagecraft.Stage.Current.Preferences.GetInt(PreferenceKey.LastProvider);
+            int signedOut = Stage.Current.Preferences.GetInt(PreferenceKey.LastProvider);
             if (signedOut > 0 && signedOut != (int)Player.snsType)
             {
                 UI!.AskForNewGame(begin: Manager.SetIntroScene, back: RejectClose);
