@@ -31,14 +31,12 @@ public sealed class SquadTests : IDisposable
     [Fact]
     public void A_hero_goes_out_by_one_touch_and_in_by_two_and_power_and_bonus_follow()
     {
-        // The squad has three heroes of this element, and so its bonus.
-        const int SharedElement = 1, None = -1;
+        // The squad has three heroes of one element, and so its bonus.
         int full = Strength.curBattlePoint;
-        Assert.Equal(("Stage 39", SharedElement), (Popup.stageNum.Value, Player.slotElement));
-        Assert.True(Strength.elementOn.ActiveSelf);
+        Assert.Equal(("Stage 39", true), (Popup.stageNum.Value, Strength.elementOn.ActiveSelf));
 
         Popup.SelectSlot(3);
-        Assert.Equal((None, false), (Player.slotElement, Strength.elementOn.ActiveSelf));
+        Assert.False(Strength.elementOn.ActiveSelf);
         Assert.InRange(Strength.curBattlePoint, 0, full - 1);
 
         // The first touch chooses the hero, and the second one puts it into the free place.
@@ -46,7 +44,7 @@ public sealed class SquadTests : IDisposable
         Popup.editor.inventory.SelectItem(hero);
         Assert.True(Popup.editor.heroSlot[3].select!.ActiveSelf);
         Popup.editor.inventory.SelectItem(hero);
-        Assert.Equal((full, SharedElement, 103), (Strength.curBattlePoint, Player.slotElement, Player.scenarioHeroSlot.SlotInfo(0, 3).invenKey));
+        Assert.Equal((full, true, 103), (Strength.curBattlePoint, Strength.elementOn.ActiveSelf, Player.scenarioHeroSlot.SlotInfo(0, 3).invenKey));
         Assert.True(hero.isEquip && hero.heroIcon!.isUsed);
     }
 

@@ -208,7 +208,7 @@ public sealed class DungeonTests
             gone welcome 0.1
             """);
         Assert.Equal(Heroes, PlayerSquad.WeekDungeon.Keys.Count(static key => key > 0));
-        Assert.Equal((int)Tov_Element.FIRE, Player.slotElement);
+        Assert.Equal((int)Tov_Element.FIRE, SquadRules.SharedElement(PlayerSquad.WeekDungeon.Heroes));
     }
 
     [Fact]

@@ -57,11 +57,7 @@ internal sealed class EventPages : PageFamily
     private static Action<Call> Bought(int goods) => call => CashGoods.All(call).First(row => row.Tid == goods).Deliver(call);
 
     /// <summary>Opens the popup of a row of the event shop's table.</summary>
-    private static Action Row(int id) => () =>
-    {
-        string popup = Tov_Data.Instance.GetEventShopData(id)!.popup;
-        Tov_GameEventManager.Instance.OpenEventShopPopup(popup, id, Tov_GameEventManager.EventType.Event_Shop);
-    };
+    private static Action Row(int id) => () => Tov_GameEventManager.Instance.OpenEventShopPopup(id);
 
     private static void AskAboutOffer()
     {

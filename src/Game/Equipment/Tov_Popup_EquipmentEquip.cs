@@ -59,22 +59,10 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         ResetInven();
     }
 
-    /// <summary>
-    /// Lists the pieces that fit, those of the highest rank first, and among them those that give this hero most. The piece that the hero wears leads the list
-    /// and is selected.
-    /// </summary>
+    /// <summary>Lists the pieces that fit, and selects the one that the hero wears.</summary>
     public void ResetInven()
     {
-        Tov_InvenHeroData? hero = Player.heroInven.GetItem(heroId);
-        int heroRow = hero?.heroId ?? 0;
-        HeroSheet? sheet = hero == null ? null : new HeroSheet(hero);
-        Tov_InvenEquipData[] fitting =
-        [
-            .. Player.equipInven.BestFirst().Where(Fits)
-                .OrderByDescending(static piece => piece.isEquiped)
-                .ThenByDescending(static piece => piece.grade)
-                .ThenByDescending(Worth),
-        ];
+        Tov_InvenEquipData[] fitting = FittingPieces();
         items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
             fitting.PadTo(initCount),
             (cell, piece) => cell.Show(piece, isSelected: piece == equipData),
@@ -86,10 +74,26 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         equipButton.Node.SetActive(hasChoice);
         btnCancel!.Keys = hasChoice ? ButtonKeys.None : ButtonKeys.Enter;
         SelectItem(Array.Find(fitting, static piece => piece.isEquiped));
+    }
+
+    /// <summary>
+    /// The pieces that fit: first the one that the hero wears, then those of the highest rank, and among them those that give this hero most.
+    /// </summary>
+    private Tov_InvenEquipData[] FittingPieces()
+    {
+        Tov_InvenHeroData? hero = Player.heroInven.GetItem(heroId);
+        HeroSheet? sheet = hero == null ? null : new HeroSheet(hero);
+        return
+        [
+            .. Player.equipInven.BestFirst().Where(Fits)
+                .OrderByDescending(static piece => piece.isEquiped)
+                .ThenByDescending(static piece => piece.grade)
+                .ThenByDescending(Worth),
+        ];
 
         bool Fits(Tov_InvenEquipData piece)
         {
-            bool suits = piece.privateHero <= 0 || piece.privateHero == heroRow;
+            bool suits = piece.privateHero <= 0 || piece.privateHero == hero?.heroId;
             bool isFree = !piece.isEquiped || piece.equipHero == heroId;
             return piece.type == slot && suits && isFree;
         }

@@ -44,11 +44,5 @@ public sealed class Tov_Event_Banner : Component
         info?.Value = Tov_Language.STR_Data(row.option);
     }
 
-    public void OnClickBanner()
-    {
-        if (Tov_Data.Instance.GetEventShopData(shopId) is { } row)
-        {
-            Tov_GameEventManager.Instance.OpenEventShopPopup(row.popup, shopId, Tov_GameEventManager.EventType.Event_Shop);
-        }
-    }
+    public void OnClickBanner() => Tov_GameEventManager.Instance.OpenEventShopPopup(shopId);
 }

@@ -38,12 +38,12 @@ public sealed partial class Tov_GameEventManager
         }
     }
 
-    /// <summary>Opens a template for one row of the event shops, at the page that the row names.</summary>
-    public void OpenEventShopPopup(string popupName, int shopId, EventType eventType)
+    /// <summary>Opens the popup of one row of the event shops, at the page that the row names.</summary>
+    public void OpenEventShopPopup(int shopId)
     {
         if (Tov_Data.Instance.GetEventShopData(shopId) is { } row)
         {
-            WhenLoaded(() => Open(popupName, eventType, row.page, row));
+            WhenLoaded(() => Open(row.popup, EventType.Event_Shop, row.page, row));
         }
     }
 

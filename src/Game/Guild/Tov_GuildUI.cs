@@ -134,15 +134,13 @@ public sealed class Tov_GuildUI : Tov_MenuUI
     /// Loads the guild and shows its home page, after the player has joined or founded it. If that fails, the menu leads back to the hub, which
     /// loads the guild again.
     /// </summary>
-    public void OpenGuildHome() => RequestGuildInfo();
-
-    public Tov_GuildPage GetPage(PageType type) => guildPages[(int)type];
-
-    private void RequestGuildInfo() => this.Ask(
+    public void OpenGuildHome() => this.Ask(
         new Tov_NetGuildInfo(),
         apply: TakeGuildInfo,
         show: _ => WhileOpen(ResultGuildInfo),
         failed: _ => WhileOpen(Leave));
+
+    public Tov_GuildPage GetPage(PageType type) => guildPages[(int)type];
 
     private void ResultGuildInfo() => ChangePage(Player.guildManager.isGuild ? PageType.Home : PageType.Join, back: false);
 

@@ -49,9 +49,7 @@ public sealed partial class Tov_UserInfo
     [State]
     public int scenarioSquad;
 
-    /// <summary>
-    /// The element that at least three heroes of a squad share, or -1. In a fight that is the squad that fights, and otherwise the one that was shown last.
-    /// </summary>
+    /// <summary>The element that at least three heroes of the squad that fights share, or -1. Each fight finds it anew when it begins.</summary>
     [State]
     public int slotElement = -1;
 

@@ -11,7 +11,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
 {
     /// <summary>Values of <see cref="shopType"/>: how the server is asked to credit a purchase.</summary>
-    public const int CashShop = 0, EventGoods = 100;
+    private const int CashShop = 0, EventGoods = 100;
 
     /// <summary>The server's answer for a purchase that it has credited before. All that is left is to tell the store that it is done.</summary>
     public const int AlreadyCredited = -1200;
@@ -39,7 +39,7 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
     [State]
     public int shopType, tid;
 
-    /// <summary>The place of an event's goods in their offer. Reserved: nothing reads it.</summary>
+    /// <summary>The place of an event's goods in their offer. Reserved: nothing uses it, since the server finds them by their id at the store.</summary>
     [State]
     public int itemIndex;
 
@@ -67,23 +67,19 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
         }
     }
 
-    /// <summary>Buys goods of an event's offer.</summary>
-    /// <param name="pid">The store's product id.</param>
-    /// <param name="type">A value of <see cref="shopType"/>, which is <see cref="EventGoods"/>.</param>
-    /// <param name="index">The place of the goods in their offer.</param>
-    public void PurchaseItem(string pid, int type, int index) => Begin(pid, type, index, cashItem: 0);
+    /// <summary>Buys goods of an event's offer, by the store's product id.</summary>
+    public void PurchaseEventGoods(string pid) => Begin(pid, EventGoods, cashItem: 0);
 
     /// <summary>Buys an item of the cash shop.</summary>
     /// <param name="pid">The store's product id.</param>
     /// <param name="tid">The number by which the server knows the item.</param>
-    public void PurchaseItem(string pid, int tid) => Begin(pid, CashShop, index: 0, tid);
+    public void PurchaseItem(string pid, int tid) => Begin(pid, CashShop, tid);
 
-    private void Begin(string pid, int type, int index, int cashItem)
+    private void Begin(string pid, int type, int cashItem)
     {
         if (buying == null)
         {
             shopType = type;
-            itemIndex = index;
             tid = cashItem;
             buying = BusySign.Hold();
             Store.PurchaseGoogle(pid, PurchaseResult);

@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 // The game server's account, and where it leads.
@@ -61,7 +63,7 @@ public sealed partial class Tov_SceneTitle
         {
             // An earlier login of this run may have found an account and been refused. Without its key the opening begins a new one.
             Player.userKey = 0;
-            if (Stagecraft.Stage.Current.Service<DesktopPublisher>().HasNobody)
+            if (Stage.Current.Service<DesktopPublisher>().HasNobody)
             {
                 Manager.SetIntroScene();
             }

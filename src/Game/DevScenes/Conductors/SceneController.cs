@@ -14,8 +14,8 @@ public abstract class SceneController<T> : Tov_SceneController
     public static new T Instance => Stage.Current.Service<T>();
 
     /// <summary>
-    /// Sets the battle up and begins it. The scene must have given <c>gameScene</c> its rules. Reserved: nothing calls it, since the test battle takes the
-    /// steps that it needs by itself, since it begins only when a button is pressed.
+    /// Sets the battle up and begins it. The scene must have given <c>gameScene</c> its rules. Reserved: nothing calls it. The test battle
+    /// begins only when a button is pressed, and takes the steps that it needs by itself.
     /// </summary>
     public virtual void Init()
     {

@@ -119,7 +119,7 @@ public sealed class Tov_ItemUI : Component
         }
     }
 
-    // An earlier way for an icon to appear: it drifts sideways until a clip ends that. Reserved: nothing begins it.
+    // Another way for an icon to appear: it drifts sideways until a clip ends that. Reserved: nothing begins it.
 
     /// <summary>Whether the drift has ended.</summary>
     [State]

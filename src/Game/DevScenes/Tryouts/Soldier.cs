@@ -4,7 +4,7 @@ using Stagecraft;
 namespace Hollin.TovRPG.DevScenes;
 
 /// <summary>
-/// The early prototype of a unit: it marches until it touches a character of another side, then attacks for ever. The first attack begins when the unit has
+/// The simplest unit: it marches until it touches a character of another side, then attacks for ever. The first attack begins when the unit has
 /// come to rest. The end of each attack's clip then begins the next one, by way of <see cref="ActorEvent"/>.
 /// </summary>
 public sealed class Soldier : Component

@@ -64,8 +64,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     private static Tov_EventShopInfo Products => Tov_UserInfo.Instance.eventShop;
 
     /// <summary>
-    /// The preference that holds the day of the month on which "not again today" was checked. The first two belong to kinds of popups that don't exist at
-    /// present.
+    /// The preference that holds the day of the month on which "not again today" was checked. The game has no popup of the first two kinds.
     /// </summary>
     private string HiddenKey => eventPopupType switch
     {
@@ -128,9 +127,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     public void PurchaseItem()
     {
         Tov_PurchaseManager.Instance.actionPurchaseFinished = PurchaseComplete;
-
-        // The server finds these goods by their id at the store, so their place in the offer doesn't matter.
-        Tov_PurchaseManager.Instance.PurchaseItem(purchaseItemId, Tov_PurchaseManager.EventGoods, index: 0);
+        Tov_PurchaseManager.Instance.PurchaseEventGoods(purchaseItemId);
     }
 
     /// <summary>Counts a purchase, and shows what is left.</summary>

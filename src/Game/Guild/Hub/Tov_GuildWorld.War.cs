@@ -43,7 +43,7 @@ public sealed partial class Tov_GuildWorld
         }
     }
 
-    /// <summary>Shows at the door how the war stands, and asks for the result of one that has ended.</summary>
+    /// <summary>Shows at the door how the war stands.</summary>
     private void SetWarInfo()
     {
         WarState phase = War.warState;
@@ -65,17 +65,15 @@ public sealed partial class Tov_GuildWorld
         {
             stateTime.Stop();
         }
+    }
 
-        if (phase == WarState.ready)
+    /// <summary>Lets the war's map give its hints anew, for whoever visits the hub in the last hours before a war.</summary>
+    private void RenewWarHints()
+    {
+        if (War.warState == WarState.ready)
         {
-            // Whoever visits the hub in the last hours before a war gets the map's hints anew.
             Stage.Preferences.Set(PreferenceKey.GuideArrows, 0);
             Stage.Preferences.Set(PreferenceKey.ShipMoved, 0);
-        }
-
-        if (War.isWarEndReward)
-        {
-            RequestWarReward();
         }
     }
 

@@ -152,6 +152,11 @@ public sealed partial class Tov_GuildWorld : Component
         {
             SeasonEndEffect(Guild.isSeasonReward ? answer.raid_season_reward : null);
             SetWarInfo();
+            RenewWarHints();
+            if (War.isWarEndReward)
+            {
+                RequestWarReward();
+            }
         }
 
         // This call also records the visit.
@@ -204,8 +209,9 @@ public sealed partial class Tov_GuildWorld : Component
         Flourish.ToPurse(rewardAnim.Node, Tov_Property.GuildPoint, answer.add_money, SoundId.GuildGift);
         ShowReward(coins: 0);
 
-        // The guild gets points for the coins, and may have reached a new level with them.
-        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: _ => ShowGuild(), busy: false, quiet: true);
+        // The guild gets points for the coins, and may have reached a new level with them. If this answer comes after midnight, it also brings the new day,
+        // since the hub doesn't ask twice at the same time.
+        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: ResultGuildInfo, busy: false, quiet: true);
     }
 
     /// <param name="reward">How the last raid season has ended; null if the player has seen it already.</param>

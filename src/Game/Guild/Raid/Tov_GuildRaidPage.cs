@@ -97,7 +97,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         }
     }
 
-    /// <summary>Shows the squad, and the start button if it is strong enough. The next battle also gets the squad's element bonus from here.</summary>
+    /// <summary>Shows the squad, and the start button if it is strong enough.</summary>
     private void SetSlot()
     {
         HeroIcons.Show(heroIcon, PlayerSquad.Raid.Heroes);

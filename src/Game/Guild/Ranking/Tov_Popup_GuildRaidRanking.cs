@@ -11,19 +11,18 @@ public sealed class Tov_Popup_GuildRaidRanking : Tov_Popup
     [State]
     public Tov_RaidManager.RankUser[] rankUsers = [];
 
-    /// <summary>
-    /// Asks the server for the ranking and opens the popup with it. The rows show shares of the guild's score, which is therefore set to the sum of these
-    /// rows.
-    /// </summary>
+    /// <summary>Asks the server for the ranking and opens the popup with it.</summary>
     public static void LookUp(Component screen) => screen.Ask(
         new Tov_NetGuildRaidRank(),
-        apply: static answer => Tov_UserInfo.Instance.raidManager.rankScore = answer.rank_list.Sum(static row => row.score),
         show: static answer => Popups.Open<Tov_Popup_GuildRaidRanking>(popup =>
             popup.rankUsers = [.. answer.rank_list.Select(static row => new Tov_RaidManager.RankUser(row.rank, row.score, row.name))]),
         known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved });
 
-    public override void SetPopup() =>
-        rankUserItems.Show(rankUsers, static (Tov_GuildRaidRankItem row, Tov_RaidManager.RankUser user) => row.SetRanker(user));
+    public override void SetPopup()
+    {
+        int total = rankUsers.Sum(static user => user.score);
+        rankUserItems.Show(rankUsers, (Tov_GuildRaidRankItem row, Tov_RaidManager.RankUser user) => row.SetRanker(user, total));
+    }
 }
 
 /// <summary>A member's row in the ranking.</summary>
@@ -38,9 +37,9 @@ public sealed class Tov_GuildRaidRankItem : Component
     /// <summary>Fills with the member's share.</summary>
     public Picture gauge;
 
-    public void SetRanker(Tov_RaidManager.RankUser user)
+    /// <param name="total">The scores of all members together, of which the row shows the member's share.</param>
+    public void SetRanker(Tov_RaidManager.RankUser user, int total)
     {
-        int total = Tov_UserInfo.Instance.raidManager.rankScore;
         gauge.Fill = total > 0 ? (float)user.score / total : 0;
         ratio.Value = gauge.Fill.ToString("0.0%", CultureInfo.InvariantCulture);
 

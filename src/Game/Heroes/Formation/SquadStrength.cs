@@ -26,9 +26,6 @@ public sealed class SquadStrength : Component
         curBattlePoint = bonus == null ? SquadRules.Power(squad.Heroes) : PowerWith(bonus, squad);
         battlePoint.Value = Format.Number(curBattlePoint);
         int element = SquadRules.SharedElement(squad.Heroes);
-
-        // No fight depends on this, since each one finds the element of its own squad when it begins.
-        Tov_UserInfo.Instance.slotElement = element;
         elementOn.SetActive(element >= 0);
         if (element >= 0)
         {

@@ -29,22 +29,15 @@ public sealed partial class Tov_MainUI
     /// <summary>What <see cref="OpenSentGifts"/> was given.</summary>
     private Action? mailboxWayBack;
 
-    /// <param name="panel">The panel to open.</param>
-    /// <param name="pauses">Whether the menu below is told that it is covered. The missions' panel doesn't tell it, and no menu acts on it.</param>
-    private void OpenPanel(Tov_SidePanel? panel, bool pauses)
+    /// <summary>Opens a side panel, and tells the menu below that it is covered.</summary>
+    private void OpenPanel(Tov_SidePanel? panel)
     {
-        if (panel == null)
-        {
-            return;
-        }
-
-        if (pauses)
+        if (panel != null)
         {
             curMenu?.Pause(true);
             panel.actionClose = CloseSideMenu;
+            panel.Node.SetActive(true);
         }
-
-        panel.Node.SetActive(true);
     }
 
     /// <summary>Runs when a side panel has closed. It lets the menu below go on, and opens again what the mailbox was opened from.</summary>
@@ -62,7 +55,7 @@ public sealed partial class Tov_MainUI
     private Tov_SidePanel? LoadPanel(SidePanelType type) =>
         Tov_AssetLoader.Instance.InstantiateFromFile("menuui", MenuTemplates.Of(type), sidePanels)?.Get<Tov_SidePanel>();
 
-    public void OnBtnMailBox() => OpenPanel(mailBox ??= LoadPanel(SidePanelType.Mailbox), pauses: true);
+    public void OnBtnMailBox() => OpenPanel(mailBox ??= LoadPanel(SidePanelType.Mailbox));
 
     /// <summary>Opens the mailbox at the tab in which bought goods and rewards arrive.</summary>
     /// <param name="back">Opens again the window that the player came from. It runs when the mailbox is closed, but not when the menu below it changes.</param>
@@ -73,13 +66,14 @@ public sealed partial class Tov_MainUI
         (mailBox as Tov_MailBoxUI)?.ChangeTap((int)Tov_MainBoxType.Goods);
     }
 
-    public void OnBtnSetup() => OpenPanel(setup, pauses: true);
+    public void OnBtnSetup() => OpenPanel(setup);
 
-    public void OnBtnProfile() => OpenPanel(profile, pauses: true);
+    public void OnBtnProfile() => OpenPanel(profile);
 
-    public void OnBtnFriend() => OpenPanel(friend ??= LoadPanel(SidePanelType.Friends), pauses: true);
+    public void OnBtnFriend() => OpenPanel(friend ??= LoadPanel(SidePanelType.Friends));
 
-    public void OnBtnMission() => OpenPanel(mission ??= LoadPanel(SidePanelType.Missions), pauses: false);
+    /// <summary>Opens the missions. Theirs is the only side panel that doesn't pause the menu below.</summary>
+    public void OnBtnMission() => (mission ??= LoadPanel(SidePanelType.Missions))?.Node.SetActive(true);
 
     /// <summary>Changes to a menu that needs the server, if there is a connection.</summary>
     private void OpenOnline(Tov_MenuType type)

@@ -26,35 +26,20 @@ public sealed partial class Tov_MainUI
     /// Asks for what no other request of the lobby tells, and marks it on the buttons: rewards that wait in both collections, friends without today's heart,
     /// and expeditions that are back. It asks for one after the other, even if one fails. So what the player does meanwhile waits for one answer at most.
     /// </summary>
-    public void CheckWaiting()
+    public void CheckWaiting() => StartRoutine(AskWhatWaits());
+
+    private IEnumerator<Wait> AskWhatWaits()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        Check(new Tov_NetHeroCollectionList(), player.heroCollection.Merge, next: CheckEquipment);
-
-        void CheckEquipment()
-        {
-            SetInventory();
-            Check(new Tov_NetEquipCollectionList(), player.equipCollection.Merge, next: CheckFriends);
-        }
-
-        void CheckFriends()
-        {
-            SetInventory();
-            this.Ask(new Tov_NetFriendList(), show: MarkFriends, failed: _ => CheckExpeditions(), busy: false, quiet: true);
-        }
-
-        void MarkFriends(Tov_NetFriendList.ResultInfo answer)
-        {
-            SetRedMark_Friend(Array.Exists(answer.UserFriend, static friend => friend.is_reward > 0));
-            CheckExpeditions();
-        }
-
-        void CheckExpeditions() => this.Ask(new Tov_NetExploreInfo(), apply: player.exploreManager.Renew, busy: false, quiet: true);
-
-        void Check<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request, Action<TAnswer> apply, Action next)
-            where TBody : class, new()
-            where TAnswer : class, new() =>
-            this.Ask(request, apply: apply, show: _ => next(), failed: _ => next(), busy: false, quiet: true);
+        yield return this.Ask(new Tov_NetHeroCollectionList(), apply: player.heroCollection.Merge, busy: false, quiet: true);
+        yield return this.Ask(new Tov_NetEquipCollectionList(), apply: player.equipCollection.Merge, busy: false, quiet: true);
+        SetInventory();
+        yield return this.Ask(
+            new Tov_NetFriendList(),
+            show: answer => SetRedMark_Friend(Array.Exists(answer.UserFriend, static friend => friend.is_reward > 0)),
+            busy: false,
+            quiet: true);
+        yield return this.Ask(new Tov_NetExploreInfo(), apply: player.exploreManager.Renew, busy: false, quiet: true);
     }
 
     /// <summary>Shows on both buttons for the mailbox, the lobby's and the shop's, how many letters have a gift.</summary>

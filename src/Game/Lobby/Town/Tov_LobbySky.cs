@@ -14,22 +14,16 @@ public sealed class Tov_LobbySky : Component
     /// <summary>The part of the ground's movement up and down that the layer follows.</summary>
     public float rise;
 
-    /// <summary>
-    /// How far to the right of the ground the layer lies at the start. Every landscape has to begin with 0 here, because the number is subtracted later and
-    /// not added: any other layer would jump at once.
-    /// </summary>
+    /// <summary>The place at which the layer lies while the ground is at 0: from left to right, and its height.</summary>
     [State]
-    public float offset;
-
-    /// <summary>The height at which the layer lies while the ground is at height 0.</summary>
-    private float height;
+    public float offset, height;
 
     protected override void OnStarted()
     {
         ground ??= Stage.Find<Tov_LobbyGround>()?.Node;
         if (ground != null)
         {
-            offset = Node.Position.X - ground.Position.X;
+            offset = Node.Position.X - (ground.Position.X * ratio);
             height = Node.Position.Y - (ground.Position.Y * rise);
         }
     }
@@ -39,7 +33,7 @@ public sealed class Tov_LobbySky : Component
     {
         if (ground.Exists())
         {
-            Node.Position = new((ground.Position.X * ratio) - offset, height + (ground.Position.Y * rise));
+            Node.Position = new(offset + (ground.Position.X * ratio), height + (ground.Position.Y * rise));
         }
     }
 }

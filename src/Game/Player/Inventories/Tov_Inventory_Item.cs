@@ -4,8 +4,8 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Inventory_Item() : Tov_Inventory<Tov_InvenItemData>(Tov_InvenType.Inven_Item)
 {
     /// <summary>
-    /// The stack of an item. What the player doesn't have is added with count 0, so that screens can read and change the count of everything. Don't call
-    /// this in a loop over the entries, since it may add one.
+    /// The stack of an item, which is added with count 0 if the player has none. Reserved: the game reads amounts with <see cref="Tov_UserInfo.Amount"/>,
+    /// which adds nothing.
     /// </summary>
     public override Tov_InvenItemData? GetItem(int key) => key > 0 ? Entry(key) : null;
 

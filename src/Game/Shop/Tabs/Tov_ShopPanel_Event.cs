@@ -59,13 +59,7 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
     }
 
     /// <summary>Opens the popup of the event or offer that a banner belongs to.</summary>
-    public void OnClickBanner(int bannerId)
-    {
-        if (Tov_Data.Instance.GetEventShopData(bannerId) is { } row)
-        {
-            Tov_GameEventManager.Instance.OpenEventShopPopup(row.popup, row.id, Tov_GameEventManager.EventType.Event_Shop);
-        }
-    }
+    public void OnClickBanner(int bannerId) => Tov_GameEventManager.Instance.OpenEventShopPopup(bannerId);
 
     /// <summary>What the player has done in a popup may have ended what a banner tells of.</summary>
     protected override void OnUpdate()
