@@ -6,7 +6,7 @@ namespace Bench.Campaign;
 /// <summary>
 /// Fights stages of the campaign with the squads that players have when they come there:
 /// "bench -- campaign [FROM-TO] [SEEDS] [--first SEED] [--might FACTOR] [--levels N] [--heroes FACTOR] [--crowd N]".
-/// The last four change both sides, as <see cref="CampaignFight"/> tells at the properties of these names.
+/// The last four change the squad or its enemies, as <see cref="CampaignFight"/> tells at the properties of these names.
 /// With --tune it looks for better values of the column "heroes" in the design's table of stages, and writes them there.
 /// </summary>
 internal static class CampaignBench

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Tests.Player;
 
-/// <summary>What the client takes over of an account. The numbers are those of <see cref="Sample"/>, at the end of this class.</summary>
+/// <summary>What the client takes over of an account. Most numbers are those of <see cref="Sample"/>, at the end of this class. What belongs to a hero or a mission comes from the tables of <see cref="PlayerStage"/>.</summary>
 public sealed class PlayerLoadTests : IDisposable
 {
     /// <summary>The player has seen the first stage's story, and the main guide to its end.</summary>

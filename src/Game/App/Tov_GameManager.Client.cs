@@ -33,7 +33,7 @@ public sealed partial class Tov_GameManager
     public string secondAchievement = "achievement_2";
 
     /// <summary>
-    /// The number of this client. The next client's must have four digits, since the options make its name of them: 1203 is shown as "1.2.03".
+    /// The number of this client. The options make the name of a newer client from such a number: 1203 is shown as "1.2.03", so it needs four digits.
     /// </summary>
     public int versionCode = 100;
 

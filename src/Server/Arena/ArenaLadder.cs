@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal static class ArenaLadder
 {
-    /// <summary>The scores of the last and of most others at the end of a season, and what the very best have beyond that.</summary>
+    /// <summary>The least and the greatest score of most residents at the end of a season, and what the very best have beyond that.</summary>
     private const int Lowest = 20, Highest = 1800, Champions = 500;
 
     /// <summary>Above 1, more residents are in the lower tiers than in the higher ones. The lead of the best shrinks quickly with each place.</summary>

@@ -9,7 +9,7 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
     /// <summary>The number of matches in a field, which is a page of the contest's view.</summary>
     private const int MatchesInField = 3;
 
-    /// <summary>Health and shield together are this many times what the stronger guild usually scores in a week, so they are left on Sunday.</summary>
+    /// <summary>The health is this many times what the stronger guild usually scores in a week, so some is left on Sunday. A shield comes on top of it.</summary>
     private const float WeeksInHealth = 1.6f;
 
     /// <summary>No side has less health than this, and all have a round number.</summary>
@@ -22,6 +22,9 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
     private const int MostMoves = 10;
 
     private readonly Town town = Town.UpToDate(call);
+
+    /// <summary>The guilds that are as strong as their opponents already, so their residents stay.</summary>
+    private readonly List<Guild> settled = [];
 
     /// <summary>
     /// Pairs the guilds. One takes no part if all its members will have moved away before the end. If the number is odd, the weakest one without a real
@@ -48,6 +51,7 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
             if (one.HasRealPlayers && !other.HasRealPlayers)
             {
                 Strengthen(other, ComingWeek(one));
+                settled.Add(other);
             }
 
             pairs.Add((one, other));
@@ -123,8 +127,8 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
                 return;
             }
 
-            // Whoever is needed comes from any other guild of residents, and whoever is too much goes to the smallest one.
-            Guild[] others = [.. hall.guilds.Where(other => other != guild && !other.HasRealPlayers)];
+            // Whoever is needed comes from another guild of residents, and whoever is too much goes to the smallest one.
+            Guild[] others = [.. hall.guilds.Where(other => other != guild && !other.HasRealPlayers && !settled.Contains(other))];
             Guild? to = missing > 0 ? guild : others.MinBy(static other => other.members.Count);
             IEnumerable<GuildMember> candidates = missing > 0 ? others.SelectMany(Movable) : Movable(guild);
             GuildMember? member = candidates.MinBy(candidate => Math.Abs(difference - UsualWeek(candidate)));

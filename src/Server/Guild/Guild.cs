@@ -74,7 +74,7 @@ internal sealed class Guild
 
     public DateTime buffEnd;
 
-    /// <summary>The guild's history, the oldest line first.</summary>
+    /// <summary>The guild's history, in the order in which it was written.</summary>
     public List<Tov_NetGuildNoticeList.LogData> log = [];
 
     public GuildMember Master => members.Find(static member => member.grade == GuildGrade.Master) ?? members[0];

@@ -9,7 +9,7 @@ internal static partial class OpenAl
 
     public const int Position = 0x1004, Gain = 0x100A;
 
-    /// <summary>States of a source. It begins in a fourth one.</summary>
+    /// <summary>Two states of a source. The others don't matter here.</summary>
     public const int Playing = 0x1012, Paused = 0x1013;
 
     public const int Mono16 = 0x1101, Stereo16 = 0x1103;

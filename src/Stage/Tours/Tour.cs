@@ -93,7 +93,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     {
         foreach (TourStep step in steps)
         {
-            // Only "measure" and "error" take no frame.
+            // "measure" and "error" only read and write, so they belong to the frame of the step before.
             if (step.Verb == "measure")
             {
                 Measured?.Invoke(step.Values[0], longest, waited);

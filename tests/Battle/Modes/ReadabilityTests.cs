@@ -181,7 +181,7 @@ public class ReadabilityTests
     private static bool HasGaugeAcrossFace(Tov_Soldier hero) => LivingHeroes().Any(other => other != hero && Gauges(other).Overlaps(Face(hero)));
 
     private static bool StandsBeforeItsGauge(Tov_Soldier hero) =>
-        hero is { isDead: false, hpUI.hpGauge: { } gauge } && gauge.Order < hero.Body!.GetAllBelow<SpriteView>().Max(static part => part.Order);
+        hero is { isDead: false, hpUI.hpGauge: { } gauge } && gauge.Order < hero.Torso!.GetAllBelow<SpriteView>().Max(static part => part.Order);
 
     /// <summary>The numbers that tell how much health somebody has lost.</summary>
     private static Box[] Numbers(RunningBattle battle) =>

@@ -137,7 +137,6 @@ public sealed class Tov_ItemUI : Component
     public IEnumerator<Wait> DropAnim()
     {
         const float LeastSpeed = 10, MostSpeed = 15, PullToLeft = 3;
-        Log.Info("DropAnim");
         float speed = Chance.Between(LeastSpeed, MostSpeed);
         bool toLeft = Chance.Between(0, 1) > 0.5f;
         float drift = toLeft ? -speed : speed;

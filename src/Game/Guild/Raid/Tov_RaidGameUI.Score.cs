@@ -59,7 +59,7 @@ public sealed partial class Tov_RaidGameUI
             // Nobody says which enemy was hit, so the number rises from the one whom the hero is attacking.
             Tov_Soldier? target = heroSlots.ElementAtOrDefault(slot)?.hero?.TargetUnit;
             Tov_Soldier? struck = target ?? Tov_UnitManager.Instance.GetBossUnit();
-            free.SetPlayDamage(gain, struck?.Body, totalScore.Node);
+            free.SetPlayDamage(gain, struck?.Torso, totalScore.Node);
         }
     }
 

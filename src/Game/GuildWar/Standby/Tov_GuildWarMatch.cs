@@ -74,6 +74,8 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
     public void OnWarSlotSet() => Popups.Open<Tov_Popup_GuildWarFomation>(popup =>
     {
         popup.actionOk = SlotOk;
+
+        // A changed squad is never dropped, so closing the window saves it too.
         popup.actionCancel = () => popup.editor.Keep(SlotOk);
     });
 

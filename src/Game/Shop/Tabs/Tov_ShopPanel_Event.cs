@@ -33,10 +33,10 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
         ShowInfos();
         if (curSelectButton < 0)
         {
-            // The first button names the number of all offers, and each other one that of its own kind.
+            // Each button names the number of its offers.
             foreach ((int i, Tov_EventShop_Select button) in selectButton.Index())
             {
-                button.SetSelectButton(i, i == Everything ? Tov_Data.Instance.GetEventShopData().Count : Listed(i).Count);
+                button.SetSelectButton(i, Listed(i).Count);
             }
 
             SelectButton(Everything);

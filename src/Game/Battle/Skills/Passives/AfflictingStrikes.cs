@@ -11,7 +11,7 @@ public abstract class AfflictingStrike(Tov_Condition condition, float seconds) :
 {
     public override bool CheckCondition() => TryLuck();
 
-    public override void Apply() => Target?.conditionManager.AddCondition(condition, seconds);
+    public override void Apply() => Opponent?.conditionManager.AddCondition(condition, seconds);
 }
 
 public sealed class Tov_Skill_2004() : AfflictingStrike(Tov_Condition.Fainting, seconds: 3);
@@ -34,7 +34,7 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
     public override IEnumerator<Wait> SkillEffect()
     {
         // With an end time of 0 the condition stays until it is removed below.
-        if (Target is not { } target || !target.conditionManager.AddCondition(Tov_Condition.Slow, endTime: 0))
+        if (Opponent is not { } target || !target.conditionManager.AddCondition(Tov_Condition.Slow, endTime: 0))
         {
             yield break;
         }
@@ -62,7 +62,7 @@ public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, seco
     /// Without a target the condition isn't met, so that the hero's second passive skill may act in place of this one. Other skills of this kind may go on
     /// without a target, and then neither skill does anything.
     /// </summary>
-    public override bool CheckCondition() => Target != null && base.CheckCondition();
+    public override bool CheckCondition() => Opponent != null && base.CheckCondition();
 }
 
 public sealed class Tov_Skill_2010() : AfflictingStrike(Tov_Condition.Blood, seconds: 3);
@@ -74,7 +74,7 @@ public sealed class Tov_Skill_2014() : AfflictingStrike(Tov_Condition.Silence, s
 {
     public override void Apply()
     {
-        if (Target is { unit.unitType: not Tov_UnitType.SOLDIER })
+        if (Opponent is { unit.unitType: not Tov_UnitType.SOLDIER })
         {
             base.Apply();
         }

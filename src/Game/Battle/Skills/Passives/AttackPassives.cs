@@ -91,12 +91,12 @@ public sealed class Tov_Skill_2015() : TriggeredPassive(Attack, "passive_blow_un
 /// <summary>Makes attacks on heroes stronger, by a part of the target's full health.</summary>
 public sealed class Tov_Skill_2019() : SparkPassive(Attack)
 {
-    public override bool CheckCondition() => Target is { unit.unitType: Tov_UnitType.HERO };
+    public override bool CheckCondition() => Opponent is { unit.unitType: Tov_UnitType.HERO };
 
     public override void Apply()
     {
         SetHitEffect();
-        AttackHit.damage += Target!.MaxHp() * Value;
+        AttackHit.damage += Opponent!.MaxHp() * Value;
         active = true;
     }
 }

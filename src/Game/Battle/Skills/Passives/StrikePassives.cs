@@ -58,7 +58,7 @@ public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_
 
     public override IEnumerator<Wait> SkillEffect()
     {
-        if (Target is not Tov_Soldier_Hero target)
+        if (Opponent is not Tov_Soldier_Hero target)
         {
             // Only heroes have a charge that can be taken.
             return base.SkillEffect();
@@ -86,7 +86,7 @@ public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightni
     public override IEnumerator<Wait> SkillEffect()
     {
         Node? bolt = null;
-        if (Target is { } target)
+        if (Opponent is { } target)
         {
             Vector2 place = target.Node.Position + target.PictureShift;
             bolt = effectObject == null ? null : Stage.Copy(effectObject, before: copy => copy.LocalPosition = place);
@@ -127,7 +127,7 @@ public sealed class Tov_Skill_2028() : TriggeredPassive(Strike)
 
     public override void Apply()
     {
-        if (Target is not { } target)
+        if (Opponent is not { } target)
         {
             return;
         }

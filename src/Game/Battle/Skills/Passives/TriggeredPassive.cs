@@ -23,7 +23,7 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
     protected Tov_Soldier_Hero Owner => (Tov_Soldier_Hero)soldier;
 
     /// <summary>The unit that the hero fights. It is null if that is a thing.</summary>
-    protected Tov_Soldier? Target => soldier.TargetUnit;
+    protected Tov_Soldier? Opponent => soldier.TargetUnit;
 
     protected Tov_ConditionManager Conditions => soldier.conditionManager;
 

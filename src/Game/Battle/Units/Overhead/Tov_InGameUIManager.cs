@@ -114,7 +114,7 @@ public sealed class Tov_InGameUIManager : Component
         cutInEffect = skillEffectName.Length > 0 ? Assets.InstantiateFromFile("effect", skillEffectName) : null;
 
         // In a throng the hero may be drawn beside its true place. It goes back there to cast, so the effect shows at the true place.
-        cutInEffect?.Position = hero.Body is { } body ? body.Position - hero.PictureShift : hero.Node.Position;
+        cutInEffect?.Position = hero.Torso is { } body ? body.Position - hero.PictureShift : hero.Node.Position;
 
         ShowBanner(hero);
         hero.UnitSortUp(true);

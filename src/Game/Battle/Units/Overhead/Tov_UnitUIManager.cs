@@ -44,7 +44,7 @@ public sealed partial class Tov_UnitUIManager : Component
             return null;
         }
 
-        body = soldier.Body;
+        body = soldier.Torso;
         unit = soldier.anim.Node.Find("unit");
         posObject ??= unit?.Find("unit_life") ?? Node;
         shadow ??= unit?.Find("character_shadow");

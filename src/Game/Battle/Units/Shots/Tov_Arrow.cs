@@ -9,7 +9,7 @@ public sealed class Tov_Arrow : Tov_Projectile
     /// <summary>The beginning of the names of the pools from which arrows come.</summary>
     public const string Pool = "Arrow";
 
-    /// <summary>The factor by which an arrow falls faster than other things. Its template has the same number.</summary>
+    /// <summary>The factor by which an arrow falls faster than other things. Its template has the same number, and a mass that goes with it.</summary>
     private const float Heaviness = 6;
 
     /// <summary>

@@ -117,7 +117,7 @@ public partial class Tov_Soldier
             return;
         }
 
-        if (Body is not { } body || other.Body is not { } otherBody)
+        if (Torso is not { } body || other.Torso is not { } otherBody)
         {
             return;
         }

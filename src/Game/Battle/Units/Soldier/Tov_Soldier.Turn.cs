@@ -9,7 +9,7 @@ public partial class Tov_Soldier
     private UnitModel? model;
 
     /// <summary>The part of the model that leans and spins.</summary>
-    public Node? Body => Model.Body;
+    public Node? Torso => Model.Torso;
 
     /// <summary>What shows over the unit and on it.</summary>
     public Tov_UnitUIManager? UnitUIManager { get; private set; }

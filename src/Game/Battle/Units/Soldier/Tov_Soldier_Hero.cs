@@ -15,8 +15,8 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     public Tov_SkillManager? skillMan;
 
     /// <summary>
-    /// The whole figure: the model's object "unit", on which effects hang. The body that leans and spins is only a part of it, and is called <see
-    /// cref="Tov_Soldier.Body"/>.
+    /// The whole figure: the model's object "unit", on which effects hang. What leans and spins is only a part of it, <see
+    /// cref="Tov_Soldier.Torso"/>.
     /// </summary>
     public Node? body;
 

@@ -9,10 +9,10 @@ internal sealed class UnitModel
     {
         Animator = soldier.anim;
         Figure = Animator.Node.Find("unit");
-        Body = Animator.Node.Find("unit/body");
+        Torso = Animator.Node.Find("unit/body");
         Collider = Animator.Get<BoxCollider>();
         Sorting = Animator.Get<Tov_ObjectSorting>();
-        if (Body == null)
+        if (Torso == null)
         {
             Log.Error($"body is null {soldier.unit.id}");
         }
@@ -23,7 +23,7 @@ internal sealed class UnitModel
     /// <summary>The object with all that can be seen of the unit, with its gauges and its shadow.</summary>
     public Node? Figure { get; }
 
-    public Node? Body { get; }
+    public Node? Torso { get; }
 
     /// <summary>The collider of the body, which others reach and hit.</summary>
     public BoxCollider? Collider { get; }

@@ -147,7 +147,7 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>Turns a spinning body faster and faster. If it lands nearly upright, it slips a little instead, and hardly turns.</summary>
     private void Spin(bool landed, float elapsed, bool inAir)
     {
-        if (soldier.Body is not { } body)
+        if (soldier.Torso is not { } body)
         {
             return;
         }

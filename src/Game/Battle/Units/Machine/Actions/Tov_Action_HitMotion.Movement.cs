@@ -52,7 +52,7 @@ public sealed partial class Tov_Action_HitMotion
 
     private void LeanTo(float angle)
     {
-        if (soldier.Body is { } body)
+        if (soldier.Torso is { } body)
         {
             body.LocalRotation = body.LocalRotation with { Z = angle };
         }

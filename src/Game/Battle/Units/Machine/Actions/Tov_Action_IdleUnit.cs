@@ -21,7 +21,7 @@ public sealed class Tov_Action_IdleUnit : UnitAction
         }
 
         // A reaction to a hit may have left the body leaning.
-        if (soldier.Body is { } body)
+        if (soldier.Torso is { } body)
         {
             body.LocalRotation = body.LocalRotation with { Z = 0 };
         }

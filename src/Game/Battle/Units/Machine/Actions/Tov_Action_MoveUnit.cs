@@ -39,9 +39,10 @@ public sealed class Tov_Action_MoveUnit : UnitAction
     {
         SetRunning(true);
         dustman?.DustOn();
+
+        // Healers march too, but go wherever their friends are.
         if (!soldier.isSpecial)
         {
-            // Healers march too, but go wherever their friends are.
             checkBound = state is Tov_StateMove { isBounds: true };
             xBounds = checkBound ? BetweenFieldEnds(MarchInset) : default;
         }
