@@ -43,6 +43,7 @@ internal static class CampaignBench
         List<string> missed = PrintStages(all);
         Console.WriteLine($"\n{string.Join('\n', missed.Concat(Faults(all)))}");
         PrintCasts(all);
+        PrintBlows(all);
         PrintPace(all);
 
         // The word after an option's name, or null if the option isn't given.
@@ -95,6 +96,22 @@ internal static class CampaignBench
             IEnumerable<string> byHero = inVain.CountBy(static cast => cast.Hero).OrderByDescending(static hero => hero.Value)
                 .Select(static hero => $"{hero.Key}: {hero.Value}");
             Console.WriteLine($"{side.Key}: {side.Count()} attack skills, {inVain.Length} hit nobody {string.Join(", ", byHero)}");
+        }
+    }
+
+    /// <summary>Prints the stages whose bosses take most of the squad's health with a single skill.</summary>
+    private static void PrintBlows((CampaignFight Fight, FightResult Result)[] all)
+    {
+        const int Listed = 12;
+        Console.WriteLine("The bosses' hardest skills: the squad's health before and after a cast, as parts of its full health.");
+        var stages = all.GroupBy(static pair => pair.Fight.StageNumber, static pair => pair.Result.Blows)
+            .Select(static stage => (Number: stage.Key, Blows: stage.SelectMany(static blows => blows).ToArray()))
+            .Where(static stage => stage.Blows.Length > 0)
+            .OrderByDescending(static stage => stage.Blows.Average(static blow => blow.Before - blow.After));
+        foreach ((int stage, (float Before, float After)[] blows) in stages.Take(Listed))
+        {
+            Console.WriteLine($"  stage {stage}: {blows.Average(static blow => blow.Before):P0} to {blows.Average(static blow => blow.After):P0}, "
+                + $"and nobody was left after {blows.Count(static blow => blow.After <= 0)} of {blows.Length} casts");
         }
     }
 

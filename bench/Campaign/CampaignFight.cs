@@ -14,6 +14,9 @@ internal sealed record FightResult(bool Won, float Seconds, double RealSeconds, 
 {
     /// <summary>The attack skills that both sides have cast.</summary>
     public IReadOnlyList<Cast> Casts { get; init; } = [];
+
+    /// <summary>The squad's health before and after each cast of the boss, as parts of its full health.</summary>
+    public IReadOnlyList<(float Before, float After)> Blows { get; init; } = [];
 }
 
 /// <summary>One fight for a stage of the campaign, without graphics. All heroes cast as soon as they can.</summary>
@@ -61,6 +64,7 @@ internal sealed record CampaignFight(int StageNumber, int SquadNumber, int Seed,
         }
 
         Tov_UnitManager all = Tov_UnitManager.Instance;
+        var blows = new BlowWatch();
         float begin = stage.Clock.Time;
         long real = Stopwatch.GetTimestamp();
         int units = 0;
@@ -70,6 +74,7 @@ internal sealed record CampaignFight(int StageNumber, int SquadNumber, int Seed,
             stage.RunFrame();
             watch.CheckUnits();
             casts.Check();
+            blows.Check();
             units = Math.Max(units, all.GetActiveUnitCount(Tov_SideLayer.Player) + all.GetActiveUnitCount(Tov_SideLayer.Enemy));
         }
 
@@ -80,7 +85,7 @@ internal sealed record CampaignFight(int StageNumber, int SquadNumber, int Seed,
 
         bool won = conductor.bWillEnd && all.PlayerHeroCount > 0;
         double realSeconds = Stopwatch.GetElapsedTime(real).TotalSeconds;
-        return new FightResult(won, stage.Clock.Time - begin, realSeconds, units, watch.Faults) { Casts = casts.End() };
+        return new FightResult(won, stage.Clock.Time - begin, realSeconds, units, watch.Faults) { Casts = casts.End(), Blows = blows.Blows };
     }
 
     /// <summary>The battle as it begins, before both sides get the strength that is asked for.</summary>

@@ -42,6 +42,21 @@ public sealed class DuelTests
         Assert.InRange(mostStiff, 2, 10);
     }
 
+    [Fact]
+    public void A_fallen_hero_whose_skill_has_nearly_charged_does_not_queue_again()
+    {
+        using Stage stage = Begin(Twins);
+        stage.RunSeconds(1.6f);
+        Tov_Soldier_Hero hero = Heroes(Tov_SideLayer.Player)[1];
+        hero.skillCool = hero.maxCool - 0.5f;
+        hero.GetDamage(1e9f);
+
+        // The body lies there for longer than that.
+        stage.RunSeconds(1);
+        Assert.True(hero.Exists() && hero.skillCool > hero.maxCool);
+        Assert.DoesNotContain(Tov_UnitManager.Instance.skillCastManager.QueueList, entry => entry.hero == hero);
+    }
+
     [Theory]
     [InlineData(Tov_GuildBuff.GUILDBUFF.Blood_Health, 1.1f, 1)]
     [InlineData(Tov_GuildBuff.GUILDBUFF.Power_attack, 1, 1.1f)]

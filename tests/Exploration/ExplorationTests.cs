@@ -136,12 +136,38 @@ public sealed class ExplorationTests
     [Fact]
     public async Task A_hero_who_stands_ready_for_another_expedition_is_marked_and_refused()
     {
-        await using GameRun game = Open(16, static call => Choose(2, Ember, call));
+        await using GameRun game = Open(16, static call =>
+        {
+            Choose(2, Ember, call);
+
+            // Somebody must be free, or the list doesn't open.
+            call.GiveHero(Mixed[0]);
+        });
         game.Play("""
             tap chapter1/choose
             tap hero/elsewhere
             tap slot0
             wait "This hero was chosen for"
+            """);
+    }
+
+    [Fact]
+    public async Task Whoever_is_kept_by_another_squad_is_named_before_the_window_opens()
+    {
+        const int Ember = 1002;
+        await using GameRun game = Open(16, static call => call.Get<SquadBook>().Set(SquadNumber.WeekDungeon, [call.GiveHero(Ember).key, 0, 0, 0, 0], call));
+        game.Play($"""
+            tap chapter2/choose
+            wait "None of your heroes can go there now."
+            wait "{HeroPortrait.Name(Ember)} (weekday dungeons)"
+            gone Popup_ExplorationHeroSet
+            """);
+
+        // As soon as the hero is free, the window opens.
+        PlayerSquad.WeekDungeon.Set(0, invenKey: 0);
+        game.Play("""
+            tap chapter2/choose
+            wait Popup_ExplorationHeroSet
             """);
     }
 

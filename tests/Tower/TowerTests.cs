@@ -331,7 +331,13 @@ public sealed class TowerTests
         game.Now += TimeSpan.FromDays(1);
         game.Reload();
         Assert.Equal([0, .. full[1..4], 0], PlayerSquad.Tower(Dawn).Keys);
-        Assert.Equal([0, 0, 0, 0, 0], PlayerSquad.Tower(Tov_TopManager.NormalTower).Keys);
+
+        // The Paper tower has a squad of its own, which begins with the heroes of the campaign.
+        game.Play($"""
+            {Enter}
+            gone busy
+            """);
+        Assert.Equal(PlayerSquad.Campaign(0).Keys, PlayerSquad.Tower(Tov_TopManager.NormalTower).Keys);
         game.AssertMatchesServer();
     }
 
@@ -340,13 +346,7 @@ public sealed class TowerTests
     {
         await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower(Dawn));
         game.Play($"""
-            {Enter}
-            tap climb
-            wait "Your squad is empty. Choose your heroes first."
-            tap back
-            wait tower
-            gone toWorld
-            tap tower
+            {Choose}
             tap tower2
             {InMenu}
             tap toFormation

@@ -111,6 +111,16 @@ public sealed class DungeonTests
         await using GameRun game = GameRun.Grown(days: 7, static call => call.Get<DungeonTickets>().Take(5, call));
         game.Play($"""
             {Enter}
+            # The heroes of the campaign stand ready. All of them leave the squad.
+            tap editSquad
+            tap slot0
+            tap slot1
+            tap slot2
+            tap slot3
+            tap slot4
+            key back
+            gone squadPage
+            gone busy
             tap start
             wait "Your squad is empty. Choose your heroes first."
             tap editSquad
@@ -132,15 +142,17 @@ public sealed class DungeonTests
         await using GameRun game = GameRun.Grown(days: 7);
         game.Play($"""
             {Enter}
+            # Two heroes leave the squad.
             tap editSquad
             tap slot0
+            tap slot1
             key back
             gone squadPage
             gone busy
             tap quarry1
             tap easy
             tap start
-            wait "room for 4 more"
+            wait "room for 2 more"
             tap ok
             {InFight}
             """);
@@ -173,6 +185,11 @@ public sealed class DungeonTests
         // Three different heroes of one element strengthen each other.
         const int Heroes = 3;
         game.Play("""
+            tap slot0
+            tap slot1
+            tap slot2
+            tap slot3
+            tap slot4
             tap fire
             sleep 1
             """);

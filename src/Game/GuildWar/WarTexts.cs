@@ -21,6 +21,14 @@ public static class WarTexts
 
     public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
 
+    /// <summary>What an attacker should know of an enemy's ship: the elements of those who stand, and whether it has come back stronger.</summary>
+    public static string News(Tov_GuildWarUser enemy)
+    {
+        string weakness = SquadElements.Weakness(enemy.heroData.Select(static hero => hero is { health: > 0 } ? hero.heroId : 0));
+        string defeats = enemy.dieCount > 0 ? Tov_Language.STR("value_Guild_war_enemy_defeats", Format.Number(enemy.dieCount)) : "";
+        return $"{weakness}\n{defeats}".Trim();
+    }
+
     /// <summary>Says what a ship is doing, or nothing for one that only lies there.</summary>
     public static string Action(Tov_GuildWarUser member)
     {

@@ -40,9 +40,10 @@ public sealed class Tov_PvpResultUI : DuelResultUI
         StartRoutine(WaitExit());
     }
 
-    /// <summary>Shows the stars of the duel.</summary>
+    /// <summary>Shows the stars of a victory. After a defeat, which has none, the advice stands in their place.</summary>
     public void SetWin()
     {
+        pointStar[0].Node.Parent!.SetActive(resultInfo.clear);
         ArenaTier.ShowStars(pointStar, resultInfo.star);
         starHint.Value = Tov_Language.STR("value_stage_stars");
         starHint.Node.Parent!.SetActive(resultInfo.clear && resultInfo.star < pointStar.Length);

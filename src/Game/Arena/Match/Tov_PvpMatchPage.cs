@@ -13,11 +13,17 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     /// <summary>The button that searches another opponent for gold.</summary>
     public PriceButton btnRematch;
 
+    /// <summary>Takes the place of that button in the tiers in which nobody can search again, and says so.</summary>
+    public Node noSearch;
+
     /// <summary>The button that starts the fight, for a ticket or, without one, for gems.</summary>
     public PriceButton btnMatch;
 
     /// <summary>Stars that tell how strong the opponent is.</summary>
     public Picture[] star = [];
+
+    /// <summary>Says which heroes do more damage to the opponent's. With mixed elements its plate is hidden.</summary>
+    public Text weakness;
 
     /// <summary>The parent of both cards and the buttons. It is hidden until there is an opponent.</summary>
     public Node matchPanel;
@@ -44,7 +50,9 @@ public class Tov_PvpMatchPage : Tov_PvpPage
 
     public override void SetInfo()
     {
-        btnRematch.Node.SetActive(pvpManager.pvpInfo.tier < Tov_PvpManager.NoSearchTier);
+        bool maySearch = pvpManager.pvpInfo.tier < Tov_PvpManager.NoSearchTier;
+        btnRematch.Node.SetActive(maySearch);
+        noSearch.SetActive(!maySearch);
         btnRematch.Show(Tov_Property.GoldCoin, pvpManager.SearchPrice);
         if (pvpManager.matchCount > 0)
         {
@@ -129,6 +137,8 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         player.SetPlayer(myInfo!);
         opponent.SetPlayer(otherInfo!);
         ArenaTier.ShowStars(star, otherInfo!.star);
+        weakness.Value = SquadElements.Weakness(otherInfo.heroDatas.Select(static hero => hero?.heroId ?? 0));
+        weakness.Node.Parent!.SetActive(weakness.Value.Length > 0);
         Tov_SoundManager.Play(SoundId.Match);
 
         // Somebody who keeps pressing mustn't pay for another search by mistake. So its button is off until the cards have landed, and even then Renew

@@ -14,7 +14,7 @@ public sealed class Tov_GameOverUI : Component
     public Picture bossFace, bossHealth;
     public Text bossName, bossHealthText;
 
-    /// <summary>Says what helps: heroes of the element that beats the boss, and skills that aren't held back.</summary>
+    /// <summary>Says why the fight was lost, and what helps.</summary>
     public Text advice;
 
     /// <summary>The button that plays the stage once more, with its price.</summary>
@@ -32,7 +32,7 @@ public sealed class Tov_GameOverUI : Component
         // Reserved: nothing reads this.
         Tov_UserInfo.Instance.scenarioGameOver = true;
         int[] heroes = [.. info.heros.Select(static key => Tov_UserInfo.Instance.heroInven.GetItem(key)?.heroId ?? 0)];
-        LostCompany.Stand(heroes, info.lastHero, heroPos);
+        LostCompany.Stand(heroes, info, heroPos, advice);
         ShowBoss(Tov_UnitManager.Instance.GetBossUnit());
         again.Show(Tov_Property.Ticket, Tov_UserInfo.Instance.scenarioManager.SelectedTickets);
         again.WhenShort = static () => Popups.Message(WaitingMail.TellTickets(Tov_Language.STR(MessageKey.NotEnoughTickets)));
@@ -55,11 +55,10 @@ public sealed class Tov_GameOverUI : Component
 
     public void Reset() => Node.SetActive(false);
 
-    /// <summary>Shows how much health the boss has left, if there is one, and which element beats it.</summary>
+    /// <summary>Shows how much health the boss has left, if there is one.</summary>
     private void ShowBoss(Tov_Soldier_Hero? unit)
     {
         boss.SetActive(unit != null);
-        advice.Value = Advice(unit);
         if (unit != null)
         {
             float health = Math.Max(0, unit.status.health), most = unit.MaxHp();
@@ -68,20 +67,6 @@ public sealed class Tov_GameOverUI : Component
             bossHealth.Fill = health / most;
             bossHealthText.Value = Format.Fraction((int)health, (int)most);
         }
-    }
-
-    private static string Advice(Tov_Soldier_Hero? boss)
-    {
-        string skills = Tov_Language.STR("value_lost_skills");
-        Tov_Nation better = boss == null ? Tov_Nation.NONE : Tov_Soldier_Hero.Against(boss.unit.nation);
-        if (better == Tov_Nation.NONE)
-        {
-            return skills;
-        }
-
-        // The texts count the elements from 0.
-        string element = Tov_Language.STR($"element_{(int)better - 1}");
-        return $"{Tov_Language.STR("value_lost_element", element, HeroPortrait.Name(boss!.unit.id))} {skills}";
     }
 }
 

@@ -12,6 +12,10 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     private const int FirstBoss = 9005;
 
     public HeroFigure boss;
+
+    /// <summary>Says which heroes do more damage to the giants.</summary>
+    public Text weakness;
+
     public Tov_HeroIcon_F[] heroIcon = [];
     public SquadStrength strength;
     public Text guildScore, myScore, ticket;
@@ -30,6 +34,14 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         base.Open();
         formation.Node.SetActive(false);
         boss.Show(FirstBoss);
+        if (PlayerSquad.Raid.FillFromCampaign())
+        {
+            RequestSlotSetting();
+        }
+
+        // The second giant, who takes turns with the first, has the same element.
+        var element = (Tov_Nation)Tov_Data.Instance.GetHeroParam(FirstBoss)!.nation;
+        weakness.Value = Tov_Language.STR("value_raid_weakness", SquadElements.Name(element), SquadElements.Name(Tov_Soldier_Hero.Against(element)));
         SetSlot();
         RequestRaidInfo();
     }

@@ -104,6 +104,10 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         resultUI.Node.SetActive(true);
         resultUI.resultInfo = result;
         resultUI.SetResult(Rules.killBoss);
+        if (battleTime > 0)
+        {
+            resultUI.TellFall((int)(gameTime - battleTime));
+        }
     }
 
     protected override void OnUpdate()

@@ -10,6 +10,10 @@ public sealed class Tov_RaidResultUI : Component
 
     public Text resultScore, killedboss, bestScore, guildScore;
     public Node newRecord;
+
+    /// <summary>Says that the squad fell before the time was up, and why.</summary>
+    public Text advice;
+
     public RewardCell[] rewardObject = [];
     public Node[] heroPos = [];
 
@@ -46,6 +50,14 @@ public sealed class Tov_RaidResultUI : Component
             cell.count.Value = Format.Gain(count);
             After(RewardDelay, () => Flourish.ToPurse(cell.Node, (Tov_Property)item, count));
         }
+    }
+
+    /// <param name="seconds">The seconds for which the squad has stood.</param>
+    public void TellFall(int seconds)
+    {
+        int[] squad = [.. PlayerSquad.Raid.Heroes.Select(static hero => hero?.heroId ?? 0)];
+        advice.Value = $"{Tov_Language.STR("value_raid_fell", Format.Number(seconds))} {DefeatAdvice.For(resultInfo.losses, squad)}";
+        advice.Node.Parent!.SetActive(true);
     }
 
     private void ShowBest(int score) => bestScore.Value = Tov_Language.STR("value_raid_best_score", GuildLook.Score(score));

@@ -20,6 +20,9 @@ public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
     /// <summary>What the popup shows of an unknown member, and what it shows of a known one.</summary>
     public Node lockInfo, buffInfo;
 
+    /// <summary>Says how to beat an enemy's squad, and what its defeats have done.</summary>
+    public Text news;
+
     [State]
     public Tov_GuildWarUser userInfo;
 
@@ -37,6 +40,8 @@ public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
             mark.SetActive(userInfo.heroData.ElementAtOrDefault(slot) is { health: <= 0 });
         }
 
+        bool isKnownEnemy = userInfo.enemy && !userInfo.IsHidden;
+        news.Value = isKnownEnemy ? WarTexts.News(userInfo) : "";
         elementOn.SetActive(userInfo.element >= 0);
         element.Sprite = HeroBadges.Element(Math.Max(userInfo.element, 0));
     }

@@ -94,7 +94,7 @@ public sealed class SquadEditor : Component
         bool isSecondTap = cell == chosen && isPressed;
         chosen = cell;
         isPressed = !inventory.isChoosingFirst;
-        SelectSlotHero(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
+        SelectSlotHero(isPressed ? Array.IndexOf(Squad.Keys, cell.Hero.invenKey) : -1);
         if (isSecondTap)
         {
             EquipSlot(cell, FirstEmptySlot);
@@ -248,7 +248,7 @@ public sealed class SquadEditor : Component
     /// doesn't fight, so nobody leads it.
     /// </summary>
     private string FullHint() => Squad.Heroes.Length == SquadRules.Size
-        ? Tov_Language.STR("value_squad_hint_leader", HeroSkillBlock.LeaderText(Squad.Heroes[0]!.heroId))
+        ? Tov_Language.STR("value_squad_hint_leader", HeroSkillBlock.LeaderText(Squad.Heroes[0]!.heroId, Squad.Heroes[0]!.grade))
         : Tov_Language.STR("value_squad_hint_save");
 
     private string HintKey(bool canPlace)

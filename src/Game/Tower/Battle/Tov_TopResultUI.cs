@@ -13,6 +13,9 @@ public sealed class Tov_TopResultUI : Component
     /// <summary>The number of guild coins. Its parent is their whole row.</summary>
     public Text guildPoint;
 
+    /// <summary>Says after a defeat why the fight was lost.</summary>
+    public Text advice;
+
     public FloorRewards rewards;
     public Node[] heroPos = [];
 
@@ -35,7 +38,7 @@ public sealed class Tov_TopResultUI : Component
         Tov_SoundManager.Play(isClear ? SoundId.ResultWon : SoundId.ResultLost);
         if (!isClear)
         {
-            LostCompany.Stand(resultInfo.heros, resultInfo.lastHero, heroPos);
+            LostCompany.Stand(resultInfo.heros, resultInfo, heroPos, advice);
         }
         else
         {

@@ -10,6 +10,9 @@ public sealed class Tov_WeekDungeonResultUI : Component
     /// <summary>The dungeon's own reward, the day's bonus, and guild coins if there were any.</summary>
     public RewardCell reward, bonus, guildPoint;
 
+    /// <summary>Says after a defeat why the fight was lost.</summary>
+    public Text advice;
+
     /// <summary>The places of the squad's figures.</summary>
     public Node[] heroPos = [];
 
@@ -26,7 +29,7 @@ public sealed class Tov_WeekDungeonResultUI : Component
             Tov_SoundManager.Play(SoundId.ResultLost);
 
             // The hero who fell last is in the light.
-            LostCompany.Stand(squad, resultInfo.lastHero, heroPos);
+            LostCompany.Stand(squad, resultInfo, heroPos, advice);
             reward.Show((Tov_Property)choice.rewardId, amount: 0, RewardState.Locked);
             bonus.Show((Tov_Property)choice.bonusId, amount: 0, RewardState.Locked);
             return;

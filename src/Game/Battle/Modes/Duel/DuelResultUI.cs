@@ -17,6 +17,9 @@ public abstract class DuelResultUI : Component
     /// <summary>The score, and by how much the duel has changed it.</summary>
     public Text pointText, addPoint;
 
+    /// <summary>Says after a defeat why the duel was lost.</summary>
+    public Text advice;
+
     public Node exitButton;
 
     /// <summary>The places of the squad's figures, by slot.</summary>
@@ -35,7 +38,7 @@ public abstract class DuelResultUI : Component
         }
         else
         {
-            LostCompany.Stand(result.heros, result.lastHero, heroPos);
+            LostCompany.Stand(result.heros, result, heroPos, advice);
         }
     }
 

@@ -10,15 +10,21 @@ public static class LostCompany
     private static readonly Colour Shade = Colour.Parse("#A096A6");
 
     /// <param name="heroes">The ids of the heroes by slot. 0 is an empty one.</param>
-    /// <param name="last">The id of the hero who fell last. If it is 0, the first hero is in the light.</param>
+    /// <param name="result">The battle's result. If it doesn't say who fell last, the first hero is in the light.</param>
     /// <param name="places">The places of the figures. The first one is in the light.</param>
-    public static void Stand(int[] heroes, int last, Node[] places)
+    /// <param name="advice">The text that says why the fight was lost.</param>
+    public static void Stand(int[] heroes, Tov_ResultInfo result, Node[] places, Text advice)
     {
-        int[] lastFirst = [.. heroes.Where(static hero => hero > 0).OrderByDescending(hero => hero == last)];
+        int[] lastFirst = [.. heroes.Where(static hero => hero > 0).OrderByDescending(hero => hero == result.lastHero)];
         HeroPortrait.Stand(lastFirst, places, "idle");
         foreach (SpriteView view in places.Skip(1).SelectMany(static place => place.GetAllBelow<SpriteView>(inactiveToo: true)))
         {
             view.Colour = view.Colour.InLight(Shade);
         }
+
+        advice.Value = DefeatAdvice.For(result.losses, heroes);
+
+        // The plate with the text is hidden after a victory.
+        advice.Node.Parent!.SetActive(true);
     }
 }

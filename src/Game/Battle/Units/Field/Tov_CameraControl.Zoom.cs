@@ -36,7 +36,8 @@ public sealed partial class Tov_CameraControl
     public float[] zoomLevel = [5.2f, 4.4f, 3.9f, 3.4f, 2.9f];
 
     /// <summary>
-    /// Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0. With any other number the distance stays.
+    /// Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0. Any other number begins no close look, and only gives the
+    /// present one another target.
     /// </summary>
     public void CameraZoomWithLevel(Node? target, int level)
     {
@@ -113,14 +114,17 @@ public sealed partial class Tov_CameraControl
         }
 
         Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), ClosePace * Stage.Clock.Delta);
-        Node.Position = KeepAboveGround(KeepAcross(place, inset: 0));
+        Node.Position = KeepOnBackdrop(KeepAcross(place, inset: 0));
     }
 
-    /// <summary>The ground is painted as far down as the army's camera sees. A close look may go there, but not below.</summary>
-    private Vector2 KeepAboveGround(Vector2 place)
+    /// <summary>
+    /// Keeps a close look within what the army's camera sees, since the land is painted no further up or down. Without this a boss who is thrown into the air
+    /// would take the camera along, above the backdrop.
+    /// </summary>
+    private Vector2 KeepOnBackdrop(Vector2 place)
     {
-        float size = mainCam?.Size ?? orthoSize;
-        return place with { Y = Math.Max(place.Y, size - orthoSize) };
+        float room = Math.Max(0, orthoSize - (mainCam?.Size ?? orthoSize));
+        return place with { Y = Math.Clamp(place.Y, -room, room) };
     }
 
     /// <summary>Looks at a target, with a camera of some size. Reserved: nothing calls it.</summary>

@@ -20,7 +20,9 @@ public partial class Tov_Soldier_Hero
             skillCool += Stage.Clock.Delta;
         }
 
-        if (skillCool > maxCool)
+        // The dead go on charging until they are removed. Only those who will get up again may cast, or the others would queue once more in a duel.
+        bool isGone = isDead && !isRevive;
+        if (skillCool > maxCool && !isGone)
         {
             waitSkill = true;
             CastByItself();

@@ -9,10 +9,14 @@ public partial class Tov_Soldier_Hero
     /// <summary>Takes damage that doesn't come from a hit. Nothing hurts a hero who is casting.</summary>
     public override void GetDamage(float dmg)
     {
-        if (!castSkill)
+        if (castSkill)
         {
-            base.GetDamage(dmg);
+            return;
         }
+
+        float before = status.health;
+        base.GetDamage(dmg);
+        CountLoss(before, hit: null);
     }
 
     public override bool GetDamage(Tov_DamageInfo dmgInfo, bool force)
@@ -37,10 +41,13 @@ public partial class Tov_Soldier_Hero
             hit.damage *= 1 + ElementBonus + attacker.status.addElementDamage - status.reduceElemnetDamage;
         }
 
+        float before = status.health;
         if (!base.GetDamage(hit, force))
         {
             return false;
         }
+
+        CountLoss(before, hit);
 
         // A critical hit knocks a piece of gold out of the hero.
         if (dmgInfo.hitType == Tov_HitType.Critical)
@@ -55,6 +62,17 @@ public partial class Tov_Soldier_Hero
 
         Conductor.gameUI?.HitHero(uiSlotNumber, sideLayer);
         return true;
+    }
+
+    /// <summary>Notes what one of the player's heroes has lost, which may explain a defeat.</summary>
+    /// <param name="before">The health before. What a blow takes beyond that doesn't count.</param>
+    /// <param name="hit">The hit, if it was one.</param>
+    private void CountLoss(float before, Tov_DamageInfo? hit)
+    {
+        if (IsPlayers)
+        {
+            Conductor.ResultInfo.losses.Add(Math.Max(0, before - Math.Max(0, status.health)), hit);
+        }
     }
 
     /// <summary>Lets the hero die, and shows it on the screen. <see cref="Dead"/> follows as a part of it.</summary>

@@ -1,0 +1,24 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Compares squads by the elements of their heroes, who are named by their ids. 0 is an empty slot.</summary>
+public static class SquadElements
+{
+    /// <summary>The element of most heroes of a squad: three or more must share it. Otherwise it is <see cref="Tov_Nation.NONE"/>.</summary>
+    public static Tov_Nation Main(IEnumerable<int> squad) => squad
+        .Select(static hero => (Tov_Nation)(Tov_Data.Instance.GetHeroParam(hero)?.nation ?? 0))
+        .Where(static element => element != Tov_Nation.NONE)
+        .CountBy(static element => element)
+        .FirstOrDefault(static element => element.Value >= SquadRules.NeededForBonus)
+        .Key;
+
+    /// <summary>Says which heroes do more damage to a squad, or nothing if its elements are mixed.</summary>
+    public static string Weakness(IEnumerable<int> squad)
+    {
+        Tov_Nation element = Main(squad);
+        Tov_Nation better = Tov_Soldier_Hero.Against(element);
+        return better == Tov_Nation.NONE ? "" : Tov_Language.STR("value_squad_weakness", Name(element), Name(better));
+    }
+
+    /// <summary>An element's name. The texts count the elements from 0.</summary>
+    public static string Name(Tov_Nation element) => Tov_Language.STR($"element_{(int)element - 1}");
+}
