@@ -71,7 +71,6 @@ public sealed class ClockTests
         using var folder = new TemporaryFolder();
         using var server = new TestServer(folder.Path, withContent: true);
         int player = 0;
-
         string calendar = Path.Combine(folder.Path, "calendar.json");
 
         // Each day's gift comes with a stamp.

@@ -140,8 +140,8 @@ public sealed class ExplorationTests
         {
             Choose(2, Ember, call);
 
-            // Somebody is free, so the window opens.
-            call.GiveHero(1005);
+            // Somebody must be free, or the list doesn't open.
+            call.GiveHero(Mixed[0]);
         });
         game.Play("""
             tap chapter1/choose

@@ -331,7 +331,13 @@ public sealed class TowerTests
         game.Now += TimeSpan.FromDays(1);
         game.Reload();
         Assert.Equal([0, .. full[1..4], 0], PlayerSquad.Tower(Dawn).Keys);
-        Assert.Equal([0, 0, 0, 0, 0], PlayerSquad.Tower(Tov_TopManager.NormalTower).Keys);
+
+        // The Paper tower has a squad of its own, which begins with the heroes of the campaign.
+        game.Play($"""
+            {Enter}
+            gone busy
+            """);
+        Assert.Equal(PlayerSquad.Campaign(0).Keys, PlayerSquad.Tower(Tov_TopManager.NormalTower).Keys);
         game.AssertMatchesServer();
     }
 
@@ -350,18 +356,6 @@ public sealed class TowerTests
             tap climb
             wait "Fill all five hero slots first."
             """);
-    }
-
-    [Fact]
-    public async Task The_Paper_tower_is_first_climbed_by_the_campaigns_squad()
-    {
-        await using GameRun game = GameRun.Grown(days: 7);
-        game.Play($"""
-            {Enter}
-            gone busy
-            """);
-        Assert.Equal(PlayerSquad.Campaign(0).Keys, PlayerSquad.Tower(Tov_TopManager.NormalTower).Keys);
-        game.AssertMatchesServer();
     }
 
     [Fact]

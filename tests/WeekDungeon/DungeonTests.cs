@@ -142,15 +142,17 @@ public sealed class DungeonTests
         await using GameRun game = GameRun.Grown(days: 7);
         game.Play($"""
             {Enter}
+            # Two heroes leave the squad.
             tap editSquad
             tap slot0
+            tap slot1
             key back
             gone squadPage
             gone busy
             tap quarry1
             tap easy
             tap start
-            wait "room for 1 more"
+            wait "room for 2 more"
             tap ok
             {InFight}
             """);
@@ -208,7 +210,7 @@ public sealed class DungeonTests
             gone welcome 0.1
             """);
         Assert.Equal(Heroes, PlayerSquad.WeekDungeon.Keys.Count(static key => key > 0));
-        Assert.Equal((int)Tov_Element.FIRE, SquadRules.SharedElement(PlayerSquad.WeekDungeon.Heroes));
+        Assert.Equal((int)Tov_Element.FIRE, Player.slotElement);
     }
 
     [Fact]

@@ -61,7 +61,7 @@ public sealed class HitTests
         Tov_Soldier drummer = battle.Add(Tov_SideLayer.Enemy, 0, kind: BattleStage.Drummer);
         Hit(drummer, Tov_HitType.Knockback);
         battle.Stage.RunSeconds(1);
-        Assert.Equal(0, drummer.Body!.LocalRotation.Z);
+        Assert.Equal(0, drummer.Torso!.LocalRotation.Z);
     }
 
     [Fact]

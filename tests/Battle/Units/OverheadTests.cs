@@ -87,7 +87,7 @@ public sealed class OverheadTests
         overhead.ShiftFigure(0.8f);
         hero.ResetBody();
         Assert.Equal(5, hero.Node.Position.X, 0.001f);
-        Assert.All([overhead.shadow!, overhead.posObject!, hero.Body!], static part => Assert.Equal(5.8f, part.Position.X, 0.001f));
+        Assert.All([overhead.shadow!, overhead.posObject!, hero.Torso!], static part => Assert.Equal(5.8f, part.Position.X, 0.001f));
 
         // A clip moves the body without the hero, who then follows.
         overhead.ShiftFigure(0);
