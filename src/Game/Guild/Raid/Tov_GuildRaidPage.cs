@@ -32,12 +32,9 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     public override void Open()
     {
         base.Open();
+        ShowWeakness();
         formation.Node.SetActive(false);
         boss.Show(FirstBoss);
-
-        // The second giant, who takes turns with the first, has the same element.
-        var element = (Tov_Nation)Tov_Data.Instance.GetHeroParam(FirstBoss)!.nation;
-        weakness.Value = Tov_Language.STR("value_raid_weakness", SquadElements.Name(element), SquadElements.Name(Tov_Soldier_Hero.Against(element)));
         SetSlot();
         RequestRaidInfo();
     }
@@ -91,6 +88,13 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         {
             Tov_MainUI.Instance.RaidStart();
         }
+    }
+
+    /// <summary>Names the element that beats the giants. The second one, who takes turns with the first, has the same.</summary>
+    private void ShowWeakness()
+    {
+        var element = (Tov_Nation)Tov_Data.Instance.GetHeroParam(FirstBoss)!.nation;
+        weakness.Value = Tov_Language.STR("value_raid_weakness", SquadElements.Name(element), SquadElements.Name(Tov_Soldier_Hero.Against(element)));
     }
 
     /// <summary>Shows the squad, and the start button if it is strong enough. The next battle also gets the squad's element bonus from here.</summary>
