@@ -298,6 +298,6 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 
         public bool Write(PublisherRecord record) => Save.Write(record);
 
-        public IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider) => Save.MembersOf(provider);
+        public IReadOnlyList<SavedMember>? MembersOf(Tov_SNS provider) => Save.MembersOf(provider);
     }
 }

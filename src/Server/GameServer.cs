@@ -109,6 +109,7 @@ internal sealed class GameServer : IDisposable
         backupTimer?.Dispose();
         stage.Visit(() =>
         {
+            file?.IsEnding = true;
             KeepSafe(always: true);
             CloseStorage();
             file?.Dispose();

@@ -47,7 +47,10 @@ public sealed class ClockTests
     /// </para>
     /// </summary>
     /// <param name="clock">What has happened to the clock.</param>
-    /// <param name="dates">The machine's date at each start. "damaged" stands for a damage to the file that remembers the game's date.</param>
+    /// <param name="dates">
+    /// The machine's date at each start. "damaged" stands for a damage to the file that remembers the game's date. Between "away" and "back", the save is
+    /// played on another computer.
+    /// </param>
     /// <param name="gifts">The number of gifts that the account has got by each start.</param>
     /// <param name="end">The game's date at the last start.</param>
     [Theory]
@@ -60,6 +63,7 @@ public sealed class ClockTests
     [InlineData("a year ahead for two days", "2027-01-05 2028-01-06 2028-01-07 2027-01-08 2027-01-09 2027-01-10", "1 2 3 3 4 5", "2028-01-09")]
     [InlineData("a year ahead for two days, and then the calendar is damaged", "2027-01-05 2028-01-06 2028-01-07 damaged 2027-01-08 2027-01-09", "1 2 3 3 4", "2028-01-08")]
     [InlineData("fifteen days away", "2027-01-05 2027-01-20 2027-01-21", "1 2 3", "2027-01-21")]
+    [InlineData("weeks on another computer", "2027-01-05 away 2027-01-15 2027-01-25 back 2027-01-26", "1 2 3 4", "2027-01-26")]
     [InlineData("half a year away", "2027-01-05 2027-07-06 2027-07-07 2027-07-08", "1 2 3 4", "2027-07-08")]
     public void Whatever_the_clock_says_each_day_brings_its_gift_once(string clock, string dates, string gifts, string end)
     {
@@ -67,14 +71,23 @@ public sealed class ClockTests
         using var server = new TestServer(folder.Path, withContent: true);
         int player = 0;
 
+        string calendar = Path.Combine(folder.Path, "calendar.json");
+
         // Each day's gift comes with a stamp.
         var stamps = new List<int>();
         foreach (string date in dates.Split(' '))
         {
-            if (date == "damaged")
+            switch (date)
             {
-                File.WriteAllText(Path.Combine(folder.Path, "calendar.json"), "{");
-                continue;
+                case "damaged":
+                    File.WriteAllText(calendar, "{");
+                    continue;
+                case "away":
+                    File.Move(calendar, $"{calendar}.home");
+                    continue;
+                case "back":
+                    File.Move($"{calendar}.home", calendar, overwrite: true);
+                    continue;
             }
 
             server.Restart();

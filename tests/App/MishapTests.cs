@@ -276,6 +276,10 @@ public sealed class MishapTests
             wait agree
             tap agree
             wait guest 60
+            # Nobody has come with this one, so the player is asked before a new game begins.
+            tap google
+            wait "Start a new one?"
+            key back
             tap guest
             wait "play as "
             tap "Another one"

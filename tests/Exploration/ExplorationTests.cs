@@ -126,6 +126,26 @@ public sealed class ExplorationTests
     }
 
     [Fact]
+    public async Task Whoever_is_kept_by_another_squad_is_named_before_the_window_opens()
+    {
+        const int Ember = 1002;
+        await using GameRun game = Open(16, static call => call.Get<SquadBook>().Set(SquadNumber.WeekDungeon, [call.GiveHero(Ember).key, 0, 0, 0, 0], call));
+        game.Play($"""
+            tap chapter2/choose
+            wait "None of your heroes can go there now."
+            wait "{HeroPortrait.Name(Ember)} (weekday dungeons)"
+            gone Popup_ExplorationHeroSet
+            """);
+
+        // As soon as the hero is free, the window opens.
+        PlayerSquad.WeekDungeon.Set(0, invenKey: 0);
+        game.Play("""
+            tap chapter2/choose
+            wait Popup_ExplorationHeroSet
+            """);
+    }
+
+    [Fact]
     public async Task Three_at_once_are_the_limit_and_calling_back_returns_no_tickets()
     {
         await using GameRun game = Open(32, static call =>

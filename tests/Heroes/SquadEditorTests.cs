@@ -79,6 +79,27 @@ public sealed class SquadEditorTests : IDisposable
     }
 
     [Fact]
+    public void A_squad_without_heroes_takes_over_those_of_the_campaign_who_may_join()
+    {
+        int[] campaign = [1, 0, 2, 3, 0];
+        foreach ((int slot, int key) in campaign.Index())
+        {
+            lobby.Player.SetScenarioHero(0, slot, key);
+        }
+
+        Assert.True(PlayerSquad.Raid.FillFromCampaign());
+        Assert.Equal([1, 2, 3, 0, 0], PlayerSquad.Raid.Keys);
+        int element = lobby.Player.heroInven.GetItem(3)!.element;
+        Assert.True(PlayerSquad.Tower(element + 1).FillFromCampaign(element));
+        Assert.Equal([3, 0, 0, 0, 0], PlayerSquad.Tower(element + 1).Keys);
+
+        // What the player has chosen stays.
+        PlayerSquad.Raid.Set(0, invenKey: 0);
+        Assert.False(PlayerSquad.Raid.FillFromCampaign());
+        Assert.Equal([0, 2, 3, 0, 0], PlayerSquad.Raid.Keys);
+    }
+
+    [Fact]
     public void Another_players_rows_become_a_squad_that_can_fight()
     {
         // Three equal heroes. The first one wears a piece of equipment, and the second one has fallen in an earlier battle.

@@ -80,6 +80,11 @@ public sealed class BridgeTests : IDisposable
         AnswerPiece("1", "hel");
         Assert.Equal(["login: hello|"], heard);
 
+        // A piece with a number beyond the last one counts, but adds nothing.
+        AnswerPiece("1", "a");
+        AnswerPiece("3", "b");
+        Assert.Equal("login: a", heard[^1]);
+
         void AnswerPiece(string number, string text) => Answer($"main|onLogin|{number}|2|{text}", "OnEvent2");
     }
 

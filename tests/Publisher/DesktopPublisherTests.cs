@@ -51,6 +51,13 @@ public sealed class DesktopPublisherTests : IDisposable
         Restart();
         Assert.Equal(Tov_SNS.GUEST, Publisher.ProviderWithAccount(Tov_SNS.GOOGLE));
         Assert.Equal((OfOldGuest, newcomers[1]), (Login("GUEST"), Login("GOOGLE", "1")));
+
+        // While the save can't be read, nobody knows the guest, who mustn't begin a new game.
+        save.CanBeRead = false;
+        bool isRefused = false;
+        sdk.loginByGuest(new ZenvoPlus.ZPEventHandler { Success = Assert.Fail, Fail = _ => isRefused = true });
+        Assert.True(stage.RunUntil(() => isRefused, frames: 10));
+        Assert.Equal("NET_NOT_STORED", Assert.Single(Mishap.Waiting(stage)).Key);
     }
 
     [Fact]
@@ -85,12 +92,16 @@ public sealed class DesktopPublisherTests : IDisposable
     [Fact]
     public void A_purchase_cut_off_before_its_credit_is_credited_once()
     {
-        Login("GUEST");
+        int guest = Login("GUEST");
         sdk.PurchaseGoogle(Gems, (_, _) => Assert.Fail("The program has ended by then."));
 
         Restart();
-        Login("GOOGLE", "somebody else");
+        int other = Login("GOOGLE", "somebody else");
         Assert.Empty(Unfinished());
+
+        // Once the guest's account is linked to that login, both get the order.
+        (save.Members[Tov_SNS.GUEST], save.Members[Tov_SNS.GOOGLE]) = (guest, other);
+        Assert.Single(Unfinished());
         Login("GUEST");
 
         // Each program signs with a secret of its own.
@@ -156,13 +167,15 @@ public sealed class DesktopPublisherTests : IDisposable
         Publisher.AskPurchase = static (_, _, answer) => answer(false);
         Assert.Null(Buy(Gems));
 
-        // The player says yes, but nothing can be stored. It costs nothing.
+        // The player says yes, but nothing can be stored. It costs nothing, and the player reads why.
+        Assert.Empty(Mishap.Waiting(stage));
         Publisher.AskPurchase = static (_, _, answer) => answer(true);
         string money = Publisher.MoneyText;
         save.TakesChanges = false;
         Assert.Null(Buy(Gems));
         Assert.Empty(Unfinished());
         Assert.Equal(money, Publisher.MoneyText);
+        Assert.Equal("NET_NOT_STORED", Assert.Single(Mishap.Waiting(stage)).Key);
     }
 
     [Fact]
@@ -336,7 +349,7 @@ public sealed class DesktopPublisherTests : IDisposable
             return TakesChanges;
         }
 
-        public IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider) =>
-            Members.TryGetValue(provider, out int member) ? [new SavedMember(member, "Wren")] : [];
+        public IReadOnlyList<SavedMember>? MembersOf(Tov_SNS provider) =>
+            !CanBeRead ? null : Members.TryGetValue(provider, out int member) ? [new SavedMember(member, "Wren")] : [];
     }
 }

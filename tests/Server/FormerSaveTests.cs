@@ -60,7 +60,7 @@ public sealed class FormerSaveTests
         using var game = new GameServer(new ServerSetup { DataFolder = folder.Path, Tell = told.Add });
         var save = new PublisherSave(game);
         Assert.Equal([new SavedMember(409786952, "Wren")], save.MembersOf(Tov_SNS.GUEST));
-        Assert.Empty(save.MembersOf(Tov_SNS.GOOGLE));
+        Assert.Empty(save.MembersOf(Tov_SNS.GOOGLE)!);
         PublisherRecord record = save.Read()!;
         Assert.Equal((Tov_SNS.GUEST, new Consent(Advertising: true, AtNight: false)), (record.LastProvider, record.Consent));
         Assert.Equal(money, record.Money);

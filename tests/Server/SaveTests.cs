@@ -67,8 +67,8 @@ public sealed class SaveTests : IDisposable
     [InlineData(Harm.BothAreDeleted, true, "Cinder 2", null, null)]
     [InlineData(Harm.BothAreEmptied, true, "Cinder 2", null, null)]
     [InlineData(Harm.FolderIsDeleted, true, "Cinder 2", null, null)]
-    [InlineData(Harm.OlderSaveIsMovedHere, true, "Cinder 2", "Cinder 1", null)]
-    [InlineData(Harm.OlderSaveIsWrittenOver, true, "Cinder 2", "Cinder 1", null)]
+    [InlineData(Harm.OlderSaveIsMovedHere, true, "Cinder 2", "Cinder 1", "mishap_save_second")]
+    [InlineData(Harm.OlderSaveIsWrittenOver, true, "Cinder 2", "Cinder 1", "mishap_save_second")]
     [InlineData(Harm.OtherSaveIsMovedHere, true, "Cinder 2", "Sorrel 5", "mishap_save_second")]
     [InlineData(Harm.EmptyGameIsMovedHere, true, "Cinder 2", null, null)]
     [InlineData(Harm.OlderSaveIsMovedHere, false, "Cinder 1", "Cinder 2", "mishap_save_older")]
@@ -104,6 +104,36 @@ public sealed class SaveTests : IDisposable
 
         Assert.Equal(told == null ? [] : [told], server.Told);
         Assert.Equal(kept, kept == null ? null : Look($"{Save}.before-1"));
+    }
+
+    [Fact]
+    public void A_save_that_comes_just_before_the_end_is_told_at_the_next_start()
+    {
+        using var server = new TestServer(folder.Path);
+        int player = server.Join(Member, Name);
+        server.Restart();
+        SetCounter(server, player, 2);
+        Cause(Harm.OtherSaveIsMovedHere, other: "");
+        server.Restart(() => Assert.Empty(server.Told));
+        Assert.Equal(2, Counter(server, player));
+        Assert.Equal(["mishap_save_second"], server.Told);
+        Assert.Equal("Sorrel 5", Look($"{Save}.before-1"));
+    }
+
+    [Theory]
+    [InlineData(null, Label = "a new folder")]
+    [InlineData(".damaged-1", Label = "a folder with a trace of an account")]
+    public void An_empty_file_begins_a_new_game_without_a_word_only_in_a_new_folder(string? trace)
+    {
+        File.WriteAllBytes(Save, []);
+        if (trace != null)
+        {
+            File.WriteAllText(Save + trace, "");
+        }
+
+        using var server = new TestServer(folder.Path);
+        Assert.Equal(0, LogIn(server).user_key);
+        Assert.Equal(trace == null ? [] : ["mishap_save_gone"], server.Told);
     }
 
     /// <summary>Whoever has begun on a new computer and only then copies the save there.</summary>
@@ -310,6 +340,11 @@ public sealed class SaveTests : IDisposable
         }
 
         Assert.Equal(before, File.ReadAllBytes(Save));
+
+        // Its copy would take the place of an empty file, so that is refused too.
+        File.Move(Save, $"{Save}.good", overwrite: true);
+        File.WriteAllBytes(Save, []);
+        Assert.Equal(99, SaveFile.FindNewerVersion(folder.Path));
     }
 
     [Fact]

@@ -334,16 +334,16 @@ public sealed class TowerTests
             tap hero
             tap slot4
             tap confirm
-            # The Paper tower has a squad of its own, which is empty.
+            # The Paper tower has a squad of its own, which begins with the heroes of the campaign.
             tap back
             wait tower
             gone toWorld
             tap tower
             tap tower0
             {InMenu}
-            tap climb
-            wait "Your squad is empty. Choose your heroes first."
+            gone busy
             """);
+        Assert.Equal(PlayerSquad.Campaign(0).Keys, PlayerSquad.Tower(Tov_TopManager.NormalTower).Keys);
         game.AssertMatchesServer();
     }
 

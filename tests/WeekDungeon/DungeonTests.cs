@@ -105,6 +105,16 @@ public sealed class DungeonTests
         await using GameRun game = GameRun.Grown(days: 7, static call => call.Get<DungeonTickets>().Take(5, call));
         game.Play($"""
             {Enter}
+            # The heroes of the campaign stand ready. All of them leave the squad.
+            tap editSquad
+            tap slot0
+            tap slot1
+            tap slot2
+            tap slot3
+            tap slot4
+            key back
+            gone squadPage
+            gone busy
             tap start
             wait "Your squad is empty. Choose your heroes first."
             tap editSquad
@@ -152,6 +162,11 @@ public sealed class DungeonTests
         // Three different heroes of one element strengthen each other.
         const int Heroes = 3;
         game.Play("""
+            tap slot0
+            tap slot1
+            tap slot2
+            tap slot3
+            tap slot4
             tap fire
             sleep 1
             """);

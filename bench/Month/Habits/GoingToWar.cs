@@ -47,7 +47,11 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
                 return;
             }
 
-            Choose(sea, sea.moveTiles, step);
+            if (!TryChoose(sea, sea.moveTiles, step, WarPanel.Move))
+            {
+                return;
+            }
+
             Hands.Tap("setSail");
             AwaitArrival();
         }
@@ -66,7 +70,11 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
     private void Attack(Tov_WarMap sea, Tov_MapCell enemy)
     {
         Hands.Tap("attack");
-        Choose(sea, sea.attackTiles, enemy);
+        if (!TryChoose(sea, sea.attackTiles, enemy, WarPanel.Attack))
+        {
+            return;
+        }
+
         Ways.Arrange(Ways.Open<Tov_Popup_GuildWarSlot>("fight").editor, Company.Squad);
 
         Hands.Confirm<Tov_Popup_GuildWarSlot>();
@@ -101,10 +109,14 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
             .MinBy(cell => Vector2.Distance(cell.axis, enemy.axis));
     }
 
-    /// <summary>Touches a cell until the button for the chosen action shows. The cells that can be chosen are marked with tiles.</summary>
-    private void Choose(Tov_WarMap sea, Tov_MoveTile range, Tov_MapCell cell)
+    /// <summary>
+    /// Touches a cell until the button for the chosen action shows. The cells that can be chosen are marked with tiles. News can come at any moment, and if
+    /// the enemy has sailed away, a touch on the empty cell only hides the tiles. Then this returns false.
+    /// </summary>
+    private bool TryChoose(Tov_WarMap sea, Tov_MoveTile range, Tov_MapCell cell, WarPanel action)
     {
         Node? TileOnCell() => range.tiles.Find(tile => tile.Node.IsActive && tile.Node.LocalPosition == cell.Position)?.Node;
-        Hands.TapUntil("a cell of the sea", TileOnCell, () => sea.mapUI.IsActionButton);
+        Hands.TapUntil("a cell of the sea", TileOnCell, () => sea.mapUI.btnType == action || !range.Node.IsActive);
+        return sea.mapUI.btnType == action;
     }
 }

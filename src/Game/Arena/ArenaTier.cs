@@ -19,10 +19,10 @@ public static class ArenaTier
     public static Sprite? Sprite(int tier) => Tov_AssetLoader.Instance.GetSpriteFromFile("interface", MarkName(tier));
 
     /// <summary>Puts the tier's mark into a place, instead of the one that was there.</summary>
-    public static Node? ShowMark(Node place, int tier)
+    public static void ShowMark(Node place, int tier)
     {
         ClearMark(place);
-        return Tov_AssetLoader.Instance.InstantiateFromFile("interface", MarkName(tier), place);
+        Tov_AssetLoader.Instance.InstantiateFromFile("interface", MarkName(tier), place);
     }
 
     public static void ClearMark(Node place) => Array.ForEach([.. place.Children], static mark => mark.Destroy());

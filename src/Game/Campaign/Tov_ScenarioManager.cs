@@ -8,9 +8,6 @@ public sealed class Tov_ScenarioManager
     /// <summary>The stage that was played last, or -1 before the first battle.</summary>
     public int lastPlayStage = -1;
 
-    /// <summary>The chapter of <see cref="lastPlayStage"/>. Reserved: nothing reads it.</summary>
-    public int lastPlayChapter = -1;
-
     /// <summary>
     /// Whether the map hasn't shown the last battle yet. It then opens at the stage that was played, and otherwise at the next one to win.
     /// </summary>
@@ -83,7 +80,6 @@ public sealed class Tov_ScenarioManager
         {
             lastPlayStage = answer.last_stage_tid - 1;
             Choose(Math.Max(lastPlayStage, 0));
-            lastPlayChapter = CurSelectChapter;
         }
     }
 
@@ -117,11 +113,14 @@ public sealed class Tov_ScenarioManager
 
     // The rest is reserved: nothing reads or calls it.
 
+    /// <summary>The chapter of <see cref="lastPlayStage"/>, or 0 before the first battle.</summary>
+    public int lastPlayChapter => Math.Max(lastPlayStage, 0) / StageCountInChapter;
+
     /// <summary>
-    /// Whether the stage had no stars in <see cref="scenarioInfos"/> when its last victory was shown. The list changes only with the next visit of the
-    /// map, so this stays true while a new stage repeats itself.
+    /// Whether the chosen stage has no stars in <see cref="scenarioInfos"/>. The list changes only with the next visit of the map, so this stays true while
+    /// a new stage repeats itself.
     /// </summary>
-    public bool firstClear;
+    public bool firstClear => GetSelectedStageInfo() is { clearStar: 0 };
 
     public Tov_ScenarioInfo CurChapterInfo => scenarioInfos;
 

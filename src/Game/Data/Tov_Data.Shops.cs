@@ -1,11 +1,12 @@
 namespace Hollin.TovRPG;
 
-// Shops, event shops and missions.
+// Shops, event shops and missions, and the chances of draws and of combining.
 public sealed partial class Tov_Data
 {
     private ShopData? shopData;
     private ShopRenewal? shopRenewal;
     private DrawChance? drawChance;
+    private CombineChance? combineChance;
     private BoxContent? boxContent;
     private EventShopData? eventShopData;
     private EventShopItem? eventShopItem;
@@ -22,6 +23,9 @@ public sealed partial class Tov_Data
 
     /// <param name="kind">One of the sheets that <see cref="DrawChance"/> names.</param>
     public List<DrawChance.Param> GetDrawChances(int kind) => Table(ref drawChance).Rows(kind);
+
+    /// <param name="kind">One of the sheets that <see cref="CombineChance"/> names.</param>
+    public List<CombineChance.Param> GetCombineChances(int kind) => Table(ref combineChance).Rows(kind);
 
     public List<BoxContent.Param> GetBoxContents() => Table(ref boxContent).Rows();
 

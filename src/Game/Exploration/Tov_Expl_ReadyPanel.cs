@@ -12,6 +12,9 @@ public sealed class Tov_Expl_ReadyPanel : Component
     /// <summary>The parent of the heroes' places and of the squad's button. A locked chapter hides it.</summary>
     public Node squad;
 
+    /// <summary>The squad's button, which is pale while nobody can go.</summary>
+    public ButtonLook choose;
+
     public Tov_HeroIcon_F[] iconObject = [];
     public ExpeditionOffer[] offers = [];
 
@@ -22,6 +25,10 @@ public sealed class Tov_Expl_ReadyPanel : Component
     public int chapternumber => dataParam[0].chapter;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    /// <summary>Whether there is somebody to choose, or somebody to take out again.</summary>
+    private bool MayChoose =>
+        Player.exploreManager.GetInfo(chapternumber)?.Heroes.Any(static hero => hero != null) == true || ExpeditionChoice.HasAnybody(dataParam[0]);
 
     private bool IsLocked => Player.scenarioManager.scenarioInfos.openStage < ExpeditionRules.OpeningStage(chapternumber);
 
@@ -38,6 +45,7 @@ public sealed class Tov_Expl_ReadyPanel : Component
         var nobody = new Tov_InvenHeroData?[iconObject.Length];
         Tov_InvenHeroData?[] heroes = Player.exploreManager.GetInfo(chapternumber)?.Heroes ?? nobody;
         HeroIcons.Show(iconObject, heroes);
+        choose.Show(MayChoose);
         bool isFull = !heroes.Contains(null);
         foreach ((ExpeditionOffer offer, ExploreData.Param row) in offers.Zip(rows))
         {
@@ -48,12 +56,18 @@ public sealed class Tov_Expl_ReadyPanel : Component
     /// <summary>Answers a press on a locked chapter.</summary>
     public void TellWhatOpens() => Tov_WorldMenuUI.TellClosed(ExpeditionRules.OpeningStage(chapternumber));
 
-    /// <summary>Lets the player choose the heroes, unless there are already as many expeditions as there can be.</summary>
+    /// <summary>Lets the player choose the heroes, unless nobody can go or there are already as many expeditions as there can be.</summary>
     public void OnHeroSet()
     {
         if (Player.exploreManager.exploreCount >= Tov_ExploreManager.maxCount)
         {
             Popups.Refuse(Tov_Language.STR(MessageKey.HasThreeExpeditions));
+            return;
+        }
+
+        if (!MayChoose)
+        {
+            Popups.Refuse($"{Tov_Language.STR("value_explore_nobody")}\n{ExpeditionChoice.Reserves(dataParam[0])}");
             return;
         }
 

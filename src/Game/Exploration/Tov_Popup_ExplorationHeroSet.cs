@@ -24,6 +24,9 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
 
     public Text stageText, timeText, condition;
 
+    /// <summary>Says who could go if they weren't in a squad, since the list leaves those heroes out.</summary>
+    public Text reserves;
+
     /// <summary>The button is pale while there is nothing to save.</summary>
     public ButtonLook saveLook;
 
@@ -47,11 +50,12 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         stageText.Value = ExpeditionLook.Name(Chapter);
         timeText.Value = string.Join(" · ", dataParam.Select(ExpeditionLook.Duration));
         condition.Value = ExpeditionLook.Conditions(dataParam[0]);
+        reserves.Value = ExpeditionChoice.Reserves(dataParam[0]);
 
         // The list marks heroes who belong to the expedition of another chapter than this one, and darkens all who can't go.
         editor.inventory.expChapter = Chapter;
-        editor.inventory.isBarred = hero => Refusal(hero) != null;
-        editor.refusal = Refusal;
+        editor.inventory.isBarred = hero => ExpeditionChoice.Refusal(dataParam[0], hero) != null;
+        editor.refusal = hero => ExpeditionChoice.Refusal(dataParam[0], hero);
         editor.changed = ShowSquad;
         editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
         before = editor.Squad.Keys;
@@ -122,24 +126,5 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
 
         // The answer has nothing about the heroes themselves, so they are loaded anew. That request puts them into the inventory by itself.
         Player.Ask(new Tov_NetHeroList(), apply: static _ => Player.RefreshBattlePoints(), quiet: true);
-    }
-
-    /// <summary>Why a hero can't go on the expedition; null for one who can.</summary>
-    private string? Refusal(Tov_InvenHeroData hero)
-    {
-        if (hero.IsEquiped())
-        {
-            return Tov_Language.STR("value_map_expolation_in_squad");
-        }
-
-        Tov_ExploreInfo? elsewhere = Player.exploreManager.exploreInfos.Find(info => info.chapter != Chapter && info.slot.Contains(hero.invenKey));
-        if (elsewhere != null)
-        {
-            return Tov_Language.STR("value_map_expolation_elsewhere", ExpeditionLook.Name(elsewhere.chapter));
-        }
-
-        CharacterData.Param row = Tov_Data.Instance.GetHeroParam(hero.heroId)!;
-        bool isAdmitted = ExpeditionRules.Admits(dataParam[0], row, hero.worth, hero.grade);
-        return isAdmitted ? null : $"{Tov_Language.STR(MessageKey.HeroIsNotAdmitted)}\n{ExpeditionLook.Conditions(dataParam[0])}";
     }
 }

@@ -22,7 +22,7 @@ public abstract class PlayerRow : Component
         profileImage.Sprite = HeroPortrait.Small(user.profile_num);
         nickName.Value = Text.Escape(user.nickname);
         wifiIcon.SetActive(since < Online);
-        conectTime.Value = since < Online ? Tov_Language.STR("value_connected") : Format.Ago(since);
+        conectTime.Value = since < Online ? Tov_Language.STR("value_connected") : Tov_Language.STR("value_last_connected", Format.Ago(since));
     }
 }
 

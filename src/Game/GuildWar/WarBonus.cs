@@ -6,24 +6,24 @@ public sealed class WarBonus(int defeats, IEnumerable<Tov_GuildWarEvent> cards) 
     /// <summary>The effects of cards that count in a battle, by their ids in the table.</summary>
     private const int Attack = 1, Health = 2, Cooldown = 3;
 
-    /// <summary>
-    /// The number of cards that help the same heroes, and that of all cards for single players. The table lists the cards in groups: the first three help all
-    /// heroes, and each further three the heroes of one element, in the order of <see cref="Tov_Nation"/>. After the cards for single players, those for the
-    /// whole guild begin in the same order again.
-    /// </summary>
-    private const int CardsInGroup = 3, OwnCards = 18;
+    /// <summary>The number of cards for single players. The table goes on with those for the whole guild, which help the same heroes in the same order.</summary>
+    private const int OwnCards = 18;
 
-    /// <summary>The id of a card that is listed in the first element's group, but helps the heroes of the second element.</summary>
-    private const int StrayCard = 6;
+    /// <summary>The element whose heroes each card helps, in the table's order. "None" stands for all heroes. The last three cards help nobody in a battle.</summary>
+    private static readonly Tov_Nation[] Helped =
+    [
+        Tov_Nation.NONE, Tov_Nation.NONE, Tov_Nation.NONE,
+        Tov_Nation.CHU, Tov_Nation.CHU, Tov_Nation.WEI,
+        Tov_Nation.WEI, Tov_Nation.WEI, Tov_Nation.WEI,
+        Tov_Nation.WU, Tov_Nation.WU, Tov_Nation.WU,
+        Tov_Nation.OTHER, Tov_Nation.OTHER, Tov_Nation.OTHER,
+    ];
 
-    /// <summary>Whether a card helps the heroes of an element.</summary>
+    /// <summary>Whether a card helps the heroes of an element. Cards count from 1.</summary>
     public static bool Helps(int cardId, Tov_Nation nation)
     {
-        // The ids count from 1.
         int place = (cardId - 1) % OwnCards;
-        bool isStray = place + 1 == StrayCard;
-        Tov_Nation helped = isStray ? Tov_Nation.WEI : (Tov_Nation)(place / CardsInGroup);
-        return helped == Tov_Nation.NONE || helped == nation;
+        return place < Helped.Length && (Helped[place] == Tov_Nation.NONE || Helped[place] == nation);
     }
 
     public void Strengthen(HeroStatistics hero)

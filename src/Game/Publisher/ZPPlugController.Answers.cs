@@ -55,12 +55,6 @@ public sealed partial class ZPPlugController
             return;
         }
 
-        if (index < 1 || index > count)
-        {
-            ReportDamage(shown, "the index must lie between 1 and the count");
-            return;
-        }
-
         string answer = key + method;
         if (!splitMsgsMap.TryGetValue(answer, out Dictionary<int, string>? pieces))
         {

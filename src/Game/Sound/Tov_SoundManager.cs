@@ -56,16 +56,9 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
             loadAudio.AddLast(player);
         }
 
-        Preferences preferences = Stage.Preferences;
-        musicVolume = ReadVolume(preferences, PreferenceKey.MusicVolume);
-        effectVolume = ReadVolume(preferences, PreferenceKey.EffectVolume);
-
-        // The vibration stands beside the volumes in the options, and is on until the player switches it off.
-        if (!preferences.Has(PreferenceKey.Vibration))
-        {
-            preferences.Set(PreferenceKey.Vibration, 1);
-        }
-
+        SetUsualOptions(Stage.Preferences);
+        musicVolume = Stage.Preferences.GetFloat(PreferenceKey.MusicVolume);
+        effectVolume = Stage.Preferences.GetFloat(PreferenceKey.EffectVolume);
         LoadList();
     }
 
@@ -136,14 +129,16 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     /// <summary>Silences the game while its window is minimised, unless the player wants to hear it.</summary>
     protected override void OnBackground(bool away) => Stage.Sound.IsHushed = away && Stage.Preferences.GetInt(PreferenceKey.BackgroundSound) == 0;
 
-    private static float ReadVolume(Preferences preferences, string key)
+    /// <summary>Stores full volumes, and the vibration as switched on, for a player who hasn't chosen anything yet.</summary>
+    private static void SetUsualOptions(Preferences preferences)
     {
-        if (!preferences.Has(key))
+        foreach (string key in (string[])[PreferenceKey.MusicVolume, PreferenceKey.EffectVolume, PreferenceKey.Vibration])
         {
-            preferences.Set(key, 1f);
+            if (!preferences.Has(key))
+            {
+                preferences.Set(key, 1);
+            }
         }
-
-        return preferences.GetFloat(key);
     }
 
     private Package? Open(string name) => isBeforeDownload ? Stage.Packages.Open(name) : Tov_AssetLoader.Instance.LoadBundle(name);

@@ -9,14 +9,13 @@ public sealed class kAudio : Component
     [State]
     public bool bLoop;
 
-    /// <summary>Whether no sound plays: the last one is over, or the next one hasn't begun.</summary>
-    [State]
-    public bool bPlayEnd;
-
     public float volume = 1;
 
     [State]
     public Action<Node>? actionPlayEndEvent;
+
+    /// <summary>Whether no sound plays. Reserved: nothing reads it.</summary>
+    public bool bPlayEnd => audioSource is not { IsPlaying: true };
 
     private SoundPlayer? audioSource;
 
@@ -26,7 +25,6 @@ public sealed class kAudio : Component
         audioSource.Clip = clip;
         this.id = id;
         bLoop = loop;
-        bPlayEnd = true;
     }
 
     /// <summary>
@@ -40,7 +38,6 @@ public sealed class kAudio : Component
             return;
         }
 
-        bPlayEnd = false;
         audioSource.Loop = bLoop;
         audioSource.Volume = volume;
         audioSource.Play();
@@ -48,7 +45,6 @@ public sealed class kAudio : Component
         {
             After(clip.Length, () =>
             {
-                bPlayEnd = true;
                 audioSource.LetRing();
                 actionPlayEndEvent?.Invoke(Node);
             });

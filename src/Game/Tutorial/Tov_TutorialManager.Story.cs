@@ -41,7 +41,7 @@ public sealed partial class Tov_TutorialManager
 
     public void OnBtnSkip() => skipAction?.Invoke();
 
-    /// <summary>Is told which stage's story begins, and does nothing. A story counts as seen only when its battle has been reported.</summary>
+    /// <summary>Is told when a stage's story begins. It has nothing to store then, since a story counts as seen only when its battle has been reported.</summary>
     public void SetStoryStage(int stage)
     {
     }

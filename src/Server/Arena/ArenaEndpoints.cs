@@ -53,6 +53,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
         if (wantsAnother)
         {
             PayForSearch(mode, call);
+            standing.passed = [.. standing.passed.Prepend(standing.opponent).Take(ArenaMode.RecentOpponents)];
             standing.opponent = mode.FindOpponent().Key;
         }
         else if (SquadProfile.Of(standing.opponent, mode.FightingSquad, call) == null)

@@ -11,7 +11,7 @@ internal sealed partial class ArenaMode
     private const int Candidates = 4;
 
     /// <summary>The number of the last opponents who don't come again at once.</summary>
-    private const int RecentOpponents = 4;
+    public const int RecentOpponents = 4;
 
     /// <summary>A squad counts as equal if its power differs from the player's <see cref="ProvenPower"/> by no more than this part of it.</summary>
     private const float EqualPower = 0.1f;
@@ -117,13 +117,14 @@ internal sealed partial class ArenaMode
         _ => 3,
     };
 
-    /// <summary>Finds somebody of about the player's strength whom the player hasn't just met.</summary>
+    /// <summary>Finds somebody of about the player's strength whom the player hasn't just met or paid to be rid of.</summary>
     /// <param name="onlineAt">The time at which the opponent must have been online, or null if that doesn't matter.</param>
     public RankedPlayer FindOpponent(DateTime? onlineAt = null)
     {
         HashSet<int> met =
         [
             Standing.opponent,
+            .. Standing.passed,
             .. Standing.log.Take(RecentOpponents).SelectMany(static fight => new[] { fight.atk_user_key, fight.def_user_key }),
         ];
 

@@ -113,7 +113,7 @@ internal sealed class EquipComposition : Handler<Tov_NetEquipComposition.userDat
         }
 
         Composition composition = call.Get<Composition>();
-        int grade = composition.Combine(Composition.EquipmentSheet, body.rare, body.idx_list.Length, call);
+        int grade = composition.Combine(CombineChance.Equipment, body.rare, body.idx_list.Length, call);
         UserEquipData made = RandomRewards.GivePiece(grade, RandomRewards.AnyType, call);
         call.Count(MissionEvent.EquipmentCombined);
 

@@ -31,7 +31,7 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
             }
 
             Captain captain = call.Of<Captain>(ship.key);
-            captain.result = Row(war, best, rewards, call);
+            captain.result = Row(war, ship, best, rewards, call);
             captain.visits.AddRange(ship.visits);
         }
     }
@@ -39,7 +39,7 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
     protected override Tov_NetGuildWarEndResult.ResultInfo Answer(NoData body, Call call) =>
         Unseen(call.MyGuild().Guild, call) ?? throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "no war has ended");
 
-    private static Tov_NetGuildWarEndResult.ResultInfo Row(War war, Ship? best, Gift[] rewards, Call call)
+    private static Tov_NetGuildWarEndResult.ResultInfo Row(War war, Ship own, Ship? best, Gift[] rewards, Call call)
     {
         // The answer has places for three rewards, and the empty ones get zeros.
         var nothing = new Gift(default, 0);
@@ -51,6 +51,7 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
             mvp_nick_name = best?.name ?? "",
             mvp_reward_type = (int)BestPlayer.Item,
             mvp_reward_cnt = BestPlayer.Count,
+            my_point = own.score,
             my_kill_cnt = war.ours.kills,
             my_defeat_cnt = war.theirs.kills,
             enemy_kill_cnt = war.theirs.kills,

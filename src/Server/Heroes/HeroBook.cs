@@ -101,7 +101,8 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
     {
         foreach (StartGift.Param gift in call.Table<StartGift>().Rows().Where(static gift => gift.heroId > 0))
         {
-            Add(gift.heroId);
+            // These heroes were always there, so they bear no mark that asks the player to look at them.
+            Add(gift.heroId).isNew = false;
         }
     }
 

@@ -13,7 +13,7 @@ internal sealed class HeroComposition : Handler<Tov_NetHeroComposition.userData,
         }
 
         Composition composition = call.Get<Composition>();
-        int worth = composition.Combine(Composition.HeroSheet, body.rare, body.general_list.Length, call);
+        int worth = composition.Combine(CombineChance.Heroes, body.rare, body.general_list.Length, call);
         int[] unworn = book.Spend(body.general_list, call);
         HeroCopy made = RandomRewards.GiveHero(worth, RandomRewards.AnyElement, call);
         call.Count(MissionEvent.HeroCombined);

@@ -4,10 +4,6 @@ namespace Hollin.TovRPG.Server;
 [Stored("composition")]
 internal sealed class Composition : IPlayerState
 {
-    /// <summary>The sheets of <see cref="CombineChance"/>, which say what is combined.</summary>
-    public const int HeroSheet = 0;
-    public const int EquipmentSheet = 1;
-
     /// <summary>How many heroes or pieces of one rarity make a new one.</summary>
     public const int Ingredients = 5;
 
@@ -20,15 +16,15 @@ internal sealed class Composition : IPlayerState
     public int[] equipment = new int[Gauges];
 
     /// <summary>Combines several heroes or pieces of one rarity, and gives the rarity of the new one.</summary>
-    /// <param name="sheet"><see cref="HeroSheet"/> or <see cref="EquipmentSheet"/>.</param>
+    /// <param name="sheet"><see cref="CombineChance.Heroes"/> or <see cref="CombineChance.Equipment"/>.</param>
     public int Combine(int sheet, int worth, int count, Call call)
     {
-        if (count != Ingredients || call.Table<CombineChance>().Rows(sheet).Find(row => row.worth == worth) is not { } outcome)
+        if (count != Ingredients || call.Data.GetCombineChances(sheet).Find(row => row.worth == worth) is not { } outcome)
         {
             throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"{count} of rarity {worth} make nothing");
         }
 
-        int[] gauge = sheet == HeroSheet ? heroes : equipment;
+        int[] gauge = sheet == CombineChance.Heroes ? heroes : equipment;
         if (worth < gauge.Length)
         {
             if (gauge[worth] >= FullGauge(sheet, worth, call))
@@ -56,7 +52,7 @@ internal sealed class Composition : IPlayerState
     }
 
     /// <summary>How often something of a rarity has to be combined until a better one is sure.</summary>
-    private static int FullGauge(int sheet, int worth, Call call) => sheet == HeroSheet
+    private static int FullGauge(int sheet, int worth, Call call) => sheet == CombineChance.Heroes
         ? call.Data.GetHeroCompostionData()[worth].maxmileage
         : call.Data.GetTreasureCompostionData()[worth].maxmileage;
 }

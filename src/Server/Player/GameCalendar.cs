@@ -41,23 +41,27 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         }
     }
 
-    /// <summary>The dates of the last start. If they are lost, the server's data still has the latest day.</summary>
+    /// <summary>
+    /// The dates of the last start. If the save has seen a later day, that one counts: the dates are lost, or the save was played elsewhere meanwhile.
+    /// </summary>
     private static Dates? Load(string folder)
     {
-        string file = FileIn(folder);
+        Dates? known = ReadFile(FileIn(folder));
+        DateOnly? saved = SaveFile.LatestDay(folder) is { } day ? DateOnly.FromDateTime(day) : null;
+        return saved == null || known?.Latest >= saved ? known : Dates.From(saved.Value);
+    }
+
+    private static Dates? ReadFile(string file)
+    {
         try
         {
-            if (File.Exists(file) && JsonSerializer.Deserialize<Dates>(File.ReadAllBytes(file)) is { } known)
-            {
-                return known;
-            }
+            return File.Exists(file) ? JsonSerializer.Deserialize<Dates>(File.ReadAllBytes(file)) : null;
         }
         catch (Exception fault) when (fault is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Warn($"{file} can't be read: {fault.Message}");
+            return null;
         }
-
-        return SaveFile.LatestDay(folder) is { } day ? Dates.From(DateOnly.FromDateTime(day)) : null;
     }
 
     private static string FileIn(string folder) => Path.Combine(folder, "calendar.json");

@@ -18,7 +18,7 @@ internal sealed class PublisherSave(GameServer game) : IPublisherSave
 
     public bool Write(PublisherRecord record) => Try(call => call.Shared<PublisherPart>().record = record) != null;
 
-    public IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider) => Try(call => call.Accounts.MembersOf(provider, call)) ?? [];
+    public IReadOnlyList<SavedMember>? MembersOf(Tov_SNS provider) => Try(call => call.Accounts.MembersOf(provider, call));
 
     /// <summary>Does something with the save. Returns null if that isn't possible at present, or if the server has ended.</summary>
     private T? Try<T>(Func<Call, T> step)

@@ -44,7 +44,6 @@ public class BattleScreenTests
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
         Assert.Equal(0, rules.Report!.data.clear_status);
         Assert.Equal(0, rules.Report.data.time);
-        Assert.False(Tov_UserInfo.Instance.scenarioGameOver);
     }
 
     [Fact]

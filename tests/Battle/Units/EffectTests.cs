@@ -110,8 +110,23 @@ public sealed class EffectTests
         other.Position = inFront;
         battle.Stage.RunSeconds(0.05f);
         overlap.CheckOverlap = false;
-        overlap.Reset();
         battle.Stage.RunFrame();
         Assert.Equal(1, colours.GetSpriteColor().A);
+    }
+
+    [Fact]
+    public void A_figure_that_is_lifted_again_stands_only_as_high_as_it_was_told_last()
+    {
+        using var battle = new BattleStage();
+        Node figure = battle.Stage.Create("figure");
+        SpriteView sprite = figure.Add<SpriteView>();
+        Tov_ObjectSorting sorting = figure.Add<Tov_ObjectSorting>();
+        battle.Stage.RunFrame();
+        int usual = sprite.Order;
+        foreach (int lift in (int[])[10, 10, -DepthSorting.OneUnit, 0])
+        {
+            sorting.SetOrders(lift);
+            Assert.Equal(usual + lift, sprite.Order);
+        }
     }
 }

@@ -52,8 +52,8 @@ public sealed partial class Tov_SceneTitle
     }
 
     /// <summary>
-    /// Opens the game: the opening for somebody without an account or who wants to see it again, and the lobby for everybody else. Somebody who has signed
-    /// out of a game and now comes with another provider may expect to find that game, and is asked before a new one begins.
+    /// Opens the game: the opening for somebody without an account or who wants to see it again, and the lobby for everybody else. If the save has a game that
+    /// belongs to another provider, the player may expect to find that one here, and is asked before a new one begins.
     /// </summary>
     public void GameEnter()
     {
@@ -61,14 +61,13 @@ public sealed partial class Tov_SceneTitle
         {
             // An earlier login of this run may have found an account and been refused. Without its key the opening begins a new one.
             Player.userKey = 0;
-            int signedOut = Stagecraft.Stage.Current.Preferences.GetInt(PreferenceKey.LastProvider);
-            if (signedOut > 0 && signedOut != (int)Player.snsType)
+            if (Stagecraft.Stage.Current.Service<DesktopPublisher>().HasNobody)
             {
-                UI!.AskForNewGame(begin: Manager.SetIntroScene, back: RejectClose);
+                Manager.SetIntroScene();
             }
             else
             {
-                Manager.SetIntroScene();
+                UI!.AskForNewGame(begin: Manager.SetIntroScene, back: RejectClose);
             }
 
             return;

@@ -30,7 +30,7 @@ public sealed partial class Tov_TitleUI
         noticePopup.okText.Value = Tov_Language.STR_UI(verb);
     }
 
-    /// <summary>Asks whether to begin a new game, since the player has another one with the provider that was signed out last.</summary>
+    /// <summary>Asks whether to begin a new game, since another one belongs to another provider.</summary>
     public void AskForNewGame(Action begin, Action back)
     {
         noticePopup.actionOk = begin;

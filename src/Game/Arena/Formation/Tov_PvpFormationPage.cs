@@ -21,6 +21,13 @@ public class Tov_PvpFormationPage : Tov_PvpPage
     public override void Open()
     {
         base.Open();
+
+        // The limit battle has a squad of its own, which can't be chosen.
+        if (!pvpManager.IsLimitBattle && PlayerSquad.Arena.FillFromCampaign())
+        {
+            MenuUI?.isSquadChanged = true;
+        }
+
         SetInfo();
         SetInven();
     }

@@ -16,8 +16,7 @@ public sealed class Tov_PvpFormationUI : Component
     public Node[] swordPlaces = [], spearPlaces = [], rangerPlaces = [];
 
     /// <summary>The number of heroes in the squad. Reserved: nothing reads it.</summary>
-    [State]
-    public int equipCount;
+    public int equipCount => PlayerSquad.Arena.Heroes.Count(static hero => hero != null);
 
     /// <summary>Whether the soldiers have been shown once. From then on a new one walks in.</summary>
     private bool isFilled;
@@ -32,9 +31,7 @@ public sealed class Tov_PvpFormationUI : Component
         ShowSoldiers(Tov_PvpInfo.Spearmen, spearPlaces, soldiers);
         ShowSoldiers(Tov_PvpInfo.Archers, rangerPlaces, soldiers);
         isFilled = true;
-        Tov_InvenHeroData?[] heroes = PlayerSquad.Arena.Heroes;
-        equipCount = heroes.Count(static hero => hero != null);
-        foreach ((Tov_SlotUI slot, Tov_InvenHeroData? hero) in heroSlot.Zip(heroes))
+        foreach ((Tov_SlotUI slot, Tov_InvenHeroData? hero) in heroSlot.Zip(PlayerSquad.Arena.Heroes))
         {
             slot.SetSlot(hero, sound: false);
 

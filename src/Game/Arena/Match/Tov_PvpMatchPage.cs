@@ -13,6 +13,9 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     /// <summary>The button that searches another opponent for gold.</summary>
     public PriceButton btnRematch;
 
+    /// <summary>Takes the place of that button in the tiers in which nobody can search again, and says so.</summary>
+    public Node noSearch;
+
     /// <summary>The button that starts the fight, for a ticket or, without one, for gems.</summary>
     public PriceButton btnMatch;
 
@@ -47,7 +50,9 @@ public class Tov_PvpMatchPage : Tov_PvpPage
 
     public override void SetInfo()
     {
-        btnRematch.Node.SetActive(pvpManager.pvpInfo.tier < Tov_PvpManager.NoSearchTier);
+        bool maySearch = pvpManager.pvpInfo.tier < Tov_PvpManager.NoSearchTier;
+        btnRematch.Node.SetActive(maySearch);
+        noSearch.SetActive(!maySearch);
         btnRematch.Show(Tov_Property.GoldCoin, pvpManager.SearchPrice);
         if (pvpManager.matchCount > 0)
         {

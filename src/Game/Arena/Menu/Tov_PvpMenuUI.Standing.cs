@@ -22,8 +22,7 @@ public partial class Tov_PvpMenuUI
     public Animator missionAnimator;
 
     /// <summary>The mark of the player's tier. Reserved: nothing reads it.</summary>
-    [State]
-    public Node? startTierMark;
+    public Node? startTierMark => tierMarkPos.Children.LastOrDefault();
 
     /// <summary>Tells when a new day has begun, so that the standing must be asked for again.</summary>
     private readonly Renewal renewal = new();
@@ -61,7 +60,7 @@ public partial class Tov_PvpMenuUI
     public void SetInfo()
     {
         ticketCount.Value = Format.Fraction(pvpManager.matchCount, pvpManager.maxMatchCount);
-        startTierMark = ArenaTier.ShowMark(tierMarkPos, pvpManager.pvpInfo.tier);
+        ArenaTier.ShowMark(tierMarkPos, pvpManager.pvpInfo.tier);
     }
 
     /// <summary>

@@ -17,14 +17,13 @@ public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
     public Tov_PvpUser pvpUser;
 
     /// <summary>The mark of the player's tier. Reserved: nothing reads it.</summary>
-    [State]
-    public Node? tierMark;
+    public Node? tierMark => tierMarkPos.Children.LastOrDefault();
 
     public override void SetPopup()
     {
         userName.Value = Text.Escape(pvpUser.nickName);
         guildName.Value = Text.Escape(pvpUser.guildName);
-        tierMark = ArenaTier.ShowMark(tierMarkPos, pvpUser.tier);
+        ArenaTier.ShowMark(tierMarkPos, pvpUser.tier);
         ArenaTier.ShowStars(star, pvpUser.star);
         stars.SetActive(pvpUser.userKey != Tov_UserInfo.Instance.userKey);
         HeroIcons.Show(heroIcon, pvpUser.heroDatas);

@@ -28,7 +28,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
     [State]
     public Tov_PvpUser[] rankingList = [];
 
-    /// <summary>The tier whose ranking is on the page. Reserved: nothing reads it.</summary>
+    /// <summary>The tier whose ranking is on the page.</summary>
     [State]
     public int curTier;
 

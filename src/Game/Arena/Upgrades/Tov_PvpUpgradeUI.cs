@@ -32,11 +32,7 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
         SetUpgradeInfo();
     }
 
-    public void UpdateFormationInfo()
-    {
-        Arena.SetData();
-        slot.SetFormationInfo();
-    }
+    public void UpdateFormationInfo() => slot.SetFormationInfo();
 
     public void SetUpgradeInfo()
     {

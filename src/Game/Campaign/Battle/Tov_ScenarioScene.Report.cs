@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Hollin.TovRPG;
 
 // The way from the end of the fight to the server's answer, in the order in which it happens.
@@ -45,6 +47,7 @@ public sealed partial class Tov_ScenarioScene
 
     protected override Tov_NetStageEnd MakeReport(bool won)
     {
+        IEnumerable<Mission> wins = won ? BattleMissions.Counting(MissionEvent.StageWon) : [];
         var report = new Tov_NetStageEnd
         {
             data = new()
@@ -58,7 +61,7 @@ public sealed partial class Tov_ScenarioScene
                 slot = Player.scenarioSquad + 1,
                 clear_status = won ? resultInfo.star : 0,
                 item = [.. resultInfo.getItems!.Select(static item => new Tov_NetStageEnd.ItemData { type = item.Key, cnt = item.Value })],
-                mission = CountForMissions(won),
+                mission = [.. wins, .. BattleMissions.TakeCounters()],
             },
         };
         if (!Tov_Network.Instance.netEnable)
@@ -81,30 +84,58 @@ public sealed partial class Tov_ScenarioScene
         resultInfo.getGuildPoint = answer.reward_guild_pt;
         resultInfo.rewardType = answer.first_type;
         resultInfo.rewardCount = answer.first_cnt;
+        NoteProgress(isFirstVictory: answer.first_type > 0);
+        NoteItems(answer);
+    }
+
+    /// <summary>Notes for the map, the missions and the statistics how far the player has come.</summary>
+    /// <param name="isFirstVictory">Whether the player has won the stage for the first time. Only that victory has a reward of its own.</param>
+    private void NoteProgress(bool isFirstVictory)
+    {
         Tov_TutorialManager.Instance.MarkStorySeen(stageNum + 1);
         if (resultInfo.clear)
         {
             Player.scenarioManager.NoteVictory(stageNum);
+            CountChapter();
         }
 
         // The server counts the victory with this report, so the guide mission asks for its count afterwards.
         Player.missionManager.CountForGuide(MissionEvent.StageWon);
-        Dictionary<int, int> items = resultInfo.getItems!;
-        items[Elixir] = items.GetValueOrDefault(Elixir) + answer.reward_stone;
-
-        // Only a first victory brings this reward.
-        bool isFirstVictory = answer.first_type > 0;
         bool isLastOfChapter = (stageNum + 1) % Player.scenarioManager.StageCountInChapter == 0;
         if (isFirstVictory && isLastOfChapter)
         {
             // The map celebrates it when the player is back there.
             sceneController.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);
         }
+    }
 
+    /// <summary>Adds what the server gives to the items that the player has gathered in the battle.</summary>
+    private void NoteItems(Tov_NetStageEnd.ResultInfo answer)
+    {
+        Dictionary<int, int> items = resultInfo.getItems!;
+        items[Elixir] = items.GetValueOrDefault(Elixir) + answer.reward_stone;
         if (answer.collect_event_cnt > 0)
         {
             items[CollectionItem] = items.GetValueOrDefault(CollectionItem) + answer.collect_event_cnt;
             Tov_GameEventManager.Instance.MissionCount(answer.collect_event_cnt);
+        }
+    }
+
+    /// <summary>
+    /// Tells the publisher's statistics of a victory on the first stage of a chapter, from the second chapter to the eleventh. They know no later ones. Like
+    /// the stages, they count chapters from 0, so the second one is number 1.
+    /// </summary>
+    private void CountChapter()
+    {
+        // The first stage of the eleventh chapter.
+        const int LastCountedStage = 80;
+        int inChapter = Player.scenarioManager.StageCountInChapter;
+        bool isFirstOfChapter = stageNum % inChapter == 0;
+        if (isFirstOfChapter && stageNum is > 0 and <= LastCountedStage)
+        {
+            Tov_GameManager.Instance.ZPSDK.AfSendEvent(
+                string.Create(CultureInfo.InvariantCulture, $"af_campaign_chapter_{stageNum / inChapter}_{stageNum}"),
+                Player.userKey.ToString(CultureInfo.InvariantCulture));
         }
     }
 

@@ -55,7 +55,6 @@ public sealed class Tov_ResultHeroPanel : Component
         ShowLevel(hero.level + 1);
         HeroGrowth before = hero.Growth;
         int levels = hero.GainExp(exp);
-        heroMaxLevel = before.MaxLevel;
         expGauge.Fill = before.Fill;
         if (before.IsAtCap)
         {
@@ -141,6 +140,5 @@ public sealed class Tov_ResultHeroPanel : Component
     [State]
     public int getExpValue;
 
-    [State]
-    public float heroMaxLevel;
+    public float heroMaxLevel => heroData?.Growth.MaxLevel ?? 0;
 }

@@ -81,9 +81,6 @@ public sealed partial class Tov_ResultUI
             repeats.SetActive(Player.ticket >= scenarioTicket);
             After(hasFirstReward ? FirstLoopTime : LoopTime, Repeat);
         }
-
-        // Reserved: nothing reads this.
-        Player.scenarioManager.firstClear = Player.scenarioManager.GetSelectedStageInfo() is { clearStar: 0 };
     }
 
     /// <summary>Leaves the battle.</summary>

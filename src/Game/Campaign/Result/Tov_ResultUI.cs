@@ -94,6 +94,7 @@ public sealed partial class Tov_ResultUI : Component
         if (!intro)
         {
             ShowLevel(info);
+            StoreLevel(info);
             ShowStage();
             ShowItems(info);
         }
@@ -167,33 +168,39 @@ public sealed partial class Tov_ResultUI : Component
         busy: false,
         quiet: true);
 
-    /// <summary>
-    /// Shows the player's level and experience. It stores the new ones, and the tickets that the level allows, which otherwise come only with the next visit
-    /// of the lobby.
-    /// </summary>
+    /// <summary>The player's level after the battle. It counts from 0 like the table's rows, and that of the result from 1.</summary>
+    private static int LevelAfter(Tov_ResultInfo info) => Math.Max(0, info.userLevel - 1);
+
+    /// <summary>Shows how the player's level and experience change.</summary>
     private void ShowLevel(Tov_ResultInfo info)
     {
-        Tov_Data data = Tov_Data.Instance;
-
-        // The player's level counts from 0 like the table's rows, and that of the result from 1.
         int before = Player.level;
-        int after = Math.Max(0, info.userLevel - 1);
+        int after = LevelAfter(info);
         bool rises = after > before;
 
         // After a rise only the other gauge shows, with what the player has within the new level.
         curExpGauge.Node.SetActive(!rises);
         curExpGauge.Fill = PartOfLevel(before, Player.exp);
         getExpGauge.Fill = PartOfLevel(after, info.userExp);
-        if (rises)
+        level.Value = info.userLevel.ToString(CultureInfo.InvariantCulture);
+        getExp.Value = Format.Gain(info.getExp);
+    }
+
+    /// <summary>
+    /// Stores the player's new level and experience, and the number of tickets that the level allows. That number otherwise comes only with the next visit of
+    /// the lobby.
+    /// </summary>
+    private void StoreLevel(Tov_ResultInfo info)
+    {
+        int after = LevelAfter(info);
+        if (after > Player.level)
         {
             Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
         }
 
         Player.level = after;
         Player.exp = info.userExp;
-        Player.maxTicket = data.GetUserLevelData(Player.level)?.maxticket ?? Player.maxTicket;
-        level.Value = info.userLevel.ToString(CultureInfo.InvariantCulture);
-        getExp.Value = Format.Gain(info.getExp);
+        Player.maxTicket = Tov_Data.Instance.GetUserLevelData(after)?.maxticket ?? Player.maxTicket;
     }
 
     /// <summary>How far a player with the given experience has come within a level, from 0 to 1. Levels count from 0.</summary>

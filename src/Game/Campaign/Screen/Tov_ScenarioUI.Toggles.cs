@@ -5,14 +5,15 @@ namespace Hollin.TovRPG;
 // The switches for automatic skills, repetition and speed, which the campaign unlocks.
 public sealed partial class Tov_ScenarioUI
 {
-    /// <summary>The numbers of cleared stages that unlock the switch for speed, and the other two.</summary>
-    private const int OpensSpeed = 3, OpensAuto = 6;
-
-    /// <summary>The pictures of the switches while they are off. Those for repetition and for speed differ only by an underscore.</summary>
-    private const string AutoPicture = "UI_Button_25", LoopPicture = "UI_Button24", SpeedPicture = "UI_Button_24";
-
     /// <summary>The switches for automatic skills, for repetition and for speed.</summary>
     public Button? autoButton, loopButton, speedButton;
+
+    private Switch AutoSkills => new(autoButton, PreferenceKey.AutoSkill, Stages: 6, "UI_Button_25");
+
+    // The names of these two pictures differ only by an underscore.
+    private Switch Repetition => new(loopButton, PreferenceKey.AutoRepeat, Stages: 6, "UI_Button24");
+
+    private Switch Speed => new(speedButton, PreferenceKey.AutoSpeed, Stages: 3, "UI_Button_24");
 
     private static string RepeatingText => Tov_Language.STR(MessageKey.RepeatOn, Format.Number(Tov_UserInfo.Instance.scenarioManager.SelectedTickets));
 
@@ -24,8 +25,8 @@ public sealed partial class Tov_ScenarioUI
     {
         if (Conductor.sceneGameType != Tov_SceneGameType.Intro)
         {
-            SetUpSwitch(speedButton, OpensSpeed, PreferenceKey.AutoSpeed, OnSeepButton);
-            SetUpSwitch(loopButton, OpensAuto, PreferenceKey.AutoRepeat, OnLoopButton);
+            SetUp(Speed, OnSeepButton);
+            SetUp(Repetition, OnLoopButton);
         }
     }
 
@@ -43,7 +44,7 @@ public sealed partial class Tov_ScenarioUI
     {
         Conductor.AutoPlay = !Conductor.AutoPlay;
         string told = Tov_Language.STR(Conductor.AutoPlay ? MessageKey.AutoSkillsOn : MessageKey.AutoSkillsOff);
-        ShowAndStore(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, AutoPicture, told);
+        ShowAndStore(AutoSkills, Conductor.AutoPlay, told);
     }
 
     /// <summary>Lets the stage begin again after each victory, or not.</summary>
@@ -53,7 +54,7 @@ public sealed partial class Tov_ScenarioUI
         string told = Conductor.AutoLoop
             ? RepeatingText
             : Tov_Language.STR(MessageKey.SwitchedOff, Tov_Language.STR_UI("Text_repeat"));
-        ShowAndStore(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, LoopPicture, told);
+        ShowAndStore(Repetition, Conductor.AutoLoop, told);
     }
 
     /// <summary>Lets the battle run faster, or at its usual speed.</summary>
@@ -61,7 +62,7 @@ public sealed partial class Tov_ScenarioUI
     {
         Conductor.AutoSpeed = !Conductor.AutoSpeed;
         string told = Tov_Language.STR(Conductor.AutoSpeed ? MessageKey.FastBattleOn : MessageKey.FastBattleOff);
-        ShowAndStore(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, SpeedPicture, told);
+        ShowAndStore(Speed, Conductor.AutoSpeed, told);
 
         // A story, a pause and the end of a fight set the clock themselves.
         bool isOverOrInStory = Conductor.gameScene is Tov_ScenarioScene { bGameEnd: true } or Tov_ScenarioScene { IsTellingStory: true };
@@ -71,9 +72,6 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
-    /// <summary>Whether the player has cleared the given number of stages. Every switch opens within the first chapter.</summary>
-    private static bool IsOpen(int stages) => Campaign.openChapter > 0 || Campaign.openStage >= stages;
-
     private void HideToggles()
     {
         autoButton?.Node.SetActive(false);
@@ -82,25 +80,20 @@ public sealed partial class Tov_ScenarioUI
     }
 
     /// <summary>Shows a switch if it is unlocked. All switches begin off, so one that the player left on is pressed for the player.</summary>
-    /// <param name="button">The switch.</param>
-    /// <param name="stages">The number of cleared stages that unlocks it.</param>
-    /// <param name="key">The preference that remembers its state.</param>
+    /// <param name="shown">The switch.</param>
     /// <param name="press">Turns it on or off.</param>
-    private void SetUpSwitch(Button? button, int stages, string key, Action press)
+    private void SetUp(Switch shown, Action press)
     {
-        if (button == null)
+        // Every switch opens within the first chapter.
+        bool isOpen = Campaign.openChapter > 0 || Campaign.openStage >= shown.Stages;
+        shown.Button?.Node.SetActive(isOpen);
+        if (!isOpen || shown.Button == null)
         {
             return;
         }
 
-        button.Node.SetActive(IsOpen(stages));
-        if (!IsOpen(stages))
-        {
-            return;
-        }
-
-        button.Click.Add(press);
-        bool wasLeftOn = Stage.Preferences.GetInt(key) > 0;
+        shown.Button.Click.Add(press);
+        bool wasLeftOn = Stage.Preferences.GetInt(shown.Key) > 0;
         if (wasLeftOn)
         {
             press();
@@ -108,19 +101,21 @@ public sealed partial class Tov_ScenarioUI
     }
 
     /// <summary>Shows the new state of a switch, tells the player of it, and stores it for the next battle.</summary>
-    /// <param name="button">The switch.</param>
-    /// <param name="on">Whether it is on now.</param>
-    /// <param name="key">The preference that remembers its state.</param>
-    /// <param name="sprite">The picture of the switch that is off. The one that is on has "_on" after this name.</param>
-    /// <param name="told">What a toast tells.</param>
-    private void ShowAndStore(Button? button, bool on, string key, string sprite, string told)
+    private void ShowAndStore(Switch changed, bool on, string told)
     {
-        Stage.Preferences.Set(key, on ? 1 : 0);
-        if (button?.Get<Picture>() is { } picture)
+        Stage.Preferences.Set(changed.Key, on ? 1 : 0);
+        if (changed.Button?.Get<Picture>() is { } picture)
         {
-            picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? sprite + "_on" : sprite);
+            picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? changed.Picture + "_on" : changed.Picture);
         }
 
-        Popups.Toast(told, subject: key);
+        Popups.Toast(told, subject: changed.Key);
     }
+
+    /// <summary>What belongs to one of the switches.</summary>
+    /// <param name="Button">Its button, if the screen has one.</param>
+    /// <param name="Key">The preference that remembers whether it is on.</param>
+    /// <param name="Stages">The number of cleared stages that unlocks it.</param>
+    /// <param name="Picture">Its picture while it is off. The picture of the switch that is on has "_on" after this name.</param>
+    private readonly record struct Switch(Button? Button, string Key, int Stages, string Picture);
 }

@@ -61,7 +61,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
             return;
         }
 
-        SetUpSwitch(autoButton, OpensAuto, PreferenceKey.AutoSkill, OnAutoButton);
+        SetUp(AutoSkills, OnAutoButton);
         if (!TestScene)
         {
             stageNum.Value = (Campaign.selectStage + 1).ToString(CultureInfo.InvariantCulture);

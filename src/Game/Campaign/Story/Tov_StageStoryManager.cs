@@ -64,8 +64,6 @@ public sealed class Tov_StageStoryManager
         curType = type;
         curStep = 0;
         maxStep = Part.Count;
-
-        // This call does nothing: a story counts as seen only when its battle has been reported.
         Tutorial.SetStoryStage(curStage);
         Tutorial.ShowUI();
         Tutorial.StoryUI?.Prepare(StoryTeller.Story);

@@ -2,22 +2,6 @@ namespace Hollin.TovRPG;
 
 // Tables that only the server reads, in package "server": chances, weights, and rewards that players learn of when they get them.
 
-/// <summary>What comes out when five heroes (sheet 0) or pieces (1) of one rarity are combined.</summary>
-public sealed class CombineChance : StaticTable<CombineChance.Param>
-{
-    public sealed class Param
-    {
-        /// <summary>The rarity of the five, from 0.</summary>
-        public int worth;
-
-        /// <summary>The better rarity that may come out instead.</summary>
-        public int better;
-
-        /// <summary>The chance of that, from 0 to 1.</summary>
-        public float chance;
-    }
-}
-
 /// <summary>How much the extra options of equipment do. Each new piece gets between 0.8 and 1.2 times as much, by chance.</summary>
 public sealed class OptionValue : StaticTable<OptionValue.Param>
 {

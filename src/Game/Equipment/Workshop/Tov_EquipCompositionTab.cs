@@ -13,6 +13,8 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
 
     protected override string TooFew => Tov_Language.STR(MessageKey.ChooseMaterials);
 
+    protected override List<CombineChance.Param> Outcomes => Tov_Data.Instance.GetCombineChances(CombineChance.Equipment);
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     /// <summary>Combines the five picks, after the player has agreed.</summary>

@@ -17,6 +17,6 @@ public sealed class Tov_Popup_EquipComposition : CombineQuestion
             icon.SetIcon(piece);
         }
 
-        ShowOutcome(selectEquip[0].grade);
+        ShowOutcome(CombineChance.Equipment, selectEquip[0].grade);
     }
 }

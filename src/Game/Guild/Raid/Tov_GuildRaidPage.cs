@@ -35,6 +35,11 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         ShowWeakness();
         formation.Node.SetActive(false);
         boss.Show(FirstBoss);
+        if (PlayerSquad.Raid.FillFromCampaign())
+        {
+            RequestSlotSetting();
+        }
+
         SetSlot();
         RequestRaidInfo();
     }

@@ -48,14 +48,25 @@ public sealed partial class Tov_WarMap
 
         if (viewEnemyField)
         {
-            if ((MemberOn(cell, enemyField.ourGuild) ?? MemberOn(cell, enemyField.enemyGuild)) != null)
-            {
-                Popups.Toast(Tov_Language.STR("value_Guild_war_only_looking"));
-            }
-
-            return;
+            TapInEnemyView(cell);
         }
+        else
+        {
+            Tap(cell);
+        }
+    }
 
+    /// <summary>Tells that no ship takes orders in the enemy's view.</summary>
+    private void TapInEnemyView(Tov_MapCell cell)
+    {
+        if ((MemberOn(cell, enemyField.ourGuild) ?? MemberOn(cell, enemyField.enemyGuild)) != null)
+        {
+            Popups.Toast(Tov_Language.STR("value_Guild_war_only_looking"));
+        }
+    }
+
+    private void Tap(Tov_MapCell cell)
+    {
         Tov_GuildWarUser? enemy = MemberOn(cell, War.enemyGuild);
         if (cell == shipCell)
         {
@@ -75,17 +86,23 @@ public sealed partial class Tov_WarMap
         }
         else
         {
-            if (moveTiles.Node.IsActive)
-            {
-                Popups.Toast(Tov_Language.STR("value_Guild_war_move_invalid"));
-            }
-            else if (Array.Exists(War.eventList, card => card.IsFloating && card.cellIndex == cell.index))
-            {
-                Popups.Toast(Tov_Language.STR("value_Guild_war_pick_up"));
-            }
-
-            ClearOrders();
+            TapOpenSea(cell);
         }
+    }
+
+    /// <summary>Takes back what the player has selected, and tells why the ship doesn't sail to the cell or how it gets the card that floats there.</summary>
+    private void TapOpenSea(Tov_MapCell cell)
+    {
+        if (moveTiles.Node.IsActive)
+        {
+            Popups.Toast(Tov_Language.STR("value_Guild_war_move_invalid"));
+        }
+        else if (Array.Exists(War.eventList, card => card.IsFloating && card.cellIndex == cell.index))
+        {
+            Popups.Toast(Tov_Language.STR("value_Guild_war_pick_up"));
+        }
+
+        ClearOrders();
     }
 
     /// <summary>Selects the player's ship, so that its buttons show. While a cell for a move is chosen, this changes nothing.</summary>

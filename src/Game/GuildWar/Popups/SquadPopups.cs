@@ -7,7 +7,16 @@ public abstract class WarSquadPopup : Tov_Popup
 {
     public SquadEditor editor;
 
-    public override void SetPopup() => editor.Open(PlayerSquad.War);
+    public override void SetPopup()
+    {
+        editor.Open(PlayerSquad.War);
+
+        // The editor already knows that nobody was chosen, so these heroes are saved like any others whom the player puts in.
+        if (PlayerSquad.War.FillFromCampaign())
+        {
+            editor.Show(PlayerSquad.War);
+        }
+    }
 
     protected override void PressOk()
     {

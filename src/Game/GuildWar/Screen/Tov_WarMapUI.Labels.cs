@@ -87,6 +87,7 @@ public sealed partial class Tov_WarMapUI
     public void SetPlayerUserInfo(IEnumerable<Tov_GuildWarUser> members)
     {
         Label(playerInfo, members.Where(HasSmallLabel));
+        EndWait();
         SetMyInfo();
         ShowChosen();
 

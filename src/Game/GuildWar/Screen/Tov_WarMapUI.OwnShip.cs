@@ -35,16 +35,19 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Whether the player's ship rests after a move or is being repaired.</summary>
     private static bool IsBusy => Me.state is MemberState.move or MemberState.dead;
 
-    /// <summary>Ends a repair or a rest whose time is up, and shows the panel about a repair.</summary>
-    public void SetMyInfo()
+    /// <summary>Ends a repair or a rest whose time is up. The next news will say so too, but the player needn't wait for it.</summary>
+    private void EndWait()
     {
-        // The ship can act as soon as its time is up. The next news will say that too, but the player needn't wait for it.
         if (IsBusy && Me.actionEndTime <= Stage.Clock.Now)
         {
             Me.state = MemberState.stand;
             map.ShipState();
         }
+    }
 
+    /// <summary>Shows the panel about a repair.</summary>
+    public void SetMyInfo()
+    {
         playerDeadInfo.SetActive(Me.state == MemberState.dead);
         playerDeadPush.SetActive(Me.push_notice == 1);
         if (playerDeadInfo.IsActive && repairShown != Me.actionEndTime)

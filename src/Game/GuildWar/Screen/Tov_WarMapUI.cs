@@ -53,6 +53,13 @@ public sealed partial class Tov_WarMapUI : Component
     /// <summary>Shows all that is new in the war, and opens the popups that announce its start or celebrate a victory.</summary>
     public void SetGuildInfo()
     {
+        ShowWar();
+        ShowLog();
+        Announce();
+    }
+
+    private void ShowWar()
+    {
         // In the enemy's view the map calls SetGuildInfo_EnemyView for these two.
         if (!map.viewEnemyField)
         {
@@ -65,6 +72,10 @@ public sealed partial class Tov_WarMapUI : Component
         endTime.Run(War.seasonEndTime, static left => Tov_Language.STR_C("value_Guild_war_endTime", TimeColour, left));
         ShowFuel();
         SetRepairAlarm();
+    }
+
+    private void ShowLog()
+    {
         foreach ((Text line, Tov_GuildWarLog entry) in logMessage.Zip(War.logList))
         {
             // An entry of an unknown kind leaves its line as it was. The game's own server sends none.
@@ -74,6 +85,11 @@ public sealed partial class Tov_WarMapUI : Component
             }
         }
 
+    }
+
+    /// <summary>Announces the start of the war once, and celebrates a victory when the player comes back from the battle.</summary>
+    private void Announce()
+    {
         bool isStartAnnounced = startPopup || War.startPoppup;
         if (!isStartAnnounced)
         {

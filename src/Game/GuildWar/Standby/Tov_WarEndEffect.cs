@@ -98,7 +98,9 @@ public sealed class Tov_WarEndEffect : Component
 
         bool hasRewards = rewards.Any(static reward => reward.Exists);
         noRewards.SetActive(!hasRewards);
-        rewardHint.Value = Tov_Language.STR(hasRewards ? "value_Guild_war_rewards_mailed" : "value_Guild_war_no_rewards");
+        rewardHint.Value = answer.my_point > 0
+            ? Tov_Language.STR("value_Guild_war_own_points", Format.Number(answer.my_point))
+            : Tov_Language.STR(hasRewards ? "value_Guild_war_rewards_mailed" : "value_Guild_war_no_rewards");
     }
 
     /// <summary>An item and its count. Item 0 is none.</summary>

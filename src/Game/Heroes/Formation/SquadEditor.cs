@@ -94,7 +94,7 @@ public sealed class SquadEditor : Component
         bool isSecondTap = cell == chosen && isPressed;
         chosen = cell;
         isPressed = !inventory.isChoosingFirst;
-        SelectSlotHero(Array.IndexOf(Squad.Keys, cell.Hero.invenKey));
+        SelectSlotHero(isPressed ? Array.IndexOf(Squad.Keys, cell.Hero.invenKey) : -1);
         if (isSecondTap)
         {
             EquipSlot(cell, FirstEmptySlot);

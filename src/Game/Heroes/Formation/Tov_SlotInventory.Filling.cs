@@ -53,7 +53,7 @@ public sealed partial class Tov_SlotInventory
         entry.heroIcon = icon;
         icon.SetIcon(entry.Hero, updateNewMark: false);
         icon.NewIcon(showsNew && entry.Hero.isNew);
-        icon.SelectIcon(entry == selected);
+        icon.SelectIcon(isPressed && entry == selected);
         cell.Node.Find("elsewhere")?.SetActive(entry.isElsewhere);
 
         // Heroes who can't be chosen are dark. Those of the squad also have a tick.

@@ -69,6 +69,11 @@ public sealed partial class Tov_SlotInventory : Component
 
     private Tov_InventorySlotInfo? selected;
 
+    /// <summary>
+    /// Whether the player has pressed the chosen hero. Only then is he framed: one who has a frame before the first press would seem to need only one more.
+    /// </summary>
+    private bool isPressed;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     /// <summary>Shows everybody, the rarest first, as when a screen opens. Once the player uses the filter, even its tab "all" has another order.</summary>
@@ -130,6 +135,7 @@ public sealed partial class Tov_SlotInventory : Component
         if (Node.IsActive)
         {
             selected = entry;
+            isPressed = !isChoosingFirst;
             eventAction?.Invoke(entry);
             scrollView.Refresh();
         }

@@ -18,9 +18,7 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
     {
         HeroIcons.Show(heroIcons, selectHero, markNew: true);
         words.Value = Tov_Language.STR_UI("Text_combine_question") + HeroParting.Warnings(selectHero);
-
-        // Five heroes of the highest rank that can be combined always give another of that rank.
-        ShowOutcome(selectHero[0].worth, mayRise: selectHero[0].worth < HeroParting.LastRankToLeave);
+        ShowOutcome(CombineChance.Heroes, selectHero[0].worth);
     }
 }
 

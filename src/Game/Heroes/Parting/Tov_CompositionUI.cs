@@ -20,6 +20,8 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
 
     protected override string TooFew => Tov_Language.STR(MessageKey.ChooseMoreHeroes);
 
+    protected override List<CombineChance.Param> Outcomes => Tov_Data.Instance.GetCombineChances(CombineChance.Heroes);
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public void SetUI() => Open();

@@ -24,6 +24,10 @@ public sealed class CombineBench : Component
     public Node mileage, hint;
 
     public Text mileageNum;
+
+    /// <summary>Tells the chance of a better rank, and what a full gauge changes about it.</summary>
+    public Text odds;
+
     public Picture mileageGauge, mileagWorth;
 
     /// <summary>Puts a copy of the model into each place.</summary>
@@ -45,7 +49,8 @@ public sealed class CombineBench : Component
 
     /// <param name="rank">The rank, counted from 0.</param>
     /// <param name="gauge">The gauge's state, or null to hide it.</param>
-    public void ShowGauge(int rank, (int Now, int Full)? gauge)
+    /// <param name="outcome">What five of the rank may bring.</param>
+    public void ShowGauge(int rank, (int Now, int Full)? gauge, CombineChance.Param outcome)
     {
         mileage.SetActive(gauge != null);
         hint.SetActive(gauge == null);
@@ -54,6 +59,7 @@ public sealed class CombineBench : Component
             mileagWorth.Sprite = HeroBadges.Rank(rank);
             mileageNum.Value = Format.Fraction(now, full);
             mileageGauge.Fill = (float)now / full;
+            odds.Value = Tov_Language.STR("value_menu_combine_odds", RankTexts.Name(outcome.better), Format.Percent(outcome.chance));
         }
     }
 }

@@ -10,24 +10,29 @@ public abstract class CombineQuestion : Tov_Popup
     /// <summary>The signs of the present rank and of the next better one.</summary>
     public Picture same, better;
 
+    /// <summary>The chance of the better rank.</summary>
+    public Text chance;
+
     /// <summary>Whether the gauge is full, so that a better rank comes out for sure.</summary>
     [State]
     public bool isRiseSure;
 
-    /// <summary>Tells which ranks may come out.</summary>
+    /// <summary>Tells which ranks may come out, and how likely the better one is.</summary>
+    /// <param name="kind">One of the sheets of <see cref="CombineChance"/>.</param>
     /// <param name="rank">The rank of the five, counted from 0.</param>
-    /// <param name="mayRise">Whether a better rank can come out.</param>
-    protected void ShowOutcome(int rank, bool mayRise = true)
+    protected void ShowOutcome(int kind, int rank)
     {
-        int lowest = isRiseSure ? rank + 1 : rank;
-        int highest = mayRise ? rank + 1 : rank;
-        bool areTwo = lowest < highest;
+        CombineChance.Param outcome = Tov_Data.Instance.GetCombineChances(kind)[rank];
+        int lowest = isRiseSure ? outcome.better : rank;
+        bool areTwo = lowest < outcome.better;
 
         // Such as "C~B-rank", or "C-rank" alone.
-        resultGrade.Value = areTwo ? $"{RankTexts.Letter(lowest)}~{RankTexts.Name(highest)}" : RankTexts.Name(lowest);
+        resultGrade.Value = areTwo ? $"{RankTexts.Letter(lowest)}~{RankTexts.Name(outcome.better)}" : RankTexts.Name(lowest);
         same.Sprite = HeroBadges.Rank(lowest);
         better.Node.SetActive(areTwo);
-        better.Sprite = areTwo ? HeroBadges.Rank(highest) : null;
+        better.Sprite = areTwo ? HeroBadges.Rank(outcome.better) : null;
+        chance.Node.SetActive(areTwo);
+        chance.Value = $"{RankTexts.Name(outcome.better)} {Format.Percent(outcome.chance)}";
     }
 
     protected override void PressOk() => actionOk?.Invoke();

@@ -33,6 +33,9 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
 
     public int selectCount => compSelect.Count;
 
+    /// <summary>What five of each rank may bring, in the order of the ranks.</summary>
+    protected abstract List<CombineChance.Param> Outcomes { get; }
+
     /// <summary>The toast that asks for more picks, after a press on the button or on an empty slot.</summary>
     protected abstract string TooFew { get; }
 
@@ -120,7 +123,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     }
 
     /// <summary>Shows the gauge of a rank, or the hint if the rank has none.</summary>
-    public void SetMileage(int rank) => bench.ShowGauge(rank, rank < TopMaterialRank ? Gauge(rank) : null);
+    public void SetMileage(int rank) => bench.ShowGauge(rank, rank < TopMaterialRank ? Gauge(rank) : null, Outcomes[rank]);
 
     /// <summary>Asks whether to combine the picks, or says that there are too few.</summary>
     public void OnComposition()

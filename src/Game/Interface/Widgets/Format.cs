@@ -17,6 +17,9 @@ public static class Format
     /// <summary>"31/47"</summary>
     public static string Fraction(long value, long most) => $"{Number(value)}/{Number(most)}";
 
+    /// <summary>"12.5%" for 0.125.</summary>
+    public static string Percent(float part) => part.ToString("0.##%", CultureInfo.InvariantCulture);
+
     /// <summary>"Lv.1". Takes the level as the player reads it.</summary>
     public static string Level(int level) => $"Lv.{Number(level)}";
 

@@ -9,7 +9,6 @@ public sealed partial class Tov_SceneMain
     public void StartGame()
     {
         Tov_ScenarioManager scenario = Player.scenarioManager;
-        scenario.lastPlayChapter = scenario.CurSelectChapter;
         scenario.lastPlayStage = scenario.CurSelectStage;
 
         // Requests count squads and stages from 1, and the game from 0.

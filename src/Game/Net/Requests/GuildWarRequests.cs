@@ -40,6 +40,9 @@ public class Tov_NetGuildWarEndResult() : Tov_NetRequest<Tov_NetGuildWarEndResul
         /// <summary>What the best player of the guild got, and who it is.</summary>
         public int mvp_reward_type, mvp_reward_cnt, mvp_user_key;
 
+        /// <summary>The points that the player has scored for the guild.</summary>
+        public int my_point;
+
         /// <summary>Ships that each side has sunk and lost.</summary>
         public int my_kill_cnt, my_defeat_cnt, enemy_kill_cnt, enemy_defeat_cnt;
 

@@ -79,6 +79,28 @@ public sealed class PlayerSquad
         slots.battlePoint[Index] = SquadRules.Power(Heroes);
     }
 
+    /// <summary>
+    /// Gives a squad that has nobody the heroes of the campaign's squad, so that the player needn't choose them again for each mode. Returns whether anybody
+    /// has joined, and the squad must be saved.
+    /// </summary>
+    /// <param name="element">The only element that the mode admits, or -1.</param>
+    public bool FillFromCampaign(int element = -1)
+    {
+        if (Array.Exists(Heroes, static hero => hero != null))
+        {
+            return false;
+        }
+
+        Tov_InvenHeroData[] fitting =
+            [.. Campaign(Player.scenarioSquad).Heroes.OfType<Tov_InvenHeroData>().Where(hero => element < 0 || hero.element == element)];
+        foreach ((int slot, Tov_InvenHeroData hero) in fitting.Index())
+        {
+            Set(slot, hero.invenKey);
+        }
+
+        return fitting.Length > 0;
+    }
+
     /// <summary>The request that stores the squad as it is now.</summary>
     public Tov_NetSlotSetup SaveRequest()
     {

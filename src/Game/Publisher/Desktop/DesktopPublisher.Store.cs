@@ -79,6 +79,12 @@ public sealed partial class DesktopPublisher
             }
             else
             {
+                if (CanPay(storeInAppId))
+                {
+                    // The game only says that nothing was bought, and not why.
+                    StorageFault.OfSave(Stage).Tell(Stage);
+                }
+
                 Answer(Constants.MainKey, "onPurchaseFail", Constants.RESPONSE_MARKET_FAIL);
             }
         });

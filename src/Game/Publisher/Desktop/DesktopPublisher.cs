@@ -34,13 +34,13 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     private int member;
 
     /// <summary>The member id under which the game server knows the guest.</summary>
-    public string GuestMember => NumberOf(Tov_SNS.GUEST, memory.MembersOf(Tov_SNS.GUEST)).ToString(CultureInfo.InvariantCulture);
+    public string GuestMember => NumberOf(Tov_SNS.GUEST, memory.MembersOf(Tov_SNS.GUEST) ?? []).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>How the player has signed in last, for a device that has no settings.</summary>
     internal Tov_SNS LastSignIn => memory.Record.LastProvider;
 
     /// <summary>Whether the save has no account. While it can't be read, nobody knows.</summary>
-    internal bool HasNobody => memory.TryRead() && Providers.Values.All(provider => memory.MembersOf(provider).Count == 0);
+    internal bool HasNobody => Providers.Values.All(provider => memory.MembersOf(provider) is { Count: 0 });
 
     /// <summary>
     /// Asks the player at the next login which account to play, if the save has several for it. It gets their names, and answers with the place of one. Without
@@ -59,7 +59,7 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     internal Tov_SNS ProviderWithAccount(Tov_SNS wish) => Providers.Values
         .Prepend(LastSignIn)
         .Prepend(wish)
-        .FirstOrDefault(provider => memory.MembersOf(provider).Count > 0, wish);
+        .FirstOrDefault(provider => memory.MembersOf(provider) is { Count: > 0 }, wish);
 
     public void initialize(Stage activity) => Log.Info("The desktop's publisher is at hand.");
 
@@ -77,7 +77,14 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
             return;
         }
 
-        IReadOnlyList<SavedMember> known = memory.MembersOf(sns);
+        if (memory.MembersOf(sns) is not { } known)
+        {
+            // The save is out of reach for a moment. Whoever came in as somebody new would begin another game.
+            StorageFault.OfSave(Stage).Tell(Stage);
+            Answer(key, "onLoginFail", Constants.RESPONSE_HTTP_FAIL);
+            return;
+        }
+
         Action<string[], Action<int>>? ask = AskAccount;
         AskAccount = null;
         if (known.Count > 1 && ask != null)

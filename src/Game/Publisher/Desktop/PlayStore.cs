@@ -21,8 +21,7 @@ internal sealed class PlayStore(PublisherMemory memory)
     public static string NameOf(string product) => Gems(product)?.name ?? EventGoods(product)?.name ?? "";
 
     /// <summary>The orders that are paid but not finished, each with a receipt that is signed now.</summary>
-    public IEnumerable<Order> Unfinished(int member, string secret) =>
-        memory.Record.Orders.Where(order => order.Member == member).Select(order => Sign(order.Order, secret));
+    public IEnumerable<Order> Unfinished(int member, string secret) => PaidBy(member).Select(order => Sign(order, secret));
 
     /// <summary>Gives the player as much as can be saved.</summary>
     public void FillPurse(DateTime now) => memory.Change(record => record with { Money = PocketMoney.Most, MoneyCame = now });
@@ -79,8 +78,10 @@ internal sealed class PlayStore(PublisherMemory memory)
     private static Order Sign(Order order, string secret) =>
         order with { purchase_token = Receipt.Token(order.store_product_id, order.transaction_id, secret) };
 
-    private Order? FindPaid(int member, string product) =>
-        memory.Record.Orders.FirstOrDefault(order => order.Member == member && order.Order.store_product_id == product)?.Order;
+    private IEnumerable<Order> PaidBy(int member) =>
+        memory.Record.Orders.Where(order => memory.ShareAccount(order.Member, member)).Select(static order => order.Order);
+
+    private Order? FindPaid(int member, string product) => PaidBy(member).FirstOrDefault(order => order.store_product_id == product);
 }
 
 /// <summary>The store's signature under a purchase. Who knows the game's secret can check it.</summary>

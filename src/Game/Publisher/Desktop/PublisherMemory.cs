@@ -32,7 +32,15 @@ internal sealed class PublisherMemory(IPublisherSave? save)
     }
 
     /// <inheritdoc cref="IPublisherSave.MembersOf"/>
-    public IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider) => save?.MembersOf(provider) ?? [];
+    public IReadOnlyList<SavedMember>? MembersOf(Tov_SNS provider) => save == null ? [] : save.MembersOf(provider);
+
+    /// <summary>Whether two members get to the same account. Whoever has linked it to a provider can sign in as either of them.</summary>
+    public bool ShareAccount(int one, int other) => one == other || (NameOf(one) is { } name && name == NameOf(other));
+
+    /// <summary>The name of a member's account. No two accounts have the same.</summary>
+    private string? NameOf(int member) => Enum.GetValues<Tov_SNS>()
+        .SelectMany(provider => MembersOf(provider) ?? [])
+        .FirstOrDefault(known => known.Number == member)?.Nickname;
 
     private PublisherRecord? Read()
     {

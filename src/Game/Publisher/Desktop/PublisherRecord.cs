@@ -57,10 +57,10 @@ public interface IPublisherSave
     bool Write(PublisherRecord record);
 
     /// <summary>
-    /// The members who get to an account through a provider. The one who has played last comes first. There is one at most, unless an older version has begun
-    /// a new game beside an account that it didn't find.
+    /// The members who get to an account through a provider, or null if the save can't be read at present. The one who has played last comes first. There is
+    /// one at most, unless an older version has begun a new game beside an account that it didn't find.
     /// </summary>
-    IReadOnlyList<SavedMember> MembersOf(Tov_SNS provider);
+    IReadOnlyList<SavedMember>? MembersOf(Tov_SNS provider);
 }
 
 /// <summary>A member who has an account in the save.</summary>

@@ -1,11 +1,10 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
 
 // The cells in the lists of Tov_Popup_GotchaGuide.
 
-/// <summary>One outcome of a draw with its chance.</summary>
+/// <summary>One outcome of a draw or of combining with its chance.</summary>
 public sealed class OddsLine : Component
 {
     public Picture icon;
@@ -19,11 +18,17 @@ public sealed class OddsLine : Component
         bool isItem = row.itemId > 0;
         icon.Sprite = isItem ? ItemIcon.Sprite((Tov_Property)row.itemId) : HeroBadges.Rank(row.worth);
         outcome.Value = isItem ? $"{ItemIcon.Name(row.itemId)} {Format.Count(row.count)}" : RankTexts.Name(row.worth);
-        chance.Value = Percent(row.chance);
-        doubled?.Value = Percent(row.doubled);
+        chance.Value = Format.Percent(row.chance);
+        doubled?.Value = Format.Percent(row.doubled);
     }
 
-    internal static string Percent(float part) => part.ToString("0.##%", CultureInfo.InvariantCulture);
+    /// <summary>Shows the chance that five of a rank bring a better one.</summary>
+    public void Show(CombineChance.Param row)
+    {
+        icon.Sprite = HeroBadges.Rank(row.worth);
+        outcome.Value = $"{RankTexts.Name(row.worth)} → {RankTexts.Name(row.better)}";
+        chance.Value = Format.Percent(row.chance);
+    }
 }
 
 /// <summary>A box with the ranks that can come out of it.</summary>
@@ -56,6 +61,6 @@ public sealed class RankOdds : Component
     public void Show(int worth, float part)
     {
         rank.Sprite = HeroBadges.Rank(worth);
-        chance.Value = OddsLine.Percent(part);
+        chance.Value = Format.Percent(part);
     }
 }

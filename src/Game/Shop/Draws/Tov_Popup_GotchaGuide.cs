@@ -17,6 +17,9 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 
     public CellList boxes;
 
+    /// <summary>The lists for combining, one for each sheet of <see cref="CombineChance"/>.</summary>
+    public CellList[] combining = [];
+
     /// <summary>The page that is open. Reserved: nothing reads it.</summary>
     public int selectContents => select.Selected;
 
@@ -27,6 +30,13 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
             // The best ranks come first.
             IEnumerable<DrawChance.Param> outcomes = Tov_Data.Instance.GetDrawChances(kind).OrderByDescending(static row => (row.worth, row.chance));
             list.Show(outcomes, static (OddsLine line, DrawChance.Param row) => line.Show(row));
+        }
+
+        foreach ((int kind, CellList list) in combining.Index())
+        {
+            // Five heroes of rank S only bring another one.
+            IEnumerable<CombineChance.Param> better = Tov_Data.Instance.GetCombineChances(kind).Where(static row => row.better > row.worth);
+            list.Show(better.Reverse(), static (OddsLine line, CombineChance.Param row) => line.Show(row));
         }
 
         boxes.Show(SoldBoxes(), static (BoxOdds card, BoxContent.Param box) => card.Show(box));

@@ -17,9 +17,8 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     [State]
     public Page page;
 
-    /// <summary>The number of the tower for which the menu was opened. Reserved: nothing reads it, since that is always the chosen one.</summary>
-    [State]
-    public int floorType;
+    /// <summary>The number of the tower for which the menu is open. Reserved: nothing reads it.</summary>
+    public int floorType => Towers.SelectTowerType;
 
     /// <summary>The loading screen that covers the menu until the server has answered. Only a menu with <see cref="Tov_MenuUI.bLoading"/> has one.</summary>
     [State]
@@ -54,6 +53,11 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     {
         base.SetMenu(deep);
         page = Page.main;
+        if (Towers.Squad.FillFromCampaign(Towers.Element))
+        {
+            RequestSlotSetting();
+        }
+
         LoadTopInfo();
     }
 
@@ -68,7 +72,6 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
 
         renewal.Restart();
         int tower = Towers.SelectTowerType;
-        floorType = tower;
         this.Ask(
             new Tov_NetTopInfo { data = new() { type = Towers.Element } },
             apply: answer => Towers.SetInfo(tower, answer),

@@ -79,8 +79,6 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     public void SetSlot()
     {
         HeroIcons.Show(heroIcon, Towers.Squad.Heroes);
-
-        // The next battle gets the squad's bonus from here.
         strength.Show(Towers.Squad);
     }
 

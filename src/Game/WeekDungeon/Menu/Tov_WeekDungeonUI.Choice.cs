@@ -119,7 +119,6 @@ public sealed partial class Tov_WeekDungeonUI
     /// <summary>Chooses a dungeon of the day by the index of its panel.</summary>
     public void SelectGamePanel(int index)
     {
-        selectPanel = index;
         selectGame = gamePanels[index].dungeonId;
         Array.ForEach(gamePanels, panel => panel.SelectPanel(panel == gamePanels[index]));
         SetMainInfo(selectGame);
@@ -148,6 +147,5 @@ public sealed partial class Tov_WeekDungeonUI
     }
 
     /// <summary>The index of the chosen dungeon's panel. Reserved: nothing reads it.</summary>
-    [State]
-    public int selectPanel;
+    public int selectPanel => Array.FindIndex(gamePanels, panel => panel.dungeonId == selectGame);
 }

@@ -38,6 +38,10 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     {
         base.SetMenu(deep);
         formationPage.Node.SetActive(false);
+        if (PlayerSquad.WeekDungeon.FillFromCampaign())
+        {
+            RequestSlotSetting();
+        }
 
         // The device's calendar fills the menu until the server has said which day it is.
         curWeek = Tov_WeekDungeonManager.DayOf(Stage.Clock.Now);

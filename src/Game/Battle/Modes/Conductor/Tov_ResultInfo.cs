@@ -38,7 +38,7 @@ public sealed class Tov_ResultInfo
     /// <summary>The experience that each hero has gained.</summary>
     public int getHeroExp;
 
-    /// <summary>The guild coins that the player has gained. The guild war keeps its <see cref="StreakBonus"/> here.</summary>
+    /// <summary>The guild coins that the player has gained.</summary>
     public int getGuildPoint;
 
     /// <summary>The number of cards that have helped in the guild war.</summary>
@@ -50,34 +50,20 @@ public sealed class Tov_ResultInfo
     /// <summary>The player's experience after the battle.</summary>
     public long userExp;
 
-    /// <summary>
-    /// The item that the first victory on the stage brings, and its count; 0 for none. Other modes keep <see cref="Fame"/> or <see cref="Streak"/> in the count.
-    /// </summary>
+    /// <summary>The item that the first victory on the stage brings, and its count; 0 for none.</summary>
     public int rewardType, rewardCount;
 
     /// <summary>The counts of the items gained, by their ids. It is null until the battle is over.</summary>
     public Dictionary<int, int>? getItems;
 
     /// <summary>The fame that the player has won in the arena.</summary>
-    public int Fame
-    {
-        get => rewardCount;
-        set => rewardCount = value;
-    }
+    public int Fame { get; set; }
 
     /// <summary>The number of the guild's victories in a row in the guild war.</summary>
-    public int Streak
-    {
-        get => rewardCount;
-        set => rewardCount = value;
-    }
+    public int Streak { get; set; }
 
     /// <summary>The points that the <see cref="Streak"/> brings the guild.</summary>
-    public int StreakBonus
-    {
-        get => getGuildPoint;
-        set => getGuildPoint = value;
-    }
+    public int StreakBonus { get; set; }
 
     /// <summary>Sets the numbers back before the same stage begins again. The end of each battle sets the other fields anew.</summary>
     public void Clear()

@@ -88,23 +88,12 @@ public partial class Tov_SceneController
     /// <summary>Plays the tune of the land or, if it has none, that of the mode.</summary>
     private void PlayMusic()
     {
-        // A tune of the campaign is drawn even if the land has one of its own. Otherwise a seed would give another battle.
-        string? name = sceneGameType switch
-        {
-            Tov_SceneGameType.Scenario => battleBgm.Length == 0 ? null : battleBgm[Chance.Whole(0, battleBgm.Length)],
-            Tov_SceneGameType.PVP => pvpBgm,
-            Tov_SceneGameType.Raid => powerBgm,
-            Tov_SceneGameType.Top => topBgm,
-            Tov_SceneGameType.War => warBgm,
-            Tov_SceneGameType.Week or Tov_SceneGameType.Intro => weekBgm,
-            _ => null,
-        };
         LandMusic? land = sceneMap.Exists() ? sceneMap.Get<LandMusic>() : null;
         if (land != null)
         {
             battleClip = land.tune;
         }
-        else if (name != null)
+        else if (ModeTune() is { } name)
         {
             battleClip = Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", name);
         }
@@ -112,6 +101,18 @@ public partial class Tov_SceneController
         battleDrums = land?.drums;
         Tov_SoundManager.Instance.PlayMusic(battleClip, battleDrums);
     }
+
+    /// <summary>The tune of the mode. The campaign has several, of which one is drawn.</summary>
+    private string? ModeTune() => sceneGameType switch
+    {
+        Tov_SceneGameType.Scenario => battleBgm.Length == 0 ? null : battleBgm[Chance.Whole(0, battleBgm.Length)],
+        Tov_SceneGameType.PVP => pvpBgm,
+        Tov_SceneGameType.Raid => powerBgm,
+        Tov_SceneGameType.Top => topBgm,
+        Tov_SceneGameType.War => warBgm,
+        Tov_SceneGameType.Week or Tov_SceneGameType.Intro => weekBgm,
+        _ => null,
+    };
 
     /// <summary>
     /// Takes over the chapter's chances of what enemy heroes drop. The last sheet of the table has them, in the order in which the scene's template names

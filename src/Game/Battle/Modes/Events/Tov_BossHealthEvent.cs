@@ -54,20 +54,8 @@ public sealed class Tov_BossHealthEvent : Tov_Event
         }
     }
 
-    /// <summary>
-    /// Whether the boss's health has fallen below the next mark. If a hit has passed several marks, this also moves on to the lowest of them. The groups of
-    /// the marks before it never come.
-    /// </summary>
-    public override bool CheckCondition()
-    {
-        if (LowestMarkPassed() is not { } mark)
-        {
-            return false;
-        }
-
-        index = mark;
-        return true;
-    }
+    /// <summary>Whether the boss's health has fallen below the next mark.</summary>
+    public override bool CheckCondition() => LowestMarkPassed() != null;
 
     /// <summary>The lowest of the marks from the next one on that the boss's health has passed, or null if it has passed none.</summary>
     private int? LowestMarkPassed()
@@ -87,10 +75,13 @@ public sealed class Tov_BossHealthEvent : Tov_Event
         return mark > index ? mark - 1 : null;
     }
 
-    /// <summary>Lets the group of the next mark join.</summary>
+    /// <summary>
+    /// Lets the group of the next mark join. If a hit has passed several marks at once, it is that of the lowest, and the groups of the others never come.
+    /// </summary>
     public override void DoEvent(int param)
     {
         Log.Info("LoadUnitEvent");
+        index = LowestMarkPassed() ?? index;
         if (index < group.Length)
         {
             foreach (Node unit in UnitsOf(group[index]))

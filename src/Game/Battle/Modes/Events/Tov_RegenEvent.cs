@@ -69,25 +69,15 @@ public sealed class Tov_RegenEvent : Tov_Event
         }
     }
 
-    /// <summary>Whether the next wave is due. If it is, this also restarts the time that it takes to the one after it.</summary>
-    public override bool CheckCondition()
-    {
-        if (!isEnable || !IsNextDue())
-        {
-            return false;
-        }
-
-        startTime = Stage.Clock.Time;
-        return true;
-    }
-
-    /// <summary>Whether the last wave came long enough ago, or has nearly been beaten.</summary>
-    private bool IsNextDue() => Stage.Clock.Time - startTime > waveTimer || Units.GetActiveUnitCount(Tov_SideLayer.Enemy) <= FewEnemies;
+    /// <summary>Whether the next wave is due: the last one came long enough ago, or has nearly been beaten.</summary>
+    public override bool CheckCondition() =>
+        isEnable && (Stage.Clock.Time - startTime > waveTimer || Units.GetActiveUnitCount(Tov_SideLayer.Enemy) <= FewEnemies);
 
     /// <summary>Brings the next wave, and makes the wave's points stronger for the one after it.</summary>
     public override void DoEvent(int param)
     {
         Log.Info("Load Event");
+        startTime = Stage.Clock.Time;
         waveLevel++;
         string wave = group.Name + waveLevel;
         Conductor.sceneMap?.LoadUnit(group, wave);

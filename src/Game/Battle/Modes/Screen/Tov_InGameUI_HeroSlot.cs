@@ -32,10 +32,6 @@ public class Tov_InGameUI_HeroSlot : Component
     [State]
     public Tov_Soldier_Hero? hero;
 
-    /// <summary>The seconds that a full charge takes. Reserved: nothing reads it, since the gauge asks the hero.</summary>
-    [State]
-    public float coolTime;
-
     /// <summary>Whether the skill is still charging ("cool" as in cool-down).</summary>
     [State]
     public bool bSkillCool = true;
@@ -60,11 +56,7 @@ public class Tov_InGameUI_HeroSlot : Component
     /// <summary>Whether the skill is charged and the slot is open.</summary>
     private bool MayCast => hero.Exists() && hero.waitSkill && bActive;
 
-    public virtual void SetHero(int heroId, int grade, int level, int overpower)
-    {
-        heroButton.SetHero(heroId, grade, level, overpower);
-        coolTime = hero?.maxCool ?? 0;
-    }
+    public virtual void SetHero(int heroId, int grade, int level, int overpower) => heroButton.SetHero(heroId, grade, level, overpower);
 
     /// <summary>Shows the hero's health and charge. The screen calls it in each frame.</summary>
     public virtual void Run()
@@ -260,10 +252,9 @@ public class Tov_InGameUI_HeroSlot : Component
 
     // The rest is reserved: nothing uses it.
 
+    /// <summary>The seconds that a full charge takes.</summary>
+    public float coolTime => hero?.maxCool ?? 0;
+
     /// <summary>Shows another picture on the slot.</summary>
-    public void SetHeroButton(Sprite sprite)
-    {
-        heroButton.SetHeroImg(sprite);
-        coolTime = hero?.maxCool ?? 0;
-    }
+    public void SetHeroButton(Sprite sprite) => heroButton.SetHeroImg(sprite);
 }

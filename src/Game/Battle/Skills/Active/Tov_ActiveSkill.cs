@@ -105,7 +105,6 @@ public class Tov_ActiveSkill : Tov_Skill
         foreach (Tov_ActiveSkill_Effect effect in Effects)
         {
             effect.skillValue = Value;
-            effect.skillLevel = skillLevel;
         }
     }
 

@@ -80,7 +80,6 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
                     flight.host = Node;
                     flight.skillShot += ShotStrke;
                     flight.targetTag = TargetTag;
-                    flight.dmg = Value;
                     flight.damageInfo = hit;
                 }
             });

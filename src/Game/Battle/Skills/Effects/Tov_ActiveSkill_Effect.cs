@@ -65,6 +65,5 @@ public class Tov_ActiveSkill_Effect : Component
     public int valueCount;
 
     /// <summary>The skill's level, by which <see cref="skillValue"/> was chosen.</summary>
-    [State]
-    public int skillLevel;
+    public int skillLevel => Skill.skillLevel;
 }

@@ -21,14 +21,6 @@ public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, boo
 
     private Tov_Condition Raised => buff;
 
-    public override void Init()
-    {
-        base.Init();
-
-        // Reserved: nothing reads it. The buff goes to the leader's side, whichever that is.
-        targetSide = Tov_SideLayer.Player;
-    }
-
     public override IEnumerator<Wait> SkillEffect()
     {
         if (logs)

@@ -17,18 +17,10 @@ public sealed partial class Tov_SkillCastManager
     private static ISkillOrder? Order => IsDuel ? Screen?.Node.GetBelow<ISkillOrder>(inactiveToo: true) : null;
 
     /// <summary>Adds an entry to the queue: before all heroes who can't cast or, if its own hero can't, at the end.</summary>
-    /// <returns>The entry's place, but 0 if it was added at the end. No caller uses it.</returns>
-    public int AddSkillList(CastSkill entry)
+    public void AddSkillList(CastSkill entry)
     {
         int firstStiff = entry.isStiff ? -1 : skillQueueList.FindIndex(static other => other.isStiff);
-        if (firstStiff < 0)
-        {
-            skillQueueList.Add(entry);
-            return 0;
-        }
-
-        skillQueueList.Insert(firstStiff, entry);
-        return firstStiff;
+        skillQueueList.Insert(firstStiff < 0 ? skillQueueList.Count : firstStiff, entry);
     }
 
     /// <summary>
@@ -76,8 +68,7 @@ public sealed partial class Tov_SkillCastManager
     /// condition. By the rules of the game the queue stays as it is while <see cref="playerSkill"/> is set, and those behind the hero wait until it can cast
     /// again.
     /// </summary>
-    /// <returns>Always false. No caller uses it.</returns>
-    public bool MoveBack(Tov_Soldier_Hero hero)
+    public void MoveBack(Tov_Soldier_Hero hero)
     {
         int place = playerSkill ? -1 : Find(hero);
         if (place >= 0)
@@ -86,8 +77,6 @@ public sealed partial class Tov_SkillCastManager
             skillQueueList.RemoveAt(place);
             skillQueueList.Add(new CastSkill { hero = hero, isStiff = true });
         }
-
-        return false;
     }
 
     /// <summary>Moves a hero who can cast again before those who still can't. Nobody is killed, in spite of the name.</summary>

@@ -161,7 +161,7 @@ public sealed class Tov_SkillManager : Component
     }
 
     /// <summary>One of the skills that equipment adds, or null if there are none.</summary>
-    public Tov_PassiveSkill? GetEquipPassiveSkill(int index) => equipPassive.Count == 0 ? null : equipPassive[index];
+    public Tov_PassiveSkill? GetEquipPassiveSkill(int index) => equipPassive.ElementAtOrDefault(index);
 
     private static Node? Find(int id) =>
         Tov_AssetLoader.Instance.GetObjectFromFile(Package, id.ToString(CultureInfo.InvariantCulture));

@@ -25,7 +25,7 @@ public abstract class Tov_Summon : Component
     [State]
     public Tov_SideLayer targetLayer;
 
-    /// <summary>The damage that the weapon's shots are told. It has no effect, since they bring the skill's effects instead.</summary>
+    /// <summary>Reserved: nothing uses it, since a weapon brings the skill's effects.</summary>
     public float damage;
 
     /// <summary>

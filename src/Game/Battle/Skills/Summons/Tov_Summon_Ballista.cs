@@ -48,7 +48,6 @@ public sealed class Tov_Summon_Ballista : Tov_Summon
             copy.LocalRotation = arrowPos.Rotation;
             if (copy.Get<Tov_Projectile>() is { } shot)
             {
-                shot.dmg = damage;
                 shot.skillShot += CheckEffectTarget;
                 shot.targetTag = targetLayer == Tov_SideLayer.Enemy ? "EnemyBody" : "PlayerBody";
             }

@@ -146,13 +146,13 @@ public sealed partial class Tov_ItemObject : Component
     /// <summary>The speed with which the drop is thrown up and to one side, in world units for a second of flight. Prisoners always go to the left.</summary>
     private Vector2 FirstPush()
     {
-        // This number is drawn for a battle's coin too, although the coin doesn't need it. Without it a seed would give another battle.
-        bool toLeft = info.type == Tov_ItemType.Soldier || Chance.Value > 0.5f;
         bool isBattleCoin = manager && info.type == Tov_ItemType.GoldCoin;
         if (isBattleCoin)
         {
             return CoinPush();
         }
+
+        bool toLeft = info.type == Tov_ItemType.Soldier || Chance.Value > 0.5f;
 
         float aside = Chance.Between(1.5f, 2);
         float up = Chance.Between(5.1f, 7.2f);

@@ -11,14 +11,9 @@ public sealed class Tov_Dust : Component
     private const float Life = 2;
 
     /// <summary>Reserved: nothing uses it.</summary>
-    [State]
-    public Animator? anim;
+    public Animator? anim => Node.GetBelow<Animator>();
 
-    protected override void OnEnabled()
-    {
-        anim = Node.GetBelow<Animator>();
-        StartRoutine(DestroyDust());
-    }
+    protected override void OnEnabled() => StartRoutine(DestroyDust());
 
     private IEnumerator<Wait> DestroyDust()
     {

@@ -15,7 +15,7 @@ public sealed class Tov_SpriteOverlap : Component
     [State]
     public List<Node> overlaps = [];
 
-    /// <summary>Whether the hero is casting. The box is switched on only then. After the cast <see cref="Reset"/> must be called too.</summary>
+    /// <summary>Whether the hero is casting. The box is switched on only then, and all units show fully again afterwards.</summary>
     public bool CheckOverlap
     {
         get => bCheckStack;
@@ -23,6 +23,10 @@ public sealed class Tov_SpriteOverlap : Component
         {
             bCheckStack = value;
             SetBox(value);
+            if (!value)
+            {
+                Reset();
+            }
         }
     }
 

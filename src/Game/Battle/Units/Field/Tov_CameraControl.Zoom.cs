@@ -36,7 +36,8 @@ public sealed partial class Tov_CameraControl
     public float[] zoomLevel = [5.2f, 4.4f, 3.9f, 3.4f, 2.9f];
 
     /// <summary>
-    /// Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0. With any other number the distance stays.
+    /// Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0. Any other number begins no close look, and only gives the
+    /// present one another target.
     /// </summary>
     public void CameraZoomWithLevel(Node? target, int level)
     {

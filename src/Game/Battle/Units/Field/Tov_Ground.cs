@@ -14,7 +14,7 @@ public sealed class Tov_Ground : Component
     /// <summary>The parent of the piece's wares, and of the points at which they are made.</summary>
     public Node? wareRoot;
 
-    /// <summary>The place of the piece among those of the ground.</summary>
+    /// <summary>The place of the piece among those of the ground. Reserved: nothing reads it.</summary>
     [State]
     public int indexNumber;
 

@@ -11,49 +11,37 @@ public sealed class Tov_InGameUIManager : Component
     /// <summary>The seconds after that until the effect disappears with which the skill has begun.</summary>
     private const float CutInEnd = 0.4f;
 
-    /// <summary>The place of the bursting ice in <see cref="conditionName"/>.</summary>
-    private const int IceBreak = 12;
+    /// <summary>The number of sizes in which there is ice.</summary>
+    private const int IceSizes = 4;
 
-    private static readonly string[] UsualNames =
+    /// <summary>
+    /// The conditions that have an effect, with its usual name. The ice has several: one for each size, from the smallest on, and one for its bursting.
+    /// </summary>
+    private static readonly (Tov_Condition Condition, string Name)[] Signs =
     [
-        // From 0 on
-        "fx_state_atkup_life", "fx_state_defup_life", "buff_fx_invincible_unit", "buff_fx_heal_life", "fx_state_defdn_life",
-        "buff_fx_stun_life", "buff_fx_poison_unit", "buff_fx_shock_unit",
-
-        // From 8 on, the ice
-        "fx_state_ice0_unit", "fx_state_ice1_unit", "fx_state_ice2_unit", "fx_state_ice3_unit", "fx_state_icebreak",
-
-        // From 13 on
-        "buff_fx_blood_unit", "buff_fx_miss_unit", "buff_fx_slow_unit", "passive_bleeding_unit", "buff_fx_skilllock_life",
-        "passive_continue_unit", "buff_fx_mpup_life",
+        (Tov_Condition.AtkUp, "fx_state_atkup_life"),
+        (Tov_Condition.DefUp, "fx_state_defup_life"),
+        (Tov_Condition.Invincible, "buff_fx_invincible_unit"),
+        (Tov_Condition.Heal, "buff_fx_heal_life"),
+        (Tov_Condition.DefDown, "fx_state_defdn_life"),
+        (Tov_Condition.Fainting, "buff_fx_stun_life"),
+        (Tov_Condition.Poison, "buff_fx_poison_unit"),
+        (Tov_Condition.Shock, "buff_fx_shock_unit"),
+        (Tov_Condition.Freezing, "fx_state_ice0_unit"),
+        (Tov_Condition.Freezing, "fx_state_ice1_unit"),
+        (Tov_Condition.Freezing, "fx_state_ice2_unit"),
+        (Tov_Condition.Freezing, "fx_state_ice3_unit"),
+        (Tov_Condition.Freezing, "fx_state_icebreak"),
+        (Tov_Condition.Vomiting, "buff_fx_blood_unit"),
+        (Tov_Condition.Miss, "buff_fx_miss_unit"),
+        (Tov_Condition.Slow, "buff_fx_slow_unit"),
+        (Tov_Condition.Blood, "passive_bleeding_unit"),
+        (Tov_Condition.Silence, "buff_fx_skilllock_life"),
+        (Tov_Condition.revival, "passive_continue_unit"),
+        (Tov_Condition.CoolDown, "buff_fx_mpup_life"),
     ];
 
-    /// <summary>
-    /// The places of the conditions' effects in <see cref="conditionName"/>. Whoever bleeds has the effect of the passive skill that makes others bleed.
-    /// </summary>
-    private static readonly Dictionary<Tov_Condition, int> Signs = new()
-    {
-        [Tov_Condition.AtkUp] = 0,
-        [Tov_Condition.DefUp] = 1,
-        [Tov_Condition.Invincible] = 2,
-        [Tov_Condition.Heal] = 3,
-        [Tov_Condition.DefDown] = 4,
-        [Tov_Condition.Fainting] = 5,
-        [Tov_Condition.Poison] = 6,
-        [Tov_Condition.Shock] = 7,
-        [Tov_Condition.Freezing] = 8,
-        [Tov_Condition.Vomiting] = 13,
-        [Tov_Condition.Miss] = 14,
-        [Tov_Condition.Slow] = 15,
-        [Tov_Condition.Blood] = 16,
-        [Tov_Condition.Silence] = 17,
-        [Tov_Condition.revival] = 18,
-        [Tov_Condition.CoolDown] = 19,
-    };
-
-    /// <summary>
-    /// The names of the conditions' effects. Four of them are for ice of growing size. If the list is empty, the usual names are taken.
-    /// </summary>
+    /// <summary>The names of the conditions' effects, in the order of <see cref="Signs"/>. If the list is empty, the usual names are taken.</summary>
     public string[] conditionName = [];
 
     /// <summary>The template of the effect with which a skill begins, or empty for none.</summary>
@@ -72,19 +60,11 @@ public sealed class Tov_InGameUIManager : Component
 
     /// <summary>Makes the effect of a condition, or returns null for one without an effect.</summary>
     /// <param name="cc">The condition.</param>
-    /// <param name="index">The size of the ice.</param>
-    public Node? GetConditionUI(Tov_Condition cc, int index)
-    {
-        if (!Signs.TryGetValue(cc, out int sign))
-        {
-            return null;
-        }
-
-        return Make(cc == Tov_Condition.Freezing ? sign + index : sign);
-    }
+    /// <param name="index">The size of the ice, counted from 0.</param>
+    public Node? GetConditionUI(Tov_Condition cc, int index) => Make(cc, cc == Tov_Condition.Freezing ? index : 0);
 
     /// <summary>Makes the effect of ice that bursts.</summary>
-    public Node? UnFreezingUI() => Make(IceBreak);
+    public Node? UnFreezingUI() => Make(Tov_Condition.Freezing, IceSizes);
 
     /// <summary>Makes all others stand still for a moment when a hero's skill begins.</summary>
     public void SetSkillEffect(Tov_Soldier_Hero hero)
@@ -115,12 +95,18 @@ public sealed class Tov_InGameUIManager : Component
     {
         if (conditionName.Length == 0)
         {
-            conditionName = UsualNames;
+            conditionName = Array.ConvertAll(Signs, static sign => sign.Name);
             Log.Info($"The effects of conditions have their usual names, such as {conditionName[2]}");
         }
     }
 
-    private Node? Make(int sign) => sign < conditionName.Length ? Assets.InstantiateFromFile("ingameui", conditionName[sign]) : null;
+    /// <summary>Makes one of a condition's effects, counted from 0. It returns null if there is none.</summary>
+    private Node? Make(Tov_Condition condition, int index)
+    {
+        int first = Array.FindIndex(Signs, sign => sign.Condition == condition);
+        string? name = first < 0 ? null : conditionName.ElementAtOrDefault(first + index);
+        return name == null ? null : Assets.InstantiateFromFile("ingameui", name);
+    }
 
     private IEnumerator<Wait> SkillEffectAnim(Tov_Soldier_Hero hero)
     {

@@ -6,18 +6,8 @@ namespace Hollin.TovRPG;
 // Answers where the two armies stand. The player's army marches to the right.
 public sealed partial class Tov_UnitManager
 {
-    /// <summary>
-    /// The place of the player's first unit in the direction of the march. While the player has no unit, it is the last place that was found.
-    /// </summary>
-    public Vector2 GetLeadUitPos()
-    {
-        if (Foremost(playerHeros, Foremost(playerSoldiers, best: null)) is { } lead)
-        {
-            agoUnitCenterPos = lead;
-        }
-
-        return agoUnitCenterPos;
-    }
+    /// <summary>The place of the player's first unit in the direction of the march. While the player has no unit, it is the last known place.</summary>
+    public Vector2 GetLeadUitPos() => Foremost(playerHeros, Foremost(playerSoldiers, best: null)) ?? agoUnitCenterPos;
 
     /// <summary>The middle of the player's units.</summary>
     public Vector2 GetCenterOfUnits() => GetCenterOfUnits(Tov_SideLayer.Player);

@@ -21,8 +21,7 @@ public sealed partial class Tov_UnitManager
         Vector2 player = GetTailUnitPos(Tov_SideLayer.Player);
         Vector2 enemy = GetTailUnitPos(Tov_SideLayer.Enemy);
         bool haveMet = enemy.X != 0 && player.X != NoTail && Math.Abs(enemy.X - player.X) <= Met;
-        agoUnitCenterPos = haveMet ? (player + enemy) / 2 : GetLeadUitPos();
-        return agoUnitCenterPos;
+        return haveMet ? (player + enemy) / 2 : GetLeadUitPos();
     }
 
     /// <summary>The place of a side's last unit. Of the enemy's only the x is told.</summary>

@@ -80,6 +80,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
 
     protected override void OnUpdate()
     {
+        agoUnitCenterPos = GetLeadUitPos();
         if (focusEnable)
         {
             MoveFocus();

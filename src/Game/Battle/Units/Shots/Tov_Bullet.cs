@@ -80,8 +80,7 @@ public sealed class Tov_Bullet : Tov_Projectile
 
         if (damageInfo?.soldier is { } shooter && shooter.Exists())
         {
-            // The spark shows on the shooter's own target, even if the bullet has hit somebody else. That must stay so: a spark draws a random number, but
-            // only if its target is in reach. At another place it would draw more or fewer, and the same seed would give another battle.
+            // By the rules of the game the spark shows on the shooter's own target, even if the bullet has hit somebody else.
             shooter.SetHitEffect();
         }
     }

@@ -28,13 +28,12 @@ public class Tov_Projectile : Component
     [State]
     public string targetTag = "";
 
-    /// <summary>Reserved: nothing uses it. The damage comes from <see cref="damageInfo"/> or from the skill.</summary>
-    [State]
-    public float dmg;
-
     /// <summary>The shooter's own record of its attack. So a shot hits with what stands there at the moment of the hit.</summary>
     [State]
     public Tov_DamageInfo? damageInfo;
+
+    /// <summary>Reserved: nothing uses it.</summary>
+    public float dmg => damageInfo?.damage ?? 0;
 
     [State]
     public Body? body;
@@ -64,7 +63,6 @@ public class Tov_Projectile : Component
         host = shooter.Node;
         target = shooter.targetObject;
         targetTag = shooter.targetLayer;
-        dmg = shooter.status.attack;
         damageInfo = shooter.attackDamageInfo;
         skillShot = null;
     }

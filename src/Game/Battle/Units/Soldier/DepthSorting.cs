@@ -20,7 +20,10 @@ public abstract class DepthSorting : Component
     [State]
     public bool setOrder;
 
-    /// <summary>The drawing order, under the name by which other code knows it.</summary>
+    /// <summary>How far <see cref="SetOrders"/> has lifted the sprites.</summary>
+    private int lift;
+
+    /// <inheritdoc cref="heightID"/>
     public int Height
     {
         get => heightID;
@@ -70,8 +73,10 @@ public abstract class DepthSorting : Component
         setOrder = order != 0;
         foreach (SpriteView sprite in spriteMeshDict.Keys)
         {
-            sprite.Order += order;
+            sprite.Order += order - lift;
         }
+
+        lift = order;
     }
 
     /// <summary>Takes over the sprites of an object that another sorting has kept in order so far.</summary>

@@ -149,7 +149,6 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         if (hero.overlap.Exists())
         {
             hero.overlap.CheckOverlap = false;
-            hero.overlap.Reset();
         }
     }
 

@@ -199,9 +199,13 @@ public sealed class Tov_ChapterUI : Component
 
     /// <summary>Saves one of the campaign's squads, which count from 0.</summary>
     public void SaveSlot(int group) =>
-        this.Ask(PlayerSquad.Campaign(group).SaveRequest(), quiet: true, failed: _ => SlotSaveEnd(success: false));
+        this.Ask(
+            PlayerSquad.Campaign(group).SaveRequest(),
+            quiet: true,
+            show: _ => SlotSaveEnd(success: true),
+            failed: _ => SlotSaveEnd(success: false));
 
-    /// <summary>Tells the player if a squad couldn't be saved. It is only called in that case.</summary>
+    /// <summary>Tells the player if a squad couldn't be saved.</summary>
     public void SlotSaveEnd(bool success)
     {
         if (!success)

@@ -21,19 +21,21 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Whether the main guide has just ended here, and the guide missions are about to be announced.</summary>
     public bool IsAnnouncingMissions => announcement is { IsDone: false };
 
-    /// <summary>
-    /// Shows the guide missions and the newcomers' track once the main guide is over. The guide itself ends here, when the player comes back from the first
-    /// battle. Then the missions are announced before they show.
-    /// </summary>
+    /// <summary>Shows the guide missions and the newcomers' track, unless the main guide still leads the player.</summary>
     private void ShowGuide()
     {
-        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        bool isOver = !Tov_TutorialManager.Instance.IsLeading;
         guideMissionPanel.SetMissionInfo();
-        bool isOver = !tutorial.IsLeading;
-        newbieEvent.SetActive(Player.newbieMission.eventEnable && isOver);
         guideMissionPanel.Node.SetActive(isOver);
+        newbieEvent.SetActive(Player.newbieMission.eventEnable && isOver);
+    }
+
+    /// <summary>Ends the main guide when the player comes back from the first battle. The guide missions are announced before they show.</summary>
+    private void EndMainGuide()
+    {
+        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
         bool comesFromFirstBattle = tutorial.curTutorialType == TutorialType.Guide_2;
-        if (!isOver && comesFromFirstBattle)
+        if (tutorial.IsLeading && comesFromFirstBattle)
         {
             tutorial.EndTutorialGuide(tutorial.curTutorialType);
             announcement = StartRoutine(AnnounceMissions());

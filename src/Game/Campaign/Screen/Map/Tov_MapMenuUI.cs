@@ -55,6 +55,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         }
 
         ShowGuide();
+        EndMainGuide();
 
         // The map opens at a stage that can be played, so its chapter isn't locked.
         chapterLock.SetActive(false);

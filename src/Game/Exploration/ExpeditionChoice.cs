@@ -1,0 +1,56 @@
+namespace Hollin.TovRPG;
+
+/// <summary>Who of the player's heroes can go on a chapter's expedition, and what keeps the others.</summary>
+public static class ExpeditionChoice
+{
+    /// <summary>The number of heroes whom a sentence names at most.</summary>
+    private const int MostNames = 2;
+
+    private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    public static bool HasAnybody(ExploreData.Param expedition) => Player.heroInven.GetItems().Any(hero => Refusal(expedition, hero) == null);
+
+    /// <summary>Why a hero can't go; null for one who can.</summary>
+    public static string? Refusal(ExploreData.Param expedition, Tov_InvenHeroData hero)
+    {
+        if (hero.IsEquiped())
+        {
+            return Tov_Language.STR("value_map_expolation_in_squad");
+        }
+
+        Tov_ExploreInfo? elsewhere =
+            Player.exploreManager.exploreInfos.Find(info => info.chapter != expedition.chapter && info.slot.Contains(hero.invenKey));
+        if (elsewhere != null)
+        {
+            return Tov_Language.STR("value_map_expolation_elsewhere", ExpeditionLook.Name(elsewhere.chapter));
+        }
+
+        return IsAdmitted(expedition, hero) ? null : $"{Tov_Language.STR(MessageKey.HeroIsNotAdmitted)}\n{ExpeditionLook.Conditions(expedition)}";
+    }
+
+    /// <summary>
+    /// Says that heroes in a squad can't go, and names some who could if they weren't in one. Those whom the campaign doesn't need come first, because players
+    /// forget that another mode still has them.
+    /// </summary>
+    public static string Reserves(ExploreData.Param expedition)
+    {
+        IEnumerable<string> held = Player.heroInven.GetItems()
+            .Where(hero => Modes(hero).Any() && IsAdmitted(expedition, hero))
+            .OrderBy(static hero => hero.isEquiped)
+            .ThenByDescending(static hero => hero.battlePoint)
+            .Take(MostNames)
+            .Select(static hero => $"{HeroPortrait.Name(hero.heroId)} ({string.Join(", ", Modes(hero))})");
+        string names = string.Join(", ", held);
+        return names.Length > 0 ? Tov_Language.STR("value_explore_held", names) : Tov_Language.STR("value_map_expolation_in_squad");
+    }
+
+    private static bool IsAdmitted(ExploreData.Param expedition, Tov_InvenHeroData hero) =>
+        ExpeditionRules.Admits(expedition, Tov_Data.Instance.GetHeroParam(hero.heroId)!, hero.worth, hero.grade);
+
+    /// <summary>The names of the modes in whose squads a hero stands.</summary>
+    private static IEnumerable<string> Modes(Tov_InvenHeroData hero)
+    {
+        bool[] serves = [hero.isEquiped, hero.isEquiped_pvp, hero.isEquiped_week, hero.isEquiped_top, hero.isEquiped_raid, hero.isEquiped_war];
+        return serves.Index().Where(static mode => mode.Item).Select(static mode => Tov_Language.STR($"value_squad_mode_{mode.Index}"));
+    }
+}
