@@ -22,6 +22,9 @@ switch (args)
         return ExitCode(DuelBench.Run());
     case ["dungeons", .. var words]:
         return ExitCode(DungeonBench.Run(words));
+    case ["leaders", .. var words]:
+        LeaderBench.Run(words);
+        return 0;
     case ["month", .. var words]:
         return ExitCode(MonthBench.Run(words));
     case ["promises", .. var words]:

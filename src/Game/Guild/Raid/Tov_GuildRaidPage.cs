@@ -32,6 +32,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     public override void Open()
     {
         base.Open();
+        ShowWeakness();
         formation.Node.SetActive(false);
         boss.Show(FirstBoss);
         if (PlayerSquad.Raid.FillFromCampaign())
@@ -39,9 +40,6 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
             RequestSlotSetting();
         }
 
-        // The second giant, who takes turns with the first, has the same element.
-        var element = (Tov_Nation)Tov_Data.Instance.GetHeroParam(FirstBoss)!.nation;
-        weakness.Value = Tov_Language.STR("value_raid_weakness", SquadElements.Name(element), SquadElements.Name(Tov_Soldier_Hero.Against(element)));
         SetSlot();
         RequestRaidInfo();
     }
@@ -95,6 +93,13 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         {
             Tov_MainUI.Instance.RaidStart();
         }
+    }
+
+    /// <summary>Names the element that beats the giants. The second one, who takes turns with the first, has the same.</summary>
+    private void ShowWeakness()
+    {
+        var element = (Tov_Nation)Tov_Data.Instance.GetHeroParam(FirstBoss)!.nation;
+        weakness.Value = Tov_Language.STR("value_raid_weakness", SquadElements.Name(element), SquadElements.Name(Tov_Soldier_Hero.Against(element)));
     }
 
     /// <summary>Shows the squad, and the start button if it is strong enough.</summary>
