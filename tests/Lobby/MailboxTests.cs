@@ -246,7 +246,7 @@ public sealed class MailboxTests
             wait noMail
             tap noticeTab
             tap read
-            wait "never takes money"
+            wait "pocket money"
             """);
         game.AssertMatchesServer();
     }
