@@ -1,5 +1,6 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
+using Microsoft.Data.Sqlite;
 using Stagecraft;
 using Tests.App;
 using Xunit;
@@ -43,6 +44,14 @@ public sealed class SaveTests : IDisposable
             using var server = new TestServer(folder.Path);
             Assert.Equal((player, 2), (LogIn(server).user_key, Counter(server, player)));
         }
+    }
+
+    /// <summary>A full disk tells itself in the last statement of several, and the first of them gives a row.</summary>
+    [Fact]
+    public void A_statement_that_fails_behind_one_with_rows_is_noticed()
+    {
+        using var database = new Database(file: null);
+        Assert.Throws<SqliteException>(() => database.Do("PRAGMA journal_mode; INSERT INTO nowhere VALUES (1)"));
     }
 
     /// <summary>What can become of the files of a save that has been played up to 2.</summary>

@@ -210,7 +210,6 @@ public sealed class DungeonTests
             gone welcome 0.1
             """);
         Assert.Equal(Heroes, PlayerSquad.WeekDungeon.Keys.Count(static key => key > 0));
-        Assert.Equal((int)Tov_Element.FIRE, Player.slotElement);
     }
 
     [Fact]

@@ -147,7 +147,14 @@ internal sealed class Database : IDisposable
     {
         Writes++;
         using SqliteCommand command = Command(sql, values);
-        return command.ExecuteNonQuery();
+        using SqliteDataReader reader = command.ExecuteReader();
+
+        // Statements after one that gives rows run only here. Left to the reader's end, they would fail without a word.
+        while (reader.NextResult())
+        {
+        }
+
+        return reader.RecordsAffected;
     }
 
     /// <summary>Runs a query, and reads each row that it finds.</summary>
