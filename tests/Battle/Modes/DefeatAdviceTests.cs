@@ -7,7 +7,7 @@ namespace Tests.Battle;
 public sealed class DefeatAdviceTests
 {
     [Theory]
-    [InlineData(true, "skill “Second Sketch” did 90% of the damage to your squad. Win before it is charged.")]
+    [InlineData(true, "skill “Second Sketch” did 90% of the damage to your squad. Level up your heroes until they survive it")]
     [InlineData(false, "Cast skills as soon as they are ready")]
     public void A_boss_whose_skill_has_felled_the_squad_is_named(bool bySkill, string words)
     {
