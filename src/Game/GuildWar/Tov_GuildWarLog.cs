@@ -11,7 +11,7 @@ public sealed class Tov_GuildWarLog
         /// <summary>The player has found a card for the whole guild.</summary>
         get_event_all = 3,
 
-        /// <summary>The player has found a card for himself.</summary>
+        /// <summary>The player has found a card that helps nobody else.</summary>
         get_event_private = 4,
 
         /// <summary>The player's ship has been repaired.</summary>

@@ -9,7 +9,10 @@ public sealed class WarBonus(int defeats, IEnumerable<Tov_GuildWarEvent> cards) 
     /// <summary>The number of cards for single players. The table goes on with those for the whole guild, which help the same heroes in the same order.</summary>
     private const int OwnCards = 18;
 
-    /// <summary>The element whose heroes each card helps, in the table's order. "None" stands for all heroes. The last three cards help nobody in a battle.</summary>
+    /// <summary>
+    /// The element whose heroes each card helps, in the table's order. "None" stands for all heroes. By the rules of the game the sixth card helps WEI, unlike
+    /// the two before it. The last three cards help nobody in a battle.
+    /// </summary>
     private static readonly Tov_Nation[] Helped =
     [
         Tov_Nation.NONE, Tov_Nation.NONE, Tov_Nation.NONE,

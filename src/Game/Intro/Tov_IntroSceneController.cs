@@ -156,9 +156,9 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// </summary>
     public void Skip() => Tutorial.HideUI();
 
-    // The rest is reserved: nothing calls it.
+    // The rest is reserved: the present opening never calls it.
 
-    /// <summary>Shows the next line for <see cref="Tov_IntroDialogEvent"/>. For 0 the dialogue begins with its first line.</summary>
+    /// <summary>Shows the next line for <see cref="Tov_IntroDialogEvent"/>, for which no map has a trigger. For 0 the dialogue begins anew.</summary>
     public void EventDialog(int step) => introScene.SetEventStep(step);
 
     /// <summary>Lets the battle go on after a question.</summary>

@@ -63,7 +63,7 @@ public class Tov_IntroStartFormation : Component, IFormation
         Tov_SceneController.Instance.SetHero(hero);
     }
 
-    /// <summary>Makes a unit's present attack, health and defence its own, to which it returns after an effect.</summary>
+    /// <summary>Makes a unit's present health its full one, and its present attack and defence those by which buffs are measured.</summary>
     internal static void MakeNumbersLasting(Tov_Soldier unit)
     {
         unit.originalStatus.attack = unit.status.attack;

@@ -85,7 +85,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.status.health = (template.health + soldierData.Health) * (1 + healthBonus);
         soldier.status.defence = template.defence;
 
-        // After an effect that changes its numbers, the soldier returns to these.
+        // These are the full health, and the numbers by which buffs are measured.
         soldier.originalStatus.attack = soldier.status.attack;
         soldier.originalStatus.health = soldier.status.health;
         soldier.originalStatus.defence = soldier.status.defence;

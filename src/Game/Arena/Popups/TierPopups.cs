@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Reserved: no screen opens these popups, since the arena's menu shows a change of the tier with a Tov_PvpTierUp of its own.
+// Reserved: no screen opens these popups. The arena's menu shows a change of the tier with a Tov_PvpTierUp of its own, and gates bring no reward.
 
 /// <summary>Tells the player about a higher tier.</summary>
 public sealed class Tov_Popup_TierUp : Tov_Popup

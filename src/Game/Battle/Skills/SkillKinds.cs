@@ -40,7 +40,7 @@ public enum Tov_PassiveCheckType
     /// <summary>Any frame.</summary>
     Event = 5,
 
-    /// <summary>The hero has killed somebody.</summary>
+    /// <summary>The hero has killed somebody, but not with a skill.</summary>
     Killed = 6,
 }
 

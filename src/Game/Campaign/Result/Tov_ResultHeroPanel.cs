@@ -17,7 +17,8 @@ public sealed class Tov_ResultHeroPanel : Component
     public Node heroPos;
 
     /// <summary>
-    /// Two gauges of the experience within the level: the one in front stays as it was before the battle, and the gain grows out from behind it.
+    /// Two gauges of the experience within the level: the one in front stays as it was before the battle until a new level begins, and the gain grows out from
+    /// behind it.
     /// </summary>
     public Picture expGauge, getExpGauge;
 

@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The screen after a victory. It shows the gains at once, and then the heroes, the stars, their experience and the first reward.</summary>
+/// <summary>The screen after a victory. It shows the gains at once, and then the heroes, the stars, the heroes' experience and the first reward.</summary>
 public sealed partial class Tov_ResultUI : Component
 {
     /// <summary>The elixir, which has a line of its own and isn't listed with the items, and the guild coins, which are listed with them.</summary>
@@ -67,7 +67,9 @@ public sealed partial class Tov_ResultUI : Component
     [State]
     public int scenarioTicket;
 
-    /// <summary>Whether the battle belonged to the opening. Then the player has no level and no stage yet.</summary>
+    /// <summary>
+    /// Whether the battle belonged to the opening. Then the player has no level and no stage yet. Reserved: the opening has a result of its own.
+    /// </summary>
     [State]
     public bool introResult;
 

@@ -77,7 +77,7 @@ public sealed partial class Tov_ScenarioUI
         goButton.Node.SetActive(true);
     }
 
-    /// <summary>Lets the button blink until it has been pressed.</summary>
+    /// <summary>Lets the button blink until the squad sets off.</summary>
     private IEnumerator<Wait> BlinkGo()
     {
         Picture? picture = goButton.Get<Picture>();

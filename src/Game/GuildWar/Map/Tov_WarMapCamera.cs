@@ -50,7 +50,7 @@ public sealed class Tov_WarMapCamera : Component
 
     /// <summary>Moves the view to a place over the next frames, at the zoom that the player has chosen.</summary>
     /// <param name="place">The place in the world.</param>
-    /// <param name="leastZoom">The least zoom until the next glide.</param>
+    /// <param name="leastZoom">The least zoom at the end of the glide, even if the player has chosen less.</param>
     public void GlideTo(Vector2 place, float leastZoom = Nearest) => goal = (place, Math.Max(chosenZoom, leastZoom));
 
     /// <summary>Follows this frame's pointer and wheel, and goes on with a glide.</summary>

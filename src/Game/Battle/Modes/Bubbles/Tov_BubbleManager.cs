@@ -18,7 +18,8 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     private const float FarAway = 12;
 
     /// <summary>
-    /// The occasions on which somebody speaks, though on some nobody does. All bubbles look the same; only those of the lobby show for longer.
+    /// The occasions on which somebody speaks, though on some nobody does. An occasion only decides how long the bubble shows: longer in the lobby than in a
+    /// battle.
     /// </summary>
     public enum State
     {
@@ -75,7 +76,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         moveBubbleTime = bossBubleTime = 0;
     }
 
-    /// <summary>Lets somebody speak if it is time; battle screens call it in each frame.</summary>
+    /// <summary>Lets somebody speak if it is time. Screens with <see cref="HeroSlotsUI"/> call it in each frame of a fight.</summary>
     public void CheckBubble()
     {
         RandomBubble();

@@ -19,7 +19,7 @@ public sealed class BattleModeAttribute(Tov_SceneGameType type, string? screen) 
 
     public string? Screen => screen;
 
-    /// <summary>Game seconds from the set-up to the beginning of the fight.</summary>
+    /// <summary>Game seconds from the moment at which the field can be seen until the fight begins.</summary>
     public float StartDelay { get; set; } = 0.5f;
 
     /// <summary>The mark of a mode. One without rules, such as a developer's test, uses the campaign's screen.</summary>

@@ -16,7 +16,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
     /// <summary>Game seconds until a report that hasn't reached the server is sent again.</summary>
     private const float RetryTime = 5;
 
-    /// <summary>Whether the fight is over, so that the speed stays at 1. Each mode sets it at its own moment.</summary>
+    /// <summary>Whether the fight is over, so that the speed stays at 1. Only modes in which a fight can run faster set it.</summary>
     public bool bGameEnd;
 
     protected Tov_ResultInfo resultInfo = new();

@@ -39,6 +39,6 @@ public sealed class SquadLosses
     /// <summary>A skill of an enemy.</summary>
     /// <param name="Caster">The id of the hero or boss who casts it.</param>
     /// <param name="Name">The key of its name.</param>
-    /// <param name="IsNear">Whether it strikes only so far in front of its caster.</param>
+    /// <param name="IsNear">Whether it reaches nobody but those in an area in front of its caster.</param>
     public sealed record Cause(int Caster, string Name, bool IsNear);
 }

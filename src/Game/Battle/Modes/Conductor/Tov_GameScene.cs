@@ -41,12 +41,12 @@ public class Tov_GameScene(Tov_SceneController controller)
     {
     }
 
-    /// <summary>Runs when a unit has fallen but still lies on the field.</summary>
+    /// <summary>Runs when a unit has fallen but still lies on the field. It doesn't run for a boss who is thrown away and so ends the battle.</summary>
     public virtual void CountFall(Tov_Soldier soldier)
     {
     }
 
-    /// <summary>Runs when a unit has left the field, some time after <see cref="CountFall"/>. A hero who comes back to life never leaves it.</summary>
+    /// <summary>Runs when a unit has left the field, because it has fled or some time after it fell. A hero who comes back to life stays there.</summary>
     /// <param name="side">Its side.</param>
     /// <param name="isHero">Whether it was a hero.</param>
     /// <param name="invenKey">The inventory key of a player's hero, the unit id of an enemy's, 0 for soldiers.</param>

@@ -81,13 +81,13 @@ public partial class Tov_GameUI : Component
     {
     }
 
-    /// <summary>Does what a press on the slot of a hero does who casts by itself, if this screen has such slots.</summary>
+    /// <summary>Presses the slot of a hero who casts by itself, if this screen has such slots.</summary>
     public virtual void AutoSkill(Tov_Soldier_Hero hero)
     {
     }
 
-    // The casts of heroes. A hero first asks to cast (SkillReady), then casts (SkillCast), and is done when its skill is over (SkillEnd). In a duel only
-    // one hero casts at a time: those who have asked wait in a queue, which the last two methods change. In other battles only the player's heroes ask.
+    // The casts of heroes. A hero first asks to cast (SkillReady), then casts (SkillCast), and is done when its skill is over (SkillEnd). Only one hero casts
+    // at a time. In a duel all who have asked wait in a queue, which the last two methods change. In other battles only the player's heroes ask.
 
     /// <summary>Runs when a hero asks to cast.</summary>
     public virtual void SkillReady(Tov_Soldier_Hero hero)

@@ -7,7 +7,8 @@ public sealed class Tov_ResultInfo
     public bool clear;
 
     /// <summary>
-    /// The heroes who have fought: by their inventory keys in the campaign, and by their ids in duels and towers. Other modes don't fill it.
+    /// The heroes who have fought: by their ids in duels and towers, and by their inventory keys in the campaign and the opening. The other modes don't fill
+    /// it.
     /// </summary>
     public int[] heros = [];
 
@@ -17,7 +18,10 @@ public sealed class Tov_ResultInfo
     /// <summary>The experience that the player has gained.</summary>
     public int getExp;
 
-    /// <summary>The damage that the heroes have dealt. In the raid it is a tenth of that, and in a duel the change of the player's score.</summary>
+    /// <summary>
+    /// The damage that the heroes have dealt. In the raid it is a tenth of that, in the arena the change of the player's score, and in the guild war what the
+    /// guild has won.
+    /// </summary>
     public int getScore;
 
     /// <summary>All gold that the player has gained.</summary>

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 // result's screen (SetResultUI), from which the player leaves (GameEnd). When a boss falls, ScenarioBossKill takes the place of the first step.
 public partial class Tov_SceneController
 {
-    /// <summary>The game seconds from the decision to the result.</summary>
+    /// <summary>The game seconds from the decision to the result. When a boss has fallen, its army flees after them, and the result comes later.</summary>
     private const float EndDelay = 1.5f;
 
     /// <summary>Whether the server has taken the battle's report, so that nothing can be lost any more.</summary>
@@ -90,7 +90,7 @@ public partial class Tov_SceneController
     }
 
     /// <summary>Makes everybody stand still.</summary>
-    /// <param name="bossesMove">Whether the enemy's bosses keep moving, as they do after a victory.</param>
+    /// <param name="bossesMove">Whether the enemy's bosses keep moving.</param>
     public virtual void EndScene(bool bossesMove)
     {
         if (!bStart)
@@ -131,7 +131,7 @@ public partial class Tov_SceneController
         return PlayEnd(success, boss, bossFade: 0);
     }
 
-    /// <summary>Lets the guide to the first stages go on, if the player hasn't finished it.</summary>
+    /// <summary>Tells the guide to the first stages, if the player hasn't finished it. Reserved: the present guide doesn't listen.</summary>
     protected void TellGuideOfEnd()
     {
         if (sceneGameType == Tov_SceneGameType.Scenario && IsGuided)

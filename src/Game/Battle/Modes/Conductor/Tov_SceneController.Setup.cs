@@ -155,7 +155,7 @@ public partial class Tov_SceneController
 
         if (IsGuided)
         {
-            // The guide has something to say now.
+            // Here a guide could speak before the fight. The present one doesn't.
             Tov_TutorialManager.Instance.actionGameReady?.Invoke();
         }
 

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The scene for a stage of the campaign.</summary>
 public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Scenario)
 {
-    /// <summary>Whether the player has asked to play the stage again, and the server hasn't allowed it.</summary>
+    /// <summary>Whether the player has asked to play the stage again, and the server hasn't allowed it yet.</summary>
     public bool startGame;
 
     /// <summary>

@@ -50,7 +50,7 @@ public abstract partial class DuelUI
 
     public override void SkillReady(Tov_Soldier_Hero hero) => skillOrder.AddSkill(hero, hero.sideLayer == Tov_SideLayer.Player);
 
-    /// <summary>Removes the first card, which is that of the hero who has cast.</summary>
+    /// <summary>Removes the first card, whose hero is done.</summary>
     public override void SkillEnd() => skillOrder.RemoveSkill(0);
 
     public override void SkillRemove(int index) => skillOrder.RemoveSkill(index);

@@ -4,8 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The queue of skills as a column of cards. The queue tells it of every change, so there is one card for each entry, at the same index.
-/// In every frame the cards slide towards the places of their indexes.
+/// The queue of skills as a column of cards. During the fight the queue tells it of every change, so there is one card for each entry, at the same index. In
+/// every frame the cards slide towards the places of their indexes.
 /// </summary>
 public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
 {

@@ -58,7 +58,7 @@ public class Tov_Event : Component
 
     // The game doesn't use these two.
 
-    /// <summary>Runs when the event happens, if the event doesn't override <see cref="DoEvent"/>.</summary>
+    /// <summary>Runs when the event happens, unless the event overrides <see cref="DoEvent"/> without calling this class's own.</summary>
     [State]
     public Action? actionEvent;
 

@@ -15,7 +15,7 @@ public sealed class Tov_RegenEvent : Tov_Event
     /// <summary>The least game seconds between two waves.</summary>
     private const float Rest = 5;
 
-    /// <summary>When no more enemies than this are left, the next wave comes early, so that the fight never pauses.</summary>
+    /// <summary>When no more enemies than this are left, the next wave comes early, so that the fight hardly pauses.</summary>
     private const int FewEnemies = 1;
 
     /// <summary>The parent of a wave's unit points.</summary>

@@ -37,8 +37,8 @@ public static class DefeatAdvice
         if (skill != null && skill.Caster == boss?.unit.id)
         {
             // At a stage's strength such a skill takes about half the health of a mixed squad, and four fifths if everybody fights at close quarters.
-            bool allAreNear = squad.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range >= Afar) < 2;
-            sentences.Add(Tov_Language.STR(skill.IsNear && allAreNear ? "value_lost_near" : "value_lost_in_time"));
+            bool fewAreAfar = squad.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range >= Afar) < 2;
+            sentences.Add(Tov_Language.STR(skill.IsNear && fewAreAfar ? "value_lost_near" : "value_lost_in_time"));
         }
 
         if (ElementThatHelps(boss, squad) is { } element)

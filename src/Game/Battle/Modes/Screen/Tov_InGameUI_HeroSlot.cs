@@ -21,7 +21,7 @@ public class Tov_InGameUI_HeroSlot : Component
     public Picture hpGauge;
 
     /// <summary>
-    /// The object of the animator. Its flags let the slot glow ("skillon"), flash for a cast ("skilluse"), darken while it is closed ("disable") and turn
+    /// The object of the animator, which lets the slot glow ("skillon"), flash for a cast ("skilluse"), darken while it is closed ("disable") and turn
     /// grey ("die").
     /// </summary>
     public Node slot;

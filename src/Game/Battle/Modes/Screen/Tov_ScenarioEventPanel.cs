@@ -5,7 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>Shows what a hero says in the middle of the fight.</summary>
 public sealed class Tov_ScenarioEventPanel : Component
 {
-    /// <summary>The occasions on which a hero speaks: a skill, the arrival of a boss, and its fall. The table of lines numbers them so.</summary>
+    /// <summary>
+    /// The occasions on which a hero speaks: a skill, the arrival of a boss or of a wave's captain, and the fall of a boss. The table of lines numbers them so.
+    /// </summary>
     public const int Skill = 0, Arrival = 1, Fall = 2;
 
     /// <summary>The size of the speaker's name. What the hero says has the size of the template.</summary>

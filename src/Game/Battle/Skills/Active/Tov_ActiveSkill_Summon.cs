@@ -37,7 +37,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
     /// <summary>The seconds for which each weapon stays.</summary>
     public float summonTime;
 
-    /// <summary>The seconds for which new weapons come, or 0 for as long as the hero casts.</summary>
+    /// <summary>The seconds for which weapons appear anywhere, or 0 for as long as the hero casts.</summary>
     public float skillTime;
 
     /// <summary>Whether the weapons that appear anywhere have stopped coming.</summary>

@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_SkillCastManager
 {
     /// <summary>
-    /// The heroes who wait, the next one first. Heroes who can't cast at present stand behind all others, and a hero whose turn has come stays in
-    /// front until its skill is over.
+    /// The heroes who wait, the next one first. Heroes who can't cast at present usually stand behind all others; <see cref="MoveBack"/> says when not. And a
+    /// hero whose turn has come stays in front until its skill is over.
     /// </summary>
     public List<CastSkill> skillQueueList = [];
 

@@ -29,8 +29,8 @@ public abstract class Tov_Summon : Component
     public float damage;
 
     /// <summary>
-    /// When the weapon hits a unit again within so many seconds, that hit doesn't count. Only weapons that fall or run use it: they hand it on to the
-    /// skill's effects.
+    /// When the weapon hits a unit again within so many seconds, that hit doesn't count. Only <see cref="BoxSummon"/> and <see cref="Tov_Summon_Pic"/> use it:
+    /// they hand it on to the skill's effects.
     /// </summary>
     public float skillTimer;
 

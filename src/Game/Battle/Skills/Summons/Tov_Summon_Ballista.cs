@@ -11,7 +11,7 @@ public sealed class Tov_Summon_Ballista : Tov_Summon
     /// <summary>The template of a shot.</summary>
     public Node arrowSource;
 
-    /// <summary>The seconds between a shot and the next attack.</summary>
+    /// <summary>The seconds from the end of an attack to the next one.</summary>
     public float attackSpeed = 1;
 
     public override void SummonIn()

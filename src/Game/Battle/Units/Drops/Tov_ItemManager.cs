@@ -83,9 +83,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
         }
     }
 
-    /// <summary>
-    /// Counts the coins that still lie on the field when the result is made. They are the boss's last ones, and belong to the winner.
-    /// </summary>
+    /// <summary>Counts the coins that still lie on the field when the result is made. Most are the boss's last ones. All belong to the winner.</summary>
     public void CountCoinsLeft()
     {
         foreach (Node drop in itemList.Where(static drop => drop.Exists()))

@@ -12,7 +12,7 @@ public sealed partial class Tov_ItemObject
     /// <summary>The colour of the message that tells of a reward.</summary>
     private const uint RewardColour = 0x5E1EE1;
 
-    /// <summary>The seconds for which the signs over units show what a potion does.</summary>
+    /// <summary>The seconds for which signs over the heroes show that a drop has charged their skills.</summary>
     private const float SignTime = 1;
 
     /// <summary>The factor by which a potion makes units faster.</summary>

@@ -153,7 +153,6 @@ public sealed partial class Tov_ItemObject : Component
         }
 
         bool toLeft = info.type == Tov_ItemType.Soldier || Chance.Value > 0.5f;
-
         float aside = Chance.Between(1.5f, 2);
         float up = Chance.Between(5.1f, 7.2f);
         return new Vector2(toLeft ? -aside : aside, up);

@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class CrowdSpacing : Component
 {
-    /// <summary>The most neighbours that are looked at for each unit. So a crowd doesn't take much more time than the same units apart.</summary>
+    /// <summary>The most neighbours on either side that are looked at for a unit. So a crowd doesn't take much more time than the same units apart.</summary>
     private const int MostNeighbours = 10;
 
     /// <summary>The part of its reach up to which a fighting unit can be pushed away from its enemy.</summary>

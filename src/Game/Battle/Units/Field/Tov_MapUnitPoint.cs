@@ -54,7 +54,7 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>The chance to resist each of <see cref="antiConditions"/>.</summary>
     public float[] antiConditionValue = [];
 
-    /// <summary>The part by which a hit of the element that beats the hero hurts it more than others.</summary>
+    /// <summary>What is added to the part by which hits of the element that beats the hero's hurt it more.</summary>
     public float weakness;
 
     /// <summary>The factors on the unit's numbers. The parts by which damage rises or falls have no effect here.</summary>

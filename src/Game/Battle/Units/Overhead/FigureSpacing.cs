@@ -36,7 +36,7 @@ internal sealed class FigureSpacing
 
     private readonly List<Figure> figures = [];
 
-    /// <summary>Moves the pictures of all heroes a little nearer to their places. Called in every frame.</summary>
+    /// <summary>Moves the heroes' pictures a little nearer to their places, except those of bosses. Called in every frame.</summary>
     public void Arrange()
     {
         figures.Clear();

@@ -4,9 +4,9 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Places the labels that float over a battle so that each can be read: none covers another, a gauge or a hero, and the edges of the screen
-/// cut none off. A label keeps its place as long as that is free, and otherwise takes the nearest free one above or beside it. In a throng,
-/// where there is none, it covers a hero rather than a gauge, and a gauge rather than another label.
+/// Places the labels that float over a battle so that each can be read: none covers another, a gauge or a hero, and the edges of the screen cut none off. A
+/// label keeps its place as long as that is free, and otherwise takes the nearest free one. In a throng, where there is none, it covers a hero rather than a
+/// gauge, and a gauge rather than another label.
 /// </summary>
 public sealed partial class OverheadLayout : Component
 {

@@ -15,10 +15,7 @@ public sealed class Tov_BuffInfo
     /// <summary>The units of the side that get it.</summary>
     public Tov_BuffTarget buffTarget;
 
-    /// <summary>
-    /// The change as a part of the unit's <see cref="Tov_Soldier.originalStatus"/>: 0.1 is a tenth. For <see cref="Tov_Condition.SkillDmgUp"/> it is
-    /// added as it is.
-    /// </summary>
+    /// <summary>The change as a part of the unit's own number: 0.1 is a tenth. For <see cref="Tov_Condition.SkillDmgUp"/> it is added as it is.</summary>
     public float buffValue;
 
     /// <summary>The seconds for which the buff lasts, or 0 for the rest of the battle.</summary>

@@ -79,8 +79,8 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>Throws a side back when reinforcements of the other one land. Its damage of 1 isn't shown.</summary>
-    private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side) => KnockBack(side, showsNumbers: false);
+    /// <summary>Throws a side back when reinforcements of the other one land.</summary>
+    private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side) => KnockBack(side);
 
     /// <summary>Puts the group of a stage's boss in play. The escort marches in from the right. The boss waits to land.</summary>
     public void ReadyUnitByDropBoss()
@@ -162,8 +162,8 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>Throws the player's army back when a boss lands. Here the damage shows.</summary>
-    private IEnumerator<Wait> BossKnockBack() => KnockBack(Tov_SideLayer.Player, showsNumbers: true);
+    /// <summary>Throws the player's army back when a boss lands.</summary>
+    private IEnumerator<Wait> BossKnockBack() => KnockBack(Tov_SideLayer.Player);
 
     /// <summary>
     /// Moves a unit to the x at which it lands, shakes the camera and begins the landing's effect. If the effect is missing, the unit lands without
@@ -183,8 +183,8 @@ public sealed partial class Tov_UnitManager
         return effect;
     }
 
-    /// <summary>Throws a whole side back when the landing unit hits the ground. Nobody can dodge it.</summary>
-    private IEnumerator<Wait> KnockBack(Tov_SideLayer side, bool showsNumbers)
+    /// <summary>Throws a whole side back when the landing unit hits the ground. Nobody can dodge it. Its damage of 1 isn't shown.</summary>
+    private IEnumerator<Wait> KnockBack(Tov_SideLayer side)
     {
         yield return Wait.Seconds(FallTime);
         var shock = new Tov_DamageInfo
@@ -193,9 +193,7 @@ public sealed partial class Tov_UnitManager
             damage = 1,
             knockbackValue = Conductor.sceneGameType == Tov_SceneGameType.Raid ? RaidPush : Push,
             direction = side == Tov_SideLayer.Enemy ? Vector2.UnitX : -Vector2.UnitX,
-
-            // Marks a hit that shows no numbers.
-            drop = !showsNumbers,
+            drop = true,
         };
         foreach (Tov_Soldier soldier in GetUnits(side))
         {

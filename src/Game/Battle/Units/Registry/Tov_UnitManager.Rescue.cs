@@ -12,7 +12,7 @@ public sealed partial class Tov_UnitManager
     /// <summary>The upward speed after a landing below which the soldier stands still.</summary>
     private const float HopRest = 0.07f;
 
-    /// <summary>The seconds of a jump that pass in each frame, however long the frame was. All flights of units have the same quick pace.</summary>
+    /// <summary>The seconds of a jump that pass in each frame, even if the battle runs faster. Units that a hit throws fly at the same pace.</summary>
     private const float HopStep = 2.5f * Clock.FixedStep;
 
     /// <summary>Lets a rescued soldier join the player. It jumps for joy at the place where it was kept.</summary>

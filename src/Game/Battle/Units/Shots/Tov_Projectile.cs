@@ -14,7 +14,10 @@ public class Tov_Projectile : Component
     /// <summary>The object with the sprite.</summary>
     public Node? renderObject;
 
-    /// <summary>Whether the projectile flies off by itself in its first frame. Otherwise somebody calls <see cref="Shot"/>.</summary>
+    /// <summary>
+    /// Whether a <see cref="Tov_Arrow"/> flies off by itself in its first frame. Otherwise somebody calls <see cref="Shot"/>. Bullets and whirls always fly off
+    /// by themselves.
+    /// </summary>
     public bool startShot;
 
     /// <summary>The object of the shooter or of the skill.</summary>

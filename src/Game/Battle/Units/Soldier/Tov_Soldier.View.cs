@@ -19,7 +19,9 @@ public partial class Tov_Soldier
         return isAcross && isInHeight;
     }
 
-    /// <summary>Lets an enemy hero greet the player once: a boss at once, and any other hero when it comes into view.</summary>
+    /// <summary>
+    /// Lets an enemy hero greet the player once, when it comes into view. For a boss, somebody of the player's side speaks instead, even before that.
+    /// </summary>
     private void CheckEnemyHeroInBubble()
     {
         if (unit.unitType != Tov_UnitType.HERO || !IsFoe)

@@ -48,7 +48,7 @@ public partial class Tov_Soldier : Component
     [State]
     public bool isActive;
 
-    /// <summary>The inventory key of a player's hero, or 0 for all others.</summary>
+    /// <summary>The key by which a hero stands in its owner's inventory. It is 0 for soldiers, and for heroes who belong to a map.</summary>
     [State]
     public int invenKey;
 

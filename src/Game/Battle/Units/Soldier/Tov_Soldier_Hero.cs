@@ -65,7 +65,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     /// <summary>The same as <see cref="castSkill"/>.</summary>
     public bool isSkill => castSkill;
 
-    /// <summary>Whether the player casts the hero's skill by hand. Only then does the battle stop to show it.</summary>
+    /// <summary>Whether the player casts the hero's skill by hand. Only such a cast gets a close look.</summary>
     internal bool IsByHand => IsPlayers && !autoSkill;
 
     private bool IsPlayers => sideLayer == Tov_SideLayer.Player;

@@ -81,7 +81,7 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
         }
     }
 
-    /// <summary>Ends the attack, but no passive skill as other heroes do: those of an archer act only when the arrow hits.</summary>
+    /// <summary>Ends the attack. Unlike other heroes, an archer doesn't end a passive skill with it, since the arrow may still be in the air.</summary>
     public override void AttackEnd()
     {
         anim.SetFlag("attack", false);

@@ -195,7 +195,7 @@ public sealed partial class Tov_MapMenuUI
         chapterUI[curChapter].SelectStage(Campaign.NextStage % Campaign.StageCountInChapter);
     }
 
-    /// <summary>Turns the map to the chapter of the next stage to win, as soon as the server has told how far the player is.</summary>
+    /// <summary>Turns the map to the chapter of the next stage to win, and once more if the server has yet to tell how far the player is.</summary>
     public void TurnToNextStage()
     {
         // Until the server has answered, the next stage may be a wrong one. Then the map turns once more after the answer.

@@ -70,7 +70,7 @@ public sealed partial class Tov_MapMenuUI
         sailing = StartRoutine(Sail(chapter, sails));
     }
 
-    /// <summary>Puts the airship to the stage that was played last, and lets it go on to the next one if it sails.</summary>
+    /// <summary>Puts the airship to the stage at which the map opens, and lets it go on to the next one if it sails.</summary>
     private IEnumerator<Wait> Sail(int chapter, bool sails)
     {
         Tov_ChapterUI page = chapterUI[chapter];

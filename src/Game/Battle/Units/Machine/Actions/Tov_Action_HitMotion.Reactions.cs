@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The reactions. Slides follow the game's clock. Flights move by a fixed step in each frame, however long the frame was.
+// The reactions. Slides follow the game's clock. Flights move by a fixed step in each frame, even if the battle runs faster.
 // Speeds are in world units for a second of flight, angles in degrees. GetRandomValue varies a strength by up to a fifth.
 public sealed partial class Tov_Action_HitMotion
 {

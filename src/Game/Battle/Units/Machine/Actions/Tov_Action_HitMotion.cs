@@ -8,7 +8,8 @@ namespace Hollin.TovRPG;
 /// <list type="bullet">
 /// <item>A slide over the ground stops, and the new reaction begins.</item>
 /// <item>
-/// A flight (<see cref="Tov_Soldier.isJump"/>) stops for a hit that pushes, after which the unit flies again. All other reactions run beside it.
+/// A flight (<see cref="Tov_Soldier.isJump"/>) stops for a hit that pushes, pulls or throws, after which the unit flies again.
+/// All other reactions run beside it.
 /// </item>
 /// <item>
 /// A heavy knock-back (<see cref="Tov_Soldier.isCriticalBack"/>) goes on. Plain and critical hits cause no reaction of their own then, and all others run
