@@ -275,8 +275,11 @@ public sealed class HeroPageTests
         game.OpenPage(Colby);
         game.Change(static call => call.Get<HeroBook>().list.RemoveAll(static copy => copy.hero == Colby));
         Errors.Allow("Error", "there is no hero");
+
+        // Of a double press only the first counts.
+        Menu.infoPopupUI.OnLock();
+        Menu.infoPopupUI.OnLock();
         game.Play("""
-            tap lockHero
             wait ok
             tap ok
             tap levelUp

@@ -58,7 +58,7 @@ public sealed class MishapWindow : Component
     }
 
     /// <summary>
-    /// Closes the message, and drops waiting ones that are equal to it, so that a mishap which happened again meanwhile isn't told twice.
+    /// Closes the message, and drops those right behind it that say the same, so that a mishap which happened again meanwhile isn't told twice.
     /// </summary>
     private void Close()
     {

@@ -57,6 +57,6 @@ public enum MissionEvent
     /// <summary>An upgrade of equipment succeeded.</summary>
     EquipmentImproved,
 
-    /// <summary>The player finished another mission of the same day or week. The last mission of each list counts these.</summary>
+    /// <summary>The player finished another mission of the same day or week. The last mission of the day and that of the week count these.</summary>
     OthersFinished,
 }

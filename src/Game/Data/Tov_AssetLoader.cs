@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The one place that opens content packages. They stay open for the run.</summary>
+/// <summary>
+/// Opens the packages from which the game takes its content, and keeps them open. What shows before they have been downloaded, such as the title, reads the
+/// program's own packages without it.
+/// </summary>
 public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
 {
     /// <summary>The name of the manifest package, which lists what each package depends on. It is the same on every platform.</summary>

@@ -1,8 +1,9 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// What the player has seen of the tutorial. The server keeps it as one number, the tutorial word: a step of the main guide, which is 0, 1, 2 or 15, plus a flag
-/// for each mode that was introduced, from 16 on. The numbers below 16 also name the guides, and their sheets in <see cref="TutorialDialog"/>.
+/// What the player has seen of the tutorial. The server keeps it as one number, the tutorial word: a step of the main guide, which is 0, 1, 2 or 15, a flag for
+/// each mode that was introduced, and above them the last stage whose story was told. The numbers below 16 also name the guides, and their sheets in
+/// <see cref="TutorialDialog"/>.
 /// </summary>
 public enum TutorialType
 {
@@ -28,7 +29,7 @@ public enum TutorialType
     tower_2 = 12,
     tower_3 = 13,
 
-    /// <summary>The last step at which the main guide still leads the player.</summary>
+    /// <summary>The main guide leads a player whose step isn't above this one. Nobody is at this step itself.</summary>
     Stage = 14,
 
     /// <summary>The step of a player who has finished the main guide.</summary>

@@ -3,12 +3,12 @@ using System.Numerics;
 using Stagecraft;
 
 /// <summary>
-/// Shows the milliseconds of a frame, the frames in a second, and the lowest such rate in the last 15 seconds. It switches off vertical synchronisation, so
-/// that the game draws up to 60 times a second on any screen. Reserved: no scene carries it.
+/// Shows the milliseconds of a frame, the frames in a second, and the lowest such rate, which is searched anew every 15 seconds. It switches off vertical
+/// synchronisation, so that the game draws up to 60 times a second on any screen. Reserved: no scene carries it.
 /// </summary>
 public sealed class kFrameChecker : Component
 {
-    /// <summary>The seconds for which the worst rate stands.</summary>
+    /// <summary>The seconds after which the search for the worst rate begins anew.</summary>
     private const float WorstStands = 15;
 
     /// <summary>A rate that the screen never reaches. The search for the lowest rate begins with it.</summary>

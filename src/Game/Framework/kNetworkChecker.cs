@@ -1,6 +1,8 @@
 using Stagecraft;
 
-/// <summary>Tells the log once whether the network answers. Reserved: no scene carries it.</summary>
+/// <summary>
+/// Tells the log once whether the network answers. A metered network isn't tried and counts as none. Reserved: no scene carries it.
+/// </summary>
 public sealed class kNetworkChecker : Component
 {
     /// <summary>The seconds for which it waits for an answer.</summary>

@@ -5,6 +5,8 @@ public static class GuildErrorCode
 {
     public const int NotFound = -501;
     public const int Full = -502;
+
+    /// <summary>A new guild can't have this name. In answer to other requests the number means <see cref="Tov_NetErrorCode.NOT_EXIST_GUILD"/>.</summary>
     public const int NameTaken = -508;
 
     /// <summary>The player left a guild less than a day ago.</summary>

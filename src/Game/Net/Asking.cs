@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The one way to ask the game server. See docs/screens.md.</summary>
+/// <summary>The way in which screens ask the game server. See docs/screens.md.</summary>
 public static class Asking
 {
     /// <summary>

@@ -28,7 +28,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     /// <summary>The longest answer that is accepted, in bytes. A full account takes a few hundred thousand.</summary>
     private const int LongestAnswer = 1 << 24;
 
-    /// <summary>The game seconds between two exchanges. Nothing goes out while the game stands still.</summary>
+    /// <summary>The game seconds between two exchanges. While the game stands still, they don't pass, so at most one request goes out.</summary>
     private const float Pause = 0.2f;
 
     public ServerType serverType;
@@ -76,7 +76,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     public void AddProtocol(Tov_NetProtocol request) => netQueue.Enqueue(request);
 
-    /// <summary>Forgets the requests that haven't left yet. Nobody hears of them again.</summary>
+    /// <summary>Forgets the requests that haven't left yet. No screen hears of them again, nor of the one that is on its way.</summary>
     public void DropWaiting()
     {
         netQueue.Clear();

@@ -90,7 +90,7 @@ public sealed partial class Tov_TitleUI : Component
         }
     }
 
-    /// <summary>Closes the game, or asks whether to quit. A message that waits for an answer goes on waiting.</summary>
+    /// <summary>Closes the small game, or asks whether to quit. A message that waits for an answer goes on waiting.</summary>
     private void GoBack()
     {
         // Other windows, such as the publisher's terms, have a root of their own and lie over the middle of the screen.

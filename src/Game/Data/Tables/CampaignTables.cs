@@ -14,7 +14,7 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
         /// <summary>The tickets that each start costs.</summary>
         public int ticket;
 
-        /// <summary>The gold that a victory brings. The columns up to <see cref="elixir"/> are what else it brings.</summary>
+        /// <summary>The gold that a victory brings. It also brings <see cref="uexp"/>, <see cref="hexp"/>, <see cref="gp"/> and <see cref="elixir"/>.</summary>
         public int gold;
 
         /// <summary>Experience of the player.</summary>

@@ -207,7 +207,7 @@ public sealed class relationData : StaticTable<relationData.Param>
     }
 }
 
-/// <summary>What an old friend gives: a sheet for each rarity of the friend.</summary>
+/// <summary>What an old friend gives: a sheet for each rarity of the friend, except that the two best ones share the last sheet.</summary>
 public sealed class relationAbilityData : StaticTable<relationAbilityData.Param>
 {
     public sealed class Param

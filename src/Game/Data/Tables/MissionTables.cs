@@ -123,7 +123,8 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
 }
 
 /// <summary>
-/// Steps of the lantern festival, which collects lanterns, in package "event". The festival's missions have the same steps, but count cleared stages.
+/// Steps of the lantern festival, which collects lanterns, in package "event". The festival's missions have steps with the same counts, but they count
+/// cleared stages and bring gems.
 /// </summary>
 public sealed class EventMissionData : StaticTable<EventMissionData.Param>
 {

@@ -26,13 +26,16 @@ public sealed class ShopData : StaticTable<ShopData.Param>
         /// <summary>Nothing reads it.</summary>
         public int total;
 
-        /// <summary>The bonus as a part of the count, which the card shows in per cent.</summary>
+        /// <summary>
+        /// How much more the same money buys here than with the smallest goods of the shop: 0.05 for a twentieth more. The card shows it in per cent. The
+        /// count already has it.
+        /// </summary>
         public float ratio;
 
         /// <summary>The price; for real money in won.</summary>
         public int cost;
 
-        /// <summary>The id of the item that pays for the goods: 2 for gems, 8 for hearts, 0 for real money.</summary>
+        /// <summary>The id of the item that pays for the goods, such as 2 for gems; 0 for real money.</summary>
         [RowOf<ItemData>]
         public int costtype;
 
@@ -74,7 +77,7 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
     {
         public int id;
 
-        /// <summary>The kind of shop, by which screens choose their banners. Those above 0 have a banner in the lobby.</summary>
+        /// <summary>The kind of shop, by which screens choose their banners.</summary>
         public int type;
 
         /// <summary>The goods of the shop; 0 for an empty place.</summary>

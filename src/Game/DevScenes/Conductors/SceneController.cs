@@ -14,7 +14,7 @@ public abstract class SceneController<T> : Tov_SceneController
     public static new T Instance => Stage.Current.Service<T>();
 
     /// <summary>
-    /// Sets the battle up and begins it. The scene must have given <c>gameScene</c> its rules. Reserved: nothing calls it. The test battle
+    /// Sets the battle up and begins it. The scene must have given <c>gameScene</c> its rules. Reserved: no scene calls it. The test battle
     /// begins only when a button is pressed, and takes the steps that it needs by itself.
     /// </summary>
     public virtual void Init()

@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The selected piece of the equipment menu, which can be locked, upgraded and sold from here.</summary>
 public sealed class Tov_EquipInfoUI : Component
 {
-    /// <summary>The endpoint that changes a lock.</summary>
-    private static readonly string LockEndpoint = new Tov_NetEquipLock().page;
-
     /// <summary>All that shows with a piece, the buttons included.</summary>
     public Node infoObject;
 
@@ -35,11 +32,6 @@ public sealed class Tov_EquipInfoUI : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>
-    /// Whether the lock is just being changed. Until the server has answered, another press does nothing, since it would undo the first.
-    /// </summary>
-    private static bool IsLocking => Tov_Network.Instance.openRequests.Exists(static open => open.Page == LockEndpoint);
-
     /// <summary>Empties the page.</summary>
     public void Init()
     {
@@ -63,7 +55,7 @@ public sealed class Tov_EquipInfoUI : Component
     /// <summary>Locks the piece, or unlocks it.</summary>
     public void SelectLock()
     {
-        if (equipData is { } piece && !IsLocking)
+        if (equipData is { } piece)
         {
             RequestLock(piece);
         }

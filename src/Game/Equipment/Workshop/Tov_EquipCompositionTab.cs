@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The page on which five spare pieces of one rank become a new piece of that rank or the next. Each time the rank's gauge rises, and once it is full the
-/// next rank is sure.
+/// next rank is sure. Only rank S has no gauge.
 /// </summary>
 public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov_EquipInvenItem>
 {

@@ -91,7 +91,7 @@ public sealed class Tov_GuildShopItem : Component
         itemName.Colour = cost.Colour = isLocked ? LockedInk : Colour.Clear;
     }
 
-    /// <summary>Shows on the button whether the goods can be bought today. It is paler if not.</summary>
+    /// <summary>Shows on the button whether the goods can be bought now. It is paler if not.</summary>
     private void ShowButton(bool isOn, string caption)
     {
         string picture = isOn ? "UI_Button_31" : "UI_Button_31w";

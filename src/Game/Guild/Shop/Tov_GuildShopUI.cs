@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The guild shop: a tab of goods with daily limits, and a tab of buffs of which the guild has one at a time.</summary>
+/// <summary>The guild shop: a tab of goods with limits that are renewed, and a tab of buffs of which the guild has one at a time.</summary>
 public sealed class Tov_GuildShopUI : Tov_MenuUI
 {
     public const int ItemTab = 0, BuffTab = 1;

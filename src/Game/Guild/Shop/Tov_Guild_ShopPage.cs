@@ -18,7 +18,10 @@ public class Tov_Guild_ShopPage : Tov_PageUI
 
         public GuildShopData.Param[] shopData = Tov_Data.Instance.GetGuildShopData(sheet);
 
-        /// <summary>For each row of items the number of purchases today, and for each row of buffs the buff's state, such as <see cref="Barred"/>.</summary>
+        /// <summary>
+        /// For each row of items the number of purchases since its limit was last renewed, and for each row of buffs the buff's state, such as
+        /// <see cref="Barred"/>.
+        /// </summary>
         public int[] count = new int[Tov_Data.Instance.GetGuildShopData(sheet).Length];
 
         /// <summary>The time at which the running buff ends.</summary>

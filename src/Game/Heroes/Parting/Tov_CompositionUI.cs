@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The tab that turns five heroes of one rank into a new one of that rank or the next. Each time the rank's gauge rises, and once it is full the next rank
-/// is sure. How the player picks the five stands in <see cref="CombineTab{TEntry, TCell}"/>.
+/// is sure. Five heroes of rank S only bring another one of it. How the player picks the five stands in <see cref="CombineTab{TEntry, TCell}"/>.
 /// </summary>
 public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroInvenItem>
 {

@@ -7,7 +7,7 @@ public abstract class CombineQuestion : Tov_Popup
 {
     public Text resultGrade;
 
-    /// <summary>The signs of the present rank and of the next better one.</summary>
+    /// <summary>The signs of the lowest rank that may come out, and of a better one if that may come too.</summary>
     public Picture same, better;
 
     /// <summary>The chance of the better rank.</summary>

@@ -102,7 +102,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
 
         Tov_SoundManager.Play(SoundId.Slot);
         ShowPicks();
-        if (selectCount == 1)
+        if (selectCount == 1 && compSelect.Contains(entry))
         {
             // The other ranks have just left the list, so the pick has another place in it.
             inventory.ScrollTo(Array.IndexOf([.. Listed], entry));

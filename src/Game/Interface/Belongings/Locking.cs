@@ -5,7 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>Locks and unlocks heroes and equipment, which keeps them from being used up.</summary>
 public static class Locking
 {
-    /// <summary>Flips the lock at once and tells the server. If that fails, the lock goes back to what the server knows.</summary>
+    /// <summary>
+    /// Flips the lock at once and tells the server. If that fails, the lock goes back to what the server knows. Until the server has answered, another press
+    /// does nothing, since it would undo the first.
+    /// </summary>
     /// <param name="screen">The screen that asks.</param>
     /// <param name="entry">The hero or the piece.</param>
     /// <param name="request">Makes the request for a lock of 1 or 0.</param>
@@ -15,6 +18,14 @@ public static class Locking
         where TBody : class, new()
         where TAnswer : class, new()
     {
+        // If the last change has no answer yet, its request is the one that asked for what the lock shows now.
+        Tov_NetRequest<TBody, TAnswer> lastChange = request(entry.isLock ? 1 : 0);
+        string lastBody = Wire.Write(lastChange.data);
+        if (Tov_Network.Instance.openRequests.Exists(open => open.Page == lastChange.page && open.Body == lastBody))
+        {
+            return;
+        }
+
         bool locks = !entry.isLock;
         entry.isLock = locks;
         Tov_SoundManager.Play(SoundId.Lock);

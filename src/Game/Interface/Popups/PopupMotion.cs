@@ -9,8 +9,11 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class PopupMotion : Component
 {
-    /// <summary>The seconds that a popup takes to fade in, to fade out, and to reach its full size.</summary>
-    private const float FadeIn = 0.12f, FadeOut = 0.1f, Landing = 0.18f;
+    /// <summary>The least seconds that a popup takes to fade in and to reach its full size.</summary>
+    private const float LeastFadeIn = 0.12f, LeastLanding = 0.18f;
+
+    /// <summary>The seconds that a popup takes to fade out.</summary>
+    private const float FadeOut = 0.1f;
 
     /// <summary>The size with which the paper begins, and the degrees by which it is turned then.</summary>
     private const float StartScale = 0.92f, StartTurn = -2;
@@ -41,8 +44,8 @@ public sealed class PopupMotion : Component
     {
         // A screen's own panel is shown many times, and moves in each time.
         time = 0;
-        fadeIn = Math.Max(FadeIn, Stage.Input.SurpriseLeft);
-        landing = Math.Max(Landing, Stage.Input.SurpriseLeft);
+        fadeIn = Math.Max(LeastFadeIn, Stage.Input.SurpriseLeft);
+        landing = Math.Max(LeastLanding, Stage.Input.SurpriseLeft);
         paper ??= Node.FindBelow("paper");
         Show();
     }

@@ -12,7 +12,7 @@ public sealed class Purse : Component
     /// <summary>The width that a hidden plus button leaves to the amount, in units of the screen.</summary>
     private const float PlusWidth = 22;
 
-    /// <summary>A missing ticket comes back after this time.</summary>
+    /// <summary>A missing ticket comes back after this time. The server's <c>Tickets</c> go by the same one.</summary>
     public static readonly TimeSpan TicketInterval = TimeSpan.FromMinutes(3);
 
     public Tov_Property item = Tov_Property.GoldCoin;

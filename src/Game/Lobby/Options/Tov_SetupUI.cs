@@ -30,7 +30,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     public string spButtonOff = "setup02";
 
-    private SoundControls? sound;
+    private SoundControls? soundControls;
 
     /// <summary>The message that was shown last.</summary>
     private Tov_Popup_Message? messagePopup;
@@ -39,7 +39,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    private SoundControls Sound => sound ??= new SoundControls(scrollbarBGM, scrollbarFX, btnVibrate, spButtonOn, spButtonOff);
+    private SoundControls Sound => soundControls ??= new SoundControls(scrollbarBGM, scrollbarFX, btnVibrate, spButtonOn, spButtonOff);
 
     /// <summary>The place in the list of the language that was chosen last.</summary>
     private int StoredEntry

@@ -19,7 +19,7 @@ public sealed partial class Tov_SceneMain
                 Player.ticket = answer.user_ticket;
                 scenario.isBattleNew = true;
 
-                // Only this answer has the time as a text, so it doesn't go through Begin.
+                // This answer has the time as a text, so it doesn't go through Begin.
                 Manager.SetStartTime(answer.time);
                 Manager.SetGameScene();
                 SetTicketAlarm();

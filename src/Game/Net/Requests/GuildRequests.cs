@@ -178,7 +178,9 @@ public class Tov_NetGuildInviteGetMessage() : Tov_NetRequest<Tov_NetGuildInviteG
     public class userData { public int guild_key; }
 }
 
-/// <summary>Asks for the history of the player's guild, the oldest line first.</summary>
+/// <summary>
+/// Asks for the history of the player's guild, in the order in which its lines were written. A line can be about something earlier than the one before it.
+/// </summary>
 public class Tov_NetGuildNoticeList() : Tov_NetRequest<Tov_NetGuildNoticeList.ResultInfo>("user/guild/history")
 {
     public class ResultInfo { public LogData[] log_list; }

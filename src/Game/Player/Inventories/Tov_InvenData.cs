@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something that the player owns. Entries compare in the order of the lists on screen.</summary>
+/// <summary>Something that the player owns. Lists on screen go by how entries compare, and most of them begin with the greatest.</summary>
 [Record]
 public class Tov_InvenData : IComparable<Tov_InvenData>
 {
