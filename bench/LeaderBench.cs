@@ -5,8 +5,8 @@ using Stagecraft;
 namespace Bench;
 
 /// <summary>
-/// Measures what power doesn't tell of a duel: "bench -- leaders [SQUADS]". Squads drawn by chance fight the same rivals five times, each time led by another of
-/// their heroes, in the arena and at sea. And squads of one element meet others of equal power whom they beat, or who beat them.
+/// Measures what power doesn't tell of a duel: "bench -- leaders [SQUADS]". Squads drawn by chance fight the same rivals under each of
+/// their heroes as the leader, in the arena and at sea. And squads of one element meet others of equal power, whose element theirs beats, shares or loses to.
 /// </summary>
 internal static class LeaderBench
 {

@@ -4,7 +4,7 @@ using Stagecraft;
 namespace Bench.Month;
 
 /// <summary>
-/// Fights a battle of any mode. Skills are cast automatically where the mode allows that, and otherwise as soon as they are charged.
+/// Fights a battle of any mode. Skills are cast automatically, or by hand as soon as they are charged if the mode or the guide wants that.
 /// </summary>
 /// <param name="hands">The player's hands.</param>
 /// <param name="hurries">Whether to switch the higher speed on.</param>

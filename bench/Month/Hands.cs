@@ -7,7 +7,7 @@ using Stagecraft;
 namespace Bench.Month;
 
 /// <summary>
-/// Touches the screen for the player, who acts in no other way. It waits for what the player wants to touch, scrolls to it, and closes whatever comes
+/// Touches the screen and presses the back key for the player. It waits for what the player wants to touch, scrolls to it, and closes whatever comes
 /// in between.
 /// </summary>
 internal sealed class Hands(GameRun game)

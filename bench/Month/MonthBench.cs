@@ -12,7 +12,7 @@ internal static class MonthBench
 
     /// <summary>
     /// Runs "bench -- month [DAYS] [SEED | FIRST-LAST] [OPTIONS]", whose options docs/balance.md describes. Returns false after a fault or a dead
-    /// end, or if an evening was off the curve.
+    /// end, or if an evening was off the curve or the other modes weren't fair.
     /// </summary>
     public static bool Run(string[] arguments)
     {

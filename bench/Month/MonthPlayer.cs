@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Bench.Month;
 
-/// <summary>One of the players of <see cref="MonthBench"/>, with a game and a server of its own.</summary>
+/// <summary>One of the players of <see cref="MonthBench"/> or <see cref="ArenaBench"/>, with a game and a server of its own.</summary>
 internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
 {
     /// <summary>An account that is made for a later day is made on the day before.</summary>

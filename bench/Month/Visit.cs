@@ -27,7 +27,7 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
     public required Hands Hands { get; init; }
 
     /// <summary>
-    /// Whether the player speeds battles up and goes on with the campaign until time or tickets run out. Other players fight nine stages a visit at
+    /// Whether the player speeds battles up and goes on with the campaign until time or tickets run out. Other players fight at most nine stages a visit at
     /// normal speed, and the <see cref="Curve"/> is meant for them.
     /// </summary>
     public bool IsKeen { get; init; }

@@ -212,7 +212,8 @@ internal static class BonusRows
     }
 
     /// <summary>
-    /// What helps in every mode, all of it at once: a lantern, a shared element, and for one hero a piece of equipment and its old friends.
+    /// What helps in the campaign, dungeons, towers, duels and the war, all of it at once: a lantern, a shared element, and
+    /// for one hero a piece of equipment and its old friends.
     /// </summary>
     private static IEnumerable<Promise> Modes()
     {

@@ -162,8 +162,8 @@ internal static partial class PassiveRows
         }
 
         /// <summary>
-        /// Fights with skills alone, once with the passive skill and once without. If the text speaks of basic attacks, both fights must be the same, and
-        /// otherwise they mustn't.
+        /// Checks skills that act because of a hit. It fights with active skills alone, once with the passive skill and once without. If
+        /// the text speaks of basic attacks, both fights must be the same, and otherwise they mustn't.
         /// </summary>
         private string? CauseFault()
         {

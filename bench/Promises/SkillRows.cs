@@ -18,7 +18,7 @@ internal static class SkillRows
     /// <summary>The greatest difference that frames make, in seconds.</summary>
     private const float Frames = 0.1f;
 
-    /// <summary>The seconds from the beginning of a cast to the last hit of what it has summoned.</summary>
+    /// <summary>The most seconds from the beginning of a cast to the last hit of what it has summoned.</summary>
     private const float LongestSkill = 15;
 
     /// <summary>The least part of the enemies who are hit that must get all the blows that a skill's text names.</summary>

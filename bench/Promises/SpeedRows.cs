@@ -4,7 +4,7 @@ using Playtest;
 namespace Bench.Promises;
 
 /// <summary>
-/// Counts each hero's attacks on a rival who stands still: as usual, with a fifth less delay between them, and in the rage of those passive skills that
+/// Counts each hero's attacks on a rival: as usual, with a fifth less delay between them, and in the rage of those passive skills that
 /// double the attack speed.
 /// </summary>
 internal static class SpeedRows

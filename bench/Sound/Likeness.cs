@@ -4,8 +4,8 @@ using ContentBuilder.Sounds.Synth;
 namespace Bench.Sound;
 
 /// <summary>
-/// The notes of a tune's melody, to compare it with another tune whatever their keys, tempos and instruments are. Two tunes without a common note
-/// have a likeness of 0, and equal ones have 1.
+/// The notes of a tune's melody, to compare it with another tune whatever their keys, tempos and instruments are. Two tunes that
+/// never have the same note at the same moment have a likeness of 0, and equal ones have 1.
 /// </summary>
 internal sealed class Likeness
 {

@@ -5,7 +5,7 @@ namespace Bench.Town;
 
 /// <summary>
 /// One player's first weeks in a town that is as old as the player, on the server alone. The player grows by the usual curve on each day of play, and joins
-/// the guild that is recommended first. How battles end is drawn (<see cref="Odds"/>).
+/// the guild that is recommended first, or founds one. How battles end is drawn (<see cref="Odds"/>).
 /// </summary>
 internal sealed class TownLife : IDisposable
 {

@@ -144,7 +144,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
     }
 
     /// <summary>Adds an entry to its package. A template goes to the others instead, which are put together and checked first.</summary>
-    /// <param name="data">Reads what the entry holds. An unchanged entry is known by its mark, and never read.</param>
+    /// <param name="data">Reads what the entry holds. An unchanged entry is known by its mark, and needn't be read.</param>
     private void CollectEntry(KeptEntry entry, Func<byte[]> data, TemplateStore templates, AssetIndex assets)
     {
         if (entry.Name.Split('/', 2) is [var kind, var name])

@@ -18,7 +18,7 @@ public sealed record ServerSetup
     /// <summary>The source of date and time.</summary>
     public Func<DateTime> Calendar { get; init; } = static () => DateTime.Now;
 
-    /// <summary>Runs, on any thread, with what the player must be told about a damaged database.</summary>
+    /// <summary>Runs, on any thread, with what the player must be told about the save.</summary>
     public Action<Mishap>? Tell { get; init; }
 
     /// <summary>Makes the server's random numbers repeatable.</summary>

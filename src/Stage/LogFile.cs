@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Stagecraft;
 
-/// <summary>A file with the errors and exceptions of this run, written on any thread. Beside it stays the file of the last run that had errors.</summary>
+/// <summary>
+/// A file with the errors and exceptions of this run, written on any thread. Beside it stays the last file of an earlier run that wasn't left empty.
+/// </summary>
 public sealed class LogFile : IDisposable
 {
     /// <summary>The greatest size of the file: 8 MB, so that an error in every frame doesn't fill the disk.</summary>

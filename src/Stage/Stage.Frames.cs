@@ -90,14 +90,14 @@ public sealed partial class Stage
         }
     }
 
-    /// <summary>Tells all components that the window was minimised or came back.</summary>
+    /// <summary>Tells all components on active nodes that the window was minimised or came back.</summary>
     public void SetBackground(bool away)
     {
         IsAway = away;
         Tell(component => component.OnBackground(away));
     }
 
-    /// <summary>Tells all components that the program ends, then ends the stage.</summary>
+    /// <summary>Tells all components on active nodes that the program ends, then ends the stage.</summary>
     public void Dispose()
     {
         current = this;
@@ -161,7 +161,7 @@ public sealed partial class Stage
         }
     }
 
-    /// <summary>Calls a method of every component.</summary>
+    /// <summary>Calls a method of every component on an active node.</summary>
     private void Tell(Action<Component> moment)
     {
         foreach (Node root in RootList.ToArray())

@@ -166,7 +166,7 @@ public sealed class FriendPanelTests
     [Fact]
     public async Task Friends_never_move_away_and_send_some_hearts_back()
     {
-        // After 90 days every other resident has moved away.
+        // After 90 days all other residents have moved away.
         await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
         game.Now += TimeSpan.FromDays(95);
         game.Play("""

@@ -75,7 +75,7 @@ public sealed class GuildScreenTests
             wait "You've bought all you can for now."
             """);
 
-        // The sum of the ten prices in the shop's table.
+        // What these ten purchases cost by the shop's table.
         const int PriceOfGoods = 1640;
         Assert.Equal((elixir + 1200, 3000 - PriceOfGoods), (Player.Amount(Tov_Property.Upgrade_1), Player.guildManager.guildCoin));
         game.AssertMatchesServer();

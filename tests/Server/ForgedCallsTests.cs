@@ -162,7 +162,7 @@ public sealed class ForgedCallsTests : IDisposable
         return record;
     }
 
-    /// <summary>All that a player has, to see whether it stays the same.</summary>
+    /// <summary>Most of what a player has, to see whether it stays the same.</summary>
     private string Shown(int key) => server.Touch(key, static (Bag bag, Call call) =>
     {
         object[] all = [bag, call.Get<HeroBook>(), call.Get<EquipBook>(), call.Get<SquadBook>(), call.Get<CampaignBook>(), call.Get<PlayerProgress>()];

@@ -234,7 +234,7 @@ public sealed class RandomCampaignTests : IDisposable
             .ToDictionary(static stacks => stacks.Key, static stacks => stacks.Sum());
     });
 
-    /// <summary>All that a player has, without what the time alone changes.</summary>
+    /// <summary>Most of what a player has, without what the time alone changes.</summary>
     private string Shown(int key)
     {
         Tov_UserGame.ResultInfo state = server.Ask(new Tov_UserGame(), key).Answer;

@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>What can become of the files of a save. Whatever it is, the account comes back.</summary>
+/// <summary>What can become of the files of a save, and which account is played then.</summary>
 public sealed class SaveTests : IDisposable
 {
     private const string Member = "7", Name = "Cinder";

@@ -105,7 +105,7 @@ internal sealed class TestServer : IDisposable
     public void Touch<T>(int userKey, Action<T, Call> change)
         where T : class, new() => game.Do(userKey, call => change(call.Get<T>(), call));
 
-    /// <summary>Ends the server and starts another one with the same data.</summary>
+    /// <summary>Ends the server and starts another one on the same folder. Without a folder nothing is left.</summary>
     /// <param name="between">Runs while there is none.</param>
     public void Restart(Action? between = null)
     {

@@ -3,8 +3,8 @@ using Hollin.TovRPG;
 namespace Bench.Month;
 
 /// <summary>
-/// Buys the day's elixir with spare gold, and everything that costs hearts or stamps. It buys pouches of scraps if there is plenty of gold or the guide
-/// wants equipment to be made.
+/// Buys the day's elixir with spare gold, and what costs hearts or stamps, but for tickets that don't fit. It buys pouches of scraps if there is plenty of
+/// gold or the guide wants equipment to be made.
 /// </summary>
 internal sealed class Shopping(Visit visit) : Habit(visit)
 {

@@ -1,7 +1,7 @@
 namespace ContentBuilder.Building;
 
 /// <summary>
-/// A part of the build with inputs of its own. Its output is kept and made again only when an input has changed,
+/// A part of the build with inputs of its own. Its output is kept and made again only when an input or its code has changed,
 /// so a step must read nothing but its inputs.
 /// </summary>
 public interface IStep

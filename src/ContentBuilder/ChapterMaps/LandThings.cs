@@ -26,7 +26,7 @@ internal sealed class LandThings(LandDesign design, ChapterWay way, PieceFolder 
     /// <summary>Room on both sides of the way's middle.</summary>
     private const float AroundWay = 15;
 
-    /// <summary>Throws pieces over the land and keeps those that cover neither the way nor a stage nor each other.</summary>
+    /// <summary>Throws pieces over the land and keeps those that cover neither the way nor a stage nor much of each other.</summary>
     public List<Standing> Throw(Dice dice)
     {
         List<Standing> things = [.. (design.Place ?? []).Select(WithOwnPlace)];

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Paper;
 
-/// <summary>The short forms in themes.json and effects.json: colours, and lists written in one line.</summary>
+/// <summary>The short forms in the JSON files of content/art/stages: colours, and lists written in one line.</summary>
 internal static class ArtText
 {
     public static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)

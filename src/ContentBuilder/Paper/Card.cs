@@ -8,6 +8,6 @@ namespace ContentBuilder.Paper;
 /// <param name="Shadow">The strength of the shadow: 1 right behind the card, and less if much air lies between.</param>
 internal sealed record Card(float Edge, SKColor EdgeColour, float Drop = 0, double Shadow = 1)
 {
-    /// <summary>The full cream edge, which belongs to units, props and effects.</summary>
+    /// <summary>The full cream edge that units, props and effects have.</summary>
     public static Card Unit(float edge, float drop) => new(edge, Tone.Cream, drop);
 }

@@ -125,7 +125,10 @@ internal sealed class Cutter(PieceFolder pieces)
         }
     }
 
-    /// <summary>The point at which a piece is held: the foot of standing things, the top of hanging ones, and the middle of what floats.</summary>
+    /// <summary>
+    /// The point at which a piece is held: the foot of standing things, the left end of a strip's foot, the top of hanging things, and the middle of what
+    /// floats.
+    /// </summary>
     private static SKPoint Hold(string piece, SKSize size) => piece.Split('/')[0] switch
     {
         "strip" or "ground" => new SKPoint(0, size.Height),

@@ -55,7 +55,7 @@ internal sealed class HeroPages : PageFamily
         }
     };
 
-    /// <summary>Gives every mode a squad, so that some heroes serve in several.</summary>
+    /// <summary>Gives five other modes a squad too, so that some heroes serve in several.</summary>
     private static void FillSquads(Call call)
     {
         SquadBook squads = call.Get<SquadBook>();

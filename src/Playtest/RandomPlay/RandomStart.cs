@@ -137,7 +137,8 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
     }
 
     /// <summary>
-    /// Gives the account what a regular player has: squads for all modes, friends, a box in the mail, expeditions and a draw's full gauge.
+    /// Gives the account what a regular player has: squads for the arena, the dungeons and the first tower, friends, a box in the mail, expeditions and a
+    /// draw's full gauge.
     /// </summary>
     private static Call Settle(Call call)
     {

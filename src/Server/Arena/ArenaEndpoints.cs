@@ -33,7 +33,7 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
     }
 }
 
-/// <summary>Finds the player an opponent, who stays the same until they have fought or the player has paid for another search.</summary>
+/// <summary>Finds the player an opponent, who stays the same until they have fought, the player has paid for another search, or the season ends.</summary>
 [Endpoint("user/pvp/matching")]
 [Endpoint("user/limit/battle/matching")]
 internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_NetPvpMatchUser.ResultInfo>

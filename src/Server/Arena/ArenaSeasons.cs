@@ -12,7 +12,10 @@ internal sealed class ArenaSeasons
     /// <summary>The champions of seasons at whose end nobody used the server, as they were first told to a player.</summary>
     public Dictionary<int, RankedPlayer[]> champions = [];
 
-    /// <summary>The ranking of all residents on the last day of each season, the best first.</summary>
+    /// <summary>
+    /// The ranking of all residents at the end of a season, the best first. It is written down when the town is next looked at, and only for the last
+    /// season.
+    /// </summary>
     public Dictionary<int, RankedPlayer[]> results = [];
 
     public static int Number(DateTime now) => Cycles.Number(Days, now);

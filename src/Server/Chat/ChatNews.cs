@@ -10,7 +10,7 @@ namespace Hollin.TovRPG.Server;
 /// <param name="arrival">When the player came in. What players say later reaches them at once.</param>
 internal sealed class ChatNews(DateTime arrival)
 {
-    /// <summary>How many new lines of a log a player gets at once at most.</summary>
+    /// <summary>How many new lines of both logs together a player gets at once at most.</summary>
     private const int MostLogLines = 5;
 
     /// <summary>The last minute whose talk the player has heard.</summary>
@@ -72,7 +72,7 @@ internal sealed class ChatNews(DateTime arrival)
         return guild == null || HasHistoryOf(guild) ? town : town.Concat(history.Before(call.Now, guild.key, call));
     }
 
-    /// <summary>The lines of the guild's history and those of its fleet's fights and cards, the oldest first.</summary>
+    /// <summary>The lines of the guild's history, and after them those of its fleet's fights and cards. In both the oldest comes first.</summary>
     private static IEnumerable<Tov_Socket_Recive> Logs(Guild guild, Call call)
     {
         // This also finds the guild an opponent when it is time, which is a piece of news.

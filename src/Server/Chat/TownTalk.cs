@@ -84,8 +84,8 @@ internal static class TownTalk
             yield return new Tov_SocketNotice { pid = (int)MessageType.OneLineNotice, data = new() { msg = call.Text($"chat_tip_{tip}") } };
         }
 
-        // Only somebody who was online in that minute can have said something. Each of them throws dice, and the highest number speaks. So it is still the
-        // same one after others have come or gone.
+        // Only somebody who was online in that minute can have said something. Each of them throws dice, and the highest number speaks. So it is usually
+        // still the same one after others have come or gone.
         PublicProfile? Speaker(IEnumerable<Resident> residents)
         {
             int toss = Dice(minute, Chance.Speaker).Next();

@@ -51,7 +51,7 @@ internal static class AccountGifts
         return piece;
     }
 
-    /// <summary>Makes both inventories as large as they get, and fills them with heroes and unworn pieces of all ranks.</summary>
+    /// <summary>Makes both inventories as large as they get, and fills them with heroes and unworn pieces of all ranks but the highest.</summary>
     public static void FillInventories(this Call call)
     {
         // The room after the last step that gems can buy.

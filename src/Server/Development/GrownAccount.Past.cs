@@ -6,7 +6,7 @@ internal sealed partial record GrownAccount
     /// <summary>The newest entries in each collection, whose rewards still wait.</summary>
     private const int UnpaidEntries = 3;
 
-    /// <summary>How often players do things in a month. What the campaign, the towers and the drawn heroes show isn't among them.</summary>
+    /// <summary>How often players do things in a month. For a mission that counts anything else, the account has done nothing.</summary>
     private static readonly Dictionary<MissionEvent, int> DeedsInMonth = new()
     {
         [MissionEvent.HeroBeaten] = 900,

@@ -17,7 +17,7 @@ internal static class Smithy
     }
 }
 
-/// <summary>Uses up other pieces of the same kind to raise a piece by a level. They and the gold are gone even if it fails.</summary>
+/// <summary>Uses up other pieces of the same type, such as weapons, to raise a piece by a level. They and the gold are gone even if it fails.</summary>
 [Endpoint("user/equip/reinforce")]
 internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_NetEquipLevelUp.ResultInfo>
 {

@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Finds each guild an opponent for the week's contest. For a guild with real players some residents change guilds first, so that its opponent is always
+/// Finds each guild an opponent for the week's contest. For a guild with real players some residents change guilds first, so that its opponent is
 /// about as strong.
 /// </summary>
 internal sealed class ContestPairing(GuildHall hall, Call call)
@@ -23,7 +23,7 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
 
     private readonly Town town = Town.UpToDate(call);
 
-    /// <summary>The guilds that are as strong as their opponents already, so their residents stay.</summary>
+    /// <summary>The guilds that were fitted to their opponents already, so their residents stay.</summary>
     private readonly List<Guild> settled = [];
 
     /// <summary>

@@ -63,7 +63,7 @@ internal sealed class Guild
     /// <summary>The players who want to join, with the time of each request.</summary>
     public Dictionary<int, DateTime> applicants = [];
 
-    /// <summary>The players whom the leaders have removed or refused. Residents among them don't come again.</summary>
+    /// <summary>The players whom the leaders have removed or refused. Residents among them don't come again by themselves.</summary>
     public HashSet<int> turnedAway = [];
 
     /// <summary>The latest purchases in the members' shop, the oldest first.</summary>

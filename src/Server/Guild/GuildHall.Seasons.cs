@@ -7,7 +7,8 @@ internal sealed partial class GuildHall
     private static readonly (int Rank, int Gems)[] SeasonGems = [(3, 50), (10, 30), (int.MaxValue, 15)];
 
     /// <summary>
-    /// The seasons before the last one that still end if nobody has looked at the guilds meanwhile. What would have been won in earlier ones is lost.
+    /// The most seasons before the present one that still end if nobody has looked at the guilds for long, beside the one that was open then. What would
+    /// have been won between those is lost.
     /// </summary>
     private const int MostUnseen = 3;
 

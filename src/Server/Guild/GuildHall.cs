@@ -173,7 +173,7 @@ internal sealed partial class GuildHall : IInitializable
     /// <summary>A new server has had no season, so the first one begins at once.</summary>
     public void Initialize(Call call, int owner) => raidSeason = GuildRaid.Season(call) - 1;
 
-    /// <summary>Makes a member the master, and tells everybody.</summary>
+    /// <summary>Makes a member the master, tells them, and notes it in the guild's history.</summary>
     private void MakeMaster(Guild guild, GuildMember member, GuildMember predecessor, Call call)
     {
         member.grade = GuildGrade.Master;

@@ -27,7 +27,7 @@ internal sealed class WarOffice
         return office.seasons.GetValueOrDefault(guild.key) == clock.Season && !office.wars.ContainsKey(guild.key);
     }
 
-    /// <summary>All wars, brought up to date. Those that are over are paid first.</summary>
+    /// <summary>All wars, brought up to date. Those that are over are paid and taken off the list.</summary>
     public static WarOffice UpToDate(Call call)
     {
         WarOffice office = call.Shared<WarOffice>();

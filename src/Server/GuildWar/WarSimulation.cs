@@ -185,7 +185,7 @@ internal sealed class WarSimulation(War war, Call call)
             int[] felled = standing;
             if (!won)
             {
-                // Whoever loses an attack has still felled some heroes.
+                // Whoever loses an attack may still have felled some heroes.
                 int count = (int)(war.Roll() * standing.Length * Math.Min(1, odds));
                 felled = standing[..count];
             }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Everything countable that a player owns.</summary>
+/// <summary>A player's currencies and items. Tickets that come back with time have records of their own.</summary>
 [Stored("items")]
 internal sealed class Bag : IPlayerState, IInitializable
 {

@@ -78,7 +78,7 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         }
     }
 
-    /// <param name="Machine">The machine's date at the last start.</param>
+    /// <param name="Machine">The machine's date when the game last saw a new one.</param>
     /// <param name="Game">The game's date at that time.</param>
     /// <param name="Latest">The latest date that the game has had.</param>
     private sealed record Dates(DateOnly Machine, DateOnly Game, DateOnly Latest)

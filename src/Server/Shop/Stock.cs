@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Counts how often the player has bought goods. Those with a limit can be bought again after some days.</summary>
+/// <summary>Counts how often the player has bought goods. Some of those with a limit can be bought again after some days.</summary>
 [Stored("stock")]
 internal sealed class Stock
 {

@@ -53,10 +53,8 @@ internal sealed class AccountBook(Database database)
 
     public Account Make(string nickname, DateTime now)
     {
-        int userKey = database.Ask(
-            "INSERT INTO account (nickname, unique_key, made) VALUES ($0, '', $1) RETURNING user_key",
-            [nickname, Wire.WriteTime(now)],
-            static row => row.GetInt32(0)).Single();
+        database.Do("INSERT INTO account (nickname, unique_key, made) VALUES ($0, '', $1)", nickname, Wire.WriteTime(now));
+        int userKey = database.Ask("SELECT last_insert_rowid()", [], static row => row.GetInt32(0)).Single();
         return Of(userKey)!;
     }
 

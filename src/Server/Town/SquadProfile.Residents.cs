@@ -43,7 +43,7 @@ internal sealed partial class SquadProfile
     /// </summary>
     public static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
     {
-        // The highest level counts from 0 here, so players see 150. A hero can be overpowered five times.
+        // The highest level without overpower counts from 0 here, so players see 150. A hero can be overpowered five times.
         const int Rounds = 4, TopLevel = 149, OverpowerSteps = 5;
         const float CloseEnough = 0.98f;
         for (int round = 0; round < Rounds; round++)
@@ -55,7 +55,7 @@ internal sealed partial class SquadProfile
 
         heroes.ForEach(hero => hero.grade = call.Data.HeroLevelGrade(hero.level));
 
-        // At the highest level only overpower steps make heroes stronger. They are added to one hero after the other.
+        // At that level only overpower steps make heroes stronger. They are added to one hero after the other.
         for (int step = 0; step < OverpowerSteps * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
         {
             HeroCopy hero = heroes[step % heroes.Count];

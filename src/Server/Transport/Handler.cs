@@ -19,8 +19,8 @@ internal abstract class Handler
     public virtual bool HasEnvelope => true;
 
     /// <summary>
-    /// Whether the endpoint only reads. After such a request only new records are stored. What follows from the time alone, such as tickets that came
-    /// back, can be worked out again.
+    /// Whether the endpoint only reads. After such a request only new records are stored, unless it has called <see cref="Call.MustStore"/>. What follows
+    /// from the time alone, such as tickets that came back, can be worked out again.
     /// </summary>
     public virtual bool OnlyReads => false;
 

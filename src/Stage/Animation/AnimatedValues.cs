@@ -1,6 +1,6 @@
 namespace Stagecraft;
 
-/// <summary>Binds tracks that change more than place, turn and scale: the flip, activity, order, colours, and fields of components.</summary>
+/// <summary>Binds tracks that change something other than place, turn and scale: the flip, activity, order, colours, and fields of components.</summary>
 internal static class AnimatedValues
 {
     /// <summary>The present value and the way to change it, which is null when the node has no such value.</summary>

@@ -5,7 +5,7 @@ namespace Stagecraft;
 /// <summary>Plays the clips of an object and what hangs below it, by states and parameters.</summary>
 public sealed class Animator : Component
 {
-    /// <summary>The number of states through which a single frame can pass, in case their transitions lead in a circle.</summary>
+    /// <summary>The most transitions that a frame follows before the clip plays, and again after that, in case they lead in a circle.</summary>
     private const int MostStatesInFrame = 8;
 
     private readonly Dictionary<string, int> parameters = [];

@@ -34,7 +34,7 @@ public sealed partial class StageWindow : Game
 
     /// <param name="open">Makes the stage, at the start and at each restart.</param>
     /// <param name="place">Where the window opens.</param>
-    /// <param name="offscreen">Opens no window and doesn't wait for the clock.</param>
+    /// <param name="offscreen">Shows no window and doesn't wait for the clock.</param>
     public StageWindow(Func<Stage> open, WindowPlace place, bool offscreen)
     {
         this.open = open;

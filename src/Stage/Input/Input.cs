@@ -54,7 +54,7 @@ public sealed class Input(Stage stage)
     /// <summary>Whether Space or Enter went down in this frame, and neither a button nor a field took it.</summary>
     public bool GoOn { get; private set; }
 
-    /// <summary>The control that a click would press now, or null if no mouse is over the screen.</summary>
+    /// <summary>The control that a click would press now. Null if there is none, or if no mouse is over the screen.</summary>
     public Control? Hovered { get; private set; }
 
     /// <summary>Whether a mouse is over the screen, so that the pointer means something also while it isn't pressed.</summary>
@@ -81,7 +81,7 @@ public sealed class Input(Stage stage)
     /// <summary>Raised when the input method is to forget what it is putting together.</summary>
     internal event Action? ComposingTaken;
 
-    /// <summary>Keys of the developer scenes that are down.</summary>
+    /// <summary>The names of the keys that are down, which only the developer scenes read.</summary>
     public HashSet<string> Keys { get; } = [];
 
     // What the outside tells

@@ -16,7 +16,7 @@ internal sealed class Batch
 }
 
 /// <summary>
-/// Everything of a frame as quads in pixels, gathered into few batches. A quad joins the last batch if that has its texture. While
+/// Everything of a frame as quads in pixels, gathered into few batches. A quad joins the last batch if that has its texture and clip. While
 /// <see cref="Joins"/> is set, it may also join an earlier one, as long as it covers nothing that was drawn since.
 /// </summary>
 internal sealed class DrawList

@@ -51,7 +51,7 @@ public sealed class WeekDungeonRow
     public float[] bossHealth = [];
     public float[] bossAttack = [];
 
-    /// <summary>The part by which a hit of the element that beats the boss hurts it more.</summary>
+    /// <summary>What is added to the part by which hits of the element that beats the boss's hurt it more.</summary>
     public float[] weakness = [];
 
     /// <summary>Who stands beside the boss, written as in <see cref="StageRow.waves"/>.</summary>
