@@ -62,6 +62,23 @@ public sealed class EventShopTests
     }
 
     [Fact]
+    public async Task The_mailbox_leads_back_to_the_packages_even_if_a_gift_waits_elsewhere()
+    {
+        await using GameRun game = Begin();
+        game.ComeBackIn(1);
+        game.Play("""
+            wait events/mark
+            tap events
+            tap packagesTab
+            tap toMailbox
+            wait MailBox
+            key back
+            wait Evt_Shop_Popup
+            """);
+        Assert.Equal(Tov_EventShopWindow.PageType.package, game.Stage.Find<Tov_Event_Shop>()!.curPageType);
+    }
+
+    [Fact]
     public async Task The_attendance_pass_counts_the_days_played_and_pays_a_buyer_his_arrears()
     {
         // The player has been here on three days, and the pass has a gift for each, and a better one for buyers.

@@ -26,6 +26,10 @@ public class Tov_Event_Popup : Tov_Popup
     [State]
     public int deep;
 
+    /// <summary>Whether the player comes back to <see cref="deep"/>. Otherwise page 0 gives way to one on which something waits.</summary>
+    [State]
+    public bool isReturn;
+
     /// <summary>Whether the player wants to see no more of the popup today.</summary>
     [State]
     public bool bDayView;

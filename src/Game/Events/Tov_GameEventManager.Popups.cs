@@ -30,11 +30,12 @@ public sealed partial class Tov_GameEventManager
 
     /// <param name="eventType">The event.</param>
     /// <param name="deep">The event's page.</param>
-    public void OpenEventPopup(EventType eventType, int deep)
+    /// <param name="isReturn">Whether the player comes back to that page. Otherwise page 0 gives way to one on which something waits.</param>
+    public void OpenEventPopup(EventType eventType, int deep, bool isReturn = false)
     {
         if (gameEventList.GetValueOrDefault(eventType) is { enable: true } info)
         {
-            WhenLoaded(() => Open(info.eventInfoData.templateName, eventType, deep, shop: null));
+            WhenLoaded(() => Open(info.eventInfoData.templateName, eventType, deep, shop: null, isReturn));
         }
     }
 
@@ -171,7 +172,7 @@ public sealed partial class Tov_GameEventManager
         Open(row.templateName, type, page, shop: sellsSomething ? EventShop.GetShopData(row.shopid) : null);
     }
 
-    private void Open(string template, EventType type, int page, EventShopData.Param? shop)
+    private void Open(string template, EventType type, int page, EventShopData.Param? shop, bool isReturn = false)
     {
         popupClose = false;
         openEventType = type;
@@ -180,6 +181,7 @@ public sealed partial class Tov_GameEventManager
         {
             popup.eventInfo = openEventInfo;
             popup.deep = page;
+            popup.isReturn = isReturn;
             popup.shopRow = shop;
             popup.actionClose = ClosePopup;
 

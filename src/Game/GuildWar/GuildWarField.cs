@@ -3,7 +3,10 @@ namespace Hollin.TovRPG;
 /// <summary>A map of the war, with both sides and the cards on the sea.</summary>
 public abstract class GuildWarField
 {
+    /// <summary>The guild from whose side the map is seen. In the enemy's view (<see cref="Tov_GuildWarEnemyField"/>) it is the enemy's.</summary>
     public Tov_GuildWarGuild ourGuild = new();
+
+    /// <summary>The guild that fights against <see cref="ourGuild"/>.</summary>
     public Tov_GuildWarGuild enemyGuild = new();
 
     /// <summary>The cards on the sea, and those that members hold.</summary>

@@ -11,7 +11,7 @@ internal static class RandomRewards
 
     private const int Elements = 4;
 
-    /// <summary>The numbers of a piece's basic options, which stand first in its row, and of the extra ones after them.</summary>
+    /// <summary>How many basic options a piece can have, which stand first in its row, and how many extra ones after them.</summary>
     private const int BasicOptions = 2, ExtraOptions = 5;
 
     /// <summary>The extra options of a piece roll between these parts of their value.</summary>

@@ -48,7 +48,7 @@ public sealed class Tov_Event_Shop : EventSalePopup
 
         // At midnight the shop is filled anew, and then it stays where it is.
         bool hasJustOpened = curPageType == PageType.None;
-        ChangeTab(hasJustOpened && deep == 0 && shopRow == null ? tabs.OnlyMarked ?? 0 : deep);
+        ChangeTab(hasJustOpened && !isReturn && deep == 0 && shopRow == null ? tabs.OnlyMarked ?? 0 : deep);
         base.SetPopup();
     }
 
@@ -80,7 +80,7 @@ public sealed class Tov_Event_Shop : EventSalePopup
         int window = deep;
         Close();
         Tov_MainUI.Instance.OpenSentGifts(
-            back: () => Tov_GameEventManager.Instance.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, window));
+            back: () => Tov_GameEventManager.Instance.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, window, isReturn: true));
     }
 }
 

@@ -67,6 +67,7 @@ public sealed class Tov_LobbyBannerManager : Component
         }
     }
 
+    /// <summary>Opens any popup of the events. Reserved: nothing calls it.</summary>
     /// <param name="name">A template of package "event".</param>
     /// <param name="actionClose">Runs when the popup has been closed.</param>
     public void OpenPopup(string name, Action? actionClose) =>

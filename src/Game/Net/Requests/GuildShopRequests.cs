@@ -22,7 +22,7 @@ public class Tov_NetGuildShopInfo() : Tov_NetRequest<Tov_NetGuildShopInfo.Result
     }
 }
 
-/// <summary>Buys an item. The answer says how often the player has bought it, and whether a gift for the day's first purchase has come by mail.</summary>
+/// <summary>Buys an item. The answer has the player's guild coins as <c>now_money</c>. It also says how often the player has bought it, and whether a gift for the day's first purchase has come by mail.</summary>
 public class Tov_NetGuildShopPurchaseItem()
     : Tov_NetRequest<Tov_NetGuildShopPurchaseItem.userData, Tov_NetGuildShopPurchaseItem.ResultInfo>("user/guild/shop/purchase/product")
 {
@@ -30,7 +30,7 @@ public class Tov_NetGuildShopPurchaseItem()
     public class ResultInfo { public int shop_tid, now_money, limit_cnt, daily_reward_cnt; }
 }
 
-/// <summary>Buys a buff for the whole guild.</summary>
+/// <summary>Buys a buff for the whole guild. The answer has the player's guild coins as <c>now_money</c>.</summary>
 public class Tov_NetGuildShopPurchaseBuff()
     : Tov_NetRequest<Tov_NetGuildShopPurchaseBuff.userData, Tov_NetGuildShopPurchaseBuff.ResultInfo>("user/guild/shop/purchase/buff")
 {
@@ -38,7 +38,7 @@ public class Tov_NetGuildShopPurchaseBuff()
     public class ResultInfo { public int shop_tid, now_money; public string end_dt; public int daily_reward_cnt; }
 }
 
-/// <summary>A purchase in the members' shop, which no screen opens.</summary>
+/// <summary>A purchase in the members' shop, which no screen opens. The answer has all coins of the guild as <c>guild_coin</c>.</summary>
 public class Tov_NetGuildUserShopBuy() : Tov_NetRequest<Tov_NetGuildUserShopBuy.userData, Tov_NetGuildUserShopBuy.ResultInfo>("guild/store/buy")
 {
     public class userData { public int idx, guild_key; }

@@ -64,7 +64,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>Puts a hero into a slot of the single squad, unless the slot is locked. Key 0 takes the present hero out.</summary>
+    /// <summary>Puts a hero into a slot of the single squad, unless the slot is locked, which none ever is. Key 0 takes the present hero out.</summary>
     public void SetSlot(int slot, int invenKey)
     {
         if (!slotInfos[slot].isLock)
@@ -85,7 +85,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>Opens slots of the single squad.</summary>
+    /// <summary>Opens slots of the single squad. The game never locks one, so this only counts how many are in use.</summary>
     /// <param name="count">How many are to be open; 0 for one more than now.</param>
     public void SlotOpen(int count)
     {

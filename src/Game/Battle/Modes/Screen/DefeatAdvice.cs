@@ -9,6 +9,9 @@ public static class DefeatAdvice
     /// <summary>The reach of an attack, in world units, from which on a hero fights from afar.</summary>
     private const float Afar = 6;
 
+    /// <summary>The rival's power, as a multiple of the player's, from which on the order of the heroes hardly matters.</summary>
+    private const float FarStronger = 1.2f;
+
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
     private static bool IsDuel => Tov_SceneController.Instance.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
@@ -29,8 +32,8 @@ public static class DefeatAdvice
 
         if (IsDuel)
         {
-            // Elements hardly decide a duel, but the hero in front does.
-            sentences.Add(Tov_Language.STR("value_lost_leader"));
+            // Elements hardly decide a duel between equals, but the hero in front does.
+            sentences.Add(DuelAdvice());
             return string.Join(' ', sentences);
         }
 
@@ -48,10 +51,21 @@ public static class DefeatAdvice
 
         if (skill == null)
         {
-            sentences.Add(Tov_Language.STR("value_lost_skills"));
+            sentences.Add(Tov_Language.STR(Tov_SceneController.Instance.AutoPlay ? "value_lost_level" : "value_lost_skills"));
         }
 
         return string.Join(' ', sentences);
+    }
+
+    private static string DuelAdvice()
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        bool isWar = Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.War;
+        int own = SquadRules.Power((isWar ? PlayerSquad.War : PlayerSquad.Arena).Heroes);
+        int rival = isWar ? player.guildWarManager.battleEnemyInfo?.battlePoint ?? 0 : player.PvpManager.matchPlayer?.powerScore ?? 0;
+        return rival > own * FarStronger
+            ? Tov_Language.STR("value_lost_stronger", Format.Number(rival), Format.Number(own))
+            : Tov_Language.STR("value_lost_leader");
     }
 
     /// <summary>

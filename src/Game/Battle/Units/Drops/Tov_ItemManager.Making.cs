@@ -106,7 +106,7 @@ public sealed partial class Tov_ItemManager
     {
         if (CopyInfo(type) is { } info && NeediestSlot(type) is { } slot)
         {
-            // The drop doesn't fly to this slot, since only coins fly to their target.
+            // Reserved: only coins fly to their target. Whom a drop helps stands in its template.
             target = slot.Node;
             CreateItemObject(Template(info), source, info, height: 0);
         }

@@ -21,7 +21,9 @@ public sealed class Tov_UnitStatus
     /// <summary>The reach in world units.</summary>
     public float range;
 
-    /// <summary>The part of the skill that is charged at the start. It counts only in the factors that a map gives its units.</summary>
+    /// <summary>
+    /// The part of the skill that is charged at the start, from 0 to below 1. A 1 means that nothing is. It counts only in the factors that a map gives its units.
+    /// </summary>
     public float skillCool;
 
     /// <summary>The walking speed in world units a second.</summary>

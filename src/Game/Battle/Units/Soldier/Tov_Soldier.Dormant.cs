@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What nothing uses.
+// Reserved: nothing uses these members.
 public partial class Tov_Soldier
 {
     /// <summary>The part of its reach at which a unit notices a thing in its way.</summary>
