@@ -66,6 +66,22 @@ public sealed class HeroPageTests
     }
 
     [Fact]
+    public async Task A_sign_tells_men_from_women_who_look_alike()
+    {
+        const int Finnoch = 3005, Lisket = 4009;
+        await using GameRun game = Open(static call => Array.ForEach([Finnoch, Lisket], hero => call.GiveHero(hero)));
+        Assert.Equal(["mark/brothers", "mark/sisters"], new[] { Finnoch, Lisket }.Select(SignOf));
+
+        string SignOf(int hero)
+        {
+            game.OpenPage(hero);
+            string sign = game.Stage.Find<Tov_HeroMenuInfoUI>()!.genderIcon.Sprite!.Name;
+            game.Play("key back\nwait heroList\ngone busy");
+            return sign;
+        }
+    }
+
+    [Fact]
     public async Task Each_quick_press_brings_a_level()
     {
         await using GameRun game = Open();

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_CollectionHeroStat : BookPage
 {
     public Text heroName;
-    public Picture heroWorth, element;
+    public Picture heroWorth, element, gender;
     public Tov_HeroIcon_F heroIcon;
     public HeroStatLines stats;
     public HeroSkillBlock skills;
@@ -24,6 +24,7 @@ public sealed class Tov_CollectionHeroStat : BookPage
         heroName.Value = HeroPortrait.Name(heroId);
         heroWorth.Sprite = HeroBadges.Rank(row.Rarity);
         element.Sprite = HeroBadges.Element(row.Element);
+        gender.Sprite = HeroBadges.Gender(heroId);
         heroIcon.SetIcon(heroId, grade: 0, level: 0, overPower: 0, row.Rarity, row.Element);
         stats.ShowBase(heroId);
         SetConnection(heroId);

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_HeroMenuInfoUI : Component
 {
     public Tov_HeroMenuBackUI backUI;
-    public Picture heroWorth, elementIcon, gradeIcon, overpowerIcon;
+    public Picture heroWorth, elementIcon, genderIcon, gradeIcon, overpowerIcon;
     public Text heroName, curLevel, curAttack, curHealth, curDefence, curAgility, battlePoint;
 
     public TabGroup tabs;
@@ -60,6 +60,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
         backUI.SetHero(hero.heroId);
         heroWorth.Sprite = HeroBadges.Rank(hero.worth);
         elementIcon.Sprite = HeroBadges.Element(hero.element);
+        genderIcon.Sprite = HeroBadges.Gender(hero.heroId);
         gradeIcon.Sprite = HeroBadges.Stars(hero.grade);
         HeroBadges.ShowOverpower(overpowerIcon, hero.overpower);
         SetHeroStat();
