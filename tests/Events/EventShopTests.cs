@@ -72,6 +72,8 @@ public sealed class EventShopTests
             tap packagesTab
             tap toMailbox
             wait MailBox
+            gone Evt_Shop_Popup
+            gone busy
             key back
             wait Evt_Shop_Popup
             """);

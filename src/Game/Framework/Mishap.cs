@@ -13,12 +13,22 @@ public sealed record Mishap(string Key, string Detail = "", Action? OnRead = nul
 {
     private static readonly ConditionalWeakTable<Stage, ConcurrentQueue<Mishap>> Queues = [];
 
+    /// <summary>The keys of all mishaps of a run.</summary>
+    private static readonly ConditionalWeakTable<Stage, ConcurrentBag<string>> Keys = [];
+
     /// <summary>The mishaps of which the player hasn't been told yet.</summary>
     public static ConcurrentQueue<Mishap> Waiting(Stage stage) => Queues.GetOrCreateValue(stage);
 
     /// <summary>Its text in the player's language, without the detail.</summary>
     public string Text => Tov_Language.STR(Key, Value);
 
+    /// <summary>Whether the player has been told of such a mishap in this run, or is about to be.</summary>
+    public static bool IsKnown(Stage stage, string key) => Keys.GetOrCreateValue(stage).Contains(key);
+
     /// <summary>Queues the mishap, which the game then shows to the player. Any thread may call it.</summary>
-    public void Tell(Stage stage) => Waiting(stage).Enqueue(this);
+    public void Tell(Stage stage)
+    {
+        Keys.GetOrCreateValue(stage).Add(Key);
+        Waiting(stage).Enqueue(this);
+    }
 }

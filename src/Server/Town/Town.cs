@@ -39,7 +39,7 @@ internal sealed class Town : IInitializable
         "Mar", "Nor", "Ol", "Per", "Quin", "Ros", "Sil", "Tam", "Ul", "Ven", "Wil", "Yar",
     ];
 
-    private static readonly string[] Ends = ["a", "bin", "da", "el", "fri", "go", "ia", "ka", "len", "mo", "na", "ro", "sse", "ta", "vi", "wyn"];
+    private static readonly string[] Ends = ["a", "bin", "da", "el", "fri", "go", "ia", "ka", "len", "mi", "na", "ro", "sse", "ta", "vi", "wyn"];
 
     // The same for residents who move in while a Korean plays: "potato", "walnut" and so on, then "pedlar", "captain" and so on.
     private static readonly string[] KoreanBeginnings =

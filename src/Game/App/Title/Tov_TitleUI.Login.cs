@@ -73,7 +73,7 @@ public sealed partial class Tov_TitleUI
     private void TellOfMissingSave()
     {
         bool hasPlayed = Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.GetInt(PreferenceKey.LastProvider)) > 0;
-        if (hasPlayed && Stage.Service<DesktopPublisher>().HasNobody)
+        if (hasPlayed && Stage.Service<DesktopPublisher>().HasNobody && !Mishap.IsKnown(Stage, "mishap_save_lost"))
         {
             new Mishap("mishap_save_gone", Stage.Setup.DataFolder ?? "").Tell(Stage);
         }

@@ -84,7 +84,8 @@ public sealed partial class Tov_ScenarioUI
     /// <param name="press">Turns it on or off.</param>
     private void SetUp(Switch shown, Action press)
     {
-        bool isOpen = Campaign.openStage >= shown.Stages;
+        // Every switch opens within the first chapter.
+        bool isOpen = Campaign.openChapter > 0 || Campaign.openStage >= shown.Stages;
         shown.Button?.Node.SetActive(isOpen);
         if (!isOpen || shown.Button == null)
         {
