@@ -306,6 +306,7 @@ public sealed class WarServerTests : IDisposable
         LogIn();
         Assert.Equal("A guild war is coming. Set your war squad!", News());
         server.Now = Monday;
+        LogIn();
         Assert.Equal("The guild war has begun, and your ship is at sea!", News());
         GuildNews[] history = [.. server.Ask(new Tov_NetGuildNoticeList(), player.Key).Answer.log_list.Select(static line => (GuildNews)line.type)];
         Assert.Equal([GuildNews.WarIsComing, GuildNews.WarHasBegun], history.Where(static news => news is GuildNews.WarIsComing or GuildNews.WarHasBegun));

@@ -21,17 +21,24 @@ internal static class WarBulletin
         War? war = War.UpToDate(guild, call);
         var clock = WarClock.Of(guild, call);
         var captain = Captain.Of(clock.Season, call);
+        if (captain.newsLogin == call.Account.UniqueKey)
+        {
+            return null;
+        }
+
         List<WarVisit> shipsVisits = war?.ours.Find(call.UserKey)?.visits ?? [];
         WarVisit[] visits = [.. captain.visits, .. shipsVisits];
         captain.visits.Clear();
         shipsVisits.Clear();
-        return visits.Length > 0 ? string.Join(' ', visits.TakeLast(MostVisits).Select(Words)) : clock.Phase switch
+        string? news = visits.Length > 0 ? string.Join(' ', visits.TakeLast(MostVisits).Select(Words)) : clock.Phase switch
         {
             Phase.setting when !captain.sawReady => call.Text("value_chat_guild_510"),
             Phase.ready => call.Text("notice_war_soon"),
             Phase.war when !captain.sawStart => call.Text("notice_war"),
             _ => null,
         };
+        captain.newsLogin = news == null ? captain.newsLogin : call.Account.UniqueKey;
+        return news;
 
         string Words(WarVisit visit) => call.Text(visit.sank ? "notice_war_sunk" : "notice_war_held").Replace("#", visit.attacker, StringComparison.Ordinal);
     }

@@ -46,12 +46,11 @@ internal static class WarMatching
         war.launched = call.Now;
         war.ours.ships = [.. guild.members.Select(member => ShipOf(member.key, call)).OfType<Ship>().OrderByDescending(static ship => ship.IsReal)];
 
-        // Nobody attacks the players on the first evening, or before they have joined the guild.
-        DateTime endOfEvening = war.begins + FirstEvening;
+        // Nobody attacks the players on the first evening, or on the one on which they have joined the guild.
         foreach (Ship ship in war.ours.ships.Where(static ship => ship.IsReal))
         {
             DateTime joined = guild.Find(ship.key)!.joined;
-            ship.spared = joined > endOfEvening ? joined : endOfEvening;
+            ship.spared = (joined > war.begins ? joined : war.begins) + FirstEvening;
         }
 
         war.theirs.ships = new EnemyFleet(war.ours.ships, GuildHall.UpToDate(call).Find(war.theirs.key), call).Man();

@@ -12,6 +12,7 @@ internal static class SaveVersion
         "before the fingerprints",
         "6ec2d32681bb1a01",
         "f5a9af49e6748902",
+        "6f400465dd27468b",
     ];
 
     public static int Current => Records.Length;

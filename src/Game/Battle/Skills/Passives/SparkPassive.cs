@@ -41,6 +41,12 @@ public abstract class SparkPassive(Tov_PassiveCheckType trigger, string spark = 
     /// <summary>Gives the hero's strikes their usual spark back.</summary>
     protected void ResetHitEffect()
     {
+        // Of two skills with the same spark that act at once, only the first has seen the usual one.
+        if (hitEffect == null)
+        {
+            return;
+        }
+
         soldier.hitEffect = hitEffect;
 
         // Any name makes the hero take its sparks from its pool again, even if the pool is called otherwise.
