@@ -7,14 +7,16 @@ namespace Tests.Battle;
 public sealed class DefeatAdviceTests
 {
     [Theory]
-    [InlineData(true, "skill “Second Sketch” did 90% of the damage to your squad. Level up your heroes until they survive it")]
-    [InlineData(false, "Cast skills as soon as they are ready")]
-    public void A_boss_whose_skill_has_felled_the_squad_is_named(bool bySkill, string words)
+    [InlineData(true, 0.5f, "skill “Second Sketch” did 90% of the damage to your squad. Level up your heroes until they survive it")]
+    [InlineData(false, 0.5f, "Cast skills as soon as they are ready")]
+    [InlineData(false, 0.9f, "Level up your heroes, or try another one in the first slot.")]
+    public void The_advice_names_a_skill_that_has_felled_the_squad_and_goes_by_the_bosss_health(bool bySkill, float left, string words)
     {
         using var battle = new RunningBattle();
         Tov_UnitManager units = Tov_UnitManager.Instance;
         units.ReadyUnitByDropBoss();
         Tov_Soldier_Hero boss = units.GetBossUnit()!;
+        boss.status.health = boss.MaxHp() * left;
 
         // Poison takes a tenth, and then a blow that is far harder than it needs to be takes the rest.
         Tov_Soldier[] squad = units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO);

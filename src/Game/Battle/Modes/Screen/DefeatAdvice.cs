@@ -6,6 +6,9 @@ public static class DefeatAdvice
     /// <summary>The part of the squad's losses from which on a single skill is named.</summary>
     private const float GreatPart = 1 / 3f;
 
+    /// <summary>The part of its health with which a boss is still far from beaten, so that only a stronger squad helps.</summary>
+    private const float HardlyHurt = 0.8f;
+
     /// <summary>The reach of an attack, in world units, from which on a hero fights from afar.</summary>
     private const float Afar = 6;
 
@@ -37,7 +40,12 @@ public static class DefeatAdvice
             return string.Join(' ', sentences);
         }
 
-        if (skill != null && skill.Caster == boss?.unit.id)
+        bool isFarStronger = boss != null && boss.status.health > boss.MaxHp() * HardlyHurt;
+        if (isFarStronger)
+        {
+            sentences.Add(Tov_Language.STR("value_lost_level"));
+        }
+        else if (skill != null && skill.Caster == boss?.unit.id)
         {
             // At a stage's strength such a skill takes about half the health of a mixed squad, and four fifths if everybody fights at close quarters.
             bool fewAreAfar = squad.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range >= Afar) < 2;
@@ -49,7 +57,7 @@ public static class DefeatAdvice
             sentences.Add(element);
         }
 
-        if (skill == null)
+        if (skill == null && !isFarStronger)
         {
             sentences.Add(Tov_Language.STR(Tov_SceneController.Instance.AutoPlay ? "value_lost_level" : "value_lost_skills"));
         }
