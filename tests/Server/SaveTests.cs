@@ -116,6 +116,26 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_puts_the_newer_save_back_is_not_advised_to_do_so_again()
+    {
+        using var elsewhere = new TemporaryFolder();
+        string older = Path.Combine(elsewhere.Path, "older");
+        using var server = new TestServer(folder.Path);
+        int player = server.Join(Member, Name);
+        server.Restart(() => File.Copy(Save, older));
+        for (int step = 1; step <= 20; step++)
+        {
+            SetCounter(server, player, step);
+        }
+
+        server.Restart(() => Cause(Harm.OlderSaveIsMovedHere, older));
+        LogIn(server);
+        server.Restart(() => File.Move($"{Save}.before-1", Save, overwrite: true));
+        Assert.Equal(20, Counter(server, player));
+        Assert.Equal(["mishap_save_older", "mishap_save_further"], server.Told);
+    }
+
+    [Fact]
     public void A_save_that_comes_just_before_the_end_is_told_at_the_next_start()
     {
         using var server = new TestServer(folder.Path);

@@ -43,12 +43,24 @@ public sealed partial class Tov_MissionManager
     /// <summary>Reports progress of the guide mission, if it counts this or if its goal is reached.</summary>
     public void CountForGuide(MissionEvent done, int times = 1)
     {
-        if (GuideCounts(done) || HasReachedGoal())
+        if (GuideCounts(done))
         {
             GuideMissionClear(guideMissionData.id, times);
         }
+        else
+        {
+            CheckGuideGoal();
+        }
+    }
 
-        bool HasReachedGoal() => guideMissionData.isActive && GuideMissionWay.IsDone(guideMissionData.id);
+    /// <summary>Asks the server for the guide mission's count if its goal is reached, such as a hero's level.</summary>
+    public void CheckGuideGoal()
+    {
+        if (guideMissionData.isActive && GuideMissionWay.IsDone(guideMissionData.id))
+        {
+            // The server sees for itself how far a goal is reached, so the number doesn't matter.
+            GuideMissionClear(guideMissionData.id, count: 1);
+        }
     }
 
     /// <summary>Goes on to the next guide mission after a reward. Part of it, or all, may have been done before.</summary>

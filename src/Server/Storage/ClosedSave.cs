@@ -14,6 +14,10 @@ internal static class ClosedSave
     public static bool GoesOnFrom(string former, string save) =>
         Ask(former, database => database.LastMark is { } mark && Ask(save, later => later.KnowsMark(mark)));
 
+    /// <summary>Whether two files have come from the same save, however long each of them was played since.</summary>
+    public static bool AreRelated(string one, string other) =>
+        Ask(one, database => Ask(other, relative => database.Marks.Exists(relative.KnowsMark)));
+
     /// <summary>
     /// Whether two files are states of one save between which it wasn't copied. At most seconds of play lie between them, or a change that a fault has broken off.
     /// </summary>

@@ -95,6 +95,9 @@ internal sealed class Database : IDisposable
     public string? LastMark =>
         Ask("SELECT mark FROM copy ORDER BY number DESC LIMIT 1", [], static row => row.GetString(0)).FirstOrDefault();
 
+    /// <summary>The marks of the newest copies, and the last one of each run.</summary>
+    public List<string> Marks => Ask("SELECT mark FROM copy", [], static row => row.GetString(0));
+
     /// <summary>Opens a file without adding anything to it.</summary>
     public static Database AsItIs(string file) => new(file, preparation: null);
 

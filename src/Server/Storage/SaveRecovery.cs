@@ -85,7 +85,9 @@ internal sealed class SaveRecovery(string place, string path, Action<Mishap>? te
         // The copies of older versions have no marks, so nothing tells whether they belong to the save.
         if (ClosedSave.Ask(kept, static database => database.HasAccount && database.LastMark != null))
         {
-            tell?.Invoke(About(kept, isOlder ? "mishap_save_older" : "mishap_save_other"));
+            // Whoever puts the newer save back, as an earlier start has advised, must not read the same advice again.
+            bool isFurther = !isOlder && SaveHeader.ChangesOf(path) > SaveHeader.ChangesOf(kept) && ClosedSave.AreRelated(path, kept);
+            tell?.Invoke(About(kept, isOlder ? "mishap_save_older" : isFurther ? "mishap_save_further" : "mishap_save_other"));
         }
     }
 

@@ -26,6 +26,9 @@ public sealed partial class Tov_ResultUI
             resultBackUI.levelUpEffect = levelUpEffect;
             resultBackUI.SetHero([.. resultInfo.heros.Select(heroes.GetItem).OfType<Tov_InvenHeroData>()], resultInfo.getHeroExp);
             resultBackUI.gaugesDoneAction = HeroLevelUp;
+
+            // The experience may have brought a hero to the level that the guide asks for.
+            Player.missionManager.CheckGuideGoal();
         }
 
         yield return Wait.Seconds(StarDelay);
