@@ -47,10 +47,8 @@ public static class ExpeditionChoice
     private static bool IsAdmitted(ExploreData.Param expedition, Tov_InvenHeroData hero) =>
         ExpeditionRules.Admits(expedition, Tov_Data.Instance.GetHeroParam(hero.heroId)!, hero.worth, hero.grade);
 
-    /// <summary>The names of the modes in whose squads a hero stands.</summary>
-    private static IEnumerable<string> Modes(Tov_InvenHeroData hero)
-    {
-        bool[] serves = [hero.isEquiped, hero.isEquiped_pvp, hero.isEquiped_week, hero.isEquiped_top, hero.isEquiped_raid, hero.isEquiped_war];
-        return serves.Index().Where(static mode => mode.Item).Select(static mode => Tov_Language.STR($"value_squad_mode_{mode.Index}"));
-    }
+    /// <summary>The names of the modes in whose squads a hero stands. The last one is the expeditions, which have no squad.</summary>
+    private static IEnumerable<string> Modes(Tov_InvenHeroData hero) => Tov_HeroInvenItem.Modes(hero).SkipLast(1).Index()
+        .Where(static mode => mode.Item)
+        .Select(static mode => Tov_Language.STR($"value_squad_mode_{mode.Index}"));
 }

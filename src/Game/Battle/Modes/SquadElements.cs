@@ -4,12 +4,12 @@ namespace Hollin.TovRPG;
 public static class SquadElements
 {
     /// <summary>The element of most heroes of a squad: three or more must share it. Otherwise it is <see cref="Tov_Nation.NONE"/>.</summary>
-    public static Tov_Nation Main(IEnumerable<int> squad) => squad
-        .Select(static hero => (Tov_Nation)(Tov_Data.Instance.GetHeroParam(hero)?.nation ?? 0))
-        .Where(static element => element != Tov_Nation.NONE)
-        .CountBy(static element => element)
-        .FirstOrDefault(static element => element.Value >= SquadRules.NeededForBonus)
-        .Key;
+    public static Tov_Nation Main(IEnumerable<int> squad)
+    {
+        // Squads count the elements from 0, and the table of heroes counts them from 1.
+        IEnumerable<int> elements = squad.Where(static hero => hero > 0).Select(static hero => (Tov_Data.Instance.GetHeroParam(hero)?.nation ?? 0) - 1);
+        return (Tov_Nation)(SquadRules.SharedElement(elements) + 1);
+    }
 
     /// <summary>Says which heroes do more damage to a squad, or nothing if its elements are mixed.</summary>
     public static string Weakness(IEnumerable<int> squad)

@@ -12,8 +12,13 @@ public static class SquadRules
     public static int Power(IEnumerable<Tov_InvenHeroData?> heroes) => heroes.Sum(static hero => hero?.battlePoint ?? 0);
 
     /// <summary>The element that at least three of the heroes share, or -1.</summary>
-    public static int SharedElement(IEnumerable<Tov_InvenHeroData?> heroes) => heroes.OfType<Tov_InvenHeroData>()
-        .CountBy(static hero => hero.element)
+    public static int SharedElement(IEnumerable<Tov_InvenHeroData?> heroes) =>
+        SharedElement(heroes.OfType<Tov_InvenHeroData>().Select(static hero => hero.element));
+
+    /// <inheritdoc cref="SharedElement(IEnumerable{Tov_InvenHeroData?})"/>
+    /// <param name="elements">The heroes' elements.</param>
+    public static int SharedElement(IEnumerable<int> elements) => elements
+        .CountBy(static element => element)
         .Where(static element => element.Value >= NeededForBonus)
         .Select(static element => element.Key)
         .FirstOrDefault(-1);
