@@ -153,8 +153,11 @@ public sealed class StageReportTests
             wait skip 240
             tap skip
             wait "Guide mission complete!"
-            wait next 20
             """);
+
+        // It is told once: a second time would begin within the first second.
+        Assert.False(game.Stage.RunUntil(() => NodeFinder.Find(game.Stage, "\"Guide mission complete!\"") == null, frames: 60));
+        game.Play("wait next 20");
         Assert.Equal(1, game.Stage.Preferences.GetInt(PreferenceKey.LevelGained));
 
         // The next victory is no first one any more, so the story is over.

@@ -341,6 +341,26 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void News_of_an_attack_wait_for_the_next_start_if_this_one_has_told_something_else()
+    {
+        server.Now = Monday;
+        player.Look();
+        LogIn();
+        server.Touch(player.Key, static call => call.Get<Hollin.TovRPG.Server.Battle>().refundLogin = call.Account.UniqueKey);
+        Assert.Contains("broke off", News(), StringComparison.Ordinal);
+        server.Touch(player.Key, static call =>
+        {
+            // Another battle begins, and the ship is sunk.
+            call.Get<Hollin.TovRPG.Server.Battle>().refundLogin = "";
+            (War war, Ship mine) = call.MyWar();
+            return war.Decide(war.theirs.ships[0], mine, felled: [1, 2, 3, 4, 5], won: true, call.Now);
+        });
+        Assert.Equal("", News());
+        LogIn();
+        Assert.Contains("sank your ship", News(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Residents_keep_the_truce_with_a_player_who_sails_and_with_one_who_comes_late()
     {
         static DateTime[] Attacks(Field field, string name) =>

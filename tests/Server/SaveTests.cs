@@ -123,16 +123,14 @@ public sealed class SaveTests : IDisposable
         using var server = new TestServer(folder.Path);
         int player = server.Join(Member, Name);
         server.Restart(() => File.Copy(Save, older));
-        for (int step = 1; step <= 20; step++)
-        {
-            SetCounter(server, player, step);
-        }
-
+        SetCounter(server, player, 2);
         server.Restart(() => Cause(Harm.OlderSaveIsMovedHere, older));
-        LogIn(server);
+
+        // The older one is even played for a while.
+        Array.ForEach([10, 20, 30], step => SetCounter(server, player, step));
         server.Restart(() => File.Move($"{Save}.before-1", Save, overwrite: true));
-        Assert.Equal(20, Counter(server, player));
-        Assert.Equal(["mishap_save_older", "mishap_save_further"], server.Told);
+        Assert.Equal(2, Counter(server, player));
+        Assert.Equal(["mishap_save_older", "mishap_save_turn"], server.Told);
     }
 
     [Fact]

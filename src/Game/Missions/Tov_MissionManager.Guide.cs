@@ -109,7 +109,9 @@ public sealed partial class Tov_MissionManager
     private void SetGuideCount(int count)
     {
         guideMissionData.curCount = count;
-        if (count < guideMissionData.maxCount)
+
+        // A battle's end can ask twice before the first answer has come, but the player is told once.
+        if (count < guideMissionData.maxCount || guideMissionData.rewardEnable)
         {
             return;
         }

@@ -27,7 +27,7 @@ internal sealed class Captain
     /// <summary>Whether the player has seen the announcement of the war, and whether they have seen that it has begun.</summary>
     public bool sawReady, sawStart;
 
-    /// <summary>The login with which the player has heard news of the war. A client shows one line at each start, so the next news wait for the next login.</summary>
+    /// <summary>The login with which the lobby has told something. A client shows one line at each start, so news of the war then wait for the next login.</summary>
     public string newsLogin = "";
 
     /// <summary>The attacks of a war that is over of which the player hasn't heard yet. Those of the running war are with the <see cref="Ship"/>.</summary>

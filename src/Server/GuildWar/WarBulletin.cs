@@ -30,15 +30,13 @@ internal static class WarBulletin
         WarVisit[] visits = [.. captain.visits, .. shipsVisits];
         captain.visits.Clear();
         shipsVisits.Clear();
-        string? news = visits.Length > 0 ? string.Join(' ', visits.TakeLast(MostVisits).Select(Words)) : clock.Phase switch
+        return visits.Length > 0 ? string.Join(' ', visits.TakeLast(MostVisits).Select(Words)) : clock.Phase switch
         {
             Phase.setting when !captain.sawReady => call.Text("value_chat_guild_510"),
             Phase.ready => call.Text("notice_war_soon"),
             Phase.war when !captain.sawStart => call.Text("notice_war"),
             _ => null,
         };
-        captain.newsLogin = news == null ? captain.newsLogin : call.Account.UniqueKey;
-        return news;
 
         string Words(WarVisit visit) => call.Text(visit.sank ? "notice_war_sunk" : "notice_war_held").Replace("#", visit.attacker, StringComparison.Ordinal);
     }

@@ -38,6 +38,11 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
             notices.AddRange([Notice(Line, call.Text("notice_line"), made), Notice(Popup, call.Text("letter_welcome_text"), made)]);
         }
 
+        if (notices.Exists(static notice => notice.msg_type == Line))
+        {
+            call.Get<Captain>().newsLogin = call.Account.UniqueKey;
+        }
+
         return new() { notice = [.. notices] };
 
         static NoticeData Notice(int kind, string words, DateTime start) => new()

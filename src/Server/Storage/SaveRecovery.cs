@@ -86,8 +86,8 @@ internal sealed class SaveRecovery(string place, string path, Action<Mishap>? te
         if (ClosedSave.Ask(kept, static database => database.HasAccount && database.LastMark != null))
         {
             // Whoever puts the newer save back, as an earlier start has advised, must not read the same advice again.
-            bool isFurther = !isOlder && SaveHeader.ChangesOf(path) > SaveHeader.ChangesOf(kept) && ClosedSave.AreRelated(path, kept);
-            tell?.Invoke(About(kept, isOlder ? "mishap_save_older" : isFurther ? "mishap_save_further" : "mishap_save_other"));
+            string other = ClosedSave.AreRelated(path, kept) ? "mishap_save_turn" : "mishap_save_other";
+            tell?.Invoke(About(kept, isOlder ? "mishap_save_older" : other));
         }
     }
 
