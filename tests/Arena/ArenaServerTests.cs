@@ -43,7 +43,7 @@ public sealed class ArenaServerTests : IDisposable
         // A win brings 24 points, 2 more for each star, and up to 12 more, one for every 20 points that the opponent is ahead. Each level of the player brings
         // 60 gold.
         int points = 24 + (3 * 2) + Math.Min(12, first.score / 20);
-        int gold = 60 * server.Touch<PlayerProgress, int>(player, static (progress, _) => progress.level + 1);
+        int gold = 60 * server.Touch<PlayerProgress, int>(player, static (progress, _) => progress.ShownLevel);
         Assert.Equal(
             new { point = points, add_money = gold, add_pvp_point = FameForWin, pvp_ticket = TicketsADay - 1 },
             new { won.point, won.add_money, won.add_pvp_point, won.pvp_ticket });

@@ -242,7 +242,8 @@ public sealed class ArenaTests
     [Fact]
     public async Task A_guild_buff_that_runs_out_in_the_menu_no_longer_counts()
     {
-        const int AttackBuff = 3;
+        // The server counts the buffs from 1.
+        const int AttackBuff = (int)Tov_GuildBuff.GUILDBUFF.Power_attack + 1;
         await using GameRun game = GameRun.Grown(14, static call =>
         {
             call.JoinArena();

@@ -7,6 +7,9 @@ namespace Tests.Arena;
 /// <summary>Duels without lobby and server.</summary>
 public sealed class DuelTests
 {
+    /// <summary>The seconds after which the fight has begun.</summary>
+    private const float Opening = 1.6f;
+
     /// <summary>A squad in which every element has a hero. The first one, Cinder, belongs to the element of the first drill.</summary>
     private static readonly int[] Mixed = [1001, 2005, 3001, 4001, 1004];
 
@@ -46,7 +49,7 @@ public sealed class DuelTests
     public void A_fallen_hero_whose_skill_has_nearly_charged_does_not_queue_again()
     {
         using Stage stage = Begin(Twins);
-        stage.RunSeconds(1.6f);
+        stage.RunSeconds(Opening);
         Tov_Soldier_Hero hero = Heroes(Tov_SideLayer.Player)[1];
         hero.skillCool = hero.maxCool - 0.5f;
         hero.GetDamage(1e9f);
@@ -134,9 +137,7 @@ public sealed class DuelTests
     public void Stars_go_by_the_heroes_lost_and_a_draw_is_a_defeat(int lost, int stars)
     {
         using Stage stage = Begin(Twins);
-
-        // The fight begins after a second and a half.
-        stage.RunSeconds(1.6f);
+        stage.RunSeconds(Opening);
         Tov_Soldier[] fallen =
         [
             .. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy),
@@ -154,7 +155,7 @@ public sealed class DuelTests
     public void A_duel_that_nobody_can_win_goes_after_three_minutes_to_the_side_with_more_health(Tov_SideLayer hurt, bool won)
     {
         using Stage stage = Begin(Twins);
-        stage.RunSeconds(1.6f);
+        stage.RunSeconds(Opening);
         Heroes(hurt)[0].status.health /= 2;
         foreach (Tov_Soldier unit in Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player).Concat(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy)))
         {

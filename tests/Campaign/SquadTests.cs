@@ -85,7 +85,7 @@ public sealed class SquadTests : IDisposable
     [Fact]
     public void A_copy_and_a_captive_are_refused()
     {
-        // Both are hero 2001.
+        // The first two are copies of the same hero.
         const int Hero = 119, Copy = 122, Captive = 112;
         Popup.OnSelectSquad(1);
         Place(Hero);

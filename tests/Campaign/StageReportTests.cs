@@ -8,6 +8,8 @@ namespace Tests.Campaign;
 /// <summary>A stage from its squad to its report, against the real server.</summary>
 public sealed class StageReportTests
 {
+    private const int FramesInMinute = 60 * 60;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     [Fact]
@@ -25,7 +27,6 @@ public sealed class StageReportTests
             """);
 
         // Without tickets the repeating goes off, and the last result stays.
-        const int FramesInMinute = 60 * 60;
         Assert.True(game.Stage.RunUntil(
             static () => Tov_SceneController.InstanceOrNone is { AutoLoop: false, ScenarioUI.resultUI.IsActive: true },
             frames: 10 * FramesInMinute));
@@ -121,7 +122,6 @@ public sealed class StageReportTests
             tap skip
             wait pause 20
             """);
-        const int FramesInMinute = 60 * 60;
         Assert.True(game.Stage.RunUntil(static () => Tov_SceneController.Instance.SceneEnd, frames: 5 * FramesInMinute));
         var rules = (Tov_ScenarioScene)Tov_SceneController.Instance.gameScene!;
         bool hasQuit = false;
@@ -185,7 +185,6 @@ public sealed class StageReportTests
         Tov_SceneController lost = Tov_SceneController.Instance;
         int left = Player.ticket;
         game.Play("tap again");
-        const int FramesInMinute = 60 * 60;
         Assert.True(game.Stage.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != lost, FramesInMinute));
         Assert.Equal(left - Player.scenarioManager.SelectedTickets, Player.ticket);
     }

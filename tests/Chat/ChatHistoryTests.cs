@@ -69,15 +69,13 @@ public sealed class ChatHistoryTests
         for (int hour = 0; hour < 24; hour++)
         {
             server.Now = server.Now.AddHours(1);
-            server.Touch<PlayerProgress, int>(player, (_, call) =>
+            server.Touch(player, call =>
             {
                 foreach (Tov_SocketGetMessage line in new ChatNews(call.Now).Collect(call).OfType<Tov_SocketChat>().Select(static chat => chat.data!))
                 {
                     Assert.True(PublicProfile.Require(line.user_key, call).Seen >= Wire.ReadTime(line.time));
                     heard++;
                 }
-
-                return 0;
             });
         }
 

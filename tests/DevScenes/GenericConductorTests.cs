@@ -5,8 +5,8 @@ using Xunit;
 namespace Tests.DevScenes;
 
 /// <summary>
-/// The conductor <see cref="SceneController{T}"/>, on which others are built, and <see cref="Tov_ScenarioSceneController"/>, which is built on it for the
-/// campaign. Only the second one knows the faster speed.
+/// The conductor <see cref="SceneController{T}"/>, on which the developers' test battle is built, and <see cref="Tov_ScenarioSceneController"/>, an example of
+/// one for the campaign that no scene has at present. Only the second one knows the faster speed.
 /// </summary>
 public sealed class GenericConductorTests : IDisposable
 {

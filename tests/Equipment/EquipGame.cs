@@ -7,7 +7,10 @@ namespace Tests.Equipment;
 /// <summary>The real game, in the equipment menu of a new account.</summary>
 internal static class EquipGame
 {
-    /// <summary>Pieces by their ids. The first digit stands for weapons or armour, and the third for the rank, from 0 for D to 5 for S+.</summary>
+    /// <summary>
+    /// Pieces by their ids. The first digit stands for the kind (1 for weapons, 2 for armour, 4 for rings), and the third one for the rank, from 0 for D to 5
+    /// for S+.
+    /// </summary>
     public const int PaperSabre = 10001, PaperSpear = 10002, BrassSpear = 10402, LanternSpear = 10502, PaperTunic = 20001, FeltPlate = 20206, PaperRing = 40001;
 
     public static Tov_UserInfo User => Tov_UserInfo.Instance;

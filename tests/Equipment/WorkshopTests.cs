@@ -12,6 +12,7 @@ public sealed class WorkshopTests
 
     private const string Pick = "tap materials/unpicked", PickSpare = "tap spares/unpicked";
 
+    /// <summary>The workshop has no button for this popup at present, so the test opens it.</summary>
     [Theory]
     [InlineData(7, 0f, 1, Label = "the slider's start")]
     [InlineData(7, 1f, 7, Label = "the slider's end")]

@@ -154,12 +154,12 @@ public sealed class ExplorationTests
     [Fact]
     public async Task Whoever_is_kept_by_another_squad_is_named_before_the_window_opens()
     {
-        const int Ember = 1002;
-        await using GameRun game = Open(16, static call => call.Get<SquadBook>().Set(SquadNumber.WeekDungeon, [call.GiveHero(Ember).key, 0, 0, 0, 0], call));
+        const int Hero = 1002;
+        await using GameRun game = Open(16, static call => call.Get<SquadBook>().Set(SquadNumber.WeekDungeon, [call.GiveHero(Hero).key, 0, 0, 0, 0], call));
         game.Play($"""
             tap chapter2/choose
             wait "None of your heroes can go there now."
-            wait "{HeroPortrait.Name(Ember)} (weekday dungeons)"
+            wait "{HeroPortrait.Name(Hero)} (weekday dungeons)"
             gone Popup_ExplorationHeroSet
             """);
 

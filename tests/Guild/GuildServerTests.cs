@@ -52,7 +52,7 @@ public sealed class GuildServerTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_master_writes_the_notice_and_sends_members_away()
+    public void An_ordinary_member_can_neither_write_the_notice_nor_send_others_away()
     {
         FoundWithGuest();
         var notice = new Tov_NetGuildNotice { data = { msg = "mine" } };

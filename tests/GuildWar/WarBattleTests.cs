@@ -1,6 +1,7 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
+using Tests.Guilds;
 using Xunit;
 
 namespace Tests.GuildWar;
@@ -96,14 +97,17 @@ public sealed class WarBattleTests
     [Fact]
     public async Task A_battle_that_outlasts_the_war_counts_and_leads_to_the_result_which_shows_once()
     {
-        await using GameRun game = WarRun.AtSea(static (_, mine, enemy) => (mine.streak, enemy.fallen) = (5, [1, 2, 3]));
+        await using GameRun game = WarRun.AtSea(static (_, mine, _) => mine.streak = 5);
 
         // A war lasts for a day, and the last battle begins five minutes before its end.
         game.Now += TimeSpan.FromHours(24) - TimeSpan.FromMinutes(5);
 
         // Whatever has happened in the meantime, the enemy lies beside the player with two heroes left.
-        game.ChangeWar((_, _, enemy) => (enemy.state, enemy.fallen, enemy.defeats) = (Tov_GuildWarUser.WarState.stand, [1, 2, 3], 0));
-        game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { X = mine.cell.X + 1 });
+        game.ChangeWar(static (_, mine, enemy) =>
+        {
+            (enemy.state, enemy.fallen, enemy.defeats) = (Tov_GuildWarUser.WarState.stand, [1, 2, 3], 0);
+            enemy.cell = mine.cell with { X = mine.cell.X + 1 };
+        });
         game.Play($"""
             {WarRun.MapIsRenewed}
             {WarRun.ToSquad}
@@ -131,7 +135,7 @@ public sealed class WarBattleTests
             """);
         game.Reload();
         game.Play($"""
-            {WarRun.ToHub}
+            {GuildRun.ToHub}
             sleep 1
             """);
         Assert.Null(NodeFinder.Find(game.Stage, "closeResult"));

@@ -1,20 +1,13 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
+using Tests.Guilds;
 
 namespace Tests.GuildWar;
 
 /// <summary>Ways into the guild war for tests. A war begins on Monday, and its ships set sail at 14:00.</summary>
 internal static class WarRun
 {
-    /// <summary>From the lobby to the guild's hub.</summary>
-    public const string ToHub = """
-        tap world
-        gone toWorld
-        tap guild
-        gone busy
-        """;
-
     /// <summary>From the sea to the question whether to fight the enemy beside the player's ship.</summary>
     public const string ToSquad = """
         tap myShip
@@ -37,7 +30,7 @@ internal static class WarRun
         });
         game.Now = WarClock.At(game.Now).WarBegins;
         game.Play($"""
-            {ToHub}
+            {GuildRun.ToHub}
             tap warDoor
             wait Popup_GuildWarMatch 30
             key back

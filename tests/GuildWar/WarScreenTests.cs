@@ -2,6 +2,7 @@ using System.Numerics;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
+using Tests.Guilds;
 using Xunit;
 
 namespace Tests.GuildWar;
@@ -18,7 +19,7 @@ public sealed class WarScreenTests
     {
         await using GameRun game = WithFourHeroes();
         game.Play($"""
-            {WarRun.ToHub}
+            {GuildRun.ToHub}
             tap warDoor
             wait Popup_GuildWarReady
             key back
@@ -53,7 +54,7 @@ public sealed class WarScreenTests
     {
         await using GameRun game = WithFourHeroes();
         game.Play($"""
-            {WarRun.ToHub}
+            {GuildRun.ToHub}
             tap warDoor
             wait Popup_GuildWarReady
             key back
@@ -377,7 +378,7 @@ public sealed class WarScreenTests
         game.Reload();
         game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
         game.Play($"""
-            {WarRun.ToHub}
+            {GuildRun.ToHub}
             tap warDoor
             wait WarMapUI 30
             """);

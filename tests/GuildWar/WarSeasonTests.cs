@@ -92,8 +92,8 @@ public sealed class WarSeasonTests : IDisposable
     }
 
     /// <summary>
-    /// Opens the map for some minutes. An active player sails to the nearest enemy and fights as long as there is fuel, and loses every fourth
-    /// battle.
+    /// Opens the map for some minutes. An active player sails to the nearest enemies as long as there is fuel, wins three battles and loses the fourth, which
+    /// sinks the ship.
     /// </summary>
     private void Visit(bool isActive)
     {

@@ -275,8 +275,9 @@ public sealed class HeroMenuTests
         game.AssertMatchesServer();
     }
 
+    /// <summary>No screen opens this popup at present, since the result of a lost battle gives its own advice.</summary>
     [Fact]
-    public async Task The_advice_after_a_defeat_leads_to_the_heroes()
+    public async Task The_popup_with_advice_after_a_defeat_leads_to_the_heroes()
     {
         await using GameRun game = GameRun.Grown(7);
         Popups.Open<Tov_Popup_GameOver>();

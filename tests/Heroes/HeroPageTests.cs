@@ -1,6 +1,6 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
-using Tests.Server;
+using Stagecraft;
 using Xunit;
 using static Tests.Heroes.HeroGame;
 
@@ -107,9 +107,8 @@ public sealed class HeroPageTests
     [InlineData(1, 8 * LevelCost, LevelCost + StarLevelCost + 1, LevelCost + StarLevelCost, Label = "a second level that lies in the next band")]
     public void Max_spends_on_whole_levels(int grade, int exp, int budget, int spend)
     {
-        using var server = new TestServer(withContent: true);
-        var growth = new HeroGrowth(Worth: 1, grade, Overpower: 0, exp);
-        Assert.Equal(spend, server.Touch<HeroBook, int>(server.JoinGrown(0), (_, _) => Tov_HeroUpgradeUI.MostToSpend(growth, budget)));
+        using var stage = new Stage(new StageSetup { ContentFolder = Playing.Content });
+        Assert.Equal(spend, Tov_HeroUpgradeUI.MostToSpend(new HeroGrowth(Worth: 1, grade, Overpower: 0, exp), budget));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Xunit;
 
 namespace Tests.Lobby;
 
+/// <summary>The banners for which the shop has a place. No screen starts them at present, so the test does.</summary>
 public sealed class BannerTests
 {
     [Fact]

@@ -59,7 +59,7 @@ public sealed class MenuTests : IDisposable
     [InlineData(Tov_MenuType.World, Tov_MenuType.ScenarioMap, true)]
     [InlineData(Tov_MenuType.Hero, Tov_MenuType.HeroCollection, true)]
     [InlineData(Tov_MenuType.Guild, Tov_MenuType.GuildShop, false)]
-    public void The_curtain_falls_on_the_way_to_the_world_and_to_the_books(Tov_MenuType from, Tov_MenuType to, bool falls)
+    public void The_curtain_falls_on_the_way_to_the_world_to_its_modes_and_to_the_books(Tov_MenuType from, Tov_MenuType to, bool falls)
     {
         // The seconds in which the curtain falls and the menus change behind it, and those until it has begun to open.
         const float Falling = 0.9f, Opening = 0.15f;

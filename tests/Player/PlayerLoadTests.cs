@@ -3,7 +3,10 @@ using Xunit;
 
 namespace Tests.Player;
 
-/// <summary>What the client takes over of an account. Most numbers are those of <see cref="Sample"/>, at the end of this class. What belongs to a hero or a mission comes from the tables of <see cref="PlayerStage"/>.</summary>
+/// <summary>
+/// What the client takes over of an account. Most numbers are those of <see cref="Sample"/>, at the end of this class. What belongs to a hero or a mission
+/// comes from the tables of <see cref="PlayerStage"/>.
+/// </summary>
 public sealed class PlayerLoadTests : IDisposable
 {
     /// <summary>The player has seen the first stage's story, and the main guide to its end.</summary>
@@ -110,8 +113,8 @@ public sealed class PlayerLoadTests : IDisposable
         Assert.Equal((1001, 1002), (campaign.SlotInfo(0).heroId, campaign.SlotInfo(2, 1).heroId));
         Assert.Equal([100, 200, 300], campaign.battlePoint);
         Assert.Equal((1002, 100), (player.pvpHeroSlot.SlotInfo(2).heroId, player.pvpHeroSlot.battlePoint[0]));
-        Assert.Equal((2, 400), (player.raidSlot.OpenSlotCount, player.raidSlot.battlePoint[0]));
-        Assert.Equal((5, 1002), (player.warSlot.OpenSlotCount, player.warSlot.SlotInfo(0).heroId));
+        Assert.Equal((1002, 400), (player.raidSlot.SlotInfo(2).heroId, player.raidSlot.battlePoint[0]));
+        Assert.Equal(1002, player.warSlot.SlotInfo(0).heroId);
 
         // The normal tower's row empties those that came before it, such as that of fire.
         Assert.Equal([500, 0, 600, 0, 0], player.topSlot.battlePoint);

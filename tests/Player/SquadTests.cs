@@ -66,6 +66,7 @@ public sealed class SquadTests : IDisposable
         Assert.True(player.IsEmptyScenarioHero());
     }
 
+    /// <summary>The game never locks a slot at present.</summary>
     [Fact]
     public void A_locked_slot_takes_no_hero_until_it_is_opened()
     {

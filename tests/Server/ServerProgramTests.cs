@@ -39,6 +39,8 @@ public sealed class ServerProgramTests
         ParseResult line = ServerOptions.Parse(["--credential", "secret", slip]);
         string fault = line.Errors is [var first, ..] ? first.Message : Assert.Throws<ArgumentException>(() => ServerOptions.Read(line)).Message;
         Assert.Contains(told, fault, StringComparison.Ordinal);
+
+        // By this the program knows that it has to tell an error of the line and end.
         Assert.Equal(line.Errors.Count > 0, line.Action != null);
     }
 

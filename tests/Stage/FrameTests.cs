@@ -101,7 +101,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void Worlds_places_turn_and_mirror_through_their_parents()
+    public void Places_in_the_world_turn_and_mirror_with_the_parent()
     {
         // The parent shows its back, so the child stands on its other side and looks the other way.
         Node parent = stage.Create("parent");

@@ -435,7 +435,7 @@ public sealed class TowerTests
             """);
     }
 
-    /// <summary>What the server has counted for the first of the missions that never end.</summary>
+    /// <summary>What the server has counted for the continuing mission to beat heroes, which is the first one.</summary>
     private static int HeroesBeaten(GameRun game) =>
         game.Read(static call => call.Get<MissionBook>().Progress(MissionBook.ContinuingList, 1, call));
 

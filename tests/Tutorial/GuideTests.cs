@@ -193,9 +193,9 @@ public sealed class GuideTests
         }
 
         Assert.Equal(FirstHeroes, server.Load(player).UserGeneral.Select(static hero => hero.general_key));
-        Assert.Equal((int)Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetTutorialReward(), player).Result);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetTutorialReward(), player).Result);
         var heroAgain = new Tov_NetTutorialGotcha { data = { general_key = Tov_TutorialManager.RewardHero } };
-        Assert.Equal((int)Tov_NetErrorCode.ALREADY_REWARD, server.Ask(heroAgain, player).Result);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(heroAgain, player).Result);
     }
 
     [Fact]

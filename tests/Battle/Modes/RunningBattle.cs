@@ -13,12 +13,16 @@ internal sealed class RunningBattle : ITourHost, IDisposable
 {
     /// <param name="trial">The stage and the squad, or null for those of an ordinary <see cref="BattleTrial"/>.</param>
     /// <param name="until">How far the battle plays before the test gets it. Without this it has just begun.</param>
-    public RunningBattle(BattleTrial? trial = null, Func<bool>? until = null)
+    /// <param name="condition">The same in words, for the case that it doesn't come to that.</param>
+    public RunningBattle(
+        BattleTrial? trial = null,
+        Func<bool>? until = null,
+        [CallerArgumentExpression(nameof(until))] string condition = "the battle begins")
     {
         Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });
         Stage.Device.Language = "en";
         (trial ?? new BattleTrial { Auto = false }).Begin();
-        RunUntil(until ?? HasBegun, "the battle begins");
+        RunUntil(until ?? HasBegun, condition);
     }
 
     public Stage Stage { get; }

@@ -59,7 +59,7 @@ internal sealed class CastBattle : IDisposable
 
     /// <summary>
     /// Does something to a hero that may disturb its cast: it dies, disappears, is hit, loses its target or its clips, or can't act. The last is the most
-    /// usual, and so comes three times as often as the others.
+    /// usual, and so comes in a third of all cases.
     /// </summary>
     public void Disturb(Tov_Soldier_Hero hero, Random chance)
     {

@@ -40,7 +40,7 @@ public sealed class DropTests
         Assert.Equal((true, false), (coins[0].getItem, coins[1].getItem));
         Assert.True(battle.Stage.RunUntil(() => drops.itemList.Count == 0));
 
-        // A coin is worth 10 gold in every battle, whatever value its template has.
+        // A coin is always worth 10 gold, whatever value the list of drops gives it.
         Assert.Equal((2 * 10, 2 * 10), (drops.dropGold, drops.addGold));
         drops.ClearAll();
         Assert.Equal((0, 0), (drops.dropGold, drops.addGold));
@@ -80,7 +80,7 @@ public sealed class DropTests
     }
 
     [Fact]
-    public void Only_battles_of_the_campaign_have_coins()
+    public void A_duel_has_no_coins()
     {
         using BattleStage battle = Begin(out Tov_ItemManager drops);
         battle.Conductor.sceneGameType = Tov_SceneGameType.PVP;

@@ -86,8 +86,9 @@ public sealed class FormationTests
     }
 
     /// <summary>
-    /// By its level the hero has an attack of 450 and a health of 3020. Overpower adds twice that attack and one and a half times that health, and an old
-    /// friend of grade 2 half of the template's attack, which is 10. A protection against elements is taken off the hero's own damage to them here.
+    /// No map uses a plain formation at present, and its rules differ from those above. By its level the hero has an attack of 450 and a health of 3020.
+    /// Overpower adds twice that attack and one and a half times that health, and an old friend of grade 2 half of the template's attack, which is 10. A
+    /// protection against elements is taken off the hero's own damage to them here.
     /// </summary>
     [Fact]
     public void A_formation_without_rules_of_its_own_measures_by_the_template()

@@ -6,12 +6,13 @@ namespace Tests.Battle.Units;
 
 public sealed class OverheadTests
 {
+    /// <summary>All of the player's units have the heroes' gauge.</summary>
     [Theory]
     [InlineData(Tov_UnitType.SOLDIER, Tov_SideLayer.Player, false, "hero", null)]
     [InlineData(Tov_UnitType.SOLDIER, Tov_SideLayer.Enemy, false, "soldier", null)]
     [InlineData(Tov_UnitType.HERO, Tov_SideLayer.Enemy, false, "enemy", "heroCharge")]
     [InlineData(Tov_UnitType.HERO, Tov_SideLayer.Enemy, true, "boss", "bossCharge")]
-    public void The_kind_of_unit_decides_about_its_gauges(Tov_UnitType type, Tov_SideLayer side, bool boss, string health, string? charge)
+    public void Side_and_kind_of_a_unit_decide_about_its_gauges(Tov_UnitType type, Tov_SideLayer side, bool boss, string health, string? charge)
     {
         using var battle = new BattleStage();
         Tov_InGameUI gauges = battle.Add(Tov_SideLayer.Player, 0).hpUI!;

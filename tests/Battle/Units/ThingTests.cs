@@ -42,6 +42,8 @@ public sealed class ThingTests
         // The ware has a radius of 1, and a unit notices it from a distance of 0.9.
         Tov_Soldier unit = battle.Add(Tov_SideLayer.Player, -1.5f);
         battle.Stage.RunFrame();
+
+        // The game's units don't look for wares by themselves at present.
         unit.CheckObject();
 
         // Each blow takes 10.
