@@ -5,7 +5,7 @@ using Hollin.TovRPG;
 
 namespace Tests.Chat;
 
-/// <summary>Another connection to the chat server.</summary>
+/// <summary>A connection to the chat server beside the game's own.</summary>
 internal sealed class ChatClient : IDisposable
 {
     private readonly TcpClient socket = new() { ReceiveTimeout = 120_000 };

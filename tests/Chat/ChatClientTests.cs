@@ -69,8 +69,7 @@ public sealed class ChatClientTests : IDisposable
         using var reader = new StreamReader(server.GetStream());
         Assert.Equal("""{"pid":100,"user_key":42,"auth_key":"key"}""", reader.ReadLine());
 
-        const int ToGuild = 1;
-        chat.SendChatMessage("hi", ToGuild);
+        chat.SendChatMessage("hi", Tov_ChatPanelUI.GuildTab);
         Assert.Equal("""{"pid":102,"user_key":42,"msg":"hi"}""", reader.ReadLine());
 
         // After three minutes the client says that it is still there.

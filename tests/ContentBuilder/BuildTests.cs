@@ -91,7 +91,7 @@ public sealed class BuildTests : IDisposable
             new("double", static (_, output) => output.Add("kit", "text/good", "again")),
         ];
 
-        // It misses what the careless step would have made, which is no fault of its own.
+        // This page misses what the careless step would have made, which is no fault of its own.
         root.Template("menu/page", """<use template="kit/button"/>""");
 
         foreach (IReadOnlyList<string> problems in new[] { root.Build(steps), root.Build(steps) })

@@ -159,7 +159,7 @@ public sealed class HeroPageTests
             first.GainExp(CostToCap, call);
             first.grade = 1;
 
-            // This copy is free and wears a weapon. The other two are locked and overpowered, and so can't be used up.
+            // This copy is free and wears a weapon. Of the other two one is locked and one is overpowered, so they can't be used up.
             call.GiveEquipment(grade: 0, type: 1, call.GiveHero(Cinder, level: 11));
             call.GiveHero(Cinder).isLocked = true;
             call.GiveHero(Cinder).overpower = 1;

@@ -230,9 +230,8 @@ public sealed class OptionsTests
     [Fact]
     public void A_machine_with_a_third_language_shows_English()
     {
-        const int French = 14;
         using var lobby = new LobbyStage();
-        lobby.Stage.Preferences.Set(PreferenceKey.Language, French);
+        lobby.Stage.Preferences.Set(PreferenceKey.Language, Tov_UserInfo.Japanese);
         Tov_SetupUI options = Open(lobby);
         Assert.Equal(English, options.selectLanguage.Value);
 

@@ -59,7 +59,7 @@ public sealed class WireTests
     private static string BuiltType(Type type) =>
         type.IsArray ? $"{BuiltType(type.GetElementType()!)}[]" : Plain.GetValueOrDefault(type) ?? BuiltRecord(type);
 
-    /// <summary>The same of a request in the list.</summary>
+    /// <summary>A request of the list, written like those of <see cref="BuiltRequest"/>.</summary>
     private string ListedRequest(JsonElement request)
     {
         string name = NameOf(request);

@@ -59,7 +59,7 @@ public sealed class OpeningTests
         Assert.Equal(Lines, lines);
         Assert.Equal(3, Tov_UnitManager.Instance.PlayerHeroCount);
 
-        // So does the bow after the last line.
+        // The bow comes five seconds after the last line.
         game.Play("""
             sleep 4.8
             gone bow 0
