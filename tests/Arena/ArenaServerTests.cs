@@ -339,8 +339,7 @@ public sealed class ArenaServerTests : IDisposable
         int target = Match().Answer.target_info!.user_key;
         server.Ask(new Tov_NetPvpGameStart(), player);
         server.Now += TimeSpan.FromSeconds(5);
-        int code = server.Touch<Hollin.TovRPG.Server.Battle, int>(
-            player, static (battle, _) => VictoryProof.Of(battle.level, battle.heroesOwned, battle.time));
+        int code = server.Touch<ServerBattle, int>(player, static (battle, _) => VictoryProof.Of(battle.level, battle.heroesOwned, battle.time));
         return new() { data = { star = stars, code = code, target = target } };
     }
 

@@ -79,7 +79,8 @@ internal sealed class WarPlayer
     /// <summary>Reports how a battle has ended, and gives what that brings.</summary>
     public (int Points, int Bonus, int Streak) Report(int star, params int[] felled)
     {
-        int code = server.Touch(Key, static (Hollin.TovRPG.Server.Battle battle, Call _) => VictoryProof.Of(battle.level, battle.heroesOwned, 0));
+        // The client proves its victory without the time of the start, which it isn't told in a war.
+        int code = server.Touch(Key, static (ServerBattle battle, Call _) => VictoryProof.Of(battle.level, battle.heroesOwned, startTime: 0));
         var report = new Tov_NetGuildWarBattleEnd { data = { star = star, code = code, die_slot_list = felled } };
         Tov_NetGuildWarBattleEnd.ResultInfo end = server.Ask(report, Key).Answer;
         return (end.add_point, end.win_point, end.hit_cnt);

@@ -346,12 +346,12 @@ public sealed class WarServerTests : IDisposable
         server.Now = Monday;
         player.Look();
         LogIn();
-        server.Touch(player.Key, static call => call.Get<Hollin.TovRPG.Server.Battle>().refundLogin = call.Account.UniqueKey);
+        server.Touch(player.Key, static call => call.Get<ServerBattle>().refundLogin = call.Account.UniqueKey);
         Assert.Contains("broke off", News(), StringComparison.Ordinal);
         server.Touch(player.Key, static call =>
         {
             // Another battle begins, and the ship is sunk.
-            call.Get<Hollin.TovRPG.Server.Battle>().refundLogin = "";
+            call.Get<ServerBattle>().refundLogin = "";
             (War war, Ship mine) = call.MyWar();
             return war.Decide(war.theirs.ships[0], mine, felled: [1, 2, 3, 4, 5], won: true, call.Now);
         });

@@ -3,7 +3,6 @@ using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Tests.Server;
 using Xunit;
-using ServerBattle = Hollin.TovRPG.Server.Battle;
 
 namespace Tests.Missions;
 
