@@ -63,7 +63,7 @@ internal sealed class FriendDelete : Handler<Tov_NetFriendDelete.userData, Tov_N
 }
 
 /// <summary>
-/// Shows a friend's squad and soldiers. Everybody has as many soldiers as the arena gives at first, and they are of their player's level.
+/// Shows a friend's squad and soldiers. Everybody has as many soldiers as in the limit battle, and they are of their player's level.
 /// </summary>
 [Endpoint("user/friend/detail")]
 internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_NetFriendDetail.ResultInfo>
