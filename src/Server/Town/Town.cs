@@ -23,7 +23,8 @@ internal sealed class Town : IInitializable
     private const double Laziest = 0.06, Keenest = 1, Leisure = 1.3;
 
     /// <summary>
-    /// The residents without a house, from an earlier version, who move away on a day. Then all had played an hour a day. Whoever knows a real player stays.
+    /// How many residents without a house move away on a day. They come from an earlier version, in which all played an hour a day. Whoever knows a real
+    /// player stays.
     /// </summary>
     private const int MovesADay = 10;
 
