@@ -18,8 +18,6 @@ internal sealed partial record GrownAccount
     /// </summary>
     private const float FirstForm = 0.955f, FormLostADay = 0.0014f;
 
-    private const int EquipmentTypes = 4;
-
     /// <summary>The number of further heroes, who have half the squad's level, for second squads and expeditions.</summary>
     private const int Reserves = 7;
 
@@ -115,7 +113,7 @@ internal sealed partial record GrownAccount
 
         for (int i = 0; i < Spares * ((int)goal.equipment + 1); i++)
         {
-            call.GiveEquipment(grade: i / Spares, type: (i % EquipmentTypes) + 1);
+            call.GiveEquipment(grade: i / Spares, type: (i % EquipBook.Types) + 1);
         }
 
         Train(squad, goal.power, call);
@@ -172,9 +170,9 @@ internal sealed partial record GrownAccount
     /// <param name="grade">The mean grade of the pieces.</param>
     private static void Equip(HeroCopy hero, float grade, Call call)
     {
-        for (int type = 1; type <= EquipmentTypes; type++)
+        for (int type = 1; type <= EquipBook.Types; type++)
         {
-            UserEquipData worn = call.GiveEquipment(OfMean(grade, type - 1, EquipmentTypes), type, hero);
+            UserEquipData worn = call.GiveEquipment(OfMean(grade, type - 1, EquipBook.Types), type, hero);
             worn.element = HeroBook.ElementOf(hero, call);
 
             // The last level is left out, as in the residents' squads.
