@@ -67,6 +67,24 @@ public sealed class PlayerStateTests : IDisposable
     }
 
     [Fact]
+    public void The_reward_of_a_mission_of_yesterday_is_not_lost_when_the_program_ends_before_the_mailbox_was_opened()
+    {
+        Assert.Empty(Letters());
+        server.Touch(player, static call => call.Count(MissionEvent.StageWon, 2));
+        server.Now += TimeSpan.FromDays(1);
+
+        // The way into the lobby sends the letter, and the missions notice that it is another day.
+        server.Load(player);
+        server.Ask(new Tov_NetMissionList(), player);
+        server.Restart();
+        Assert.Equal([(Tov_Property.Gem, 10)], Letters());
+
+        (Tov_Property, int)[] Letters() => Array.ConvertAll(
+            server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox,
+            static letter => ((Tov_Property)letter.item_key_01, letter.item_count_01));
+    }
+
+    [Fact]
     public void Two_records_with_one_name_are_refused()
     {
         var refusal = Assert.Throws<InvalidOperationException>(static () => StoredRecord.ByName([typeof(Town), typeof(Bag), typeof(Bag)]));

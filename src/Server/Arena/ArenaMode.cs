@@ -159,6 +159,6 @@ internal sealed partial class ArenaMode
         return Math.Max(ArenaStanding.LeastForm, FirstForm - (FormLostATier * (BestTierOf(equal.key) - 1)));
     }
 
-    /// <summary>About how strong an opponent is.</summary>
-    private int StrengthOf(RankedPlayer player) => Town.UpToDate(call).Find(player.Key)?.UsualPower(call) ?? Power;
+    /// <summary>About how strong an opponent is, who is always a resident.</summary>
+    private int StrengthOf(RankedPlayer opponent) => Town.UpToDate(call).Find(opponent.Key)!.UsualPower(call);
 }

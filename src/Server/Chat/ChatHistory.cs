@@ -7,7 +7,7 @@ internal sealed class ChatHistory
     /// <summary>The most lines that are kept of each kind for each guild, so that neither a busy war nor a busy guild pushes out what others have said.</summary>
     private const int MostOfKind = 50;
 
-    private static readonly TimeSpan Memory = TimeSpan.FromDays(1);
+    private static readonly TimeSpan KeptFor = TimeSpan.FromDays(1);
 
     public List<Entry> lines = [];
 
@@ -31,7 +31,7 @@ internal sealed class ChatHistory
     public List<Entry> Before(DateTime time, int guild, Call call)
     {
         lines.RemoveAll(entry => entry.said is { data: { } said } && call.Accounts.Of(said.user_key) == null);
-        return lines.FindAll(entry => entry.guild == guild && entry.time > time - Memory && entry.time <= time);
+        return lines.FindAll(entry => entry.guild == guild && entry.time > time - KeptFor && entry.time <= time);
     }
 
     /// <summary>One line, which is of one of two kinds.</summary>

@@ -35,7 +35,7 @@ internal sealed class ChatRoom
         {
             user_key = speaker.Key,
             name = speaker.Name,
-            profile = Math.Max(speaker.Profile, 1),
+            profile = Math.Max(speaker.Picture, 1),
             msg = text,
             tid = hero,
             time = Wire.WriteTime(time),

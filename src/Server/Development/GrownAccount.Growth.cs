@@ -16,9 +16,7 @@ internal sealed partial record GrownAccount
     /// The form in the arena with which an account is made: the first number, less the second for each of its days. So such accounts win about five fights in
     /// eight, as players do who have fought there for weeks. Older ones need weaker opponents for that.
     /// </summary>
-    private const float FirstForm = 0.955f, FormLostADay = 0.0014f;
-
-    private const int EquipmentTypes = 4;
+    private const float BaseForm = 0.955f, FormLostADay = 0.0014f;
 
     /// <summary>The number of further heroes, who have half the squad's level, for second squads and expeditions.</summary>
     private const int Reserves = 7;
@@ -48,7 +46,7 @@ internal sealed partial record GrownAccount
             // Residents of the same age have a score and upgrades. Without the same, the account would lose every duel.
             ArenaStanding standing = ArenaMode.UpToDate(call).Standing;
             standing.Gain((int)(ArenaLadder.BestScore(Days) * ArenaLadder.Regained(call.Today)), Tov_PvpManager.RegularArena, call);
-            standing.form = Math.Max(ArenaStanding.LeastForm, FirstForm - (FormLostADay * Days));
+            standing.form = Math.Max(ArenaStanding.LeastForm, BaseForm - (FormLostADay * Days));
             BuyUpgrades(FameADay * Days, call);
         }
 
@@ -115,7 +113,7 @@ internal sealed partial record GrownAccount
 
         for (int i = 0; i < Spares * ((int)goal.equipment + 1); i++)
         {
-            call.GiveEquipment(grade: i / Spares, type: (i % EquipmentTypes) + 1);
+            call.GiveEquipment(grade: i / Spares, type: (i % EquipBook.Types) + 1);
         }
 
         Train(squad, goal.power, call);
@@ -172,9 +170,9 @@ internal sealed partial record GrownAccount
     /// <param name="grade">The mean grade of the pieces.</param>
     private static void Equip(HeroCopy hero, float grade, Call call)
     {
-        for (int type = 1; type <= EquipmentTypes; type++)
+        for (int type = 1; type <= EquipBook.Types; type++)
         {
-            UserEquipData worn = call.GiveEquipment(OfMean(grade, type - 1, EquipmentTypes), type, hero);
+            UserEquipData worn = call.GiveEquipment(OfMean(grade, type - 1, EquipBook.Types), type, hero);
             worn.element = HeroBook.ElementOf(hero, call);
 
             // The last level is left out, as in the residents' squads.

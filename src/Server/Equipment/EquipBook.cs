@@ -10,6 +10,9 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
     /// <summary>The best grade, counted from 0.</summary>
     public const int TopGrade = 5;
 
+    /// <summary>The number of types: weapon, armour, helmet and ring, counted from 1 in the table. A hero wears one piece of each.</summary>
+    public const int Types = 4;
+
     /// <summary>The key of the hero who wears a piece, or 0.</summary>
     public static int Wearer(UserEquipData piece) => piece.is_slot;
 

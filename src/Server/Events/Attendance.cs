@@ -9,7 +9,7 @@ internal sealed class AttendanceCard
     /// <summary>The stamps on the card.</summary>
     public int stamps;
 
-    /// <summary>The day on which the player last got stamps.</summary>
+    /// <summary>The day of the last stamps. Only cards of earlier versions have noted it.</summary>
     public DateTime stamped;
 
     /// <summary>The number of days on which the player came since the card began.</summary>
@@ -98,7 +98,6 @@ internal sealed class Attendance
         }
 
         card.stamps = reached;
-        card.stamped = call.Today;
         return card;
     }
 

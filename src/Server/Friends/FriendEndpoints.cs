@@ -25,7 +25,7 @@ internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
                 friend_status = Friends.IsFriend,
                 is_reward = canGetHeart ? 1 : 0,
                 recent_time = Wire.WriteTime(person.Seen),
-                profile_num = person.Profile,
+                profile_num = person.Picture,
                 profile_lv = person.Level,
             });
         }
@@ -46,7 +46,7 @@ internal sealed class FriendAdd : Handler<Tov_NetFriendAdd.userData, Tov_NetFrie
             friend_key = person.Key,
             friend_nickname = person.Name,
             friend_status = Friends.IsFriend,
-            profile_num = person.Profile,
+            profile_num = person.Picture,
             profile_lv = person.Level,
         };
     }
@@ -63,7 +63,7 @@ internal sealed class FriendDelete : Handler<Tov_NetFriendDelete.userData, Tov_N
 }
 
 /// <summary>
-/// Shows a friend's squad and soldiers. Everybody has as many soldiers as the arena gives at first, and they are of their player's level.
+/// Shows a friend's squad and soldiers. Everybody has as many soldiers as in the limit battle, and they are of their player's level.
 /// </summary>
 [Endpoint("user/friend/detail")]
 internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_NetFriendDetail.ResultInfo>

@@ -45,7 +45,7 @@ internal sealed class PlayerSearch : Handler<Tov_NetSearchUser.userData, Tov_Net
             user_key = person.Key,
             nickname = person.Name,
             lv = person.Level,
-            profile_num = person.Profile,
+            profile_num = person.Picture,
             guild_key = GuildHall.UpToDate(call).GuildOf(person.Key)?.key ?? NoGuild,
             lastConnectTime = person.Seen,
         })],

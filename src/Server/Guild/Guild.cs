@@ -14,7 +14,7 @@ internal sealed class GuildMember
     /// <summary>What a real player has brought the guild. What residents bring every day is worked out; see <see cref="Guild.PointsOf"/>.</summary>
     public int points;
 
-    /// <summary>The sum of the scores in the season's raids, and the best of them, in hundredths.</summary>
+    /// <summary>The sum of the scores in the season's raids, and for a real player the best of them, in hundredths.</summary>
     public int raidScore, bestScore;
 
     /// <summary>The sum of the scores in the season before, in hundredths.</summary>

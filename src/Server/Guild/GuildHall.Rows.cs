@@ -53,7 +53,7 @@ internal sealed partial class GuildHall
         {
             user_key = member.key,
             name = person?.Name ?? "",
-            profile = person?.Profile ?? 0,
+            profile = person?.Picture ?? 0,
             lv = person?.Level ?? 1,
             grade = member.grade,
             point = Guild.PointsOf(member, call),

@@ -36,7 +36,7 @@ internal sealed class Captain
     /// <summary>The result of the last war, until the player has seen it.</summary>
     public Tov_NetGuildWarEndResult.ResultInfo? result;
 
-    /// <summary>The player's record for a war. A new war begins with an empty one, in which only the wish for reminders and an unseen result stay.</summary>
+    /// <summary>The player's record for a war. A new war brings back the first prices, forgets the last find, and is announced again. Everything else stays.</summary>
     public static Captain Of(int season, Call call)
     {
         Captain captain = call.Get<Captain>();

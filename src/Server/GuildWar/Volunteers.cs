@@ -7,10 +7,10 @@ internal sealed class Volunteer
 {
     public int key;
 
-    /// <summary>The resident who has the volunteer's place at home until the war is over, or 0 for a volunteer without a guild.</summary>
+    /// <summary>The resident with whom the volunteer has changed places until the war is over, or 0 for nobody. One of the two may have no guild.</summary>
     public int replaced;
 
-    /// <summary>Whether the volunteer joined in addition to all members of the enemy's guild. Otherwise it is one of them who took the place at home.</summary>
+    /// <summary>Whether the volunteer joined in addition to all members of the enemy's guild. Otherwise one of them has changed places with the volunteer.</summary>
     public bool isExtra;
 }
 

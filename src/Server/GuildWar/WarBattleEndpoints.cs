@@ -25,7 +25,7 @@ internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, T
             {
                 user_key = defender.Key,
                 name = defender.Name,
-                profile = defender.Profile,
+                profile = defender.Picture,
                 state = (int)WarField.StateOf(ship, war, asEnemy: true, call),
                 is_dead_slot_1 = Fallen(1),
                 is_dead_slot_2 = Fallen(2),

@@ -15,7 +15,7 @@ internal static class WarMatching
     /// </summary>
     public static readonly TimeSpan FirstEvening = TimeSpan.FromHours(8);
 
-    /// <summary>The number of guilds, those whose members are nearest in power to ours, of which one after the other is the enemy.</summary>
+    /// <summary>How many guilds take turns as the enemy: those whose members are nearest in power to ours.</summary>
     private const int Candidates = 2;
 
     /// <summary>Finds a guild its enemy; null while there is no guild of residents.</summary>

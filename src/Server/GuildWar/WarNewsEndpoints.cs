@@ -63,7 +63,7 @@ internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData
         {
             user_key = defender.Key,
             name = defender.Name,
-            profile = defender.Profile,
+            profile = defender.Picture,
             lv = defender.Level - 1,
             battle_point = atSea?.Strength(war!, call) ?? defender.Power,
             general_list = defender.Rows(call),

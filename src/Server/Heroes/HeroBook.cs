@@ -46,6 +46,9 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
     /// <summary>The best rarity, counted from 0.</summary>
     public const int TopWorth = 5;
 
+    /// <summary>The number of elements: fire, light, water and dark.</summary>
+    public const int Elements = 4;
+
     /// <summary>The hero's rarity, counted from 0.</summary>
     public static int WorthOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1;
 

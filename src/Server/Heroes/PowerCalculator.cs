@@ -6,10 +6,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class PowerCalculator
 {
-    /// <summary>Kinds of equipment. A hero wears one piece of each.</summary>
-    private const int Kinds = 4;
-
-    private static readonly int[] Nothing = new int[Kinds];
+    private static readonly int[] Nothing = new int[EquipBook.Types];
 
     private readonly Tov_Data tables;
     private readonly BattlePoints points;
@@ -18,7 +15,7 @@ internal sealed class PowerCalculator
     /// <summary>The best copy of each hero, by the hero's id.</summary>
     private readonly Dictionary<int, HeroCopy> best = [];
 
-    /// <summary>The keys of the pieces that each hero wears, by kind.</summary>
+    /// <summary>The keys of the pieces that each hero wears, by type.</summary>
     private readonly Dictionary<int, int[]> worn = [];
 
     private readonly Dictionary<int, Tov_InvenEquipData> pieces = [];
@@ -45,7 +42,7 @@ internal sealed class PowerCalculator
     public static PowerCalculator Of(int player, Call call) =>
         new(call.Of<HeroBook>(player).list, call.Of<EquipBook>(player).list, call.Of<Airship>(player).lanterns, call);
 
-    /// <summary>The keys of the pieces that a hero wears, by kind; 0 for none.</summary>
+    /// <summary>The keys of the pieces that a hero wears, by type; 0 for none.</summary>
     public int[] WornBy(HeroCopy copy) => worn.GetValueOrDefault(copy.key) ?? Nothing;
 
     /// <summary>
@@ -95,7 +92,7 @@ internal sealed class PowerCalculator
     private void AddWornPiece(UserEquipData row)
     {
         var piece = Tov_InvenEquipData.From(row);
-        if (!piece.SetData() || piece.type is < 0 or >= Kinds)
+        if (!piece.SetData() || piece.type is < 0 or >= EquipBook.Types)
         {
             return;
         }
@@ -104,7 +101,7 @@ internal sealed class PowerCalculator
         int wearer = EquipBook.Wearer(row);
         if (!worn.TryGetValue(wearer, out int[]? keys))
         {
-            keys = new int[Kinds];
+            keys = new int[EquipBook.Types];
             worn[wearer] = keys;
         }
 

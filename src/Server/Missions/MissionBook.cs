@@ -189,6 +189,8 @@ internal sealed partial class MissionBook : IPlayerState
             int done = mission.counted == MissionEvent.OthersFinished ? others : past.counts.GetValueOrDefault(mission.id);
             if (done >= mission.count)
             {
+                // Even a request that only reads must store the letter together with the new day. Otherwise it could be lost, or come twice.
+                call.MustStore();
                 call.Get<Mailbox>().Send("letter_mission_late", item: (Tov_Property)mission.type, mission.rewardCount, call);
             }
         }

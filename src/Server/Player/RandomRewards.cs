@@ -9,8 +9,6 @@ internal static class RandomRewards
     /// <summary>Stands for all elements.</summary>
     public const int AnyElement = 0;
 
-    private const int Elements = 4;
-
     /// <summary>How many basic options a piece can have, which stand first in its row, and how many extra ones after them.</summary>
     private const int BasicOptions = 2, ExtraOptions = 5;
 
@@ -102,7 +100,7 @@ internal static class RandomRewards
         {
             user_key = call.UserKey,
             equip_tid = piece.id,
-            element = dice.Next(Elements),
+            element = dice.Next(HeroBook.Elements),
             option_basic = piece.defaultvalue.ElementAtOrDefault(0),
             option_basic2 = piece.defaultvalue.ElementAtOrDefault(1),
             option_01 = extras[0],

@@ -16,8 +16,7 @@ internal sealed class Reports
 internal sealed class ErrorLog : Handler<Tov_NetErrorLog.userData, NoData>
 {
     /// <summary>The letters that are kept of a report, and the reports that are kept of a player.</summary>
-    private const int MostLetters = 4000;
-    private const int MostReports = 50;
+    private const int MostLetters = 4000, MostReports = 50;
 
     protected override bool NeedsAccount => false;
 

@@ -11,8 +11,8 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
 
     /// <summary>
     /// Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id. The free ones among
-    /// those are left out, since <see cref="TourBonus"/> gives them away. Whoever lists them first counts today's visit with
-    /// <see cref="Passes.CountVisit"/>, which may begin a round for which the pass of attendance has to be bought again.
+    /// those are left out, since <see cref="TourBonus"/> gives them away. Before a list with <see cref="Bought"/>, call <see cref="Passes.CountVisit"/>: it may
+    /// begin a round for which the pass of attendance has to be bought again.
     /// </summary>
     public static IEnumerable<CashGoods> All(Call call) =>
     [

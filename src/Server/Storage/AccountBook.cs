@@ -45,9 +45,9 @@ internal sealed class AccountBook(Database database)
 
     public bool IsTaken(string nickname) => database.Ask("SELECT 1 FROM account WHERE nickname = $0", [nickname], static row => true).Count > 0;
 
-    /// <summary>The accounts whose names contain a text. If there are more than twenty, it is the first twenty by name.</summary>
+    /// <summary>The accounts whose names contain a text, by name.</summary>
     public List<Account> Search(string text) => database.Ask(
-        "SELECT user_key, nickname, unique_key, is_outdated FROM account WHERE instr(lower(nickname), lower($0)) > 0 ORDER BY nickname LIMIT 20",
+        "SELECT user_key, nickname, unique_key, is_outdated FROM account WHERE instr(lower(nickname), lower($0)) > 0 ORDER BY nickname",
         [text],
         static row => new Account(row.GetInt32(0), row.GetString(1), row.GetString(2), row.GetBoolean(3)));
 

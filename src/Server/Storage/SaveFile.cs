@@ -55,8 +55,8 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
     public bool IsEnding { get; set; }
 
     /// <summary>
-    /// Whether the open file still lies in its place, as the last change has left it. On Windows nobody can delete or move it, but write into it. The second look
-    /// is for network drives, whose time of the last change may come in the middle of the first.
+    /// Whether the open file still lies in its place, as the last change has left it. On Windows others can't delete or move it, but they can write into it. The
+    /// second look is for network drives, whose time of the last change may come in the middle of the first.
     /// </summary>
     public bool IsUntouched => (OperatingSystem.IsWindows() || LooksInPlace || LooksInPlace) && HasOwnHead;
 

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 /// Looks after a save before it is opened. If it is missing or damaged, the best that is left takes its place. If somebody has put it in the place of another
 /// one, that one is kept.
 /// </summary>
-/// <param name="place">Where the save lies in its folder. The names of all kept files begin like this.</param>
+/// <param name="place">Where the save lies in its folder, with its copy beside it.</param>
 /// <param name="path">The file with the save. It lies elsewhere if there is a link in its place.</param>
 /// <param name="tell">Runs with what the player must know.</param>
 internal sealed class SaveRecovery(string place, string path, Action<Mishap>? tell)

@@ -2,9 +2,9 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>What everybody can know of a player, real or not.</summary>
 /// <param name="Level">From 1.</param>
-/// <param name="Profile">The picture that the player has chosen.</param>
+/// <param name="Picture">The picture that the player has chosen.</param>
 /// <param name="Seen">When the player was last online. Whoever shows it calls <see cref="UpdateSeen"/> first.</param>
-internal sealed record PublicProfile(int Key, string Name, int Level, int Profile, DateTime Seen)
+internal sealed record PublicProfile(int Key, string Name, int Level, int Picture, DateTime Seen)
 {
     /// <summary>The most players that a search finds.</summary>
     private const int MostFound = 20;
@@ -57,7 +57,7 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     {
         user_key = Key,
         nickname = Name,
-        profile_num = Profile,
+        profile_num = Picture,
         profile_lv = Level,
         recent_time = Wire.WriteTime(Seen),
     };

@@ -6,14 +6,8 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed partial class SquadProfile
 {
-    /// <summary>The kinds of equipment, of which a hero wears one each: weapon, armour, helmet and ring.</summary>
-    private const int Kinds = 4;
-
     /// <summary>How far apart the pieces of two heroes are in <see cref="ResidentChance.Equipment"/>.</summary>
     private const int PieceNumbers = 200;
-
-    /// <summary>The elements, each of which has its lantern on the airship.</summary>
-    private const int Elements = 4;
 
     public static SquadProfile Of(Resident resident, Call call)
     {
@@ -27,12 +21,12 @@ internal sealed partial class SquadProfile
         UserEquipData[] pieces =
         [
             .. from copy in heroes
-               from kind in Enumerable.Range(1, Kinds)
+               from kind in Enumerable.Range(1, EquipBook.Types)
                let piece = Piece(resident, progress, copy, kind, call)
                where piece != null
                select piece,
         ];
-        int[] lanterns = [.. Enumerable.Repeat(progress.airship, Elements)];
+        int[] lanterns = [.. Enumerable.Repeat(progress.airship, HeroBook.Elements)];
         var calculator = new PowerCalculator(heroes, pieces, lanterns, call);
         Train(heroes, progress.power, calculator, call);
         return new SquadProfile(resident.key, resident.name, progress.level, resident.profile, [.. heroes], pieces, lanterns, calculator);

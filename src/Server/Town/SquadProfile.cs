@@ -6,12 +6,12 @@ internal sealed partial class SquadProfile
     private readonly PowerCalculator calculator;
 
     private SquadProfile(
-        int key, string name, int level, int profile, HeroCopy[] heroes, UserEquipData[] pieces, int[] lanternLevels, PowerCalculator calculator)
+        int key, string name, int level, int picture, HeroCopy[] heroes, UserEquipData[] pieces, int[] lanternLevels, PowerCalculator calculator)
     {
         Key = key;
         Name = name;
         Level = level;
-        Profile = profile;
+        Picture = picture;
         Heroes = heroes;
         Pieces = pieces;
         LanternLevels = lanternLevels;
@@ -26,7 +26,7 @@ internal sealed partial class SquadProfile
     public int Level { get; }
 
     /// <summary>The picture that the player has chosen.</summary>
-    public int Profile { get; }
+    public int Picture { get; }
 
     public HeroCopy[] Heroes { get; }
 

@@ -23,12 +23,13 @@ internal sealed class Town : IInitializable
     private const double Laziest = 0.06, Keenest = 1, Leisure = 1.3;
 
     /// <summary>
-    /// The residents without a house, from an earlier version, who move away on a day. Then all had played an hour a day. Whoever knows a real player stays.
+    /// How many residents without a house move away on a day. They come from an earlier version, in which all played an hour a day. Whoever knows a real
+    /// player stays.
     /// </summary>
     private const int MovesADay = 10;
 
     // A picture is a hero's id: the element from 1 in thousands, and the hero's number within the element.
-    private const int Elements = 4, HeroesOfElement = 20;
+    private const int HeroesOfElement = 20;
 
     /// <summary>Residents have keys above this one, and real accounts, which count from 1, those below.</summary>
     private const int Border = 1_000_000;
@@ -147,7 +148,7 @@ internal sealed class Town : IInitializable
         while (residents.Exists(resident => resident.name == name));
 
         int seed = call.Random.Next();
-        (int element, int hero) = Math.DivRem(call.Random.Next(Elements * HeroesOfElement), HeroesOfElement);
+        (int element, int hero) = Math.DivRem(call.Random.Next(HeroBook.Elements * HeroesOfElement), HeroesOfElement);
         residents.Add(new Resident
         {
             key = ++lastKey,

@@ -23,6 +23,7 @@ internal sealed class AnimationPose
         Node?[] nodes = [.. graph.Paths.Select(path => path.Length == 0 ? root : root.Find(path))];
         var jointsByPath = new Dictionary<int, Joint>();
         values = [.. graph.Channels.Select(Bind)];
+        Array.ForEach(values, static value => value.IsInGraph = true);
         joints = [.. jointsByPath.Values];
 
         MovedValue Bind(Channel channel)
@@ -44,9 +45,7 @@ internal sealed class AnimationPose
                 jointsByPath[channel.PathIndex] = joint = new Joint(node);
             }
 
-            MovedValue value = joint.Of(channel.Property);
-            value.IsInGraph = true;
-            return value;
+            return joint.Of(channel.Property);
         }
     }
 

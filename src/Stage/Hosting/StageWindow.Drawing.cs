@@ -29,8 +29,7 @@ public sealed partial class StageWindow
     /// </summary>
     protected override bool BeginDraw()
     {
-        int framesPerSecond = (int)MathF.Round(1 / Clock.FrameTime);
-        int framesPerPicture = Math.Max(1, framesPerSecond / Math.Max(1, Stage.Device.FrameRate));
+        int framesPerPicture = Math.Max(1, Clock.FramesPerSecond / Math.Max(1, Stage.Device.FrameRate));
         return !DrawsOnDemand && !Stage.IsAway && Stage.Clock.Frame % framesPerPicture == 0 && base.BeginDraw();
     }
 

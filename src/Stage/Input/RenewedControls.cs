@@ -6,7 +6,7 @@ namespace Stagecraft;
 internal sealed class RenewedControls(Stage stage)
 {
     /// <summary>The frames that a hand needs to stop after a control has changed: 0.3 s.</summary>
-    private const int FramesToStop = (int)(0.3f / Clock.FrameTime);
+    private const int FramesToStop = (int)(0.3f * Clock.FramesPerSecond);
 
     /// <summary>The nodes whose controls have changed, on the node itself and below it.</summary>
     private readonly HashSet<Node> nodes = [];

@@ -7,10 +7,10 @@ namespace Stagecraft;
 internal sealed class Surprise(Stage stage)
 {
     /// <summary>Frames in which the screen moves in: 0.6 s. That is also long enough to see it and to hold back a press.</summary>
-    private const int Arrival = (int)(0.6f / Clock.FrameTime);
+    private const int Arrival = (int)(0.6f * Clock.FramesPerSecond);
 
     /// <summary>Frames after which even a player who goes on pressing has seen the screen: 4 s. It mustn't seem to be stuck.</summary>
-    private const int Longest = (int)(4 / Clock.FrameTime);
+    private const int Longest = 4 * Clock.FramesPerSecond;
 
     /// <summary>The frame in which the last such screen came up, or null before the first one.</summary>
     private long? began;

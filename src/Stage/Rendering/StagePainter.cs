@@ -102,9 +102,10 @@ internal sealed partial class StagePainter(DrawList list, SpriteBrush sprites, T
         Matrix3x2 world = view.Node.World;
         if (onlyWithin is { } box)
         {
-            // However the sprite is turned, it lies within this distance of its node.
+            // However the sprite is turned, it lies within this distance of its node. The pivot may be far outside, as that of a light high on a tower.
+            Vector2 farthest = Vector2.Max(Vector2.Abs(sprite.Pivot), Vector2.Abs(Vector2.One - sprite.Pivot)) * Vector2.Abs(size);
             float stretch = Math.Max(Math.Abs(world.M11) + Math.Abs(world.M12), Math.Abs(world.M21) + Math.Abs(world.M22));
-            float reach = (Math.Abs(size.X) + Math.Abs(size.Y)) * stretch;
+            float reach = (farthest.X + farthest.Y) * stretch;
             Vector2 place = world.Translation;
             bool isBeside = place.X + reach < box.Min.X || place.X - reach > box.Max.X;
             bool isAboveOrBelow = place.Y + reach < box.Min.Y || place.Y - reach > box.Max.Y;

@@ -3,8 +3,10 @@ namespace Stagecraft;
 /// <summary>Game time, which pauses and stretches, and the real time beside it.</summary>
 public sealed class Clock
 {
-    /// <summary>The seconds between two frames.</summary>
-    public const float FrameTime = 1 / 60f;
+    public const int FramesPerSecond = 60;
+
+    /// <summary>The seconds between two frames. Its inverse is a little less than 60, so to count frames use <see cref="FramesPerSecond"/>.</summary>
+    public const float FrameTime = 1f / FramesPerSecond;
 
     /// <summary>The length of a fixed step in seconds. Some speeds are given for such steps, though a frame is shorter.</summary>
     public const float FixedStep = 0.02f;

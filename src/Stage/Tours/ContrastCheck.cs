@@ -16,7 +16,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     /// <summary>The points at which a line of letters is measured, across and down.</summary>
     private const int Across = 12, Down = 3;
 
-    /// <summary>Widgets that a group fades to less than this are out of use, and not meant to be read.</summary>
+    /// <summary>Widgets that a group fades to this or further are out of use, and not meant to be read.</summary>
     private const float InUse = 0.5f;
 
     /// <summary>The folders of the icons that are measured: white shapes that a screen tints. All other pictures have an edge of their own.</summary>

@@ -17,7 +17,7 @@ public static class ScreenCheck
     /// <summary>Widgets that are fainter than this don't show.</summary>
     private const float Faintest = 0.05f;
 
-    /// <summary>The part of a line's height above its letters, and below them.</summary>
+    /// <summary>The empty room in a line above its letters, and that below them, as a part of their size.</summary>
     private const float EmptyLine = 0.3f;
 
     /// <summary>The screen units by which controls may overlap, since their edges are soft, and letters, which seldom fill the height of their line.</summary>

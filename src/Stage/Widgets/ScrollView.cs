@@ -155,9 +155,9 @@ public sealed class ScrollView : Control
 
         // Content that grew, shrank or was just filled must not stand off the edge.
         Shift(Vector2.Zero);
-        if (Bar != null && Node.Place is { } view && Content?.Place is { } content)
+        if (Bar != null && Node.Place is { } view && Content?.Place != null)
         {
-            Vector2 part = view.ActualSize / Vector2.Max(content.ActualSize, Vector2.One);
+            Vector2 part = view.ActualSize / Vector2.Max(view.ActualSize + Room, Vector2.One);
             Bar.HandlePart = Math.Min(1, Bar.Vertical ? part.Y : part.X);
             Bar.Node.SetActive(Bar.HandlePart < 1);
             if (!Bar.IsPressed)

@@ -33,9 +33,6 @@ public sealed class Text : Graphic
     /// <summary>The smallest letters that everybody can read, in units of the design: 12 pixels in a window 1024 wide.</summary>
     public const float LeastSize = 15;
 
-    /// <summary>The width and height for a text that has no rectangle.</summary>
-    private const float Unlimited = 10000;
-
     private TextLayout? layout;
 
     /// <summary>The values for which the layout was made.</summary>
@@ -124,8 +121,8 @@ public sealed class Text : Graphic
     /// <summary>The size of the letters before a text that is too long gets smaller.</summary>
     private float SizeInUse => FontSize > 0 ? FontSize : StyleInUse.Size;
 
-    /// <summary>The width and height that the text may take.</summary>
-    private Vector2 Room => Node.Place?.ActualSize ?? new Vector2(Unlimited);
+    /// <summary>The width and height that the text may take. Without a rectangle there is no limit.</summary>
+    private Vector2 Room => Node.Place?.ActualSize ?? new Vector2(float.PositiveInfinity);
 
     /// <summary>Makes what a player typed show as typed, also inside marked-up text.</summary>
     public static string Escape(string typed) => typed.Replace("<", "<" + MarkedText.Literal, StringComparison.Ordinal);
