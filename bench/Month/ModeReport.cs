@@ -15,7 +15,7 @@ internal static class ModeReport
     /// <summary>The days on which the modes are judged.</summary>
     public static readonly int[] Days = [3, 7, 14, 30, 60];
 
-    /// <summary>The same number for all other modes. With these days the luck of one evening matters less.</summary>
+    /// <summary>The same as <see cref="AroundDuels"/> for all other modes. With these days the luck of one evening matters less.</summary>
     private const int Around = 1;
 
     /// <summary>The most that the best paid mode may bring for a minute, as a multiple of what the worst one brings.</summary>
