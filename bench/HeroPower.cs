@@ -7,6 +7,9 @@ namespace Bench;
 /// </summary>
 internal static class HeroPower
 {
+    /// <summary>What all heroes of a squad gain in attack and health if three of them share an element, as a part of their own.</summary>
+    public const float SharedElementBonus = 0.1f;
+
     public static float Of(Tov_UnitStatus numbers) => numbers.attack + (numbers.health / 10);
 
     public static float Of(IEnumerable<Tov_Soldier> heroes) => heroes.Sum(static hero => Of(hero.status));

@@ -70,7 +70,8 @@ internal static class LeaderBench
         var gains = bySquad.SelectMany(static squad => squad.Select(fight => (fight.Leader, Gain: fight.Won - Won(squad))));
         foreach (var role in gains.GroupBy(fight => roles[fight.Leader], static fight => fight.Gain).OrderByDescending(static role => role.Average()))
         {
-            Console.WriteLine($"  led by a {role.Key}: {100 * role.Average():+0;-0} points ({role.Count()} duels)");
+            int points = (int)MathF.Round(100 * role.Average());
+            Console.WriteLine($"  led by a {role.Key}: {points:+0;-0} points ({role.Count()} duels)");
         }
     }
 

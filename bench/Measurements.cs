@@ -29,20 +29,24 @@ internal static class Measurements
         .. ProgramMeasurements.All,
     ];
 
+    /// <summary>Returns false if a bound was broken, or if no measurement has such a name.</summary>
     public static bool Run(string[] names)
     {
+        bool IsWanted(Measurement measurement) => names.Any(name => measurement.Name.Contains(name, StringComparison.OrdinalIgnoreCase));
+        Measurement[] wanted = names.Length == 0 ? All : Array.FindAll(All, IsWanted);
+        if (wanted.Length == 0)
+        {
+            Console.WriteLine($"Nothing to measure is called {string.Join(" or ", names)}.");
+            return false;
+        }
+
         // The game runs in this mode too.
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         double machine = Math.Max(1, ReferenceLoop() / Reference);
         Console.WriteLine($"This machine takes {machine:0.00} times as long as the one for which the bounds were set.\n");
         bool holds = true;
-        foreach (Measurement measurement in All)
+        foreach (Measurement measurement in wanted)
         {
-            if (names.Length > 0 && !names.Any(name => measurement.Name.Contains(name, StringComparison.OrdinalIgnoreCase)))
-            {
-                continue;
-            }
-
             double value = measurement.Measure();
             double bound = measurement.IsTime ? measurement.Bound * machine : measurement.Bound;
             bool good = value <= bound;

@@ -13,14 +13,11 @@ namespace Bench;
 /// </summary>
 internal static class TowerBench
 {
-    private const int Towers = 5, Floors = 50, FloorsInColumn = 10;
+    private const int Towers = Tov_TopManager.TowerCount, Floors = 50, FloorsInColumn = 10;
     private const int StagesOfCampaign = 120;
 
     /// <summary>The game seconds after which a fight is given up.</summary>
     private const float Longest = 300;
-
-    /// <summary>The factor that the game puts on attack and health of a squad with three heroes of one element.</summary>
-    private const float ElementBonus = 1.1f;
 
     /// <summary>
     /// The power of a squad of strength 1: five heroes with an attack of 100 and a health of 1,000, of which ten points count like one of attack.
@@ -137,7 +134,7 @@ internal static class TowerBench
 
         // A squad's power is counted without the bonus of its element. The heroes have that already, and would lose it here.
         bool hasBonus = SquadRules.SharedElement(PlayerSquad.Tower(tower).Heroes) >= 0;
-        float bonus = hasBonus ? ElementBonus : 1;
+        float bonus = hasBonus ? 1 + HeroPower.SharedElementBonus : 1;
         HeroPower.SetPlayers(might * Balance.FloorStrength(tower, floor) * PowerOfStrength * bonus);
         float seconds = watch.RunToEnd(Longest);
         Tov_UnitManager units = Tov_UnitManager.Instance;

@@ -11,15 +11,12 @@ internal sealed class CampaignKit(Progress progress)
     /// <summary>The number of kinds of equipment for each place.</summary>
     private const int Kinds = 10;
 
-    /// <summary>The last levels of the grades that players reach.</summary>
-    private static readonly int[] Bands = [10, 30, 60, 100, 150];
-
     public Progress Progress => progress;
 
     public int Level => Math.Max(1, (int)MathF.Round(progress.Level));
 
-    /// <summary>The lowest grade that allows the level.</summary>
-    public int Grade => Array.FindIndex(Bands, last => Level <= last);
+    /// <summary>The lowest grade that allows the level, which is the same for all rarities. It needs a stage with the game's tables.</summary>
+    public int Grade => HeroGrowth.AtLevel(worth: 0, Level - 1).Grade;
 
     /// <summary>Lights the lanterns and dresses all heroes.</summary>
     public void Fit(Tov_UserInfo player)

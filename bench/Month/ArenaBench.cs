@@ -16,7 +16,7 @@ internal static class ArenaBench
 
     /// <summary>
     /// Runs "bench -- arena FOLDER [ROUNDS]" with a folder that "bench -- month" has kept, or "bench -- arena --days DAYS [FIRST-LAST]" with accounts as the
-    /// game's option --days makes them. Returns false after a fault, or if a bound was broken.
+    /// game's option --days makes them. Returns false after a fault, if a bound was broken, or if the folder has no day to judge.
     /// </summary>
     public static bool Run(string[] words)
     {
@@ -24,7 +24,7 @@ internal static class ArenaBench
         ArenaResult[] results = areMade ? PlayMade(words[1..]) : PlayKept(words);
         string[] faults = [.. results.Select(static result => result.Fault).OfType<string>()];
         Array.ForEach(faults, Console.WriteLine);
-        return PrintDays(results, areMade) && faults.Length == 0;
+        return PrintDays(results, areMade) && faults.Length == 0 && results.Length > 0;
     }
 
     private static ArenaResult[] PlayKept(string[] words)

@@ -5,8 +5,6 @@ namespace Bench.Month;
 /// <summary>Decides which heroes the player raises, which ones it sends into battle, and which ones it can spare.</summary>
 internal static class Company
 {
-    public const int SquadSize = SquadRules.Size;
-
     /// <summary>The number of the best heroes from whom a squad is chosen.</summary>
     private const int Shortlist = 10;
 
@@ -18,11 +16,8 @@ internal static class Company
     /// <summary>What each step of a hero's rarity and each overpower step add to the player's liking.</summary>
     private const double WorthStep = 0.13, OverpowerStep = 0.11;
 
-    /// <summary>Gold is put by for a promotion as soon as the hero needs no more levels than these to reach it.</summary>
+    /// <summary>Gold is put by for a promotion as soon as the hero needs fewer levels than these to reach it.</summary>
     private const int LevelsBeforePromotion = 4;
-
-    /// <summary>The factor by which heroes of one element make their squad stronger.</summary>
-    private const double SharedElementFactor = 1.1;
 
     /// <summary>All heroes of the player.</summary>
     public static Tov_InvenHeroData[] All => Tov_UserInfo.Instance.heroInven.GetItems();
@@ -102,13 +97,13 @@ internal static class Company
         // Tries the five best, and for each element a squad around up to three of its heroes.
         int?[] elements = [null, 0, 1, 2, 3];
         return elements
-            .Select(element => best.Where(hero => hero.element == element).Take(SquadRules.NeededForBonus).Union(best).Take(SquadSize).ToArray())
+            .Select(element => best.Where(hero => hero.element == element).Take(SquadRules.NeededForBonus).Union(best).Take(SquadRules.Size).ToArray())
             .MaxBy(ValueOf)!;
 
         double ValueOf(Tov_InvenHeroData[] squad)
         {
             bool hasBonus = SquadRules.SharedElement(squad) >= 0;
-            return squad.Sum(value) * (hasBonus ? SharedElementFactor : 1);
+            return squad.Sum(value) * (hasBonus ? 1 + HeroPower.SharedElementBonus : 1);
         }
     }
 }

@@ -15,7 +15,7 @@ internal static class ModeReport
     /// <summary>The days on which the modes are judged.</summary>
     public static readonly int[] Days = [3, 7, 14, 30, 60];
 
-    /// <summary>The same number for all other modes. With these days the luck of one evening matters less.</summary>
+    /// <summary>The same as <see cref="AroundDuels"/> for all other modes. With these days the luck of one evening matters less.</summary>
     private const int Around = 1;
 
     /// <summary>The most that the best paid mode may bring for a minute, as a multiple of what the worst one brings.</summary>
@@ -56,18 +56,21 @@ internal static class ModeReport
     /// </param>
     public static bool Print(Diary[] players, bool areMade)
     {
+        int[] judged = [.. Days.Where(day => players[0].Days.Count >= day && DaysNear(day, Around, players).Length > 0)];
+        if (judged.Length == 0)
+        {
+            Console.WriteLine("\nThe players haven't lived through a day on which the modes are judged.");
+            return true;
+        }
+
         MonthReport.PrintTable("Day | Arena: opponent | won | of | Dungeons: level | won | of | seconds "
             + "| Gold a minute: campaign | dungeons | towers | arena | raid | widest");
         var off = new List<string>();
-        foreach (int day in Days)
+        foreach (int day in judged)
         {
-            DayRecord[] days = DaysNear(day, Around, players);
-            if (players[0].Days.Count >= day && days.Length > 0)
-            {
-                Figures figures = Measure(days, Battles(DaysNear(day, AroundDuels, players), nameof(Duelling)), areMade);
-                PrintRow(day, figures);
-                off.AddRange(Faults(figures, day, areMade).Select(fault => $"day {day}: {fault}"));
-            }
+            Figures figures = Measure(DaysNear(day, Around, players), Battles(DaysNear(day, AroundDuels, players), nameof(Duelling)), areMade);
+            PrintRow(day, figures);
+            off.AddRange(Faults(figures, day, areMade).Select(fault => $"day {day}: {fault}"));
         }
 
         Console.WriteLine(off.Count == 0 ? "\nThe modes are fair." : $"\nUnfair: {string.Join("; ", off)}.");

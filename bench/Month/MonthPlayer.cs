@@ -58,7 +58,7 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
         PlayVisit(day, daysBefore: day - 1, Visit.Arena, static visit => visit.Duel());
     });
 
-    /// <summary>Does nothing but fight in the arena, on the day for which the account was made.</summary>
+    /// <summary>Does nothing but fight in the arena, on the day on which the account is made.</summary>
     public void Duel() => Run(() =>
     {
         Diary.Days.Add(new DayRecord());

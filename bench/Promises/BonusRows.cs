@@ -12,9 +12,6 @@ internal static class BonusRows
     /// <summary>The factor on what equipment does for attack and health of a hero who has its element.</summary>
     private const float OwnElementFactor = 1.2f;
 
-    /// <summary>What all heroes of a squad gain in attack and health if three of them share an element.</summary>
-    private const float SharedElementBonus = 0.1f;
-
     private static readonly UnitNumber[] FriendGifts = [UnitNumber.Attack, UnitNumber.Health, UnitNumber.AttackSpeed, UnitNumber.Defence];
 
     /// <summary>The numbers that a drill raises, in the order of its rows.</summary>
@@ -219,7 +216,7 @@ internal static class BonusRows
     {
         const int Hero = 1001, Level = 20, Piece = 10404;
 
-        // Three have the hero's element. Without the last of them nobody has the bonus for it. The leader's skills only help herself, since nobody else has hers.
+        // Three have the hero's element. Without the last of them nobody has the bonus for it. The leader's skills only help herself, since nobody else has her element.
         const int Third = 1003;
         int[] squad = [2016, Hero, 1002, 4002, Third];
         Tov_InvenEquipData piece = CampaignKit.Piece(Piece, FirstKey);
@@ -227,7 +224,7 @@ internal static class BonusRows
         Gift[] gifts =
         [
             .. LanternGifts(Level).Select(static gift => gift with { Helps = static hero => hero.nation == Tov_Nation.CHU }),
-            new(UnitNumber.Attack, SharedElementBonus), new(UnitNumber.Health, SharedElementBonus),
+            new(UnitNumber.Attack, HeroPower.SharedElementBonus), new(UnitNumber.Health, HeroPower.SharedElementBonus),
             .. FriendGiftsOf(Hero),
             .. GiftsOf(piece).Select(static gift => gift with { Helps = static hero => hero.id == Hero }),
         ];

@@ -102,7 +102,7 @@ internal static partial class PassiveRows
             // The next hit kills.
             if (Says("defeating"))
             {
-                Array.ForEach(duel.Rivals[..1], rival => duel.Health[rival] = 1);
+                duel.Health[duel.Rivals[0]] = 1;
             }
             else if (Says("defeated"))
             {

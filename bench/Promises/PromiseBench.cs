@@ -13,6 +13,8 @@ internal static class PromiseBench
     public static bool Run(string[] words)
     {
         long began = Stopwatch.GetTimestamp();
+
+        // With the blank at its end a row can be named alone: "leader 1001 " or "option 1 ", which isn't "option 10".
         Promise[] promises = [.. All().Where(promise => words.Length == 0 || words.Any($"{promise.Row} ".Contains))];
         string?[] faults = Jobs.Run(promises, Fault);
         foreach ((Promise promise, string? fault) in promises.Zip(faults).Where(static pair => pair.Second != null))

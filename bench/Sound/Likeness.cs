@@ -26,7 +26,7 @@ internal sealed class Likeness
         Arranger read = new Arranger(tune.Score, tune.Themes).Read();
         Seconds = read.Bars * tune.Score.BarSeconds;
         int tonic = new Scale(tune.Score.Key).Tonic(0);
-        foreach (Note note in read.Notes.Where(note => IsMelody(tune.Score, note.Part)))
+        foreach (Note note in read.Notes.Where(note => tune.Score.IsMelody(note.Part)))
         {
             int first = (int)Math.Round(note.At * Slots);
             int end = (int)Math.Round((note.At + note.Length) * Slots);
@@ -48,8 +48,4 @@ internal sealed class Likeness
     public double Seconds { get; }
 
     public double To(Likeness other) => notes.Zip(other.notes, static (a, b) => a * b).Sum();
-
-    /// <summary>Whether a part has written notes somewhere. Other parts follow the chords.</summary>
-    private static bool IsMelody(Score score, string part) =>
-        score.Sections.Values.Any(section => section.TryGetValue(part, out string? line) && (line.StartsWith('@') || line.Any(char.IsDigit)));
 }

@@ -15,9 +15,16 @@ internal static class SoundBench
 
     public static bool Run(string[] words)
     {
+        (string Name, string[] Options, string Tour)[] scenes = [.. SoundScenes.All().Where(scene => IsWanted(scene.Name))];
+        if (scenes.Length == 0 && !IsWanted("tunes"))
+        {
+            Console.WriteLine($"No scene's name begins with {string.Join(" or ", words)}.");
+            return false;
+        }
+
         bool holds = !IsWanted("tunes") || TuneBench.Run();
         Console.WriteLine($"\n{"scene",-24}{"LUFS",8}{"peak dB",9}{"silent at first s",19}{"longest gap s",15}");
-        foreach ((_, string[] options, string tour) in SoundScenes.All().Where(scene => IsWanted(scene.Name)))
+        foreach ((_, string[] options, string tour) in scenes)
         {
             using Recording recording = Recording.Play(ProgramMeasurements.Program, options, tour);
             foreach ((string part, Wave heard) in recording.Parts())

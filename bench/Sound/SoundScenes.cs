@@ -11,20 +11,6 @@ internal static class SoundScenes
     /// <summary>The land in which the player's tickets run out. Then five hours pass, which bring new ones.</summary>
     private const int MoreTickets = 8;
 
-    /// <summary>Fills a squad with a hero of each element and one more. Each filter selects its best hero by itself.</summary>
-    private const string Squad = """
-        tap fire
-        tap slot0
-        tap light
-        tap slot1
-        tap water
-        tap slot2
-        tap dark
-        tap slot3
-        tap hero
-        tap slot4
-        """;
-
     /// <summary>The program's options for an account that has reached all lands.</summary>
     public static readonly string[] Grown = ["--days", "60", "--language", "en"];
 
@@ -64,7 +50,7 @@ internal static class SoundScenes
             sleep 12
             measure draw-of-eleven
             """);
-        yield return ("arena", ["--days", "14", "--guild", "--language", "en"], $"""
+        yield return ("arena", ["--days", "14", "--guild", "--language", "en"], """
             wait guideMission 30
             gone loading
             tap world
@@ -73,7 +59,6 @@ internal static class SoundScenes
             tap arena
             wait find
             gone toWorld
-            {Squad}
             tap find
             wait opponent
             tap fight
@@ -83,7 +68,7 @@ internal static class SoundScenes
             sleep 20
             measure arena
             """);
-        yield return ("tower", ["--days", "14", "--language", "en"], $"""
+        yield return ("tower", ["--days", "14", "--language", "en"], """
             wait guideMission 30
             gone loading
             tap world
@@ -95,7 +80,7 @@ internal static class SoundScenes
             wait climb
             gone toWorld
             tap toFormation
-            {Squad}
+            wait "The first hero leads"
             tap confirm
             gone busy
             tap climb

@@ -82,11 +82,12 @@ internal static class TownBench
 
         public string Name => name;
 
-        /// <summary>Whether the part is as it should be. Chance alone makes two standard errors.</summary>
+        /// <summary>Whether the part is as it should be, but for luck.</summary>
         public bool IsFair => results.Length == 0 || (Part >= least - Luck && Part <= most + Luck);
 
         private double Part => results.Count(static won => won) / (double)results.Length;
 
+        /// <summary>Two standard errors at the lower bound, which are never smaller than those at the upper one.</summary>
         private double Luck => 2 * Math.Sqrt(least * (1 - least) / results.Length);
 
         public override string ToString() => results.Length == 0 ? "" : $"{Part:0 %} of {results.Length}";

@@ -12,16 +12,16 @@ internal sealed class TownLife : IDisposable
     /// <summary>The days for which players stay away who do so.</summary>
     private const int DaysAway = 30;
 
-    /// <summary>The hours at which the player looks in.</summary>
-    private static readonly int[] Hours = [9, 14, 20];
+    /// <summary>The hours at which the player looks in, which are those of the players of a month.</summary>
+    private static readonly int[] Hours = Month.Visit.Hours;
 
     private readonly TownServer server;
     private readonly Random dice;
 
-    /// <summary>The day on which the player goes away. Half of them go after a few days, and the others after three weeks.</summary>
+    /// <summary>The last day before the player stays away. Half of them play for a few days until then, and the others for three weeks.</summary>
     private readonly int lastDay;
 
-    /// <summary>The days on which the player has played.</summary>
+    /// <summary>The days of play after which others are as far as this player is now.</summary>
     private int played = 1;
 
     /// <summary>The running war.</summary>

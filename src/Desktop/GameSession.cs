@@ -210,7 +210,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <param name="account">An account that was made by hand, or null for the player's own.</param>
     private void StartGame(Stage stage, GrownAccount? account)
     {
-        server ??= StartServer(stage);
+        server = StartServer(stage);
         var settings = new GameSettings
         {
             ServerAddress = server?.BaseAddress,

@@ -172,11 +172,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     }
 
     /// <summary>Changes the player's account behind the client's back.</summary>
-    public void Change(Action<Call> change) => server!.Game.Do(Tov_UserInfo.Instance.userKey, call =>
-    {
-        change(call);
-        return true;
-    });
+    public void Change(Action<Call> change) => server!.Game.Do(Tov_UserInfo.Instance.userKey, change);
 
     /// <summary>Looks something up in the player's account on the server, whatever the client believes.</summary>
     public T Read<T>(Func<Call, T> read) => server!.Game.Do(Tov_UserInfo.Instance.userKey, read);

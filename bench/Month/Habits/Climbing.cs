@@ -40,7 +40,7 @@ internal sealed class Climbing(Visit visit) : Habit(visit)
         Company.Strongest(Company.All.Where(hero => tower == PaperTower || hero.element == tower - 1));
 
     /// <summary>Whether the player has a strong squad for an element tower, whose first mission isn't done yet.</summary>
-    private static bool IsWorthTrying(int tower) => SquadFor(tower) is { Length: Company.SquadSize } squad
+    private static bool IsWorthTrying(int tower) => SquadFor(tower) is { Length: SquadRules.Size } squad
         && SquadRules.Power(squad) >= LeastPower
         && Player.missionManager.GetMissionData(MissionSheet.Continuing, FloorsMission + tower) is { level: 0 };
 

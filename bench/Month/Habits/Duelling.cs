@@ -7,6 +7,7 @@ namespace Bench.Month;
 /// </summary>
 internal sealed class Duelling(Visit visit) : Habit(visit)
 {
+    /// <summary>The length of a season, as the server's ArenaSeasons has it.</summary>
     private const int SeasonDays = 14;
 
     public override GuidePlace Place => GuidePlace.Arena;

@@ -94,8 +94,8 @@ internal sealed class Forging(Visit visit) : Habit(visit)
         Tov_Popup_EquipmentLevelUp forge = Ways.Open<Tov_Popup_EquipmentLevelUp>("upgrade");
         Pick(forge.equipItem, materials);
 
-        // The forge has taken back what the last pick has made needless, and asks only about the others.
-        bool asks = forge.materialEquip.Exists(material => material.level > 0 || material.grade > piece.grade);
+        // The forge has taken back what the last pick has made needless. No material is of a higher grade than the piece, so it asks only about upgraded ones.
+        bool asks = forge.materialEquip.Exists(static material => material.level > 0);
         Hands.Tap("forgeIt");
         if (asks)
         {

@@ -7,7 +7,7 @@ namespace Bench.Month;
 /// </summary>
 internal sealed class Overpowering(Visit visit) : Habit(visit)
 {
-    /// <summary>Stones are put by for a promotion as soon as the hero needs no more levels than these to reach it.</summary>
+    /// <summary>Stones are put by for a promotion as soon as the hero needs fewer levels than these to reach it.</summary>
     private const int LevelsBeforePromotion = 10;
 
     public override void Follow()

@@ -37,8 +37,7 @@ internal sealed class LandThings(LandDesign design, ChapterWay way, PieceFolder 
         {
             var at = new SKPoint((float)dice.Between(-ToSide, ToSide), (float)dice.Between(-Down, LandHills.Horizon - BelowHorizon));
             int hill = LandHills.HillAt(at.Y);
-            bool isSky = hill < 0;
-            if (isSky || (hills.IsWet(hill) && onWater == null))
+            if (hills.IsWet(hill) && onWater == null)
             {
                 continue;
             }

@@ -73,6 +73,11 @@ internal sealed class MapTrails(ChapterWay way)
     {
         // The last point is reached only nearly, since the lengths are rounded.
         const float Rounding = 0.01f;
+        if (points is [var only])
+        {
+            yield return only;
+        }
+
         float length = points.Zip(points.Skip(1), SKPoint.Distance).Sum();
         float step = length / Math.Max(1, MathF.Round(length / distance));
         float next = 0;

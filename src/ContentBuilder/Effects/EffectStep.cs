@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Effects;
 
-/// <summary>Turns the effects of content/art/stages into templates with clips. Their sprites lie among those of the units.</summary>
+/// <summary>Turns the effects of content/art/stages into templates with clips, and makes their sprites.</summary>
 public sealed class EffectStep : IStep
 {
     private const string Art = "content/art/stages";

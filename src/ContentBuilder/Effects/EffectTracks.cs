@@ -113,10 +113,11 @@ internal sealed class EffectTracks
         ];
     }
 
-    /// <summary>The value at a moment of the path, evenly between the two keys around it.</summary>
+    /// <summary>The value at a moment of the path, evenly between the two keys around it. After the last key it stays.</summary>
     private double ValueAt(double time, Func<EffectKey, double> value)
     {
-        int next = Math.Clamp(Array.FindIndex(part.Keys, key => key.Time >= time), 1, part.Keys.Length - 1);
+        int found = Array.FindIndex(part.Keys, startIndex: 1, key => key.Time >= time);
+        int next = found < 0 ? part.Keys.Length - 1 : found;
         EffectKey from = part.Keys[next - 1];
         EffectKey to = part.Keys[next];
         double share = Math.Clamp((time - from.Time) / (to.Time - from.Time), 0, 1);

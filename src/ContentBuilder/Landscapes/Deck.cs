@@ -1,6 +1,9 @@
 namespace ContentBuilder.Landscapes;
 
-/// <summary>Chooses among names as if they were cards: each comes once before any comes again, and if there are several, none comes twice in a row.</summary>
+/// <summary>
+/// Chooses among names as if they were cards: all are dealt before any comes again. None comes twice in a row, unless it is the only one or is among the cards
+/// several times.
+/// </summary>
 internal sealed class Deck(IReadOnlyList<string> cards, Dice dice)
 {
     private readonly List<string> left = [];

@@ -10,7 +10,7 @@ internal sealed class Sights(Theme theme, int stage)
     public const string Depth = "near";
 
     /// <summary>The last stage of a chapter, counted from 1.</summary>
-    public const int LastStage = 8;
+    public const int LastStage = Hollin.TovRPG.Tov_Data.StagesInChapter;
 
     /// <summary>The piece that shows a tear.</summary>
     private const string Tear = "tale/tear";

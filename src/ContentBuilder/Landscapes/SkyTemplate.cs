@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Landscapes;
 
-/// <summary>Writes the sky: three to five flat bands that stand still on the screen. They are rings around the light or, without a light, waves.</summary>
+/// <summary>Writes the sky: a few flat bands that stand still on the screen. They are rings around the light or, without a light, waves.</summary>
 /// <param name="hour">The hour that changes the colours of the sky; null by day.</param>
 internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites, string package)
 {
@@ -17,8 +17,8 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
     /// <summary>Width and height of a card that fills any window.</summary>
     private const string Everything = $"{AllAcross} 24";
 
-    /// <summary>How high the highest wave hangs above the floor, and how far below it the lowest one.</summary>
-    private const double HighestWave = 10.2, WavesDepth = 6.4;
+    /// <summary>The part of the sky that the waves divide evenly: how high its top lies above the floor, and its height.</summary>
+    private const double TopOfWaves = 10.2, HeightOfWaves = 6.4;
 
     /// <summary>The largest radius for which the small round sprite is sharp enough, in world units.</summary>
     private const double MostForSmall = 4;
@@ -67,7 +67,7 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
         for (int i = 1; i < bands.Length && bands[i] != bands[i - 1]; i++)
         {
             // The waves hang at even distances, each shifted against the others, and everything below them has their colour.
-            double top = HighestWave - (WavesDepth * i / bands.Length) + Layout.Floor;
+            double top = TopOfWaves - (HeightOfWaves * i / bands.Length) + Layout.Floor;
             yield return Band("waves", SkyStep.WaveLength * (i * 0.37 % 1), top, size: null, bands[i], order);
             yield return Band("white", x: 0, top - (BelowWave / 2), FormattableString.Invariant($"{AllAcross} {BelowWave}"), bands[i], order);
         }

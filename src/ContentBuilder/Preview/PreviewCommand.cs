@@ -12,7 +12,7 @@ namespace ContentBuilder.Preview;
 internal static class PreviewCommand
 {
     /// <summary>What a battle shows from bottom to top, in world units.</summary>
-    private const float BattleHeight = 11.4f;
+    private const float BattleHeight = 720 / Stagecraft.Sprite.UnitsPerWorldUnit;
 
     public static void Run(string contentFolder, string file, ReadOnlySpan<string> words)
     {

@@ -101,6 +101,8 @@ public sealed class SkillStep : IStep
         HeroRow? hero = design.Heroes.Find(hero => hero.activeSkill == row.id);
         Element element = hero?.element ?? design.Bosses.Find(boss => boss.activeSkill == row.id)?.element
             ?? throw new FormatException("nobody has this skill");
+
+        // The same as UnitTemplates gives heroes by their weapons, which follow from their roles. The skills of bosses hit bluntly.
         string blow = hero?.role switch
         {
             "fighter" or "breaker" or "striker" => "cut",

@@ -35,7 +35,7 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
     /// <summary>Places where a melody leaps by more than an octave.</summary>
     private IEnumerable<string> Leaps()
     {
-        foreach (string part in score.Parts.Keys.Where(IsMelody))
+        foreach (string part in score.Parts.Keys.Where(score.IsMelody))
         {
             Note[] line = [.. tune.Notes
                 .Where(note => note.Part == part)
@@ -88,7 +88,7 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
     /// <summary>Places where a chord changes and a melody moves with the bass in octaves or fifths.</summary>
     private IEnumerable<string> Parallels()
     {
-        foreach (string lead in score.Parts.Keys.Where(IsMelody))
+        foreach (string lead in score.Parts.Keys.Where(score.IsMelody))
         {
             for (int i = 1; i < tune.Chords.Count; i++)
             {
@@ -120,10 +120,6 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
         bool bothMove = now.Top != before.Top && now.Bass != before.Bass;
         return isKept && bothMove && Math.Sign(now.Top - before.Top) == Math.Sign(now.Bass - before.Bass);
     }
-
-    /// <summary>Whether this is a part with written steps or a theme ("@NAME"), and not one that follows the chords.</summary>
-    private bool IsMelody(string part) => !drums.Contains(part) && score.Sections.Values.Any(section =>
-        section.TryGetValue(part, out string? line) && (line.StartsWith('@') || line.Any(char.IsDigit)));
 
     /// <summary>The half steps from the tonic below a note up to it, from 0 to 11.</summary>
     /// <param name="aboveTonic">The half steps from any tonic up to the note. They are negative for a lower note.</param>

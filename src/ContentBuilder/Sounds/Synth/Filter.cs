@@ -44,7 +44,7 @@ internal sealed class Filter(Pass pass, double q)
         return pass switch { Pass.Low => low, Pass.Band => band / q, _ => value - (band / q) - low };
     }
 
-    /// <summary>Filters a whole wave. The frequency may be another one for each sample.</summary>
+    /// <summary>Filters a whole wave. The frequency may move: it is set anew every few samples.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Run(double[] wave, Pass pass, double q, Func<int, double> hertz)
     {

@@ -27,6 +27,10 @@ internal sealed record Score
     public string Song { get; init; } = "";
 
     public double BarSeconds => Beats * 60 / Tempo;
+
+    /// <summary>Whether a part has written steps or a theme ("@NAME") somewhere. All others are drums or follow the chords.</summary>
+    public bool IsMelody(string part) =>
+        Sections.Values.Any(section => section.TryGetValue(part, out string? line) && (line.StartsWith('@') || line.Any(char.IsDigit)));
 }
 
 /// <summary>
