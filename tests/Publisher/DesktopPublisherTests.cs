@@ -222,6 +222,11 @@ public sealed class DesktopPublisherTests : IDisposable
     {
         DateTime day = new(2026, 5, 1, 12, 0, 0);
         stage.Clock.Calendar = () => day;
+
+        // The first week's money is there even while nothing can be stored, and it is no more than that.
+        save.TakesChanges = false;
+        Assert.Equal("₩6,000", Publisher.MoneyText);
+        save.TakesChanges = true;
         Assert.Equal("₩6,000", Publisher.MoneyText);
 
         Restart();

@@ -52,7 +52,7 @@ public sealed partial class Tov_GameManager
     [State]
     public DateTime serverTime;
 
-    /// <summary>The server's time when the battle in progress began; its end report sends it back.</summary>
+    /// <summary>The server's time when the battle in progress began, in seconds since 1970. The <see cref="VictoryProof"/> is made with it.</summary>
     [State]
     public int startGameTime;
 

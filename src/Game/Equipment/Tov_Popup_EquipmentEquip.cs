@@ -55,7 +55,11 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     /// <summary>Shows the kind of the slot, and lists what fits.</summary>
     public void SetInven()
     {
-        EquipKinds.Show(sortImage, slot);
+        foreach ((int kind, Picture picture) in sortImage.Index())
+        {
+            picture.Node.SetActive(kind == slot);
+        }
+
         ResetInven();
     }
 

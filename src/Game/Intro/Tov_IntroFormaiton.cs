@@ -60,7 +60,8 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         hero.level = data.level;
         hero.enhancement = data.overpower;
 
-        // The first overpower step has number 0 in the tables.
+        // The first overpower step has number 0 in the tables. Here its numbers count as they stand, while elsewhere they are factors. Nobody in this formation
+        // has taken such a step.
         if (data.overpower > 0 && Tov_Data.Instance.GetOverPowerParam(data.heroId, data.overpower - 1) is { } row)
         {
             hero.status.attack = row.attack + (row.attackPlus * data.level);

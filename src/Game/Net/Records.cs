@@ -124,7 +124,7 @@ public class UserGeneralSlotData
     public int battle_point;
 }
 
-/// <summary>A squad to save.</summary>
+/// <summary>A squad to save. An empty slot is 0 here.</summary>
 public class SlotGroupData { public int slot_1, slot_2, slot_3, slot_4, slot_5, group_no; }
 
 /// <summary>The player's standing in the arena, as the wire describes it. No answer has it, and nothing reads it.</summary>

@@ -83,7 +83,7 @@ public sealed partial class Tov_UserInfo
             List<Tov_HeroSlotInfo[]> slotsOfSquads = squads.bUseGroup ? squads.slotGroup : [squads.slotInfos];
             foreach ((int squad, Tov_HeroSlotInfo[] slots) in slotsOfSquads.Index())
             {
-                squads.battlePoint[squad] = slots.Sum(slot => heroInven.GetItem(slot.invenKey)?.battlePoint ?? 0);
+                squads.battlePoint[squad] = SquadRules.Power(slots.Select(slot => heroInven.GetItem(slot.invenKey)));
             }
         }
     }

@@ -32,7 +32,7 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public Tov_SNS snsType;
 
-    /// <summary>The device's number for the language.</summary>
+    /// <summary>The number of the language that the player has chosen; at first it is that of the device.</summary>
     [State]
     public int language;
 

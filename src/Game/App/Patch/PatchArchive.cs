@@ -24,7 +24,7 @@ internal static class PatchArchive
         }
     }
 
-    /// <summary>Whether the folder has every file of the archive, with the content that the archive's list names.</summary>
+    /// <summary>Whether the folder has every package of the archive, with the content that the archive's list names.</summary>
     public static bool IsUnpackedIn(string archive, string folder)
     {
         try

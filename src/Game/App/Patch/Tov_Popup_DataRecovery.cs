@@ -63,7 +63,9 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
         Stage stage = Tov_GameManager.Instance.Stage;
         if (stage.Find<Tov_Popup_DataRecovery>() == null && stage.Find<Tov_TitleUI>() == null)
         {
-            Popups.Toast(Tov_Language.STR(Patch.Problem == PatchProblem.None ? "value_menu_filedownload_later" : Patch.ProblemText));
+            // Whoever has closed the popup several times still reads this only once.
+            string text = Tov_Language.STR(Patch.Problem == PatchProblem.None ? "value_menu_filedownload_later" : Patch.ProblemText);
+            Popups.Toast(text, subject: nameof(TellEnd));
         }
     }
 

@@ -141,7 +141,9 @@ public sealed class OverpowerData : StaticTable<OverpowerData.Param>
         /// <summary>The factor on the hero's attack after this step: 1.1 adds a tenth.</summary>
         public float attack;
 
-        /// <summary>Nothing reads it, nor the other columns with "Plus", nor the one for defence.</summary>
+        /// <summary>
+        /// Only <see cref="Tov_IntroFormaiton"/> reads it and <see cref="healthPlus"/>, and that formation has no such heroes. Nothing reads the two for defence.
+        /// </summary>
         public int attackPlus;
 
         /// <summary>The factor on the hero's health.</summary>

@@ -194,7 +194,9 @@ public class Tov_NetTutorialSetting() : Tov_NetRequest<Tov_NetTutorialSetting.us
 /// <summary>Asks for the gifts at the end of the tutorial.</summary>
 public class Tov_NetTutorialReward() : Tov_NetRequest<NoData, NoData>("user/tutorial/reward");
 
-/// <summary>Saves one squad. <see cref="UserGeneralSlotData"/> explains the numbers and slots. The answer adds the squad's strength.</summary>
+/// <summary>
+/// Saves one squad: its <see cref="SquadNumber"/>, and the keys of its heroes, with 0 for an empty slot. The answer adds the squad's strength.
+/// </summary>
 public class Tov_NetSlotSetup() : Tov_NetRequest<Tov_NetSlotSetup.userData, Tov_NetSlotSetup.ResultInfo>("user/slot/setup")
 {
     public class userData { public int slot_1, slot_2, slot_3, slot_4, slot_5, group_no; }

@@ -22,7 +22,10 @@ public class Tov_NetGuildShopInfo() : Tov_NetRequest<Tov_NetGuildShopInfo.Result
     }
 }
 
-/// <summary>Buys an item. The answer has the player's guild coins as <c>now_money</c>. It also says how often the player has bought it, and whether a gift for the day's first purchase has come by mail.</summary>
+/// <summary>
+/// Buys an item. The answer has the player's guild coins as <c>now_money</c>. It also says how often the player has bought it, and whether a gift for the
+/// day's first purchase has come by mail.
+/// </summary>
 public class Tov_NetGuildShopPurchaseItem()
     : Tov_NetRequest<Tov_NetGuildShopPurchaseItem.userData, Tov_NetGuildShopPurchaseItem.ResultInfo>("user/guild/shop/purchase/product")
 {

@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The orders in which <c>GetItemsSort</c> gives the entries of an inventory. A sorted list begins with the lowest entry, or with the highest one if
-/// <c>ascend</c> is true.
+/// The orders in which <c>GetItemsSort</c> gives the entries of an inventory. They are described as they are from the lowest entry on; most lists begin with
+/// the highest.
 /// </summary>
 public static class InventoryOrder
 {
@@ -14,6 +14,6 @@ public static class InventoryOrder
     /// <summary>The lowest rarity comes first. That of equipment is its grade.</summary>
     public const int ByRarity = 2;
 
-    /// <summary>What nobody uses comes first, and the weakest first among it. Turned round, it is the order of most lists.</summary>
+    /// <summary>What nobody uses comes first, and the weakest first among it.</summary>
     public const int ByUse = 3;
 }

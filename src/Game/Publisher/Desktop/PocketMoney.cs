@@ -22,18 +22,21 @@ internal sealed class PocketMoney(PublisherMemory memory)
     /// <summary>The record with what has come since the last time. That isn't stored before something is bought, since it can be worked out again.</summary>
     public PublisherRecord Fill(DateTime now)
     {
-        if (memory.Record.MoneyCame == default)
+        PublisherRecord record = memory.Record;
+        if (record.MoneyCame == default)
         {
             // The weeks count from this first look on, even if the player buys nothing yet. So it has to be stored.
-            memory.Change(record => record with { Money = AWeek, MoneyCame = now });
+            memory.Change(Begin);
+            return Begin(record);
         }
 
         // A clock that was set back brings nothing.
-        PublisherRecord record = memory.Record;
         int weeks = Math.Max(0, (int)((now - record.MoneyCame) / Week));
         long saved = Math.Min(Most, record.Money + ((long)weeks * AWeek));
 
         // The limit never takes money away, not even if it was higher when the money came.
         return record with { Money = Math.Max(record.Money, (int)saved), MoneyCame = record.MoneyCame + (weeks * Week) };
+
+        PublisherRecord Begin(PublisherRecord fresh) => fresh with { Money = AWeek, MoneyCame = now };
     }
 }
