@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 /// <summary>Shows the power and the element bonus of one of the player's squads. Its template is <c>interface/squad-strength</c>.</summary>
 public sealed class SquadStrength : Component
 {
-    /// <summary>The part of the power for which a fight is made with which a squad hardly ever wins.</summary>
-    private const float FarTooWeak = 0.75f;
+    /// <summary>A squad that has less than this part of the power for which a fight is made mostly loses it.</summary>
+    private const float FarTooWeak = 0.6f;
 
     public Text battlePoint;
 
