@@ -6,8 +6,8 @@ using Stagecraft;
 namespace Bench;
 
 /// <summary>
-/// Fights the weekday dungeons: "bench -- dungeons [SEEDS [FIRST-LAST]]", where difficulties count from 1. The squads have the power that players
-/// have by the day for which a difficulty is made. With three heroes who beat the boss's element they should mostly win, and on the last difficulty
+/// Fights the weekday dungeons: "bench -- dungeons [SEEDS [FIRST-LAST]]", where difficulties count from 1. The squads have the power for which
+/// the menu says that a difficulty is made. With three heroes who beat the boss's element they should mostly win, and on the last difficulty
 /// they should mostly lose without them. No fight may stand still or log a fault.
 /// </summary>
 internal static class DungeonBench
@@ -17,8 +17,8 @@ internal static class DungeonBench
 
     private const int Dungeons = 4, DefaultSeeds = 24;
 
-    /// <summary>For each difficulty the squad's power, and the stage of the campaign at which players have it.</summary>
-    private static readonly (float Power, int Stage)[] Days = [(4_000, 24), (6_000, 34), (13_000, 58), (21_000, 76), (38_000, 98)];
+    /// <summary>For each difficulty the stage of the campaign at which players have the power for which it is made.</summary>
+    private static readonly int[] CampaignStages = [16, 34, 58, 76, 98];
 
     /// <summary>
     /// The part of the fights that squads with three fitting heroes win at least, and the part that others win at most on the last difficulty.
@@ -31,7 +31,7 @@ internal static class DungeonBench
     public static bool Run(string[] words)
     {
         int seeds = words is [var given, ..] ? int.Parse(given, CultureInfo.InvariantCulture) : DefaultSeeds;
-        int[] difficulties = words is [_, var named, ..] ? Jobs.Range(named) : [.. Enumerable.Range(1, Days.Length)];
+        int[] difficulties = words is [_, var named, ..] ? Jobs.Range(named) : [.. Enumerable.Range(1, CampaignStages.Length)];
 
         // All difficulties are measured, even if the first one is off.
         return difficulties.Count(number => Measure(number - 1, seeds)) == difficulties.Length;
@@ -43,10 +43,10 @@ internal static class DungeonBench
         Outcome[] fitting = Fights(fits: true), others = Fights(fits: false);
         float median = fitting.Select(static fight => fight.Seconds).Order().ElementAt(seeds / 2);
         string[] faults = [.. fitting.Concat(others).SelectMany(static fight => fight.Faults).Distinct()];
-        bool isLast = difficulty == Days.Length - 1;
+        bool isLast = difficulty == CampaignStages.Length - 1;
         bool isFitForLast = Won(others) <= MostWonByOthers && median is >= ShortestOnLast and <= LongestOnLast;
         bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting && (!isLast || isFitForLast);
-        Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {difficulty + 1}, power {Days[difficulty].Power:N0}: "
+        Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {difficulty + 1}, power {fitting[0].Power:N0}: "
             + $"{Won(fitting):0 %} won with three fitting heroes, {Won(others):0 %} without; {median:0} s");
         Array.ForEach(faults, static fault => Console.WriteLine($"  {fault}"));
         return good;
@@ -58,7 +58,7 @@ internal static class DungeonBench
 
     private static Outcome Fight(int difficulty, bool fits, int seed)
     {
-        (float power, int campaignStage) = Days[difficulty];
+        int campaignStage = CampaignStages[difficulty];
         var kit = new CampaignKit(Progress.At(campaignStage));
         using Stage stage = BenchStage.Open(seed);
         var watch = new BattleWatch(stage);
@@ -74,9 +74,10 @@ internal static class DungeonBench
         }.Begin();
         watch.AwaitBattle();
 
+        int power = Tov_Data.Instance.GetWeekDungeonInfoData(dungeon)!.power[difficulty];
         HeroPower.SetPlayers(power);
         float seconds = watch.RunToEnd(Longest);
-        return new Outcome(Tov_UnitManager.Instance.PlayerHeroCount > 0, seconds, watch.Faults);
+        return new Outcome(power, Tov_UnitManager.Instance.PlayerHeroCount > 0, seconds, watch.Faults);
     }
 
     /// <summary>Three heroes of one element and two of others, all of rank B or A. Only a fitting squad has any who beat the boss.</summary>
@@ -117,5 +118,5 @@ internal static class DungeonBench
         Tov_GameManager.Instance.StartRoutine(SlotPresser.PressAll());
     }
 
-    private sealed record Outcome(bool Won, float Seconds, HashSet<string> Faults);
+    private sealed record Outcome(int Power, bool Won, float Seconds, HashSet<string> Faults);
 }

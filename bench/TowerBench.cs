@@ -19,11 +19,6 @@ internal static class TowerBench
     /// <summary>The game seconds after which a fight is given up.</summary>
     private const float Longest = 300;
 
-    /// <summary>
-    /// The power of a squad of strength 1: five heroes with an attack of 100 and a health of 1,000, of which ten points count like one of attack.
-    /// </summary>
-    private const float PowerOfStrength = 1000;
-
     /// <summary>The rounds of the tuning. They have numbers of their own, so that a measurement never uses the same seeds.</summary>
     private const int FirstTuningRound = 1000, TuningRounds = 32;
 
@@ -135,7 +130,7 @@ internal static class TowerBench
         // A squad's power is counted without the bonus of its element. The heroes have that already, and would lose it here.
         bool hasBonus = SquadRules.SharedElement(PlayerSquad.Tower(tower).Heroes) >= 0;
         float bonus = hasBonus ? 1 + HeroPower.SharedElementBonus : 1;
-        HeroPower.SetPlayers(might * Balance.FloorStrength(tower, floor) * PowerOfStrength * bonus);
+        HeroPower.SetPlayers(might * Balance.FloorStrength(tower, floor) * Balance.PowerOfStrength * bonus);
         float seconds = watch.RunToEnd(Longest);
         Tov_UnitManager units = Tov_UnitManager.Instance;
         return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, seconds, watch.Faults);

@@ -92,6 +92,13 @@ public sealed class CalendarTests
         game.TapCell<Tov_Event_MissionItem>("steps", 0, "claim");
         game.Play("""
             gone busy
+            # The mailbox has the reward, and leads back to the track.
+            tap toMailbox
+            wait takeAll
+            gone closeTrack
+            tap closeMail
+            wait closeTrack
+            sleep 0.5
             key back
             gone newbie/mark
             """);

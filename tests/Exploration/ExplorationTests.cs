@@ -79,6 +79,22 @@ public sealed class ExplorationTests
     }
 
     [Fact]
+    public async Task One_press_fills_the_free_places_with_heroes_who_may_go()
+    {
+        // The second chapter wants heroes of Ember. One of them is there twice.
+        await using GameRun game = Open(16, static call => Array.ForEach([3001, 1002, 1002, 1003, 1004], hero => call.GiveHero(hero)));
+        game.Play("""
+            tap chapter2/choose
+            tap fill
+            tap save
+            tap chapter2/short/go
+            expect outCount "Expeditions: 1/3"
+            """);
+        int[] away = [.. User.heroInven.GetItems().Where(static hero => hero.isExplore).Select(static hero => hero.heroId).Order()];
+        Assert.Equal([1002, 1003, 1004], away);
+    }
+
+    [Fact]
     public async Task The_squad_refuses_heroes_who_do_not_fit_and_second_copies()
     {
         await using GameRun game = Open(16, static call => Array.ForEach([1002, 1002, 3001], hero => call.GiveHero(hero)));

@@ -147,10 +147,11 @@ public sealed class MissionPanelTests
     [Fact]
     public async Task The_guide_asks_to_retire_a_hero_only_when_somebody_can_be_spared()
     {
-        // The three heroes of the first squad are all that the player has. The next mission wants five levels gained, and the one after it a promotion.
+        // No two of the player's heroes are alike. The next mission wants five levels gained, and the one after it a promotion.
         await using GameRun game = Begin(static call =>
         {
             call.Get<HeroBook>().list.RemoveAll(hero => !call.Get<SquadBook>().Has(hero.key));
+            Array.ForEach([1002, 1003, 1004, 1005], hero => call.GiveHero(hero));
             call.Get<MissionBook>().guide = RetireHero;
             call.Count(MissionEvent.HeroLevelGained, 5);
         });
@@ -162,8 +163,7 @@ public sealed class MissionPanelTests
             """);
         game.Change(static call =>
         {
-            // Three stay for an expedition.
-            Array.ForEach([1001, 1002, 1003, 1004], hero => call.GiveHero(hero));
+            call.GiveHero(1002);
             call.Count(MissionEvent.HeroPromoted, 1);
         });
         game.Reload();

@@ -57,7 +57,7 @@ public sealed class DungeonTests
     private static int[] Listed => [.. Menu.gamePanels.Where(static panel => panel.Node.IsActive).Select(static panel => panel.dungeonId)];
 
     [Fact]
-    public async Task A_harder_boss_brings_more_stones_and_costs_more_tickets()
+    public async Task A_harder_boss_brings_more_stones_costs_more_tickets_and_names_the_power_it_takes()
     {
         await using GameRun game = GameRun.Grown(days: 7);
         game.Play($"""
@@ -69,6 +69,9 @@ public sealed class DungeonTests
             expect bossName Lv.56
             expect reward +12
             expect start/price -2
+            expect powerNeeded "Made for squads with Power 13,000"
+            tap master
+            expect powerNeeded "Too strong for now: made for Power 38,000"
             """);
     }
 

@@ -10,6 +10,11 @@ namespace ContentBuilder.Tables;
 /// </summary>
 internal static class Balance
 {
+    /// <summary>
+    /// The power of a squad of strength 1: five heroes with an attack of 100 and a health of 1,000, of which ten points count like one of attack.
+    /// </summary>
+    public const float PowerOfStrength = 1000;
+
     // Heroes.
 
     /// <summary>The factor on attack and health after each step of overpower.</summary>

@@ -13,7 +13,7 @@ public static class ArenaTier
 
     public static string Name(int tier) => Tov_Language.STR_Data(Row(tier).name);
 
-    /// <summary>The tier by its gate, such as "Gate 3". The best tier has gate 1.</summary>
+    /// <summary>The tier by its gate, such as "Tier 3 from the top". The best tier has gate 1.</summary>
     public static string Gate(int tier) => Tov_Language.STR("gate", Format.Number(Row(tier).gate));
 
     public static Sprite? Sprite(int tier) => Tov_AssetLoader.Instance.GetSpriteFromFile("interface", MarkName(tier));

@@ -116,6 +116,9 @@ public abstract class CollectionBookUI : Tov_MenuUI
         bool IsNext(Tov_BookInfo entry) => entry != justClaimed && entry.State == BookState.Waiting;
     }
 
+    /// <summary>Opens the mailbox over the collection, since the rewards go there.</summary>
+    public void OnBtnMailBox() => Tov_MainUI.Instance.OpenSentGifts();
+
     public override void HideMenu()
     {
         base.HideMenu();

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>Who of the player's heroes can go on a chapter's expedition, and what keeps the others.</summary>
 public static class ExpeditionChoice
 {
-    /// <summary>The number of heroes whom a sentence names at most.</summary>
+    /// <summary>The number of heroes whom a sentence names at most. It counts the others.</summary>
     private const int MostNames = 2;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -34,15 +34,30 @@ public static class ExpeditionChoice
     /// </summary>
     public static string Reserves(ExploreData.Param expedition)
     {
-        IEnumerable<string> held = Player.heroInven.GetItems()
-            .Where(hero => Modes(hero).Any() && IsAdmitted(expedition, hero))
-            .OrderBy(static hero => hero.isEquiped)
-            .ThenByDescending(static hero => hero.battlePoint)
-            .Take(MostNames)
-            .Select(static hero => Tov_Language.STR("value_explore_held_by", HeroPortrait.Name(hero.heroId), string.Join(", ", Modes(hero))));
-        string names = string.Join(", ", held);
-        return names.Length > 0 ? Tov_Language.STR("value_explore_held", names) : ExpeditionLook.Conditions(expedition);
+        Tov_InvenHeroData[] held =
+        [
+            .. Player.heroInven.GetItems()
+                .Where(hero => Modes(hero).Any() && IsAdmitted(expedition, hero))
+                .OrderBy(static hero => hero.isEquiped)
+                .ThenByDescending(static hero => hero.battlePoint),
+        ];
+        if (held.Length == 0)
+        {
+            return ExpeditionLook.Conditions(expedition);
+        }
+
+        string names = string.Join(", ", held.Take(MostNames)
+            .Select(static hero => Tov_Language.STR("value_explore_held_by", HeroPortrait.Name(hero.heroId), string.Join(", ", Modes(hero)))));
+        return held.Length > MostNames
+            ? Tov_Language.STR("value_explore_held_more", names, Format.Number(held.Length - MostNames))
+            : Tov_Language.STR("value_explore_held", names);
     }
+
+    /// <summary>The free heroes who can go, one of each, the weakest first: the others may be needed in a squad.</summary>
+    public static IEnumerable<Tov_InvenHeroData> Free(ExploreData.Param expedition) => Player.heroInven.GetItems()
+        .Where(hero => Refusal(expedition, hero) == null)
+        .OrderBy(static hero => hero.battlePoint)
+        .DistinctBy(static hero => hero.heroId);
 
     private static bool IsAdmitted(ExploreData.Param expedition, Tov_InvenHeroData hero) =>
         ExpeditionRules.Admits(expedition, Tov_Data.Instance.GetHeroParam(hero.heroId)!, hero.worth, hero.grade);

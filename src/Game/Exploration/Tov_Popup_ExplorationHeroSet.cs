@@ -65,6 +65,28 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     /// <summary>Tells the player, before the back key closes the popup, that changes are discarded.</summary>
     public override void Back() => editor.TellDropped(before);
 
+    /// <summary>Fills the empty places with free heroes.</summary>
+    public void FillPlaces()
+    {
+        Tov_InvenHeroData?[] heroes = editor.Squad.Heroes;
+        int[] empty = [.. heroes.Index().Where(static place => place.Item == null).Select(static place => place.Index)];
+        Tov_InvenHeroData[] joining =
+            [.. ExpeditionChoice.Free(dataParam[0]).Where(free => !heroes.Any(member => member?.heroId == free.heroId)).Take(empty.Length)];
+        if (joining.Length == 0)
+        {
+            Popups.Refuse(Tov_Language.STR(empty.Length == 0 ? "value_squad_hint_save" : "value_explore_nobody"));
+            return;
+        }
+
+        foreach ((int place, Tov_InvenHeroData hero) in empty.Zip(joining))
+        {
+            editor.Squad.Set(place, hero.invenKey);
+        }
+
+        editor.Show(editor.Squad);
+        ShowSquad();
+    }
+
     public void SaveSlot()
     {
         int[] keys = [.. editor.Squad.Keys.Select(static key => key > 0 ? key : Nobody)];

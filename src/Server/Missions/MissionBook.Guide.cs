@@ -3,6 +3,9 @@ namespace Hollin.TovRPG.Server;
 // The missions that lead a newcomer through the game, one after the other. One that needs heroes whom the player can't spare is put off until there are some.
 internal sealed partial class MissionBook
 {
+    /// <summary>Whoever has more free heroes than this can do without one, even if there is no other copy.</summary>
+    private const int ManyHeroes = 15;
+
     /// <summary>The number of the present guide mission, counted from 1. Once all are done, it is one above the last.</summary>
     public int guide = 1;
 
@@ -114,14 +117,22 @@ internal sealed partial class MissionBook
         return mission.counted switch
         {
             MissionEvent.ExpeditionSent => call.Get<Expeditions>().HasTeam(call),
-            MissionEvent.HeroRetired => Spare().Length >= mission.count - done + HeroesToKeep(),
+            MissionEvent.HeroRetired => Dispensable() >= mission.count - done,
             MissionEvent.HeroCombined => Spare().GroupBy(copy => HeroBook.WorthOf(copy, call)).Any(static rank => rank.Count() >= Composition.Ingredients),
             _ => true,
         };
 
         HeroCopy[] Spare() => call.Get<HeroBook>().Spare(call);
 
-        // Nobody should have to give away those who could go on an expedition instead.
+        // Nobody should have to give away the only copy of a hero, unless there are many others.
+        int Dispensable()
+        {
+            HeroCopy[] spare = Spare();
+            int doubles = spare.GroupBy(static copy => copy.hero).Sum(same => Math.Min(same.Count(), call.Get<HeroBook>().list.Count(copy => copy.hero == same.Key) - 1));
+            return Math.Max(Math.Min(doubles, spare.Length - HeroesToKeep()), spare.Length - ManyHeroes);
+        }
+
+        // Nor those who could go on an expedition instead.
         int HeroesToKeep() => call.Get<HeroBook>().list.Exists(copy => call.Get<Expeditions>().IsAway(copy.key)) ? 0 : Expedition.TeamSize;
     }
 

@@ -120,6 +120,9 @@ public sealed class WeekDungeonInfo : StaticTable<WeekDungeonInfo.Param>
         /// <summary>The levels of the bosses, counted from 1.</summary>
         public int[] bossLevel = [];
 
+        /// <summary>For each difficulty, the power of the squads for which it is made.</summary>
+        public int[] power = [];
+
         /// <summary>Nothing reads it.</summary>
         public int regist;
 

@@ -8,6 +8,9 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
         /// <summary>The floor, counted from 1.</summary>
         public int floor;
 
+        /// <summary>The power of the squads for which the floor is made. They win about every other time.</summary>
+        public int power;
+
         /// <summary>The price in gems of a fight after the day's free ones.</summary>
         public int gem;
 

@@ -17,6 +17,9 @@ public abstract class EventTrackPopup : Tov_Event_Popup
 
     protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    /// <summary>The name of the popup's template.</summary>
+    protected abstract string Template { get; }
+
     protected abstract List<Tov_EventMission> Steps { get; }
 
     protected abstract int CurCount { get; }
@@ -47,6 +50,15 @@ public abstract class EventTrackPopup : Tov_Event_Popup
     }
 
     public abstract void OnGetReward(int level);
+
+    /// <summary>Opens the mailbox, which lies below all popups. When it is closed, the track comes back.</summary>
+    public void OnMailBox()
+    {
+        Action? whenClosed = actionClose;
+        string template = Template;
+        Close();
+        Tov_MainUI.Instance.OpenSentGifts(back: () => Popups.OpenEvent<EventTrackPopup>(template, popup => popup.actionClose = whenClosed));
+    }
 
     /// <summary>Closes the popup. Reserved: nothing calls it.</summary>
     public void OnClosePopup() => Close();
@@ -112,6 +124,8 @@ public abstract class EventTrackPopup : Tov_Event_Popup
 /// <summary>The festival's challenge, which counts cleared stages.</summary>
 public sealed class Tov_Event_MissionPopup : EventTrackPopup
 {
+    protected override string Template => "Evt_ChickenRib_Popup";
+
     protected override List<Tov_EventMission> Steps => Player.eventMission.eventMissions;
 
     protected override int CurCount => Player.eventMission.curCount;
@@ -125,6 +139,8 @@ public sealed class Tov_Event_MissionPopup : EventTrackPopup
 /// <summary>The newcomers' track, which counts stars to the end of its last day.</summary>
 public sealed class Tov_Event_NewbieMissionPopup : EventTrackPopup
 {
+    protected override string Template => "Evt_NewUser_Popup";
+
     protected override List<Tov_EventMission> Steps => Player.newbieMission.eventMissions;
 
     protected override int CurCount => Player.newbieMission.curCount;

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>Shows the power and the element bonus of one of the player's squads. Its template is <c>interface/squad-strength</c>.</summary>
 public sealed class SquadStrength : Component
 {
+    /// <summary>A squad that has less than this part of the power for which a fight is made mostly loses it.</summary>
+    private const float FarTooWeak = 0.6f;
+
     public Text battlePoint;
 
     /// <summary>The sign that the squad has an element bonus.</summary>
@@ -33,6 +36,18 @@ public sealed class SquadStrength : Component
             string name = Tov_Language.STR($"element_{element}");
             elementInfo.Value = Tov_Language.STR_C("value_popup_hero_element_info", Ink.OnDark, name);
         }
+    }
+
+    /// <summary>Says for which power a fight is made, and whether the squad is far too weak for it.</summary>
+    /// <param name="needed">The power for which the fight is made.</param>
+    /// <param name="squad">The squad that would go there.</param>
+    /// <param name="warning">The colour in which a squad that is too weak reads it.</param>
+    public static string Compare(int needed, PlayerSquad squad, string warning)
+    {
+        string power = Format.Number(needed);
+        return SquadRules.Power(squad.Heroes) < needed * FarTooWeak
+            ? $"<color={warning}>{Tov_Language.STR("value_power_far_too_weak", power)}</color>"
+            : Tov_Language.STR("value_power_made_for", power);
     }
 
     private static int PowerWith(IHeroBonus bonus, PlayerSquad squad)

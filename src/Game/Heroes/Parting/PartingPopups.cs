@@ -27,11 +27,16 @@ public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
 {
     public Picture rays;
 
+    /// <summary>Says whether the hero is new to the player, or another copy.</summary>
+    public Text title;
+
     protected override string Line => RankTexts.Received(heroData.worth, HeroPortrait.Name(heroData.heroId));
 
     public override void SetPopup()
     {
         base.SetPopup();
+        bool isCopy = Tov_UserInfo.Instance.heroInven.GetItems().Any(hero => hero.heroId == heroData.heroId && hero.invenKey != heroData.invenKey);
+        title.Value = Tov_Language.STR_UI(isCopy ? "Text_spare_hero" : "Text_new_hero");
         rays.Sprite = RankLook.Rays(heroData.worth);
     }
 }

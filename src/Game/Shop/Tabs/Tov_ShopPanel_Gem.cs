@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The tab that sells gems through the store.</summary>
 public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
 {
-    /// <summary>The pocket money that is left, with which the store is paid.</summary>
-    public Text money;
-
     /// <summary>The price list that the cards show. The purchase manager replaces its list when the prices change.</summary>
     private Dictionary<string, string>? shownPrices;
 
@@ -16,7 +13,6 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
     public override void SetShopItem()
     {
         ShowPrices();
-        ShowMoney();
         if (Purchases.priceList == null)
         {
             this.Ask(new Tov_NetCashShopList(), show: static answer => Purchases.LoadPrice(answer.shop_list));
@@ -30,19 +26,12 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
     {
         Purchases.actionPurchaseFinished = EndBuyItem;
 
-        // The store may have taken the money although the server can't credit the gems yet.
-        Purchases.actionPurchaseFailed = ShowMoney;
-
         // The server counts the goods of the cash shop from 1.
         Purchases.PurchaseItem(ProductId(Rows[selectIndex]), tid: selectIndex + 1);
     }
 
     /// <summary>Runs when the server has credited the purchase.</summary>
-    public void EndBuyItem()
-    {
-        ShowMoney();
-        mainMenu.ShowSentByMail(SelectedPicture, Rows[selectIndex]);
-    }
+    public void EndBuyItem() => mainMenu.ShowSentByMail(SelectedPicture, Rows[selectIndex]);
 
     /// <summary>Opens the terms of purchase.</summary>
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
@@ -63,8 +52,6 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
     private static string ProductId(ShopData.Param row) => row.pid[0];
 
     private static string PriceOf(ShopData.Param row) => Purchases.GetPrice(ProductId(row));
-
-    private void ShowMoney() => money.Value = Tov_Language.STR("value_store_purse", Stage.Service<DesktopPublisher>().MoneyText);
 
     private void ShowPrices()
     {

@@ -30,6 +30,9 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     public SquadStrength strength;
     public Text modeName, heroLimit;
 
+    /// <summary>Says for which power the next floor is made.</summary>
+    public Text powerNeeded;
+
     /// <summary>The number of cleared floors, and that of all floors.</summary>
     public Text progress;
 
@@ -80,6 +83,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     {
         HeroIcons.Show(heroIcon, Towers.Squad.Heroes);
         strength.Show(Towers.Squad);
+        powerNeeded.Value = Towers.PlayFloorData() is { } next ? SquadStrength.Compare(next.floorData.power, Towers.Squad, Ink.Loss) : "";
     }
 
     /// <summary>Shows how far the player is, with the floors around the next one. After a victory it shows first how that floor is cleared.</summary>

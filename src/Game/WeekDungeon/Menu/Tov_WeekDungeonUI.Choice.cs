@@ -21,6 +21,9 @@ public sealed partial class Tov_WeekDungeonUI
     /// <summary>The boss's name, and the line that says what the boss resists.</summary>
     public Text bossName, registName;
 
+    /// <summary>Says for which power the chosen difficulty is made.</summary>
+    public Text powerNeeded;
+
     /// <summary>The dungeon's reward, and the day's bonus.</summary>
     public RewardCell reward, bonus;
 
@@ -141,10 +144,14 @@ public sealed partial class Tov_WeekDungeonUI
         string level = Format.Level(dungeon.bossLevel[difficulty]);
         bossName.Value = $"{Tov_Language.STR_Data(dungeon.heroName)} <color={Ink.OnDark}>{level}</color>";
         registName.Value = Tov_Language.STR_Data(dungeon.registname);
+        ShowPowerNeeded();
         reward.ShowGain((Tov_Property)dungeon.reward[difficulty], dungeon.rewardCount[difficulty]);
         bonus.ShowGain((Tov_Property)weekDungeonData.bonus[difficulty], weekDungeonData.bonusCount[difficulty]);
         useTicket.Value = $"-{Tov_WeekDungeonManager.TicketPrice(difficulty)}";
     }
+
+    private void ShowPowerNeeded() =>
+        powerNeeded.Value = SquadStrength.Compare(weekDungeonInfo.power[difficulty], PlayerSquad.WeekDungeon, Ink.OnDark);
 
     /// <summary>The index of the chosen dungeon's panel. Reserved: nothing reads it.</summary>
     public int selectPanel => Array.FindIndex(gamePanels, panel => panel.dungeonId == selectGame);

@@ -142,6 +142,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         formationPage.ResetPage();
         formationPage.Node.SetActive(false);
         formationPanel.SetPanel();
+        ShowPowerNeeded();
         RequestSlotSetting();
     }
 

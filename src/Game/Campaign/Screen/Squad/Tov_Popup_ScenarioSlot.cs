@@ -19,8 +19,8 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
 
     public StageNews? news;
 
-    /// <summary>Tells that each victory starts the stage again, since the player left that switch on.</summary>
-    public Node repeats;
+    /// <summary>Says that a defeat costs the tickets, too, and whether each victory starts the stage again, since the player left that switch on.</summary>
+    public Text ticketRule;
 
     public Purse ticket;
 
@@ -73,7 +73,8 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         ScenarioData.Param? row = Tov_Data.Instance.GetScenarioData(chapter, info.stageNumber);
         ShowPrice(row?.ticket ?? 0);
         news?.Show(info.stageNumber + 1, row);
-        repeats.SetActive(Stage.Preferences.GetInt(PreferenceKey.AutoRepeat) > 0);
+        bool repeats = Stage.Preferences.GetInt(PreferenceKey.AutoRepeat) > 0;
+        ticketRule.Value = Tov_Language.STR_UI(repeats ? "Text_stage_tickets_repeat" : "Text_stage_tickets");
     }
 
     /// <summary>
