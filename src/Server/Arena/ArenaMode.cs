@@ -122,13 +122,15 @@ internal sealed partial class ArenaMode
         TierOf(ArenaLadder.BestScore(Town.UpToDate(call).Find(resident)?.DaysPlayed(call.Today) ?? 0));
 
     /// <summary>
-    /// The stars for the strength of an opponent, compared with <see cref="ProvenPower"/>: one for a weaker squad, two for an equal one, three for a stronger
-    /// one.
+    /// The stars for the threat of an opponent: one for a squad that is easier to beat than most, and three for a harder one. Opponents have about the player's
+    /// own power, and among these it is the first hero who makes a difference.
     /// </summary>
-    public int StrengthStars(float otherPower) => otherPower switch
+    /// <param name="otherPower">The squad's power, which is compared with <see cref="ProvenPower"/>.</param>
+    /// <param name="leader">The id of its first hero, or 0 to leave that out.</param>
+    public int StrengthStars(float otherPower, int leader = 0) => otherPower switch
     {
         _ when otherPower < ProvenPower * (1 - EqualPower) => 1,
-        _ when otherPower <= ProvenPower * (1 + EqualPower) => 2,
+        _ when otherPower <= ProvenPower * (1 + EqualPower) => 2 + (call.Data.GetHeroParam(leader)?.lead ?? 0),
         _ => 3,
     };
 
@@ -166,16 +168,20 @@ internal sealed partial class ArenaMode
 
     /// <summary>A row of the <see cref="Ranking"/> as clients read it.</summary>
     /// <param name="row">The player, with the place counted from 0.</param>
-    public Tov_NetPvpRankingList.UserBattleRankingData Row((int Place, RankedPlayer Player) row) => new()
+    public Tov_NetPvpRankingList.UserBattleRankingData Row((int Place, RankedPlayer Player) row)
     {
-        user_key = row.Player.Key,
-        nickname = row.Player.Name,
-        score = row.Player.Score,
-        rank = row.Place + 1,
-        tier_tid = TierOf(row.Player),
-        star = StrengthStars(Town.UpToDate(call).Find(row.Player.Key)?.Power(call) ?? ProvenPower),
-        guild = GuildHall.UpToDate(call).NameOf(row.Player.Key),
-    };
+        Resident? resident = Town.UpToDate(call).Find(row.Player.Key);
+        return new()
+        {
+            user_key = row.Player.Key,
+            nickname = row.Player.Name,
+            score = row.Player.Score,
+            rank = row.Place + 1,
+            tier_tid = TierOf(row.Player),
+            star = resident == null ? StrengthStars(ProvenPower) : StrengthStars(resident.Power(call), resident.Leader(call)),
+            guild = GuildHall.UpToDate(call).NameOf(row.Player.Key),
+        };
+    }
 
     private float FormBeforeFights()
     {
