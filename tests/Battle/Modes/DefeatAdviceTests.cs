@@ -6,8 +6,11 @@ namespace Tests.Battle;
 /// <summary>What the player reads after a defeat.</summary>
 public sealed class DefeatAdviceTests
 {
-    /// <summary>Ids of heroes and bosses: two of Ember, a Tide boss, and a shooter of Dawn.</summary>
-    private const int Cinder = 1001, Brindle = 1003, Toddick = 3013, Cranley = 2015;
+    /// <summary>Two heroes of Ember who strike at close quarters, a Tide boss, and three heroes of Dawn who fight from afar.</summary>
+    private const int Cinder = 1001, Brindle = 1003, Toddick = 3013, Cranley = 2015, Hanbit = 2002, Albrook = 2009;
+
+    /// <summary>A squad with an archer in front, where the caster would do better.</summary>
+    private static readonly int[] ArcherFirst = [Hanbit, Albrook];
 
     /// <summary>What decided the fight, and what the player reads. Each case has all that would come later in the order of the reasons.</summary>
     private static readonly (LostFight Fight, string Words)[] Cases =
@@ -16,19 +19,19 @@ public sealed class DefeatAdviceTests
         (Battle(0.94f) with { UnusedSkills = 3 }, "3 of your heroes fell with a charged skill. Cast skills as soon as they are ready."),
         (Battle(0.94f) with { UnusedSkills = 1 }, "Toddick still had 94% health. Level up your heroes, then try again."),
         (Battle(0.5f), "Toddick's skill “Sentence: a Swim” did 40% of the damage to your squad. Heroes who fight from afar often stay out of its reach."),
-        (Battle(0.5f) with { Squad = [Cranley, Cranley], Tougher = Cinder }, "did 40% of the damage to your squad. The first hero stands in front: try Cinder there instead of Cranley."),
+        (Battle(0.5f) with { Squad = ArcherFirst }, "did 40% of the damage to your squad. The first hero stands in front: try Albrook there instead of Hanbit."),
         (Battle(0.5f) with { Squad = [Cranley, Cranley] }, "did 40% of the damage to your squad. To hold it up, stun or silence its caster."),
         (Battle(0.06f), "Very close: Toddick had only 6% health left. Dawn heroes hit Toddick harder."),
         (Battle(0.06f) with { Squad = [Cranley, Cranley] }, "Very close: Toddick had only 6% health left. Level up your heroes, then try again."),
 
         // A raid has no end that could have been close.
-        (Battle(0) with { Left = null, Worst = default, Tougher = Brindle, Squad = [Cranley, Cranley] }, "The first hero stands in front: try Brindle there instead of Cranley."),
+        (Battle(0) with { Left = null, Worst = default, Squad = ArcherFirst }, "The first hero stands in front: try Albrook there instead of Hanbit."),
 
         (Duel(0.9f) with { RivalPower = 13_000 }, "Their power was 13,000 and yours 10,000, so level up your heroes first."),
         (Duel(0.07f), "Very close: they had only 7% of their health left. Heroes you beat stay down until their ship is sunk, so attack again: 3 fewer will fight."),
-        (Duel(0.6f) with { StayDown = 0 }, "did 40% of the damage to your squad. The first hero stands in front: try Brindle there instead of Cinder."),
-        (Duel(0.6f) with { StayDown = 0, Tougher = 0, Worst = default }, "They still had 60% of their health. You have enough fame for the upgrade “Early Cue”"),
-        (Duel(0.6f) with { StayDown = 0, Tougher = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),
+        (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst }, "did 40% of the damage to your squad. The first hero stands in front: try Albrook there instead of Hanbit."),
+        (Duel(0.6f) with { StayDown = 0, Worst = default }, "They still had 60% of their health. You have enough fame for the upgrade “Early Cue”"),
+        (Duel(0.6f) with { StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),
     ];
 
     [Fact]
@@ -103,7 +106,6 @@ public sealed class DefeatAdviceTests
         Power = 10_000,
         RivalPower = 11_000,
         StayDown = 3,
-        Tougher = Brindle,
         Upgrade = "Early Cue",
     };
 }

@@ -18,9 +18,6 @@ public sealed class FightRecord
     /// <summary>The number of the enemy's heroes at the beginning.</summary>
     public int EnemyHeroes { get; private set; }
 
-    /// <summary>How much damage each hero of the squad could take at the beginning, by the heroes' ids.</summary>
-    public Dictionary<int, float> Toughness { get; private set; } = [];
-
     /// <summary>The number of the player's heroes who fell while their skill had long been charged and waited for a press.</summary>
     public int UnusedSkills { get; set; }
 
@@ -44,14 +41,11 @@ public sealed class FightRecord
         }
     }
 
-    /// <summary>Notes both sides as the battle begins.</summary>
+    /// <summary>Notes how strong the enemy is as the battle begins.</summary>
     public void Begin(Tov_UnitManager units)
     {
         EnemyHealth = units.GetTotalMaxHP(Tov_SideLayer.Enemy);
         EnemyHeroes = units.EnemyHeroCount;
-        Toughness = units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO)
-            .DistinctBy(static hero => hero.unit.id)
-            .ToDictionary(static hero => hero.unit.id, static hero => hero.MaxHp() / Math.Max(0.1f, 1 - hero.status.defence));
     }
 
     /// <summary>Counts the health that one of the player's heroes has lost.</summary>

@@ -99,9 +99,14 @@ public static class DefeatAdvice
             : AnotherFirst(fight) ?? Tov_Language.STR("value_lost_delay");
     }
 
-    private static string? AnotherFirst(LostFight fight) => fight.Tougher == 0
-        ? null
-        : Tov_Language.STR("value_lost_first", HeroPortrait.Name(fight.Tougher), HeroPortrait.Name(fight.Squad[0]));
+    /// <summary>Names a hero of the squad with whom in the first slot such squads win more often, if there is one.</summary>
+    private static string? AnotherFirst(LostFight fight)
+    {
+        int better = fight.Squad.MaxBy(Lead);
+        return Lead(better) > Lead(fight.Squad[0]) ? Tov_Language.STR("value_lost_first", HeroPortrait.Name(better), HeroPortrait.Name(fight.Squad[0])) : null;
+
+        static int Lead(int hero) => Tov_Data.Instance.GetHeroParam(hero)?.lead ?? int.MinValue;
+    }
 
     /// <summary>
     /// Names the element that beats the boss or, without one, most of the enemies who are left. A squad that has two heroes of that element reads nothing.

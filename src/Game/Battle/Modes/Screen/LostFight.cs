@@ -3,9 +3,6 @@ namespace Hollin.TovRPG;
 /// <summary>What is known of a fight that the player has lost. <see cref="DefeatAdvice"/> finds in it what has decided.</summary>
 public sealed record LostFight
 {
-    /// <summary>A hero who can take less than this part of what the toughest one can take is out of place in front.</summary>
-    private const float Frail = 0.7f;
-
     /// <summary>Whether another player's squad has won. In a duel all heroes cast by themselves.</summary>
     public bool IsDuel { get; init; }
 
@@ -35,9 +32,6 @@ public sealed record LostFight
 
     /// <summary>The heroes who fell with a skill that the player hadn't used.</summary>
     public int UnusedSkills { get; init; }
-
-    /// <summary>The id of a hero who should stand in front in place of the first one, or 0.</summary>
-    public int Tougher { get; init; }
 
     /// <summary>The enemy's heroes who have fallen and stay down in the next attack, as in the guild war.</summary>
     public int StayDown { get; init; }
@@ -71,17 +65,9 @@ public sealed record LostFight
             Worst = record.Worst,
             Healer = (healer, healed / Math.Max(1, full)),
             UnusedSkills = record.UnusedSkills,
-            Tougher = TougherThanFirst(squad, record.Toughness),
             StayDown = isWar ? record.EnemyHeroes - enemies.Length : 0,
             Upgrade = isArena && !player.PvpManager.IsLimitBattle ? EarlySkills(player.PvpManager) : null,
         };
-    }
-
-    private static int TougherThanFirst(int[] squad, Dictionary<int, float> toughness)
-    {
-        int toughest = squad.MaxBy(hero => toughness.GetValueOrDefault(hero));
-        bool isFrail = toughness.GetValueOrDefault(squad.FirstOrDefault()) < toughness.GetValueOrDefault(toughest) * Frail;
-        return isFrail ? toughest : 0;
     }
 
     /// <summary>The name of the upgrade that lets the squad cast earlier, if the player can buy a level. In a duel none weighs more.</summary>
