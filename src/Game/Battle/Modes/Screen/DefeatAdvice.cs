@@ -10,7 +10,7 @@ public static class DefeatAdvice
     private const float GreatPart = 1 / 3f;
 
     /// <summary>The part of its health up to which the enemy was nearly beaten, and the one from which on it was hardly hurt.</summary>
-    private const float NearlyBeaten = 0.1f, HardlyHurt = 0.8f;
+    private const float NearlyBeaten = 0.15f, HardlyHurt = 0.8f;
 
     /// <summary>The part of a boss's health from which on it matters who has healed it.</summary>
     private const float MuchHealing = 0.15f;
@@ -71,8 +71,14 @@ public static class DefeatAdvice
     /// <summary>Says how much health the enemy had left, and whether that was little.</summary>
     private static string HealthLeft(LostFight fight)
     {
-        // Whoever has won had something left.
+        const float Whole = 0.995f;
         float left = fight.Left ?? 1;
+        if (left >= Whole && fight.Boss != 0)
+        {
+            return Tov_Language.STR("value_lost_unhurt", HeroPortrait.Name(fight.Boss));
+        }
+
+        // Whoever has won had something left.
         string percent = $"{Math.Max(1, 100 * left):0}";
         string key = left <= NearlyBeaten ? "value_lost_close" : "value_lost_left";
         return fight.Boss == 0 ? Tov_Language.STR($"{key}_squad", percent) : Tov_Language.STR(key, HeroPortrait.Name(fight.Boss), percent);
