@@ -97,6 +97,31 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
+    public void A_squad_of_another_power_meets_another_opponent_and_the_former_one_when_it_comes_back()
+    {
+        Join();
+        int[] strong = Squad();
+        (int Key, int Power) OpponentOf(int[] heroes)
+        {
+            server.Touch<SquadBook>(player, (squads, call) => squads.Set(SquadNumber.Arena, heroes, call));
+            Tov_NetPvpMatchUser.UserEnemyData opponent = Match().Answer.target_info!;
+            return (opponent.user_key, opponent.battle_point);
+        }
+
+        (int Key, int Power) first = OpponentOf(strong), easy = OpponentOf(strong[..2]);
+        Assert.InRange(easy.Power, 0, 0.6 * first.Power);
+        Assert.Equal([first, easy, first], [OpponentOf(strong), OpponentOf(strong[..2]), OpponentOf(strong)]);
+
+        // Whoever changes the squad after the search fights the opponent who was found for this one, or nobody.
+        OpponentOf(strong[..2]);
+        server.Touch<SquadBook>(player, (squads, call) => squads.Set(SquadNumber.Arena, strong, call));
+        server.Ask(new Tov_NetPvpGameStart(), player);
+        Assert.Equal(first.Key, server.Touch<ArenaBook, int>(player, static (book, _) => book.arena.fighting!.Key));
+
+        int[] Squad() => server.Touch<SquadBook, int[]>(player, static (squads, _) => squads.Of(SquadNumber.Arena));
+    }
+
+    [Fact]
     public void Whoever_first_comes_after_a_week_meets_weaker_opponents_since_these_have_upgrades()
     {
         Join();
@@ -145,8 +170,9 @@ public sealed class ArenaServerTests : IDisposable
             tickets.Take(TicketsADay, call);
             return call.Get<Bag>()[Tov_Property.Gem];
         });
+        Match();
         int first = PayForFight(), second = PayForFight();
-        Assert.InRange(first, 0, gems - 1);
+        Assert.InRange(first, 1, gems - 1);
         Assert.Equal(first, second);
 
         int PayForFight() => server.Ask(new Tov_NetPvpGameStart { data = { cash = 1 } }, player).Answer.cash_count;

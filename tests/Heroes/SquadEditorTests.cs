@@ -47,6 +47,37 @@ public sealed class SquadEditorTests : IDisposable
     }
 
     [Fact]
+    public void Heroes_change_places_when_one_is_dragged_to_the_others_slot()
+    {
+        SquadEditor editor = Editor(Tov_SceneGameType.Raid);
+        Array.ForEach([1, 2, 3], key => PlayerSquad.Raid.Set(key - 1, key));
+        editor.Open(PlayerSquad.Raid);
+        int changes = 0;
+        editor.changed = () => changes++;
+        lobby.Stage.RunSeconds(0.5f);
+
+        Drag(from: 2, to: 0);
+        Assert.Equal([3, 2, 1, 0, 0], editor.Squad.Keys);
+        Assert.Equal([3, 2, 1], editor.heroSlot[..3].Select(static slot => slot.invenId));
+
+        // An empty slot takes the hero, but nobody can be dragged out of one.
+        Drag(from: 1, to: 4);
+        Drag(from: 3, to: 0);
+        Assert.Equal([3, 0, 1, 0, 2], editor.Squad.Keys);
+        Assert.Equal(2, changes);
+
+        void Drag(int from, int to)
+        {
+            lobby.Stage.Input.PointerDown(NodeFinder.PointOf(editor.heroSlot[from].Node));
+            lobby.Stage.RunSeconds(0.1f);
+            lobby.Stage.Input.PointerMove(NodeFinder.PointOf(editor.heroSlot[to].Node));
+            lobby.Stage.RunSeconds(0.1f);
+            lobby.Stage.Input.PointerUp(NodeFinder.PointOf(editor.heroSlot[to].Node));
+            lobby.Stage.RunSeconds(1);
+        }
+    }
+
+    [Fact]
     public void A_filter_that_lists_nobody_leaves_nobody_chosen()
     {
         // Hero 5 is the only dark one.

@@ -22,6 +22,7 @@ internal sealed partial class ArenaMode
     {
         RankedPlayer rival = Standing.fighting!;
         Standing.fighting = null;
+        Standing.waiting.Clear();
         bool isWon = stars > 0;
         Standing.LearnFrom(Form, isWon);
         int change = Standing.Gain(Stake(rival, isWon) + (PointsPerStar * stars), Sheet, call);
@@ -72,9 +73,8 @@ internal sealed partial class ArenaMode
             return;
         }
 
-        // The same opponent waits again.
+        // The same opponent still waits.
         Standing.fighting = null;
-        Standing.opponent = rival.Key;
         if (battle.gems > 0)
         {
             call.Get<Bag>().Add(Tov_Property.Gem, battle.gems);

@@ -13,6 +13,9 @@ internal sealed partial class ArenaMode
     /// <summary>The number of the last opponents who don't come again at once.</summary>
     public const int RecentOpponents = 4;
 
+    /// <summary>An opponent stays as long as the power of the player's squad hasn't changed by more than this part since.</summary>
+    private const float SamePower = 0.05f;
+
     /// <summary>A squad counts as equal if its power differs from the player's <see cref="ProvenPower"/> by no more than this part of it.</summary>
     private const float EqualPower = 0.1f;
 
@@ -87,6 +90,15 @@ internal sealed partial class ArenaMode
     /// </summary>
     private float ProvenPower => Power * Form;
 
+    /// <summary>
+    /// The key of the opponent who waits for the squad as it is now, or 0. Whoever comes back with an earlier squad meets its opponent again, so that nobody can
+    /// choose one by changing squads.
+    /// </summary>
+    public int Opponent => WaitingNow?.Key ?? 0;
+
+    private WaitingOpponent? WaitingNow =>
+        Standing.waiting.Where(opponent => Math.Abs(opponent.Power - Power) <= opponent.Power * SamePower).MaxBy(static opponent => opponent.Power);
+
     private float Form => Standing.form ?? (firstForm ??= FormBeforeFights());
 
     private RankedPlayer Me => new(call.UserKey, call.Account.Nickname, Standing.score);
@@ -110,15 +122,29 @@ internal sealed partial class ArenaMode
         TierOf(ArenaLadder.BestScore(Town.UpToDate(call).Find(resident)?.DaysPlayed(call.Today) ?? 0));
 
     /// <summary>
-    /// The stars for the strength of an opponent, compared with <see cref="ProvenPower"/>: one for a weaker squad, two for an equal one, three for a stronger
-    /// one.
+    /// The stars for the threat of an opponent: one for a squad that is easier to beat than most, and three for a harder one. Opponents have about the player's
+    /// own power, and among these it is the first hero who makes a difference.
     /// </summary>
-    public int StrengthStars(float otherPower) => otherPower switch
+    /// <param name="otherPower">The squad's power, which is compared with <see cref="ProvenPower"/>.</param>
+    /// <param name="leader">The id of its first hero, or 0 to leave that out.</param>
+    public int StrengthStars(float otherPower, int leader = 0) => otherPower switch
     {
         _ when otherPower < ProvenPower * (1 - EqualPower) => 1,
-        _ when otherPower <= ProvenPower * (1 + EqualPower) => 2,
+        _ when otherPower <= ProvenPower * (1 + EqualPower) => 2 + (call.Data.GetHeroParam(leader)?.lead ?? 0),
         _ => 3,
     };
+
+    /// <summary>Finds an opponent for the squad as it is now, in place of the one who waits for it.</summary>
+    public void ChangeOpponent()
+    {
+        int found = FindOpponent().Key;
+        if (WaitingNow is { } former)
+        {
+            Standing.waiting.Remove(former);
+        }
+
+        Standing.waiting.Add(new(found, Power));
+    }
 
     /// <summary>Finds somebody of about the player's strength whom the player hasn't just met or paid to be rid of.</summary>
     /// <param name="onlineAt">The time at which the opponent must have been online, or null if that doesn't matter.</param>
@@ -126,7 +152,7 @@ internal sealed partial class ArenaMode
     {
         HashSet<int> met =
         [
-            Standing.opponent,
+            .. Standing.waiting.Select(static opponent => opponent.Key),
             .. Standing.passed,
             .. Standing.log.Take(RecentOpponents).SelectMany(static fight => new[] { fight.atk_user_key, fight.def_user_key }),
         ];
@@ -142,16 +168,20 @@ internal sealed partial class ArenaMode
 
     /// <summary>A row of the <see cref="Ranking"/> as clients read it.</summary>
     /// <param name="row">The player, with the place counted from 0.</param>
-    public Tov_NetPvpRankingList.UserBattleRankingData Row((int Place, RankedPlayer Player) row) => new()
+    public Tov_NetPvpRankingList.UserBattleRankingData Row((int Place, RankedPlayer Player) row)
     {
-        user_key = row.Player.Key,
-        nickname = row.Player.Name,
-        score = row.Player.Score,
-        rank = row.Place + 1,
-        tier_tid = TierOf(row.Player),
-        star = StrengthStars(Town.UpToDate(call).Find(row.Player.Key)?.Power(call) ?? ProvenPower),
-        guild = GuildHall.UpToDate(call).NameOf(row.Player.Key),
-    };
+        Resident? resident = Town.UpToDate(call).Find(row.Player.Key);
+        return new()
+        {
+            user_key = row.Player.Key,
+            nickname = row.Player.Name,
+            score = row.Player.Score,
+            rank = row.Place + 1,
+            tier_tid = TierOf(row.Player),
+            star = resident == null ? StrengthStars(ProvenPower) : StrengthStars(resident.Power(call), resident.Leader(call)),
+            guild = GuildHall.UpToDate(call).NameOf(row.Player.Key),
+        };
+    }
 
     private float FormBeforeFights()
     {

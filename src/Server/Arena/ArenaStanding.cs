@@ -36,8 +36,8 @@ internal sealed class ArenaStanding
     /// <summary>The searches that were paid for today. The price of the next one depends on their number.</summary>
     public Daily searches = new();
 
-    /// <summary>The key of the next opponent, or 0 for none.</summary>
-    public int opponent;
+    /// <summary>The opponents who were found since the last fight, each for a squad of another power.</summary>
+    public List<WaitingOpponent> waiting = [];
 
     /// <summary>The opponents whom the player has paid to be rid of, the latest first.</summary>
     public int[] passed = [];
@@ -98,6 +98,10 @@ internal sealed class ArenaStanding
     public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle) =>
         log = [.. log.Prepend(battle).OrderByDescending(static row => row.reg_date, StringComparer.Ordinal).Take(LogLength)];
 }
+
+/// <summary>An opponent who waits for the player.</summary>
+/// <param name="Power">The power that the player's squad had when the opponent was found.</param>
+internal sealed record WaitingOpponent(int Key, int Power);
 
 /// <summary>Somebody in a ranking, with the score of that moment.</summary>
 internal sealed record RankedPlayer(int Key, string Name, int Score);

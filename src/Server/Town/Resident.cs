@@ -71,8 +71,8 @@ internal sealed class Resident
     /// <summary>What fights with real players have changed on the resident's score in the arena, and the season in which they took place.</summary>
     public int duelPoints, duelSeason;
 
-    /// <summary>The last day on which somebody asked for the squad's power, and that power.</summary>
-    private (DateTime Day, int Power) measured;
+    /// <summary>The last day on which somebody asked about the squad, its power on that day, and the id of its first hero.</summary>
+    private (DateTime Day, int Power, int Leader) measured;
 
     public int Days(Call call) => Math.Max(0, (call.Today - born).Days);
 
@@ -99,15 +99,10 @@ internal sealed class Resident
     public int UsualPower(Call call) => Progress(call).power;
 
     /// <summary>The power of the squad, as players see it. It changes once a day, and is kept until then, since lists show it for many residents.</summary>
-    public int Power(Call call)
-    {
-        if (measured.Day != call.Today)
-        {
-            measured = (call.Today, SquadProfile.Of(this, call).Power);
-        }
+    public int Power(Call call) => Measure(call).Power;
 
-        return measured.Power;
-    }
+    /// <summary>The id of the squad's first hero.</summary>
+    public int Leader(Call call) => Measure(call).Leader;
 
     /// <summary>The highest floor of a tower that was cleared before today, and the time at which it was. Without one the floor is 0.</summary>
     public (int Floor, DateTime Time) TowerRecord(int tower, Call call) => Climb(tower)
@@ -178,5 +173,16 @@ internal sealed class Resident
         (double slowest, double quickest) = tower == 0 ? (0.15, 0.66) : (0.3, 1);
         double luck = Dice(ResidentChance.TowerPace, tower).NextDouble();
         return diligence > 0 ? Eagerness * diligence * double.Lerp(slowest, quickest, luck) : double.Lerp(slowest, quickest, luck * luck);
+    }
+
+    private (DateTime Day, int Power, int Leader) Measure(Call call)
+    {
+        if (measured.Day != call.Today)
+        {
+            var squad = SquadProfile.Of(this, call);
+            measured = (call.Today, squad.Power, squad.Heroes[0].hero);
+        }
+
+        return measured;
     }
 }

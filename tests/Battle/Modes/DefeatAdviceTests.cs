@@ -6,11 +6,46 @@ namespace Tests.Battle;
 /// <summary>What the player reads after a defeat.</summary>
 public sealed class DefeatAdviceTests
 {
+    /// <summary>Two heroes of Ember who strike at close quarters, a Tide boss, and three heroes of Dawn who fight from afar.</summary>
+    private const int Cinder = 1001, Brindle = 1003, Toddick = 3013, Cranley = 2015, Hanbit = 2002, Albrook = 2009;
+
+    /// <summary>A squad with an archer in front, where the caster would do better.</summary>
+    private static readonly int[] ArcherFirst = [Hanbit, Albrook];
+
+    /// <summary>What decided the fight, and what the player reads. Each case has all that would come later in the order of the reasons.</summary>
+    private static readonly (LostFight Fight, string Words)[] Cases =
+    [
+        (Battle(0.94f) with { Healer = (Cranley, 0.2f), UnusedSkills = 5 }, "Cranley kept healing the others. Save your skills until Cranley comes, and beat Cranley first."),
+        (Battle(0.94f) with { UnusedSkills = 3 }, "3 of your heroes fell with a charged skill. Cast skills as soon as they are ready."),
+        (Battle(0.94f) with { UnusedSkills = 1 }, "Toddick still had 94% health. Level up your heroes, then try again."),
+        (Battle(1), "Your squad fell before it could hurt Toddick. Level up your heroes, then try again."),
+        (Battle(0.5f), "Toddick's skill “Sentence: a Swim” did 40% of the damage to your squad. Take heroes who fight from afar: they often stay out of its reach."),
+        (Battle(0.5f) with { Squad = ArcherFirst }, "did 40% of the damage to your squad. The first hero stands in front: try Albrook there instead of Hanbit."),
+        (Battle(0.5f) with { Squad = [Cranley, Cranley] }, "did 40% of the damage to your squad. Stun or silence its caster to delay it"),
+        (Battle(0.06f), "Very close: Toddick had only 6% health left. Dawn heroes hit Toddick harder."),
+        (Battle(0.06f) with { Squad = [Cranley, Cranley] }, "Very close: Toddick had only 6% health left. Level up your heroes, then try again."),
+
+        // A raid has no end that could have been close.
+        (Battle(0) with { Left = null, Worst = default, Squad = ArcherFirst }, "The first hero stands in front: try Albrook there instead of Hanbit."),
+
+        (Duel(0.9f) with { RivalPower = 13_000 }, "Their power was 13,000 and yours 10,000, so level up your heroes first."),
+        (Duel(0.07f), "Very close: they had only 7% of their health left. Heroes you beat stay down until their ship is sunk, so attack again: 3 fewer will fight."),
+        (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst }, "did 40% of the damage to your squad. The first hero stands in front: try Albrook there instead of Hanbit."),
+        (Duel(0.6f) with { StayDown = 0, Worst = default }, "They still had 60% of their health. Buy the upgrade “Early Cue” with your fame"),
+        (Duel(0.6f) with { StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),
+    ];
+
+    [Fact]
+    public void The_advice_names_the_first_reason_that_was_true_and_what_the_player_can_do()
+    {
+        using var battle = new RunningBattle();
+        Assert.All(Cases, static one => Assert.Contains(one.Words, DefeatAdvice.For(one.Fight)));
+    }
+
     [Theory]
-    [InlineData(true, 0.5f, "skill “Second Sketch” did 90% of the damage to your squad. Level up your heroes until they survive it")]
-    [InlineData(false, 0.5f, "Cast skills as soon as they are ready")]
-    [InlineData(false, 0.9f, "Level up your heroes, or try another one in the first slot.")]
-    public void The_advice_names_a_skill_that_has_felled_the_squad_and_goes_by_the_bosss_health(bool bySkill, float left, string words)
+    [InlineData(true, 0.5f, "skill “Second Sketch” did 90% of the damage to your squad.")]
+    [InlineData(false, 0.05f, "had only 5% health left.")]
+    public void A_lost_battle_tells_what_was_counted_in_it(bool bySkill, float left, string words)
     {
         using var battle = new RunningBattle();
         Tov_UnitManager units = Tov_UnitManager.Instance;
@@ -29,6 +64,29 @@ public sealed class DefeatAdviceTests
         Assert.Contains(words, result.advice.Value);
     }
 
+    [Fact]
+    public void The_record_counts_skills_that_nobody_pressed_and_who_healed_the_boss()
+    {
+        // Nobody casts by itself, and after this time all skills have long been charged. Heroes without attack leave the boss alive.
+        using var battle = new RunningBattle();
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        Tov_Soldier[] squad = units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO);
+        Array.ForEach(squad, static hero => hero.status.attack = 0);
+        Array.ForEach(squad, static hero => hero.conditionManager.AddCondition(Tov_Condition.Invincible, endTime: 0));
+        battle.Stage.RunSeconds(40);
+        units.ReadyUnitByDropBoss();
+        Tov_Soldier_Hero boss = units.GetBossUnit()!;
+        boss.status.health = boss.MaxHp() / 2;
+        boss.SetHealRatio(0.2f, healer: squad[0]);
+        boss.SetHealRatio(0.2f, healer: boss);
+        Array.ForEach(squad, static hero => hero.DoDie());
+
+        FightRecord record = battle.Conductor.ResultInfo.record;
+        Assert.Equal(squad.Length, record.UnusedSkills);
+        Assert.Equal(squad[0].unit.id, record.Healer.Hero);
+        Assert.Equal(boss.MaxHp() / 5, record.Healer.Health, tolerance: 1);
+    }
+
     [Theory]
     [InlineData(new[] { 1001, 1003, 1004, 3001, 2005 }, "Their squad is mostly Ember. Tide heroes do 10% more damage to it.")]
     [InlineData(new[] { 1001, 1003, 3001, 2005, 0 }, "")]
@@ -37,4 +95,18 @@ public sealed class DefeatAdviceTests
         using var battle = new RunningBattle();
         Assert.Equal(words, SquadElements.Weakness(squad));
     }
+
+    /// <summary>A fight against a Tide boss, whose near skill did much of the damage.</summary>
+    private static LostFight Battle(float left) =>
+        new() { Boss = Toddick, Left = left, Squad = [Cinder, Brindle], Worst = (new FightRecord.Cause(Toddick, "skill_5030", IsNear: true), 0.4f) };
+
+    private static LostFight Duel(float left) => Battle(left) with
+    {
+        IsDuel = true,
+        Boss = 0,
+        Power = 10_000,
+        RivalPower = 11_000,
+        StayDown = 3,
+        Upgrade = "Early Cue",
+    };
 }

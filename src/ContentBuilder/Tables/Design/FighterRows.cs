@@ -36,6 +36,9 @@ public sealed class Role : FighterRow
     public string role = "";
     public float attack;
     public float health;
+
+    /// <inheritdoc cref="CharacterData.Param.lead"/>
+    public int lead;
 }
 
 /// <summary>A boss with numbers of its own. Heroes can stand in as bosses too.</summary>

@@ -41,7 +41,7 @@ internal static class HeroTables
     {
         Role role = design.RoleOf(hero);
         int worth = design.WorthOf(hero);
-        return Character(
+        CharacterData.Param row = Character(
             design,
             hero.id,
             hero.element,
@@ -49,6 +49,8 @@ internal static class HeroTables
             worth + 1,
             role,
             factors: (Attack: role.attack * hero.attackFactor, Health: role.health * hero.healthFactor, Rarity: design.Rarities[worth].factor));
+        row.lead = role.lead;
+        return row;
     }
 
     private static CharacterData.Param Boss(GameDesign design, BossRow boss) =>

@@ -73,6 +73,15 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     /// <summary>Asks for another opponent.</summary>
     public virtual void RequestSearchUser() => Search(paid: true);
 
+    /// <summary>Tells what the stars mean, what the opponent's first hero does for the others, and which element helps. It answers a press on their card.</summary>
+    public void TellOpponent()
+    {
+        int leader = otherInfo?.heroDatas.FirstOrDefault()?.heroId ?? 0;
+        string skill = leader == 0 ? "" : Tov_Language.STR("value_leader_skill_theirs", HeroSkillBlock.LeaderText(leader));
+        string[] lines = [Tov_Language.STR("value_arena_threat"), skill, weakness.Value];
+        Popups.Message(string.Join('\n', lines.Where(static line => line.Length > 0)));
+    }
+
     public void OnBtnMatchStart()
     {
         if (pvpManager.matchCount > 0)

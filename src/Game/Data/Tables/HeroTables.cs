@@ -71,6 +71,12 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
         /// <summary>The chance to avoid a hit, from 0 to 1.</summary>
         public float evasion;
 
+        /// <summary>
+        /// How much a squad gains by this hero in its first slot: 1 if such squads win clearly more duels than others of their power, -1 if they win fewer, and
+        /// otherwise 0.
+        /// </summary>
+        public int lead;
+
         /// <summary>The rarity, counted from 0 as outside this table.</summary>
         public int Rarity => worth - 1;
 

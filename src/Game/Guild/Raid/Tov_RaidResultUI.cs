@@ -56,7 +56,7 @@ public sealed class Tov_RaidResultUI : Component
     public void TellFall(int seconds)
     {
         int[] squad = [.. PlayerSquad.Raid.Heroes.Select(static hero => hero?.heroId ?? 0)];
-        advice.Value = $"{Tov_Language.STR("value_raid_fell", Format.Number(seconds))} {DefeatAdvice.For(resultInfo.losses, squad)}";
+        advice.Value = $"{Tov_Language.STR("value_raid_fell", Format.Number(seconds))} {DefeatAdvice.For(LostFight.Of(resultInfo.record, squad))}";
         advice.Node.Parent!.SetActive(true);
     }
 

@@ -3,7 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Edits any of the player's squads. A hero goes in by a tap on it and then on an empty slot, or by two taps on it. A tap on a filled slot takes its hero out.
+/// Edits any of the player's squads. A hero goes in by a tap on it and then on an empty slot, or by two taps on it. A tap on a filled slot takes its hero out,
+/// and a hero who is dragged to another slot changes places with the one there.
 /// The screen around the editor decides when the squad is saved. Its template is <c>interface/squad-editor</c>.
 /// </summary>
 public sealed class SquadEditor : Component
@@ -38,6 +39,9 @@ public sealed class SquadEditor : Component
 
     /// <summary>Whether the player has pressed that hero. Only then does the hint say why it may not join.</summary>
     private bool isPressed;
+
+    /// <summary>The slot from which the player drags a hero, or -1.</summary>
+    private int dragged = -1;
 
     /// <summary>The keys of the squad that was opened last, as the server has them.</summary>
     private int[] saved = [];
@@ -163,6 +167,26 @@ public sealed class SquadEditor : Component
         }
     }
 
+    /// <summary>Lets the heroes of two slots change places. One of the slots may be empty.</summary>
+    public void Swap(int from, int to)
+    {
+        if (!MayChange(from) || !MayChange(to))
+        {
+            return;
+        }
+
+        int[] keys = Squad.Keys;
+        Squad.Set(from, invenKey: 0);
+        Squad.Set(to, keys[from]);
+        Squad.Set(from, keys[to]);
+        heroSlot[from].SetSlot(Squad.Heroes[from], sound: false);
+        heroSlot[to].SetSlot(Squad.Heroes[to], sound: true);
+        heroSlot[to].UpDownScaler();
+        SelectSlotHero(to);
+        Refresh();
+        changed?.Invoke();
+    }
+
     /// <summary>
     /// Saves the squad if the player has changed it. Screens call this whichever way they are left, so that the squad in view is the one that fights.
     /// </summary>
@@ -185,6 +209,35 @@ public sealed class SquadEditor : Component
             Popups.Toast(Tov_Language.STR("value_squad_dropped"));
         }
     }
+
+    /// <summary>Follows a hero who is dragged from one slot to another.</summary>
+    protected override void OnUpdate()
+    {
+        Input input = Stage.Input;
+        if (input.WentDown)
+        {
+            int slot = SlotUnderPointer();
+            dragged = slot >= 0 && !heroSlot[slot].isEmpty ? slot : -1;
+        }
+
+        if (dragged < 0 || input is { IsHeld: true, WentUp: false })
+        {
+            return;
+        }
+
+        int target = input.WentUp ? SlotUnderPointer() : -1;
+        if (target >= 0 && target != dragged)
+        {
+            Swap(dragged, target);
+        }
+
+        dragged = -1;
+    }
+
+    /// <summary>The slot that the player points at, or -1. One that lies under something else doesn't count.</summary>
+    private int SlotUnderPointer() => Stage.Input.WidgetAt(Stage.Input.Pointer) is { } widget
+        ? Array.IndexOf(heroSlot, widget.Node.GetAbove<Tov_SlotUI>())
+        : -1;
 
     /// <summary>Whether the squad has other heroes than before, or has them in other places.</summary>
     private bool IsChanged(int[] before) => !Squad.Keys.SequenceEqual(before);

@@ -36,8 +36,8 @@ public sealed class Tov_ResultInfo
     /// <summary>The id of the hero of the squad who fell last, or 0.</summary>
     public int lastHero;
 
-    /// <summary>What the squad has lost its health to.</summary>
-    public SquadLosses losses = new();
+    /// <summary>What may have decided the battle.</summary>
+    public FightRecord record = new();
 
     /// <summary>The experience that each hero has gained.</summary>
     public int getHeroExp;
@@ -74,6 +74,6 @@ public sealed class Tov_ResultInfo
     {
         star = getExp = getScore = getGold = inGameGold = heroDead = lastHero = getHeroExp = getGuildPoint = userLevel = 0;
         getItems?.Clear();
-        losses.Clear();
+        record.Clear();
     }
 }

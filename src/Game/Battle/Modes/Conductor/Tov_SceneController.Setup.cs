@@ -171,6 +171,7 @@ public partial class Tov_SceneController
             gameUI?.GameStart();
         }
 
+        resultInfo.record.Begin(Units);
         gameScene?.GameStart();
         sceneMap?.GameStart();
     }

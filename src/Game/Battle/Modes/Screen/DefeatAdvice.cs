@@ -1,95 +1,133 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Says after a defeat what has decided the fight, and what helps the next time. All modes share it.</summary>
+/// <summary>
+/// Says after a defeat in one or two sentences what has decided the fight, and what the player can do about it. All modes share it. The reasons stand in their
+/// order: the first one that is true is told.
+/// </summary>
 public static class DefeatAdvice
 {
     /// <summary>The part of the squad's losses from which on a single skill is named.</summary>
     private const float GreatPart = 1 / 3f;
 
-    /// <summary>The part of its health with which a boss is still far from beaten, so that only a stronger squad helps.</summary>
-    private const float HardlyHurt = 0.8f;
+    /// <summary>The part of its health up to which the enemy was nearly beaten, and the one from which on it was hardly hurt.</summary>
+    private const float NearlyBeaten = 0.15f, HardlyHurt = 0.8f;
+
+    /// <summary>The part of a boss's health from which on it matters who has healed it.</summary>
+    private const float MuchHealing = 0.15f;
+
+    /// <summary>The number of heroes with unused skills from which on the player is told.</summary>
+    private const int ManySkills = 2;
 
     /// <summary>The reach of an attack, in world units, from which on a hero fights from afar.</summary>
     private const float Afar = 6;
 
-    /// <summary>The rival's power, as a multiple of the player's, from which on the order of the heroes hardly matters.</summary>
+    /// <summary>The rival's power, as a multiple of the player's, from which on nothing else matters.</summary>
     private const float FarStronger = 1.2f;
 
-    private static Tov_UnitManager Units => Tov_UnitManager.Instance;
+    public static string For(LostFight fight) => string.Join(' ', fight.IsDuel ? AfterDuel(fight) : AfterBattle(fight));
 
-    private static bool IsDuel => Tov_SceneController.Instance.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
-
-    /// <param name="losses">What the squad has lost its health to.</param>
-    /// <param name="squad">The ids of its heroes. 0 is an empty slot.</param>
-    public static string For(SquadLosses losses, int[] squad)
+    private static string[] AfterBattle(LostFight fight)
     {
-        Tov_Soldier_Hero? boss = Units.GetBossUnit();
-        (SquadLosses.Cause? skill, float part) = losses.Worst;
-        skill = part >= GreatPart ? skill : null;
-        var sentences = new List<string>();
-        if (skill != null)
+        if (fight.Healer.Part >= MuchHealing)
         {
-            string named = Tov_Language.STR("value_whose_skill", HeroPortrait.Name(skill.Caster), Tov_Language.STR_Data(skill.Name));
-            sentences.Add(Tov_Language.STR("value_lost_to_skill", named, $"{100 * part:0}"));
+            return [Tov_Language.STR("value_lost_healer", HeroPortrait.Name(fight.Healer.Hero))];
         }
 
-        if (IsDuel)
+        if (fight.UnusedSkills >= ManySkills)
         {
-            // Elements hardly decide a duel between equals, but the hero in front does.
-            sentences.Add(DuelAdvice());
-            return string.Join(' ', sentences);
+            return [Tov_Language.STR("value_lost_skills", Format.Number(fight.UnusedSkills))];
         }
 
-        bool isFarStronger = boss != null && boss.status.health > boss.MaxHp() * HardlyHurt;
-        if (isFarStronger)
+        if (fight.Left >= HardlyHurt)
         {
-            sentences.Add(Tov_Language.STR("value_lost_level"));
-        }
-        else if (skill != null && skill.Caster == boss?.unit.id)
-        {
-            // At a stage's strength such a skill takes about half the health of a mixed squad, and four fifths if everybody fights at close quarters.
-            bool fewAreAfar = squad.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range >= Afar) < 2;
-            sentences.Add(Tov_Language.STR(skill.IsNear && fewAreAfar ? "value_lost_near" : "value_lost_in_time"));
+            return [HealthLeft(fight), Tov_Language.STR("value_lost_level")];
         }
 
-        if (ElementThatHelps(boss, squad) is { } element)
+        bool isClose = fight.Left <= NearlyBeaten;
+        if (!isClose && SkillThatDecided(fight) is { } skill)
         {
-            sentences.Add(element);
+            return [skill, AgainstSkill(fight)];
         }
 
-        if (skill == null && !isFarStronger)
-        {
-            sentences.Add(Tov_Language.STR(Tov_SceneController.Instance.AutoPlay ? "value_lost_level" : "value_lost_skills"));
-        }
-
-        return string.Join(' ', sentences);
+        string help = ElementThatHelps(fight) ?? AnotherFirst(fight) ?? Tov_Language.STR("value_lost_level");
+        return fight.Left == null ? [help] : [HealthLeft(fight), help];
     }
 
-    private static string DuelAdvice()
+    private static string[] AfterDuel(LostFight fight)
     {
-        Tov_UserInfo player = Tov_UserInfo.Instance;
-        bool isWar = Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.War;
-        int own = SquadRules.Power((isWar ? PlayerSquad.War : PlayerSquad.Arena).Heroes);
-        int rival = isWar ? player.guildWarManager.battleEnemyInfo?.battlePoint ?? 0 : player.PvpManager.matchPlayer?.powerScore ?? 0;
-        return rival > own * FarStronger
-            ? Tov_Language.STR("value_lost_stronger", Format.Number(rival), Format.Number(own))
-            : Tov_Language.STR("value_lost_leader");
+        if (fight.RivalPower > fight.Power * FarStronger)
+        {
+            return [Tov_Language.STR("value_lost_stronger", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
+        }
+
+        // Elements hardly decide a duel between equals.
+        bool isClose = fight.Left <= NearlyBeaten;
+        string reason = (isClose ? null : SkillThatDecided(fight)) ?? HealthLeft(fight);
+        string? again = fight.StayDown > 0 ? Tov_Language.STR("value_lost_ship", Format.Number(fight.StayDown)) : null;
+        string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
+        return [reason, again ?? AnotherFirst(fight) ?? upgrade ?? Tov_Language.STR("value_lost_equipment")];
     }
 
-    /// <summary>
-    /// Names the element that beats the boss or, without one, most of the enemies who are left. A squad that is mostly of that element already reads nothing.
-    /// </summary>
-    private static string? ElementThatHelps(Tov_Soldier_Hero? boss, int[] squad)
+    /// <summary>Says how much health the enemy had left, and whether that was little.</summary>
+    private static string HealthLeft(LostFight fight)
     {
-        int[] enemies = [.. Units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.HERO).Select(static hero => hero.unit.id)];
-        Tov_Nation better = Tov_Soldier_Hero.Against(boss?.unit.nation ?? SquadElements.Main(enemies));
-        if (better == Tov_Nation.NONE || SquadElements.Main(squad) == better)
+        const float Whole = 0.995f;
+        float left = fight.Left ?? 1;
+        if (left >= Whole && fight.Boss != 0)
+        {
+            return Tov_Language.STR("value_lost_unhurt", HeroPortrait.Name(fight.Boss));
+        }
+
+        // Whoever has won had something left.
+        string percent = $"{Math.Max(1, 100 * left):0}";
+        string key = left <= NearlyBeaten ? "value_lost_close" : "value_lost_left";
+        return fight.Boss == 0 ? Tov_Language.STR($"{key}_squad", percent) : Tov_Language.STR(key, HeroPortrait.Name(fight.Boss), percent);
+    }
+
+    /// <summary>Names the skill that did a great part of the damage, if there was one.</summary>
+    private static string? SkillThatDecided(LostFight fight)
+    {
+        if (fight.Worst is not ({ } skill, >= GreatPart and var part))
         {
             return null;
         }
 
-        return boss == null
-            ? SquadElements.Weakness(enemies)
-            : Tov_Language.STR("value_lost_element", SquadElements.Name(better), HeroPortrait.Name(boss.unit.id));
+        string named = Tov_Language.STR("value_whose_skill", HeroPortrait.Name(skill.Caster), Tov_Language.STR_Data(skill.Name));
+        return Tov_Language.STR("value_lost_to_skill", named, $"{100 * part:0}");
+    }
+
+    private static string AgainstSkill(LostFight fight)
+    {
+        // At a stage's strength a boss's near skill takes about half the health of a mixed squad, and four fifths if everybody fights at close quarters.
+        bool fewAreAfar = fight.Squad.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range >= Afar) < 2;
+        return fight.Worst.Skill!.IsNear && fewAreAfar
+            ? Tov_Language.STR("value_lost_near")
+            : AnotherFirst(fight) ?? Tov_Language.STR("value_lost_delay");
+    }
+
+    /// <summary>Names a hero of the squad with whom in the first slot such squads win more often, if there is one.</summary>
+    private static string? AnotherFirst(LostFight fight)
+    {
+        int better = fight.Squad.MaxBy(Lead);
+        return Lead(better) > Lead(fight.Squad[0]) ? Tov_Language.STR("value_lost_first", HeroPortrait.Name(better), HeroPortrait.Name(fight.Squad[0])) : null;
+
+        static int Lead(int hero) => Tov_Data.Instance.GetHeroParam(hero)?.lead ?? int.MinValue;
+    }
+
+    /// <summary>
+    /// Names the element that beats the boss or, without one, most of the enemies who are left. A squad that has two heroes of that element reads nothing.
+    /// </summary>
+    private static string? ElementThatHelps(LostFight fight)
+    {
+        Tov_Nation enemy = fight.Boss == 0 ? SquadElements.Main(fight.Enemies) : (Tov_Nation)(Tov_Data.Instance.GetHeroParam(fight.Boss)?.nation ?? 0);
+        Tov_Nation better = Tov_Soldier_Hero.Against(enemy);
+        if (better == Tov_Nation.NONE || fight.Squad.Count(hero => Tov_Data.Instance.GetHeroParam(hero)?.nation == (int)better) >= 2)
+        {
+            return null;
+        }
+
+        return fight.Boss == 0
+            ? SquadElements.Weakness(fight.Enemies)
+            : Tov_Language.STR("value_lost_element", SquadElements.Name(better), HeroPortrait.Name(fight.Boss));
     }
 }

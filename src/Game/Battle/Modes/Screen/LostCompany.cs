@@ -22,7 +22,7 @@ public static class LostCompany
             view.Colour = view.Colour.InLight(Shade);
         }
 
-        advice.Value = DefeatAdvice.For(result.losses, heroes);
+        advice.Value = DefeatAdvice.For(LostFight.Of(result.record, heroes));
 
         // The plate with the text is hidden after a victory.
         advice.Node.Parent!.SetActive(true);

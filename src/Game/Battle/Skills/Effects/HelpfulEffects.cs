@@ -36,7 +36,7 @@ public sealed class Tov_ActiveSkill_Effect_Heal : Tov_ActiveSkill_Effect
             {
                 if (target.Exists())
                 {
-                    target.SetHealRatio(skillValue / 100);
+                    target.SetHealRatio(skillValue / 100, Caster);
                 }
             }
 

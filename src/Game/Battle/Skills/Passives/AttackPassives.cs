@@ -156,7 +156,7 @@ public sealed class Tov_Skill_2029() : TriggeredPassive(Attack)
     {
         foreach (Tov_Soldier friend in Units.GetUnits(soldier.sideLayer))
         {
-            friend.SetHealRatio(Value);
+            friend.SetHealRatio(Value, soldier);
         }
     }
 }

@@ -201,14 +201,22 @@ public partial class Tov_Soldier
     }
 
     /// <summary>Gives back health, and shows the sign of healing. One that shows already stays so much longer.</summary>
-    public void SetHeal(float heal)
+    /// <param name="heal">The health.</param>
+    /// <param name="healer">Who gives it, if it is a unit.</param>
+    public void SetHeal(float heal, Tov_Soldier? healer = null)
     {
         if (isDead)
         {
             return;
         }
 
+        float before = status.health;
         status.health = Math.Min(status.health + heal, MaxHp());
+        if (healer != null)
+        {
+            CountHealing(healer, status.health - before);
+        }
+
         if (unit.unitType == Tov_UnitType.SOLDIER)
         {
             hpUI?.ShowHpGaugeInTime(GaugeTimeAfterHealing);
@@ -219,5 +227,10 @@ public partial class Tov_Soldier
     }
 
     /// <summary>Heals a part of the full health.</summary>
-    public void SetHealRatio(float heal) => SetHeal(MaxHp() * heal);
+    public void SetHealRatio(float heal, Tov_Soldier? healer = null) => SetHeal(MaxHp() * heal, healer);
+
+    /// <summary>Notes who has given the unit health. Only heroes do.</summary>
+    private protected virtual void CountHealing(Tov_Soldier healer, float health)
+    {
+    }
 }

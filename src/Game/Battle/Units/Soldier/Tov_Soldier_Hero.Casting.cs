@@ -11,6 +11,23 @@ public partial class Tov_Soldier_Hero
     /// <summary>The distance from its target up to which a hero casts by itself, unless its own reach is longer. Its skill must also reach somebody.</summary>
     private const float CastRange = 9;
 
+    /// <summary>The seconds after which a charged skill counts as forgotten. In a shorter time the player may just have waited for another cast.</summary>
+    private const float LongWait = 8;
+
+    /// <summary>The time at which the skill was last charged.</summary>
+    private float chargedAt;
+
+    /// <summary>Whether the skill has long been charged, and the player could have pressed it and hasn't.</summary>
+    private bool IsSkillForgotten
+    {
+        get
+        {
+            Tov_SkillCastManager casts = Tov_UnitManager.Instance.skillCastManager;
+            bool isPressed = autoSkill || autoSkillReady || casts.playerSkillHero == this || casts.nextSkillHero == this;
+            return waitSkill && !isPressed && Stage.Clock.Time - chargedAt > LongWait;
+        }
+    }
+
     /// <summary>Charges the skill and, once it is charged, lets the hero cast.</summary>
     private void ChargeSkill()
     {
@@ -24,6 +41,7 @@ public partial class Tov_Soldier_Hero
         bool isGone = isDead && !isRevive;
         if (skillCool > maxCool && !isGone)
         {
+            chargedAt = waitSkill ? chargedAt : Stage.Clock.Time;
             waitSkill = true;
             CastByItself();
         }

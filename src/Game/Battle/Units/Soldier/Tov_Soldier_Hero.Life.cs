@@ -71,7 +71,7 @@ public partial class Tov_Soldier_Hero
     {
         if (IsPlayers)
         {
-            Conductor.ResultInfo.losses.Add(Math.Max(0, before - Math.Max(0, status.health)), hit);
+            Conductor.ResultInfo.record.AddLoss(Math.Max(0, before - Math.Max(0, status.health)), hit);
         }
     }
 
@@ -96,6 +96,19 @@ public partial class Tov_Soldier_Hero
         {
             Conductor.HeroDead();
             Conductor.ResultInfo.lastHero = unit.id;
+            if (IsSkillForgotten)
+            {
+                Conductor.ResultInfo.record.UnusedSkills++;
+            }
+        }
+    }
+
+    /// <summary>Notes what an enemy gives back to others of its side, which may explain a defeat.</summary>
+    private protected override void CountHealing(Tov_Soldier healer, float health)
+    {
+        if (!IsPlayers && healer is Tov_Soldier_Hero && healer != this)
+        {
+            Conductor.ResultInfo.record.AddHealing(healer.unit.id, health);
         }
     }
 
