@@ -92,6 +92,46 @@ public sealed class WarScreenTests
     }
 
     [Fact]
+    public async Task A_press_on_a_card_that_is_too_far_away_leaves_the_goals_in_view()
+    {
+        await using GameRun game = WarRun.AtSea(static (war, mine, _) =>
+            war.floating.ForEach(card => (card.x, card.y) = (mine.cell.X + 4, mine.cell.Y)));
+        game.Play("""
+            tap myShip
+            tap move
+            sleep 1
+            tap floatingCard
+            wait "That's too far for one move."
+            tap cell-1-3
+            wait setSail
+            """);
+    }
+
+    /// <summary>The enemy beside the player's ship is far weaker, and without its heroes the player's squad is weaker still.</summary>
+    [Fact]
+    public async Task Before_an_attack_the_player_reads_how_it_may_end_and_what_it_brings()
+    {
+        await using GameRun game = WarRun.AtSea(static (_, _, enemy) => enemy.fallen = [2]);
+        game.Play($"""
+            tap myShip
+            tap attack
+            tap takenCell
+            tap inspect
+            wait "You're clearly stronger. A victory brings 60 points."
+            tap ok
+            tap fight
+            wait "A victory brings 60 points."
+            wait "You're clearly stronger."
+            tap slot0
+            tap slot1
+            tap slot2
+            tap slot3
+            tap slot4
+            wait "This enemy is clearly stronger."
+            """);
+    }
+
+    [Fact]
     public async Task Gems_buy_time_and_fuel_and_the_next_fuel_costs_more()
     {
         await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());

@@ -137,6 +137,7 @@ public sealed class Tov_GuildWarUser
         int[] fallen = [row.is_dead_slot_1, row.is_dead_slot_2, row.is_dead_slot_3, row.is_dead_slot_4, row.is_dead_slot_5];
         var squad = new OtherSquad(row.general_list, row.equip_list, fallen);
         profile = row.profile;
+        dieSlotCount = fallen.Sum();
         heroData = squad.Heroes;
         equipData = squad.Equipment;
         element = squad.Element;

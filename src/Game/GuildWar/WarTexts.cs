@@ -11,6 +11,9 @@ public static class WarTexts
 
     private const string LevelColour = Ink.OnDark;
 
+    /// <summary>How many times as strong as the other a squad must be to win three fights in four. Below that, a fight is open.</summary>
+    private const float ClearlyStronger = 1.25f;
+
     /// <summary>The word for what moves cost.</summary>
     public static string Fuel => Tov_Language.STR($"Property_{(int)Tov_Property.DragonGem}");
 
@@ -21,9 +24,24 @@ public static class WarTexts
 
     public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
 
+    /// <summary>Says whether the player's squad or an enemy's is clearly stronger, or that the fight is open.</summary>
+    public static string Odds(Tov_GuildWarUser enemy)
+    {
+        int ours = Tov_UserInfo.Instance.guildWarManager.myInfo?.battlePoint ?? 0;
+        return Tov_Language.STR(enemy.battlePoint switch
+        {
+            int theirs when ours >= theirs * ClearlyStronger => "value_Guild_war_odds_good",
+            int theirs when theirs >= ours * ClearlyStronger => "value_Guild_war_odds_bad",
+            _ => "value_Guild_war_odds_open",
+        });
+    }
+
+    /// <summary>The points that a victory over an enemy brings. Heroes who have fallen before don't count again.</summary>
+    public static string Prize(Tov_GuildWarUser enemy) => Format.Number(WarPoints.Of(SquadRules.Size - enemy.dieSlotCount, isSunk: true));
+
     /// <summary>
-    /// What an attacker should know of an enemy's ship: that it has come back stronger, and the main element of those who stand or, without one, what their leader
-    /// does for them.
+    /// What an attacker should know of an enemy's ship: how the fight may end and what it brings, that the ship has come back stronger, and the main element of
+    /// those who stand or, without one, what their leader does for them.
     /// </summary>
     public static string News(Tov_GuildWarUser enemy)
     {
@@ -35,7 +53,8 @@ public static class WarTexts
         }
 
         string defeats = enemy.dieCount > 0 ? Tov_Language.STR("value_Guild_war_enemy_defeats", Format.Number(enemy.dieCount)) : "";
-        return $"{squad}\n{defeats}".Trim();
+        string chances = Tov_Language.STR("value_Guild_war_chances", Odds(enemy), Prize(enemy));
+        return string.Join('\n', new[] { chances, squad, defeats }.Where(static line => line.Length > 0));
     }
 
     /// <summary>Says what a ship is doing, or nothing for one that only lies there.</summary>

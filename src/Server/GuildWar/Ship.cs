@@ -8,7 +8,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class Ship
 {
-    // Minutes that a repair takes: more with each defeat, up to a limit. The text "Text_war_risk" tells the first two.
+    // Minutes that a repair takes: more with each defeat, up to a limit. The text "value_Guild_war_stakes" tells the first two.
     private const int FirstRepair = 60, MoreRepair = 30, LongestRepair = 180;
 
     public int key;

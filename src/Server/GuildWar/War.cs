@@ -5,9 +5,6 @@ namespace Hollin.TovRPG.Server;
 /// <summary>A war between a guild with real players and one of residents. <see cref="WarSimulation"/> brings it up to date.</summary>
 internal sealed class War
 {
-    /// <summary>What an attack brings for each fallen hero, and for the ship when it sinks.</summary>
-    private const int PointsForHero = 10, PointsForShip = 20;
-
     /// <summary>The bonus for each victory in a row after the first, and the number of such victories for which there is one.</summary>
     private const int PointsForStreak = 5, MostForStreak = 4;
 
@@ -93,7 +90,7 @@ internal sealed class War
     public (int Points, int Bonus) Decide(Ship attacker, Ship defender, IReadOnlyCollection<int> felled, bool won, DateTime now)
     {
         (Ship winner, Ship loser) = won ? (attacker, defender) : (defender, attacker);
-        int points = (felled.Count * PointsForHero) + (won ? PointsForShip : 0);
+        int points = WarPoints.Of(felled.Count, isSunk: won);
         attacker.streak = won ? Math.Min(attacker.streak + 1, LongestStreak) : 0;
         int bonus = Math.Clamp(attacker.streak - 1, 0, MostForStreak) * PointsForStreak;
         attacker.score += points + bonus;

@@ -19,14 +19,17 @@ internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, T
 
         // 1 for a slot whose hero has fallen in an earlier battle.
         int Fallen(int slot) => ship.fallen.Contains(slot) ? 1 : 0;
+        Tov_GuildWarUser.WarState state = WarField.StateOf(ship, war, asEnemy: true, call);
         return new()
         {
             enemy = new()
             {
                 user_key = defender.Key,
                 name = defender.Name,
-                profile = defender.Picture,
-                state = (int)WarField.StateOf(ship, war, asEnemy: true, call),
+
+                // Clients show the portrait even under a false flag. It is then that of somebody who has chosen none.
+                profile = state == Tov_GuildWarUser.WarState.unknown ? 0 : defender.Picture,
+                state = (int)state,
                 is_dead_slot_1 = Fallen(1),
                 is_dead_slot_2 = Fallen(2),
                 is_dead_slot_3 = Fallen(3),

@@ -90,14 +90,22 @@ public sealed partial class Tov_WarMap
         }
     }
 
-    /// <summary>Takes back what the player has selected, and tells why the ship doesn't sail to the cell or how it gets the card that floats there.</summary>
+    /// <summary>Tells why the ship doesn't sail to the cell, or how it gets the card that floats there, and takes back what the player has selected.</summary>
     private void TapOpenSea(Tov_MapCell cell)
     {
+        bool isIsle = cell.type >= GuildWarMapData.FirstIsle;
+        bool hasCard = Array.Exists(War.eventList, card => card.IsFloating && card.cellIndex == cell.index);
         if (moveTiles.Node.IsActive)
         {
-            Popups.Toast(Tov_Language.STR("value_Guild_war_move_invalid"));
+            bool isTooFar = !isIsle && cell.DistanceTo(shipCell) > moveTiles.reach;
+            Popups.Toast(Tov_Language.STR(isTooFar ? "value_Guild_war_move_far" : "value_Guild_war_move_invalid"));
+            if (isIsle || hasCard)
+            {
+                // The player was aiming at something, and can go on with another cell. Only a press on empty sea takes the range away.
+                return;
+            }
         }
-        else if (Array.Exists(War.eventList, card => card.IsFloating && card.cellIndex == cell.index))
+        else if (hasCard)
         {
             Popups.Toast(Tov_Language.STR("value_Guild_war_pick_up"));
         }

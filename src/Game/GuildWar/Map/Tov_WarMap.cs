@@ -78,7 +78,7 @@ public sealed partial class Tov_WarMap : Component
 
     /// <summary>
     /// Moves the view to the enemy nearest to the player's ship, even if isles lie between, and with each further call to the next one. After the last it begins
-    /// anew. The view stays where it is if all are sunk.
+    /// anew. The view stays where it is if all are sunk. The button counts the sunk ones too, so the player reads first why they aren't there.
     /// </summary>
     public void ShowNextEnemy()
     {
@@ -86,6 +86,11 @@ public sealed partial class Tov_WarMap : Component
         if (Array.TrueForAll(enemies, enemy => shownEnemies.Contains(enemy.userKey)))
         {
             shownEnemies.Clear();
+        }
+
+        if (shownEnemies.Count == 0 && enemies.Length < War.enemyGuild.members.Length)
+        {
+            Popups.Toast(Tov_Language.STR("value_Guild_war_sunk_return"));
         }
 
         Tov_GuildWarUser? next = enemies

@@ -8,6 +8,9 @@ public sealed class Tov_Popup_GuildWarReady : Tov_Popup;
 /// <summary>Tells that the war has begun. Reserved: no screen opens it, since <see cref="Tov_Popup_GuildWarMatch"/> says so too.</summary>
 public sealed class Tov_Popup_GuildWarStart : Tov_Popup;
 
+/// <summary>Tells what attacks and the end of the war bring. The words stand in its template.</summary>
+public sealed class Tov_Popup_GuildWarRules : Tov_Popup;
+
 /// <summary>Greets the player on the map after a victory.</summary>
 public sealed class Tov_Popup_GuildWarBattleWin : Tov_Popup;
 

@@ -42,6 +42,9 @@ public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
 {
     public Text enemyName, enemyPower;
 
+    /// <summary>Says what a victory brings and a defeat costs.</summary>
+    public Text stakes;
+
     /// <summary>The sign of an enemy under a false flag.</summary>
     public Node enemyLock;
 
@@ -54,9 +57,20 @@ public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
         editor.refusal = static hero => hero.isPrisoner ? Tov_Language.STR(MessageKey.HeroIsCaptured) : null;
         base.SetPopup();
         enemyName.Value = WarTexts.NameAndLevel(enemyUser);
-        enemyPower.Value = Tov_Language.STR("value_Guild_war_total_point", WarTexts.Power(enemyUser));
         enemyLock.SetActive(enemyUser.IsHidden);
+        stakes.Value = Tov_Language.STR("value_Guild_war_stakes", WarTexts.Prize(enemyUser));
+        editor.changed = ShowPower;
+        ShowPower();
     }
 
     public void OnEnemyInfo() => this.Inspect(enemyUser);
+
+    /// <summary>Compares the enemy with the squad as it is now.</summary>
+    private void ShowPower()
+    {
+        // Whichever way this popup closes, the ship sails with this squad.
+        Tov_UserInfo.Instance.guildWarManager.myInfo?.battlePoint = editor.Strength!.curBattlePoint;
+        string power = Tov_Language.STR("value_Guild_war_total_point", WarTexts.Power(enemyUser));
+        enemyPower.Value = enemyUser.IsHidden ? power : $"{power} · {WarTexts.Odds(enemyUser)}";
+    }
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows a member of either side with the war squad. If the card "False flag" hides an enemy, only the portrait shows.</summary>
+/// <summary>Shows a member of either side with the war squad. Of an enemy whom the card "False flag" hides, it tells nothing.</summary>
 public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
 {
     public Text title, userName, powerScore;

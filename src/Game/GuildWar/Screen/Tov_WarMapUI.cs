@@ -135,6 +135,9 @@ public sealed partial class Tov_WarMapUI : Component
 
     public void OnEnemyPosition() => map.ShowNextEnemy();
 
+    /// <summary>Tells what a victory brings.</summary>
+    public void OnRules() => Popups.Open<Tov_Popup_GuildWarRules>();
+
     public void OnCardListView()
     {
         if (War.myEvent.Count == 0)

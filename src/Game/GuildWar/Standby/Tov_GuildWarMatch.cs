@@ -71,6 +71,9 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
 
     public void OnSelectMember(Tov_GuildWarUser member) => this.Inspect(member);
 
+    /// <summary>Tells what a victory brings.</summary>
+    public void OnRules() => Popups.Open<Tov_Popup_GuildWarRules>();
+
     public void OnWarSlotSet() => Popups.Open<Tov_Popup_GuildWarFomation>(popup =>
     {
         popup.actionOk = SlotOk;
