@@ -139,6 +139,25 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
+    public async Task The_master_reads_who_was_removed_and_the_guilds_chat_says_only_that_they_have_left()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild());
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap contestNews
+            tap manage
+            tap remove
+            tap ok
+            wait "was removed from the guild."
+            tap home
+            wait guideMission
+            tap chat
+            tap guildTab
+            wait "has left the guild."
+            """);
+    }
+
+    [Fact]
     public async Task A_member_who_has_just_left_is_reported_and_the_list_is_loaded_again()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild());

@@ -154,6 +154,35 @@ public sealed class ResidentGuildTests : IDisposable
         }));
     }
 
+    [Theory]
+    [InlineData(false, 0.9, 1.1)]
+    [InlineData(true, 1.2, 4)]
+    public void Who_accepts_nobody_meets_a_guild_as_strong_as_the_player_alone(bool accepts, double least, double most)
+    {
+        server.Now = new DateTime(2026, 5, 4, 19, 0, 0);
+        int master = server.JoinGrown(30, static call => call.SetAmount(Tov_Property.GoldCoin, 1_000_000));
+        server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit", open = GuildJoining.ByRequest } }, master);
+        server.Now += TimeSpan.FromDays(6);
+        foreach (int applicant in server.Ask(new Tov_NetGuildMemberWait(), master).Answer.standby_list.Select(static row => row.user_key).Where(_ => accepts))
+        {
+            server.Ask(new Tov_NetGuildAccept { data = { target_user_key = applicant } }, master);
+        }
+
+        // The player alone has scored as much as a small guild, and more is expected only of one that lets others in.
+        const int Score = 20_000_000;
+        server.Touch(master, static call => GuildHall.OwnGuild(call)!.Require(call.UserKey).AddRaid(Score));
+        server.Now += TimeSpan.FromDays(1);
+        float theirs = server.Touch(master, static call =>
+        {
+            var hall = GuildHall.UpToDate(call);
+            Guild guild = GuildHall.OwnGuild(call)!;
+            ContestMatch match = hall.matches.Single(match => match.Has(guild));
+            Guild other = hall.Find(match.first == guild.key ? match.second : match.first)!;
+            return other.members.Sum(member => GuildRaid.UsualWeek(GuildHall.UsualPowerOf(member.key, call)));
+        });
+        Assert.InRange(theirs / Score, least, most);
+    }
+
     [Fact]
     public void A_master_who_deletes_the_account_leaves_the_guild_and_the_week_still_ends()
     {

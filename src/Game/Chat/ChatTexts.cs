@@ -14,7 +14,10 @@ internal static class ChatTexts
         // The text of a founding has room for one name: the guild's when it has just happened, and the founder's in the history.
         GuildNews.Founded when isLive => GuildText(notice, notice.param_name),
         GuildNews.Founded or GuildNews.Joined or GuildNews.Left or GuildNews.Buff => GuildText(notice, notice.act_user_name),
-        GuildNews.NewMaster or GuildNews.Removed => GuildText(notice, notice.target_user_name),
+        GuildNews.NewMaster => GuildText(notice, notice.target_user_name),
+
+        // The whole guild reads this, so it doesn't say that somebody was sent away.
+        GuildNews.Removed => Tov_Language.STR($"value_chat_guild_{(int)GuildNews.Left}", notice.target_user_name),
         GuildNews.Grade => Tov_Language.STR($"value_chat_guild_{notice.type}_{notice.next_grade}", notice.target_user_name),
         _ => GuildText(notice, ""),
     });

@@ -112,7 +112,23 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
             before = all;
         }
 
-        return UsualWeek(guild) + (theirWeeks * usualRecruit);
+        return UsualWeek(guild) + (theirWeeks * usualRecruit * PartAccepted(guild));
+    }
+
+    /// <summary>
+    /// The part of those who want to join a guild that its leaders will let in. Where a real player has to agree, it is that of the last week: some accept nobody.
+    /// </summary>
+    private float PartAccepted(Guild guild)
+    {
+        if (!guild.AsksMaster || guild.Master.IsResident())
+        {
+            return 1;
+        }
+
+        DateTime lastWeek = GuildRaid.SeasonBegin(call).AddDays(-Cycles.Week);
+        int days = guild.founded > lastWeek ? (GuildRaid.SeasonBegin(call) - guild.founded.Date).Days : Cycles.Week;
+        int accepted = guild.members.Count(member => member.IsResident() && member.joined >= lastWeek);
+        return Math.Min(1, accepted / (float)(GuildResidents.RecruitsADay * Math.Max(1, days)));
     }
 
     /// <summary>Lets residents join or leave a guild until it is as strong as its opponent.</summary>

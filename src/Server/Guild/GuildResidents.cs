@@ -21,7 +21,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     private const int LonerEvery = 8;
 
     /// <summary>The most members that a player's guild finds in a day.</summary>
-    private const int RecruitsADay = 2;
+    public const int RecruitsADay = 2;
 
     /// <summary>The days for which a resident waits for the answer of a player's guild.</summary>
     private const int DaysOfPatience = 3;
