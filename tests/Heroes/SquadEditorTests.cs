@@ -143,7 +143,6 @@ public sealed class SquadEditorTests : IDisposable
 
         // Health is a part of the whole, and the last two of the five slots are empty.
         Assert.Equal([1f, 0f, 1f, null, null], squad.Heroes.Select(static hero => hero?.health));
-        Assert.Equal(3 * Power, squad.Power);
         Assert.NotEqual(0, owner.Equipment(first.equipInvenKey[0])!.value[0]);
 
         // All heroes have the same element, for which the owner's squad gets a bonus.

@@ -21,7 +21,7 @@ public sealed class Tov_Chat_Message
     public DateTime time;
 }
 
-/// <summary>Something that happened in the player's guild.</summary>
+/// <summary>Something that happened in the player's guild. Nothing reads the players' keys and the old grade.</summary>
 public sealed class Tov_Chat_Guild_Notice
 {
     public int pid;

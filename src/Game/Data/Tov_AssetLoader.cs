@@ -110,8 +110,8 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
 
     private string[] Dependencies(string name) => manifestBundle?.Dependencies.GetValueOrDefault(name) ?? [];
 
-    // The same without holding up the game. A routine can't return anything, so it leaves its result in a field, where the caller must take it before
-    // the next one is read.
+    // The same ahead of time, without holding up the game. Afterwards the methods above find everything at once. So nothing reads the two fields with the
+    // results, which are reserved.
 
     /// <summary>The package that <see cref="LoadBundleAsync"/> has opened last, or null if that failed.</summary>
     [State]

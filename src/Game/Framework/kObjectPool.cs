@@ -28,7 +28,7 @@ public sealed class kObjectPool : kISingleton<kObjectPool>
     public kPooledObject? GetPoolItem(string itemName) => pooledObjects.GetValueOrDefault(itemName);
 
     /// <summary>Takes a copy out of a pool and shows it; null if there is no such pool.</summary>
-    /// <param name="parent">The parent of a copy that an empty pool has to make. Other copies keep theirs, so callers set the parent themselves.</param>
+    /// <param name="parent">The parent of a copy that an empty pool has to make. Other copies keep theirs, so callers set the parent themselves and give none here.</param>
     public Node? PopFromPool(string itemName, Node? parent = null) => GetPoolItem(itemName)?.PopFromPool(parent);
 
     /// <summary>Hides a copy and puts it back, below the manager or another parent. Returns false if there is no such pool.</summary>

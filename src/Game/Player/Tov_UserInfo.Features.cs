@@ -49,8 +49,8 @@ public sealed partial class Tov_UserInfo
     private bool PlaysLimitBattle => pvpMode <= Tov_PvpManager.LimitBattle;
 
     /// <summary>
-    /// On how many days before today the player was there, as three events count it: the special attendance, the month's and the limited one. Only a page of
-    /// the gallery sets these numbers.
+    /// On how many days before today the player was there, as three events count it: the special attendance, the month's and the limited one. Nothing
+    /// counts them: only a page of the gallery sets the first.
     /// </summary>
     [State]
     public int dayCount, dayCountMonth, dayCountLimit;

@@ -18,7 +18,7 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public string zpKey = "";
 
-    /// <summary>The login provider's id of the player.</summary>
+    /// <summary>The login provider's id of the player. Reserved: nothing reads it.</summary>
     [State]
     public string snsKey = "";
 

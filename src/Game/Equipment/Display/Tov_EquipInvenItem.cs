@@ -20,7 +20,7 @@ public sealed class Tov_EquipInvenItem : Component
     [State]
     public Tov_InvenEquipData? equipData;
 
-    /// <summary>Whether the piece is worn, locked and selected.</summary>
+    /// <summary>Whether the piece is worn, locked and selected. Nothing reads the first two.</summary>
     [State]
     public bool isEquip, isLock, selected;
 

@@ -36,6 +36,8 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public float health = 1;
 
     public int activeSkillLevel;
+
+    /// <summary>Reserved: nothing reads it, since it is always 1.</summary>
     public int passiveSkillLevel;
 
     /// <summary>Keys of the equipment worn; 0 or less is nothing.</summary>

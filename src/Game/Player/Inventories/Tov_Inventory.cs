@@ -16,6 +16,7 @@ public enum Tov_InvenType
 public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
     where TEntry : Tov_InvenData, new()
 {
+    /// <summary>Reserved: nothing reads it.</summary>
     public readonly Tov_InvenType type = type;
 
     public readonly OrderedDictionary<int, TEntry> items = [];
@@ -26,7 +27,7 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
     public int Count => items.Count;
 
     /// <summary>Adds an entry. If its key is taken, the old entry stays.</summary>
-    /// <param name="countup">Whether an old entry that stays adds the new one's count to its own.</param>
+    /// <param name="countup">Whether an old entry that stays adds the new one's count to its own. The game never asks for that.</param>
     public void AddItem(TEntry entry, bool countup)
     {
         if (!items.TryAdd(entry.invenKey, entry) && countup)

@@ -23,7 +23,7 @@ public sealed class Tov_Inventory_Item() : Tov_Inventory<Tov_InvenItemData>(Tov_
 /// <summary>A stack of items.</summary>
 public sealed class Tov_InvenItemData : Tov_InvenData
 {
-    /// <summary>The key of the item's name. Only what lies in a letter has it.</summary>
+    /// <summary>The key of the item's name. Reserved: only letters fill it, and nothing reads it.</summary>
     public string itemName = "";
 
     public Tov_Property itemId => (Tov_Property)invenKey;

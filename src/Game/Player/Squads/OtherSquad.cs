@@ -37,8 +37,6 @@ public sealed class OtherSquad
 
     public Tov_InvenEquipData[] Equipment { get; }
 
-    public int Power => SquadRules.Power(Heroes);
-
     /// <inheritdoc cref="SquadRules.SharedElement"/>
     public int Element => SquadRules.SharedElement(Heroes);
 

@@ -12,7 +12,7 @@ public sealed class Tov_HeroSlotInfo
     /// <summary>The key of the hero's copy; -1 before there was one, and 0 after it has left.</summary>
     public int invenKey = -1;
 
-    /// <summary>How much of the skill is charged at the start; 0 leaves it to the formation.</summary>
+    /// <summary>How much of the skill is charged at the start. Nothing in the game sets it, and at 0 the formation decides.</summary>
     public float coolDown;
 
     /// <summary>Whether the slot takes no hero. It counts only for plain slots, and none of the game's is locked.</summary>

@@ -20,7 +20,7 @@ public sealed class Tov_UserSoldierData
 
     public int count;
 
-    /// <summary>What training one soldier costs, and the seconds it takes.</summary>
+    /// <summary>What training one soldier costs, and the seconds it takes. Reserved: nothing reads them, since no soldiers are trained.</summary>
     public int cost;
     public float time;
 
