@@ -70,12 +70,12 @@ public sealed class InventoryTests : IDisposable
         heroes.AddItem(new() { invenKey = 3, battlePoint = 10, grade = 0, worth = 4, isExplore = true }, countup: false);
         heroes.AddItem(new() { invenKey = 4, battlePoint = 20, grade = 2, worth = 1 }, countup: false);
 
-        int[] Order(int type, bool highestFirst) => [.. heroes.GetItemsSort(type, highestFirst).Select(static hero => hero.invenKey)];
-        Assert.Equal([1, 2, 3, 4], Order(InventoryOrder.AsTheyCame, highestFirst: true));
-        Assert.Equal([3, 2, 1, 4], Order(InventoryOrder.ByGrade, highestFirst: false));
-        Assert.Equal([3, 1, 2, 4], Order(InventoryOrder.ByRarity, highestFirst: true));
-        Assert.Equal([4, 2, 3, 1], Order(InventoryOrder.ByUse, highestFirst: false));
-        Assert.Equal([1, 3, 2, 4], Order(InventoryOrder.ByUse, highestFirst: true));
+        int[] Order(int type, bool ascend) => [.. heroes.GetItemsSort(type, ascend).Select(static hero => hero.invenKey)];
+        Assert.Equal([1, 2, 3, 4], Order(InventoryOrder.AsTheyCame, ascend: true));
+        Assert.Equal([3, 2, 1, 4], Order(InventoryOrder.ByGrade, ascend: false));
+        Assert.Equal([3, 1, 2, 4], Order(InventoryOrder.ByRarity, ascend: true));
+        Assert.Equal([4, 2, 3, 1], Order(InventoryOrder.ByUse, ascend: false));
+        Assert.Equal([1, 3, 2, 4], Order(InventoryOrder.ByUse, ascend: true));
     }
 
     /// <summary>

@@ -17,14 +17,14 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
     }
 
     /// <summary>All pieces in the order of most lists: first those that are worn, then the others, and the best first among both.</summary>
-    public Tov_InvenEquipData[] BestFirst() => GetItemsSort(InventoryOrder.ByUse, highestFirst: true);
+    public Tov_InvenEquipData[] BestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: true);
 
     /// <summary>All pieces by their rarity, the lowest first. Players know it as the rank.</summary>
-    public Tov_InvenEquipData[] LowestRankFirst() => GetItemsSort(InventoryOrder.ByGrade, highestFirst: false);
+    public Tov_InvenEquipData[] LowestRankFirst() => GetItemsSort(InventoryOrder.ByGrade, ascend: false);
 
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
-    /// <param name="highestFirst">Whether the list begins with the highest entry, and not with the lowest.</param>
-    public Tov_InvenEquipData[] GetItemsSort(int type, bool highestFirst)
+    /// <param name="ascend">Whether the list begins with the highest entry and goes down from there. Otherwise it begins with the lowest.</param>
+    public Tov_InvenEquipData[] GetItemsSort(int type, bool ascend)
     {
         if (type <= InventoryOrder.AsTheyCame)
         {
@@ -34,6 +34,6 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
         // The grade of a piece is its rarity, so these two orders are the same. By use, the pieces sort themselves: see Tov_InvenEquipData.CompareTo.
         bool isByGrade = type is InventoryOrder.ByGrade or InventoryOrder.ByRarity;
         IEnumerable<Tov_InvenEquipData> sorted = isByGrade ? items.Values.OrderBy(static piece => piece.grade) : items.Values.Order();
-        return highestFirst ? [.. sorted.Reverse()] : [.. sorted];
+        return ascend ? [.. sorted.Reverse()] : [.. sorted];
     }
 }

@@ -28,17 +28,17 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
     }
 
     /// <summary>All heroes in the order of most lists: first those who are in use, then the others, and the strongest first among both.</summary>
-    public Tov_InvenHeroData[] BestFirst() => GetItemsSort(InventoryOrder.ByUse, highestFirst: true);
+    public Tov_InvenHeroData[] BestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: true);
 
     /// <summary>The opposite of <see cref="BestFirst"/>: first those who are free, and the weakest first among both.</summary>
-    public Tov_InvenHeroData[] WeakestFirst() => GetItemsSort(InventoryOrder.ByUse, highestFirst: false);
+    public Tov_InvenHeroData[] WeakestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: false);
 
     /// <summary>All heroes by their rarity, and within a rarity by their grade, the highest first.</summary>
-    public Tov_InvenHeroData[] RarestFirst() => GetItemsSort(InventoryOrder.ByRarity, highestFirst: true);
+    public Tov_InvenHeroData[] RarestFirst() => GetItemsSort(InventoryOrder.ByRarity, ascend: true);
 
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
-    /// <param name="highestFirst">Whether the list begins with the highest entry, and not with the lowest.</param>
-    public Tov_InvenHeroData[] GetItemsSort(int type, bool highestFirst)
+    /// <param name="ascend">Whether the list begins with the highest entry and goes down from there. Otherwise it begins with the lowest.</param>
+    public Tov_InvenHeroData[] GetItemsSort(int type, bool ascend)
     {
         IEnumerable<Tov_InvenHeroData>? sorted = type switch
         {
@@ -54,7 +54,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
             return GetItems();
         }
 
-        return highestFirst ? [.. sorted.Reverse()] : [.. sorted];
+        return ascend ? [.. sorted.Reverse()] : [.. sorted];
     }
 
     /// <summary>Fills the inventory for a battle without a server: with the scene's heroes, or with the default ones if it brings none.</summary>
