@@ -4,6 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild_war/season/result")]
 internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.ResultInfo>
 {
+    // The text "Text_war_rules" tells the gems and coins of both sides.
     private static readonly Gift BestPlayer = new(Tov_Property.Gem, 50);
     private static readonly Gift[] Won = [new(Tov_Property.Gem, 60), new(Tov_Property.GuildPoint, 200), new(Tov_Property.Equip_Material_4, 5)];
     private static readonly Gift[] Lost = [new(Tov_Property.Gem, 20), new(Tov_Property.GuildPoint, 80)];
