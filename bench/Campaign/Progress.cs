@@ -1,3 +1,4 @@
+using ContentBuilder.Tables;
 using Hollin.TovRPG;
 
 namespace Bench.Campaign;
@@ -10,28 +11,27 @@ namespace Bench.Campaign;
 /// <param name="Equipment">The best grade of the equipment that they wear, counted from 0.</param>
 /// <param name="Pieces">The number of a hero's four pieces that have this grade. The others are a grade lower.</param>
 /// <param name="Lanterns">The level of the airship's lanterns.</param>
-/// <param name="Points">The squad's power for each point of the stage's strength.</param>
-internal sealed record Progress(float Level, int Equipment, int Pieces, float Lanterns, float Points)
+internal sealed record Progress(float Level, int Equipment, int Pieces, float Lanterns)
 {
     /// <summary>The player's progress at the last stage of each chapter.</summary>
     private static readonly Progress[] Chapters =
     [
-        // Level, best grade, pieces of that grade, lanterns, and power for each point of strength.
-        new(9, 0, 2, 7, 1418),
-        new(17, 0, 4, 7, 1043),
-        new(25, 0, 4, 10, 925),
-        new(33, 1, 2, 12, 854),
-        new(40, 1, 4, 15, 827),
-        new(44, 1, 4, 17, 760),
-        new(53, 2, 2, 19, 782),
-        new(62, 2, 4, 22, 726),
-        new(69, 2, 4, 25, 723),
-        new(77, 3, 2, 29, 718),
-        new(84, 3, 4, 31, 698),
-        new(98, 3, 4, 34, 704),
-        new(108, 4, 2, 37, 697),
-        new(122, 4, 4, 40, 701),
-        new(135, 4, 4, 42, 697),
+        // Level, best grade, pieces of that grade, and lanterns.
+        new(9, 0, 2, 7),
+        new(17, 0, 4, 7),
+        new(25, 0, 4, 10),
+        new(33, 1, 2, 12),
+        new(40, 1, 4, 15),
+        new(44, 1, 4, 17),
+        new(53, 2, 2, 19),
+        new(62, 2, 4, 22),
+        new(69, 2, 4, 25),
+        new(77, 3, 2, 29),
+        new(84, 3, 4, 31),
+        new(98, 3, 4, 34),
+        new(108, 4, 2, 37),
+        new(122, 4, 4, 40),
+        new(135, 4, 4, 42),
     ];
 
     /// <summary>The ids of heroes that players have by then, in three squads for each part of the campaign.</summary>
@@ -42,6 +42,9 @@ internal sealed record Progress(float Level, int Equipment, int Pieces, float La
         (84, [[2017, 2014, 1018, 2016, 2019], [4012, 3012, 4015, 3016, 4019], [3015, 1011, 4003, 2004, 4002]]),
         (120, [[2017, 2011, 4003, 4010, 1016], [3006, 3012, 1012, 3016, 1008], [4012, 2014, 4016, 2016, 2008]]),
     ];
+
+    /// <summary>The squad's power for each point of the stage's strength.</summary>
+    public float Points { get; private init; }
 
     /// <summary>The ids of the heroes that a new player is given.</summary>
     public static int[] FirstHeroes => [1001, 3001, 2005];
@@ -58,7 +61,7 @@ internal sealed record Progress(float Level, int Equipment, int Pieces, float La
         {
             Level = float.Lerp(start.Level, end.Level, way),
             Lanterns = float.Lerp(start.Lanterns, end.Lanterns, way),
-            Points = float.Lerp(start.Points, end.Points, way),
+            Points = Balance.CampaignPower(stage),
         };
     }
 }

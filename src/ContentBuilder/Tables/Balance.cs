@@ -15,6 +15,22 @@ internal static class Balance
     /// </summary>
     public const float PowerOfStrength = 1000;
 
+    /// <summary>
+    /// What players have of power at the last stage of each chapter, for each point of the stage's strength. It falls, because skills of higher grades and the
+    /// options of equipment count beside power.
+    /// </summary>
+    private static readonly float[] PowerInCampaign = [1418, 1043, 925, 854, 827, 760, 782, 726, 723, 718, 698, 704, 697, 701, 697];
+
+    /// <summary>The power that players have at a stage of the campaign, for each point of its strength. Stages count from 1.</summary>
+    public static float CampaignPower(int stage)
+    {
+        (int chapter, int place) = Math.DivRem(stage - 1, Tov_Data.StagesInChapter);
+        return float.Lerp(PowerInCampaign[Math.Max(chapter - 1, 0)], PowerInCampaign[chapter], (place + 1f) / Tov_Data.StagesInChapter);
+    }
+
+    /// <summary>The power for which a fight is made, as players read it: in whole hundreds.</summary>
+    public static int ToldPower(float power) => (int)MathF.Round(power / 100) * 100;
+
     // Heroes.
 
     /// <summary>The factor on attack and health after each step of overpower.</summary>

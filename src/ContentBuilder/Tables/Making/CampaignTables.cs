@@ -63,6 +63,7 @@ internal static class CampaignTables
     {
         stage = stage.stage,
         name = $"stage_{stage.stage}",
+        power = Balance.ToldPower(Balance.CampaignPower(stage.stage) * stage.strength),
         ticket = stage.ticket,
         gold = Balance.Gold(stage.stage),
         uexp = Balance.PlayerExperience(stage.ticket),

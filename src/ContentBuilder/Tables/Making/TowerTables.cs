@@ -34,7 +34,7 @@ internal static class TowerTables
     private static TopInfo.Param Info(FloorRow floor) => new()
     {
         floor = floor.floor,
-        power = (int)MathF.Round(Balance.FloorStrength(floor.tower, floor.floor) * Balance.PowerOfStrength / 100) * 100,
+        power = Balance.ToldPower(Balance.FloorStrength(floor.tower, floor.floor) * Balance.PowerOfStrength),
         gem = floor.gem,
         reward = floor.reward,
         rewardcount = floor.rewardcount,

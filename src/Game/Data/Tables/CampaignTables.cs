@@ -11,6 +11,9 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
         [TextKey]
         public string name = "";
 
+        /// <summary>The power of the squads for which the stage is made.</summary>
+        public int power;
+
         /// <summary>The tickets that each start costs.</summary>
         public int ticket;
 

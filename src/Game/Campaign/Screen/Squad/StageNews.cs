@@ -29,6 +29,9 @@ public sealed class StageNews : Component
     /// <summary>The sign of the element that beats the leader's. Its parent says what it is.</summary>
     public Picture weakness;
 
+    /// <summary>The power of the squads for which the stage is made.</summary>
+    public Text power;
+
     /// <summary>The gold, the elixir and the guild coins that a victory brings.</summary>
     public Text gold, elixir, coins;
 
@@ -55,6 +58,7 @@ public sealed class StageNews : Component
     {
         stageRow = row;
         stageName.Value = Tov_Language.STR_Data(row?.name ?? "");
+        power.Value = $"{Tov_Language.STR_UI("Text_power")} {Format.Number(row?.power ?? 0)}";
         gold.Value = Format.Number(Gold);
         elixir.Value = Format.Number(row?.elixir ?? 0);
         coins.Value = Format.Number(row?.gp ?? 0);
@@ -83,7 +87,7 @@ public sealed class StageNews : Component
         weakness.Sprite = better == Tov_Nation.NONE ? null : HeroBadges.Element((int)better - 1);
     }
 
-    /// <summary>Answers a press on somebody who waits on the stage.</summary>
+    /// <summary>Answers a press on somebody who waits on the stage. With the leader it explains the power that is written beside him.</summary>
     /// <param name="place">0 for the leader, and from 1 on for the faces.</param>
     public void TellUnit(int place)
     {
@@ -95,7 +99,9 @@ public sealed class StageNews : Component
             string line = $"{HeroPortrait.Name(unit.unitId)} · {AirshipLantern.Name(element)} · {level}";
 
             // All bosses of the campaign resist the same.
-            Popups.Toast(unit.boss == 1 ? $"{line}\n{Tov_Language.STR("value_stage_boss")}" : line);
+            string resists = unit.boss == 1 ? $"\n{Tov_Language.STR("value_stage_boss")}" : "";
+            string madeFor = place == 0 ? $"\n{Tov_Language.STR("value_power_made_for", Format.Number(stageRow?.power ?? 0))}" : "";
+            Popups.Toast(line + resists + madeFor);
         }
         else
         {
