@@ -14,6 +14,7 @@ internal sealed class ArenaPages : PageFamily
         Page("arena-welcome", Enter + "wait welcome", GamePage.BeNewToModes),
         Page("arena-formation", Enter),
         Page("arena-match", Enter + "tap find\nwait opponent"),
+        Page("arena-opponent", Enter + "tap find\nwait opponent\nsleep 1\ntap about"),
         Page("arena-match-high", Enter + "tap find\nwait opponent", static call => call.JoinArena(score: 1500)),
         Page("arena-upgrades", Enter + "tap toUpgrades"),
         Page("arena-ranking", Enter + "tap toRanking\ntap myPlace"),

@@ -20,17 +20,17 @@ public sealed class DefeatAdviceTests
         (Battle(0.94f) with { UnusedSkills = 1 }, "Toddick still had 94% health. Level up your heroes, then try again."),
         (Battle(1), "Your squad fell before it could hurt Toddick. Level up your heroes, then try again."),
         (Battle(0.5f), "Toddick's skill “Sentence: a Swim” did 40% of the damage to your squad. Take heroes who fight from afar: they often stay out of its reach."),
-        (Battle(0.5f) with { Squad = ArcherFirst }, "did 40% of the damage to your squad. The first hero stands in front: try Albrook there instead of Hanbit."),
+        (Battle(0.5f) with { Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
         (Battle(0.5f) with { Squad = [Cranley, Cranley] }, "did 40% of the damage to your squad. Stun or silence its caster to delay it"),
         (Battle(0.06f), "Very close: Toddick had only 6% health left. Dawn heroes hit Toddick harder."),
         (Battle(0.06f) with { Squad = [Cranley, Cranley] }, "Very close: Toddick had only 6% health left. Level up your heroes, then try again."),
 
         // A raid has no end that could have been close.
-        (Battle(0) with { Left = null, Worst = default, Squad = ArcherFirst }, "The first hero stands in front: try Albrook there instead of Hanbit."),
+        (Battle(0) with { Left = null, Worst = default, Squad = ArcherFirst }, "Try Albrook in the first slot instead of Hanbit."),
 
         (Duel(0.9f) with { RivalPower = 13_000 }, "Their power was 13,000 and yours 10,000, so level up your heroes first."),
         (Duel(0.07f), "Very close: they had only 7% of their health left. Heroes you beat stay down until their ship is sunk, so attack again: 3 fewer will fight."),
-        (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst }, "did 40% of the damage to your squad. The first hero stands in front: try Albrook there instead of Hanbit."),
+        (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
         (Duel(0.6f) with { StayDown = 0, Worst = default }, "They still had 60% of their health. Buy the upgrade “Early Cue” with your fame"),
         (Duel(0.6f) with { StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),
     ];

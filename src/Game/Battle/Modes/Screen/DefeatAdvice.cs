@@ -38,19 +38,21 @@ public static class DefeatAdvice
             return [Tov_Language.STR("value_lost_skills", Format.Number(fight.UnusedSkills))];
         }
 
-        if (fight.Left >= HardlyHurt)
+        string level = Tov_Language.STR("value_lost_level");
+        string? squad = ElementThatHelps(fight) ?? AnotherFirst(fight);
+        if (fight.Left is not { } left)
         {
-            return [HealthLeft(fight), Tov_Language.STR("value_lost_level")];
+            // The raid's result has begun with a sentence of its own, so there is room for only one more.
+            return [squad ?? SkillThatDecided(fight) ?? level];
         }
 
-        bool isClose = fight.Left <= NearlyBeaten;
-        if (!isClose && SkillThatDecided(fight) is { } skill)
+        if (left >= HardlyHurt)
         {
-            return [skill, AgainstSkill(fight)];
+            return [HealthLeft(fight), level];
         }
 
-        string help = ElementThatHelps(fight) ?? AnotherFirst(fight) ?? Tov_Language.STR("value_lost_level");
-        return fight.Left == null ? [help] : [HealthLeft(fight), help];
+        bool isClose = left <= NearlyBeaten;
+        return !isClose && SkillThatDecided(fight) is { } skill ? [skill, AgainstSkill(fight)] : [HealthLeft(fight), squad ?? level];
     }
 
     private static string[] AfterDuel(LostFight fight)
@@ -108,8 +110,8 @@ public static class DefeatAdvice
     /// <summary>Names a hero of the squad with whom in the first slot such squads win more often, if there is one.</summary>
     private static string? AnotherFirst(LostFight fight)
     {
-        int better = fight.Squad.MaxBy(Lead);
-        return Lead(better) > Lead(fight.Squad[0]) ? Tov_Language.STR("value_lost_first", HeroPortrait.Name(better), HeroPortrait.Name(fight.Squad[0])) : null;
+        int first = fight.Squad.FirstOrDefault(), better = fight.Squad.DefaultIfEmpty().MaxBy(Lead);
+        return first > 0 && Lead(better) > Lead(first) ? Tov_Language.STR("value_lost_first", HeroPortrait.Name(better), HeroPortrait.Name(first)) : null;
 
         static int Lead(int hero) => Tov_Data.Instance.GetHeroParam(hero)?.lead ?? int.MinValue;
     }
