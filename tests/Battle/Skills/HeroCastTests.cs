@@ -39,4 +39,22 @@ public sealed class HeroCastTests
         });
         Assert.Empty(idle);
     }
+
+    [Fact]
+    public void A_blow_waits_until_a_friends_waves_have_passed_the_enemies()
+    {
+        // The waves roll on after their hero's cast, and blow the enemies out of the other hero's reach.
+        const int WithWaves = 3002, Striker = 4014;
+        using var duel = new Sparring(new DuelTrial([WithWaves, Striker], Enemies, Level: 50, Grade: 2));
+        duel.AllowAttacks(duel.Everybody);
+        duel.AllowSkills(duel.Squad);
+        duel.Run(Minute);
+        Tov_Soldier_Hero striker = duel.Squad[1];
+        float[] casts = duel.CastsOf(striker);
+        Assert.True(casts.Length > 1);
+        foreach ((float cast, float next) in casts.Zip(casts[1..]))
+        {
+            Assert.Contains(duel.Hits, hit => hit.By == striker && hit.Info.skillDamage && hit.Time > cast && hit.Time < next);
+        }
+    }
 }

@@ -13,6 +13,9 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     /// </summary>
     private const float Margin = 0.2f;
 
+    /// <summary>The game seconds from the beginning of a cast within which every hero's first blow falls.</summary>
+    private const float FirstBlow = 1.85f;
+
     /// <summary>The number of strikes. Only the parade of skills for developers uses it.</summary>
     public int strikeCount;
 
@@ -32,7 +35,8 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     public override bool CheckCondition() => true;
 
     /// <summary>
-    /// Whether the skill would strike somebody with its first blow or with most of them. Further off, it is worth waiting until they come nearer.
+    /// Whether the skill would strike somebody with its first blow or with most of them. Further off, it is worth waiting until they come nearer. Whoever is about
+    /// to be blown away by a friend's skill would be gone before the blow falls.
     /// </summary>
     public override bool FindsTarget()
     {
@@ -47,7 +51,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
         for (int i = 0; i < units.Count; i++)
         {
             Tov_Soldier unit = units[i];
-            if (unit.CanBeFought && StrikesWell(unit))
+            if (unit.CanBeFought && StrikesWell(unit) && !Units.Waves.Exists(wave => wave.Reaches(unit, FirstBlow)))
             {
                 return true;
             }

@@ -19,6 +19,8 @@ public sealed class Tov_Summon_Pic : Tov_Summon
     /// <summary>The units that the weapon touches now.</summary>
     private readonly HashSet<Tov_Soldier> touching = [];
 
+    private bool RunsToRight => targetLayer == Tov_SideLayer.Enemy;
+
     public override void SummonIn()
     {
         base.SummonIn();
@@ -41,6 +43,11 @@ public sealed class Tov_Summon_Pic : Tov_Summon
             effect.skillTimer = skillTimer;
         }
 
+        if (Effects.Any(static effect => effect is Tov_ActiveSkill_Effect_Flying))
+        {
+            Tov_UnitManager.Instance.Waves.Add(this);
+        }
+
         Attack();
     }
 
@@ -49,6 +56,15 @@ public sealed class Tov_Summon_Pic : Tov_Summon
         base.Attack();
         StartRoutine(Run());
     }
+
+    /// <summary>Whether the weapon will reach a unit of the other side within some seconds.</summary>
+    internal bool Reaches(Tov_Soldier unit, float seconds)
+    {
+        float way = (unit.Node.Position.X - Node.Position.X) * (RunsToRight ? 1 : -1);
+        return unit.sideLayer == targetLayer && way > 0 && way < speed * seconds;
+    }
+
+    protected override void OnDestroyed() => Tov_UnitManager.InstanceOrNone?.Waves.Remove(this);
 
     protected override void OnTouchEnter(Collider other)
     {
@@ -69,7 +85,7 @@ public sealed class Tov_Summon_Pic : Tov_Summon
 
     private IEnumerator<Wait> Run()
     {
-        bool toRight = targetLayer == Tov_SideLayer.Enemy;
+        bool toRight = RunsToRight;
         float end = toRight ? skillBounds.Max.X + Beyond : skillBounds.Min.X - Beyond;
         while (!bEnd)
         {

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 // What happens to all others while a hero casts: they become dark, and they stand still.
 public sealed partial class Tov_UnitManager
 {
+    /// <summary>The summoned weapons that run across the field now and blow away whomever they meet.</summary>
+    internal List<Tov_Summon_Pic> Waves { get; } = [];
+
     /// <summary>Fades the units' colours.</summary>
     /// <param name="except">The hero who keeps its own colour, because the player has cast its skill by hand, or null.</param>
     /// <param name="color">The new colour.</param>

@@ -80,15 +80,16 @@ public partial class Tov_Soldier_Hero
         }
     }
 
+    /// <summary>Whether an enemy is near enough. Things that can be broken and those who have just fallen are no reason to cast.</summary>
     private bool IsTargetNear()
     {
-        if (!targetObject.Exists() || conditionManager.IsNoSkill())
+        if (TargetUnit is not { CanBeFought: true } target || conditionManager.IsNoSkill())
         {
             return false;
         }
 
         float reach = Math.Max(status.range, CastRange);
-        return Vector2.Distance(Node.Position, targetObject.Position) <= reach && SkillFindsTarget;
+        return Vector2.Distance(Node.Position, target.Node.Position) <= reach && SkillFindsTarget;
     }
 
     /// <summary>Whether the skill would reach anybody if the hero cast it now. Without a skill it is true.</summary>
