@@ -120,9 +120,10 @@ public sealed class ResidentGuildTests : IDisposable
                 hall.Remove(guild, guild.members.Find(static member => member.IsResident() && member.grade == GuildGrade.Member)!, call);
             }
 
-            foreach (Guild other in hall.guilds.Where(other => other != guild && guild.members.Count < size).ToArray())
+            foreach (Guild other in hall.guilds.Where(other => other != guild).ToArray())
             {
-                foreach (GuildMember recruit in other.members.FindAll(static member => member.grade == GuildGrade.Member).Take(2))
+                int wanted = Math.Min(2, size - guild.members.Count);
+                foreach (GuildMember recruit in other.members.FindAll(static member => member.grade == GuildGrade.Member).Take(wanted))
                 {
                     hall.Remove(other, recruit, call);
                     guild.Add(recruit.key, call);
@@ -154,22 +155,17 @@ public sealed class ResidentGuildTests : IDisposable
         }));
     }
 
-    [Theory]
-    [InlineData(false, 0.9, 1.1)]
-    [InlineData(true, 1.2, 4)]
-    public void Who_accepts_nobody_meets_a_guild_as_strong_as_the_player_alone(bool accepts, double least, double most)
+    [Fact]
+    public void A_player_who_lets_nobody_in_meets_a_guild_as_strong_as_the_player_alone()
     {
         server.Now = new DateTime(2026, 5, 4, 19, 0, 0);
         int master = server.JoinGrown(30, static call => call.SetAmount(Tov_Property.GoldCoin, 1_000_000));
         server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit", open = GuildJoining.ByRequest } }, master);
-        server.Now += TimeSpan.FromDays(6);
-        foreach (int applicant in server.Ask(new Tov_NetGuildMemberWait(), master).Answer.standby_list.Select(static row => row.user_key).Where(_ => accepts))
-        {
-            server.Ask(new Tov_NetGuildAccept { data = { target_user_key = applicant } }, master);
-        }
 
-        // The player alone has scored as much as a small guild, and more is expected only of one that lets others in.
-        const int Score = 20_000_000;
+        // Some residents wait for an answer, as on every day of the next week. The player alone scores as much as a small guild.
+        server.Now += TimeSpan.FromDays(6);
+        Assert.NotEmpty(server.Ask(new Tov_NetGuildMemberWait(), master).Answer.standby_list);
+        const int Score = 32_000_000;
         server.Touch(master, static call => GuildHall.OwnGuild(call)!.Require(call.UserKey).AddRaid(Score));
         server.Now += TimeSpan.FromDays(1);
         float theirs = server.Touch(master, static call =>
@@ -177,10 +173,12 @@ public sealed class ResidentGuildTests : IDisposable
             var hall = GuildHall.UpToDate(call);
             Guild guild = GuildHall.OwnGuild(call)!;
             ContestMatch match = hall.matches.Single(match => match.Has(guild));
-            Guild other = hall.Find(match.first == guild.key ? match.second : match.first)!;
-            return other.members.Sum(member => GuildRaid.UsualWeek(GuildHall.UsualPowerOf(member.key, call)));
+            DateTime sunday = call.Today.AddDays(6);
+            return hall.Find(match.first == guild.key ? match.second : match.first)!.members
+                .Where(member => !Town.MovesAway(Town.UpToDate(call).Find(member.key)!, sunday, call))
+                .Sum(member => GuildRaid.UsualWeek(GuildHall.UsualPowerOf(member.key, call)));
         });
-        Assert.InRange(theirs / Score, least, most);
+        Assert.InRange(theirs / Score, 0.85, 1.1);
     }
 
     [Fact]

@@ -8,10 +8,11 @@ internal static class GuildRaid
     public const int TicketsADay = 3;
 
     /// <summary>
-    /// The usual score of a raid, as real squads reach it on automatic. With the power that they have on the third day it is 125 points, and from there it
-    /// grows faster than the power, to 8,000 points at the campaign's end. Scores are counted in hundredths of a point.
+    /// The usual score of a raid, as real squads reach it on automatic. With the power that they have on the third day it is 125 points. From there it first
+    /// grows with more than the square of the power, and then ever more slowly, to 9,000 points at the campaign's end. Scores are counted in hundredths of a
+    /// point.
     /// </summary>
-    private const float EarlyPower = 6400, EarlyScore = 12_500, Growth = 1.68f;
+    private const float EarlyPower = 6400, EarlyScore = 12_500, Growth = 2.3f, Slowing = 0.25f;
 
     /// <summary>The raids that a resident fights in a week on average. They use half of their tickets.</summary>
     private const float RaidsAWeek = TicketsADay * Cycles.Week / 2f;
@@ -26,7 +27,11 @@ internal static class GuildRaid
     /// What a squad of some power usually scores in one raid, in hundredths. A stronger one both hits harder and stands longer. One that is too weak to
     /// be let in scores nothing.
     /// </summary>
-    public static float UsualScore(int power) => power < Tov_GuildRaidPage.EnterPowerScore ? 0 : EarlyScore * MathF.Pow(power / EarlyPower, Growth);
+    public static float UsualScore(int power)
+    {
+        float lead = MathF.Log(power / EarlyPower);
+        return power < Tov_GuildRaidPage.EnterPowerScore ? 0 : EarlyScore * MathF.Exp(lead * (Growth - (Slowing * lead)));
+    }
 
     /// <summary>What a resident with some power usually scores in a week, in hundredths.</summary>
     public static float UsualWeek(int power) => RaidsAWeek * UsualScore(power);
