@@ -128,7 +128,8 @@ internal sealed partial class MissionBook
         int Dispensable()
         {
             HeroCopy[] spare = Spare();
-            int doubles = spare.GroupBy(static copy => copy.hero).Sum(same => Math.Min(same.Count(), call.Get<HeroBook>().list.Count(copy => copy.hero == same.Key) - 1));
+            ILookup<int, HeroCopy> owned = call.Get<HeroBook>().list.ToLookup(static copy => copy.hero);
+            int doubles = spare.GroupBy(static copy => copy.hero).Sum(same => Math.Min(same.Count(), owned[same.Key].Count() - 1));
             return Math.Max(Math.Min(doubles, spare.Length - HeroesToKeep()), spare.Length - ManyHeroes);
         }
 

@@ -15,12 +15,13 @@ public sealed partial class Tov_CameraControl
     /// <summary>Brings the heroes who are left into view, if any of them stands outside. From then on the camera stays there.</summary>
     public void ReturnToHeroes()
     {
-        float[] places = [.. Tov_UnitManager.Instance.Heroes(Tov_SideLayer.Player).Where(static hero => !hero.isDead).Select(static hero => hero.Node.Position.X)];
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        float[] places = [.. units.Heroes(Tov_SideLayer.Player).Where(static hero => !hero.isDead).Select(static hero => hero.Node.Position.X)];
         Box view = CameraBound();
         if (places.Length > 0 && (places.Min() - HeroRoom < view.Min.X || places.Max() + HeroRoom > view.Max.X))
         {
             isZooming = false;
-            Tov_UnitManager.Instance.focusEnable = false;
+            units.focusEnable = false;
             StartRoutine(GlideTo((places.Min() + places.Max()) / 2));
         }
     }
