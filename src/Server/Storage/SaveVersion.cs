@@ -13,6 +13,7 @@ internal static class SaveVersion
         "6ec2d32681bb1a01",
         "f5a9af49e6748902",
         "6f400465dd27468b",
+        "6de00a524bdd7859",
     ];
 
     public static int Current => Records.Length;
