@@ -16,7 +16,7 @@ public sealed class HeroSkillBlock : Component
     public static ActiveSkillInfo.Param? ActiveSkillOf(int heroId) =>
         Tov_Data.Instance.GetHeroSkillParam(heroId) is { } skills ? Tov_Data.Instance.GetActiveSkillParam(skills.activeSkill) : null;
 
-    /// <summary>Says what a hero does for the others in the first slot of a squad.</summary>
+    /// <summary>Says what a hero in the first slot of a squad does for the others.</summary>
     /// <param name="grade">The hero's grade, for a text that tells how much it is. Null leaves that out.</param>
     public static string LeaderText(int heroId, int? grade = null) => string.Join(
         ' ',

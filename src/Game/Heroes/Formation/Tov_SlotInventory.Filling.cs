@@ -63,8 +63,7 @@ public sealed partial class Tov_SlotInventory
         }
         else if (entry.isEquip)
         {
-            // In spite of its name, this is what darkens the icon and adds the tick.
-            icon.SetEnableIcon();
+            icon.SetUsed(true);
         }
         else if (entry.isDuplicate || isBarred?.Invoke(entry.Hero) == true)
         {

@@ -89,6 +89,7 @@ public sealed class Tov_EventShop_Select : Component
 
     public Colour crTextOn, crTextOff;
 
+    /// <summary>The button's place among the others. Reserved: nothing reads it.</summary>
     [State]
     public int index;
 
