@@ -210,6 +210,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         if (Tov_EventShopInfo.HasEnded(goods))
         {
             purchseButton[slot].Node.SetActive(false);
+            soldout[slot].Node.SetActive(false);
             stock?.Value = "";
             purchaseTerm?.Stop();
             ended?.Value = Tov_Language.STR("value_event_end");

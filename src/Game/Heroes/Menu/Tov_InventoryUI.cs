@@ -186,11 +186,12 @@ public sealed partial class Tov_InventoryUI : Component
         ResetInven();
     }
 
-    /// <summary>Empties the list when the menu closes. In spite of its name it removes everything.</summary>
+    /// <summary>Empties both lists when the menu closes.</summary>
     public void RemoveItem()
     {
         selectedKey = 0;
-        scrollView.Clear();
+        cardList.Clear();
+        modeList.Clear();
     }
 
     private bool HasMaterial(Tov_InvenHeroData hero) => copies[hero.heroId].Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));

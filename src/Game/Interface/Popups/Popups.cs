@@ -59,7 +59,7 @@ public static class Popups
     /// Asks like <see cref="Confirm"/>, but about something that shouldn't happen by pressing a key once too often. The green button, which Enter
     /// presses too, is Cancel.
     /// </summary>
-    /// <param name="cancel">Runs after Cancel, but not after the back key.</param>
+    /// <param name="cancel">Runs when Cancel is pressed. The back key only closes the question.</param>
     public static Tov_Popup_Message? ConfirmEnd(string question, string verb, Action ok, Action? cancel = null)
     {
         Tov_Popup_Message? box = Messages.SetEndPopup(question, ok, cancel);
