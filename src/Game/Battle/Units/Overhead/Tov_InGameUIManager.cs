@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_InGameUIManager : Component
 {
     /// <summary>The seconds for which all others stand still when a skill begins.</summary>
-    private const float CutInTime = 1.7f;
+    public const float CutInTime = 1.7f;
 
     /// <summary>The seconds after that until the effect disappears with which the skill has begun.</summary>
     private const float CutInEnd = 0.4f;
