@@ -83,7 +83,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         /// <summary>Whether the player has seen the event in this run, so that it doesn't open by itself again.</summary>
         public bool checkOnceDay;
 
-        /// <summary>Whether the event's popup can be opened.</summary>
+        /// <summary>Whether the event's popup can be opened. Reserved: nothing forbids it, and nothing reads this.</summary>
         public bool enable = true;
 
         /// <summary>The counters of the month's attendance, the week's attendance and the lantern festival. Only the calendar has any.</summary>
