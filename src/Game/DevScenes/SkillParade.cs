@@ -9,6 +9,9 @@ public sealed class SkillParade : Component
     /// <summary>The game seconds for each hero. They end at the best moment of the skill.</summary>
     public const float SecondsForHero = 3.4f;
 
+    /// <summary>Game seconds from the cast to the skill's beginning.</summary>
+    private const float CutIn = Tov_InGameUIManager.CutInTime;
+
     /// <summary>The swordsman, who has the lowest id of all soldiers.</summary>
     private const int Soldier = 11001;
 
@@ -94,7 +97,7 @@ public sealed class SkillParade : Component
         Tov_ActiveSkill? skill = hero.skillMan?.ActiveSkill();
         caption.Value = $"{id} {Tov_Language.STR_Data($"hero_{id}")}: {Tov_Language.STR_Data(skill?.skillName ?? "")}";
 
-        float impact = Tov_InGameUIManager.CutInTime + TimeToImpact(skill);
+        float impact = CutIn + TimeToImpact(skill);
         yield return Wait.Seconds(SecondsForHero - impact);
         Units.skillCastManager.PushSkill(hero, player: true);
         yield return Wait.Seconds(impact);
