@@ -48,7 +48,7 @@ internal static class BonusRows
 
     private static (string Text, float Value)[] LeaderSkills(int hero) =>
     [
-        .. Tables.GetHeroSkillParam(hero)!.leaderSkillId.Select(static id => Tables.GetSkillParam(id, Told.LeaderSkills)!)
+        .. Tables.GetHeroSkillParam(hero)!.leaderSkillId.Select(static id => Tables.GetSkillParam(id, SkillData.Leader)!)
             .Select(static skill => (Tov_Language.STR_Data(skill.explain), skill.value[Bonus.Grade])),
     ];
 

@@ -33,7 +33,7 @@ internal static partial class PassiveRows
             foreach (int id in (int[])[own.passiveSkillId, own.passive2SkillId])
             {
                 // Heroes of lower ranks have an empty slot.
-                if (tables.GetSkillParam(id, Told.PassiveSkills) is { } skill && skill.value.Max() > 0)
+                if (tables.GetSkillParam(id, SkillData.Passive) is { } skill && skill.value.Max() > 0)
                 {
                     string text = Tov_Language.STR_Data(skill.explain);
                     yield return new Promise($"passive {id} of {hero}", text, () => new PassiveTest(hero, skill, text).Fault());

@@ -35,7 +35,7 @@ internal static class SpeedRows
             SkillInfo.Param own = tables.GetHeroSkillParam(hero)!;
             foreach (int id in (int[])[own.passiveSkillId, own.passive2SkillId])
             {
-                string text = tables.GetSkillParam(id, Told.PassiveSkills) is { } skill ? Tov_Language.STR_Data(skill.explain) : "";
+                string text = tables.GetSkillParam(id, SkillData.Passive) is { } skill ? Tov_Language.STR_Data(skill.explain) : "";
                 if (text.Contains("sometimes") && Told.ConditionsIn(text).Contains(Tov_Condition.AgilityUp))
                 {
                     bool isHit = text.Contains("When hit");

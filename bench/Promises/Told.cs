@@ -5,9 +5,6 @@ namespace Bench.Promises;
 /// <summary>What the texts of skills say happens in a fight.</summary>
 internal static class Told
 {
-    /// <summary>The tables of skills, by their numbers.</summary>
-    public const int LeaderSkills = 0, PassiveSkills = 1;
-
     /// <summary>Words for conditions, or their beginnings. Those for higher numbers stand for the kind of buff that would raise the same number.</summary>
     private static readonly (string Word, Tov_Condition Condition)[] Words =
     [

@@ -110,6 +110,25 @@ public sealed class EventShopTests
     }
 
     [Fact]
+    public async Task Gifts_of_a_pass_that_could_not_be_claimed_show_neither_a_seal_nor_a_padlock()
+    {
+        Errors.Expect("Tov_NetAttendPassReward Error");
+        await using GameRun game = Begin();
+        game.ComeBackIn(1);
+        game.Stage.RunSeconds(2);
+        game.EndServer();
+        game.Play("""
+            tap events
+            tap passesTab
+            gone busy
+            """);
+        IEnumerable<PassColumn> steps = game.Stage.Find<Tov_EventShop_Pass_Attend>()!.steps.Cells<PassColumn>();
+        Assert.Equal(
+            [(false, false), (false, false), (false, true)],
+            steps.Take(3).Select(static step => (step.free.mark.ActiveSelf, step.free.lockImage.ActiveSelf)));
+    }
+
+    [Fact]
     public async Task A_buyer_who_did_not_open_the_attendance_pass_on_its_last_day_gets_that_days_gifts_in_the_next_round()
     {
         await using GameRun game = Begin();

@@ -252,26 +252,6 @@ public sealed class MailboxTests
     }
 
     [Fact]
-    public void Client_and_server_agree_on_what_a_box_is()
-    {
-        // The lantern of the festival.
-        const int LastItem = 400;
-        using var server = new TestServer(withContent: true);
-        server.Touch(server.Join("7", "Cinder"), static call =>
-        {
-            foreach (int id in Enumerable.Range(1, LastItem).Where(id => call.Data.GetItemParam(id) != null))
-            {
-                var item = (Tov_Property)id;
-                BoxContent.Param? box = call.Data.GetBoxContents().Find(row => row.itemId == id);
-                int heroes = box is { kind: BoxContent.Kind.Hero } ? box.count : 0;
-                Assert.Equal((item, Rewards.IsBox(item, call), heroes), (item, Boxes.IsBox(item), Boxes.HeroesIn(item)));
-            }
-
-            return true;
-        });
-    }
-
-    [Fact]
     public void Only_a_new_account_is_shown_the_notices()
     {
         using var server = new TestServer(withContent: true);

@@ -230,6 +230,17 @@ public sealed class WorldMenuTests : IDisposable
         Assert.True(lobby.Stage.RunUntil(() => dungeon.Opened.Count > 0));
     }
 
+    [Fact]
+    public void Who_leaves_the_map_before_it_leads_on_stays_where_they_went()
+    {
+        TestMenu dungeon = lobby.AddMenu(Tov_MenuType.WeekDungeon);
+        lobby.UI.SetMenu(Tov_MenuType.World, (int)Tov_MenuType.WeekDungeon);
+        lobby.UI.ChangeMenu(Tov_MenuType.Lobby);
+        Assert.True(lobby.Stage.RunUntil(static () => Tov_Network.Instance.openRequests.Count == 0));
+        lobby.Stage.RunSeconds(2);
+        Assert.Empty(dungeon.Opened);
+    }
+
     private static string Answer(object data) => JsonSerializer.Serialize(new { result = 1, data });
 
     private string Toast() => NodeFinder.TextOf(lobby.Messages.toastList[^1]);

@@ -43,7 +43,10 @@ internal sealed class OpeningMail(Visit visit) : Habit(visit)
     };
 
     /// <summary>Whether there is room for what comes out of a box: its heroes, or one piece of equipment. One place for a hero stays free.</summary>
-    private static bool HasRoomFor(Tov_Property box) =>
-        Player.heroInven.Count + Boxes.HeroesIn(box) < Player.heroInven.MaxCount
-        && Player.equipInven.Count + 1 + PlacesToKeep <= Player.equipInven.MaxCount;
+    private static bool HasRoomFor(Tov_Property box)
+    {
+        int heroes = Boxes.ContentOf(box) is { kind: BoxContent.Kind.Hero } content ? content.count : 0;
+        return Player.heroInven.Count + heroes < Player.heroInven.MaxCount
+            && Player.equipInven.Count + 1 + PlacesToKeep <= Player.equipInven.MaxCount;
+    }
 }

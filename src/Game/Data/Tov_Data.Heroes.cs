@@ -43,7 +43,7 @@ public sealed partial class Tov_Data
         Table(ref heroSkills).Rows().First(heroId, static (row, id) => row.characterId == id);
 
     /// <param name="skillId">The skill.</param>
-    /// <param name="skillType">0 leader skills, 1 passive skills.</param>
+    /// <param name="skillType"><see cref="SkillData.Leader"/> or <see cref="SkillData.Passive"/>.</param>
     public SkillData.Param? GetSkillParam(int skillId, int skillType) =>
         Table(ref skills).Rows(skillType).First(skillId, static (row, id) => row.id == id);
 

@@ -150,7 +150,6 @@ public sealed record BattleTrial
             return;
         }
 
-        int perLevel = Tov_Data.Instance.GetPromotionParam(row.Rarity, type: 0)?.getExp.FirstOrDefault() ?? 0;
         Tov_UserInfo.Instance.heroInven.AddItem(
             new Tov_InvenHeroData
             {
@@ -161,7 +160,7 @@ public sealed record BattleTrial
                 element = row.Element,
                 grade = Grade,
                 level = Level - 1,
-                exp = perLevel * (Level - 1),
+                exp = new HeroGrowth(row.Rarity, Grade, Overpower: 0, Exp: 0).ExpAt(Level - 1),
                 count = 1,
             },
             countup: false);

@@ -20,7 +20,7 @@ public static class EventRedMarks
     public static bool EncoreWaits => Tov_GameEventManager.Instance.EventShop.continueBonusData is { is_bonus: 1 };
 
     /// <summary>Whether a page of the calendar has a gift.</summary>
-    public static bool Waits(PageType page) => Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, (int)page) switch
+    public static bool Waits(PageType page) => Tov_GameEventManager.Instance.EventData(page) switch
     {
         Tov_GameEventManager.EventMissionData festival => EventTables.FestivalSteps.Exists(festival.CanClaim),
         { } card => card.count < card.todayCount,

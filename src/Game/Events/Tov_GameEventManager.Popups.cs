@@ -33,7 +33,7 @@ public sealed partial class Tov_GameEventManager
     /// <param name="isReturn">Whether the player comes back to that page. Otherwise page 0 gives way to one on which something waits.</param>
     public void OpenEventPopup(EventType eventType, int deep, bool isReturn = false)
     {
-        if (gameEventList.GetValueOrDefault(eventType) is { enable: true } info)
+        if (gameEventList.GetValueOrDefault(eventType) is { } info)
         {
             WhenLoaded(() => Open(info.eventInfoData.templateName, eventType, deep, shop: null, isReturn));
         }

@@ -1,5 +1,6 @@
 using Stagecraft;
 using FestivalStep = Hollin.TovRPG.EventMissionData.Param;
+using PageType = Hollin.TovRPG.Tov_GamEventPage.PageType;
 
 namespace Hollin.TovRPG;
 
@@ -49,20 +50,18 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         isLoading = false;
     }
 
-    /// <summary>One of the counters of an event.</summary>
-    /// <param name="type">The event.</param>
-    /// <param name="index">The counter's place in <see cref="Tov_GameEventInfo.eventDatas"/>.</param>
-    public GameEventData? EventData(EventType type, int index) =>
-        gameEventList.GetValueOrDefault(type)?.eventDatas.ElementAtOrDefault(index);
+    /// <summary>The counters of a page of the calendar, or null before they have been loaded.</summary>
+    public GameEventData? EventData(PageType page) =>
+        gameEventList.GetValueOrDefault(EventType.Game_Event)?.eventDatas.ElementAtOrDefault((int)page);
 
     /// <summary>Whether the event to which a row of the event shops leads is over. Of the calendar's events only the festival ends.</summary>
     /// <param name="row">A row without goods, which leads to a page of the calendar.</param>
-    public bool HasEnded(EventShopData.Param row) => EventData(EventType.Game_Event, row.page) is EventMissionData { IsOver: true };
+    public bool HasEnded(EventShopData.Param row) => EventData((PageType)row.page) is EventMissionData { IsOver: true };
 
     /// <summary>Counts lanterns that the player has won for the festival.</summary>
     public void MissionCount(int count)
     {
-        if (EventData(EventType.Game_Event, (int)Tov_GamEventPage.PageType.CookieEvent) is { } festival)
+        if (EventData(PageType.CookieEvent) is { } festival)
         {
             festival.count += count;
         }
@@ -84,7 +83,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         /// <summary>Whether the player has seen the event in this run, so that it doesn't open by itself again.</summary>
         public bool checkOnceDay;
 
-        /// <summary>Whether the event's popup can be opened.</summary>
+        /// <summary>Whether the event's popup can be opened. Reserved: nothing forbids it, and nothing reads this.</summary>
         public bool enable = true;
 
         /// <summary>The counters of the month's attendance, the week's attendance and the lantern festival. Only the calendar has any.</summary>

@@ -32,7 +32,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         long frame = sounds.Stage.Clock.Frame;
         if (frame >= sounds.nextFrames.GetValueOrDefault(sound))
         {
-            sounds.nextFrames[sound] = frame + (long)MathF.Round(seconds / Clock.FrameTime);
+            sounds.nextFrames[sound] = frame + (long)MathF.Round(seconds * Clock.FramesPerSecond);
             Play(sound);
         }
     }

@@ -116,7 +116,7 @@ public abstract partial class kAudioManager<T>
         if (effectVolume > 0)
         {
             float length = audioClips?.GetValueOrDefault(jingle)?.audioClip?.Length ?? 0;
-            jingleEnd = Stage.Clock.Frame + (long)MathF.Round(length / Clock.FrameTime);
+            jingleEnd = Stage.Clock.Frame + (long)MathF.Round(length * Clock.FramesPerSecond);
             musicPlayer?.Pause(Fade);
         }
 

@@ -90,7 +90,7 @@ internal sealed class EquipRoom : Handler<Tov_NetTreasureInvenUpgrade.userData, 
     protected override Tov_NetTreasureInvenUpgrade.ResultInfo Answer(Tov_NetTreasureInvenUpgrade.userData body, Call call)
     {
         EquipBook book = call.Get<EquipBook>();
-        book.room = InventoryCapacity.BuyMore(InventoryCapacity.Equipment, book.room, body.max_treasure_inven, call);
+        book.room = InventoryCapacity.BuyMore(InventoryExpansion.Equipment, book.room, body.max_treasure_inven, call);
         return new() { cash_count = call.Get<Bag>()[Tov_Property.Gem], max_treasure_inven = book.room };
     }
 }

@@ -50,7 +50,7 @@ internal sealed class HeroRoom : Handler<Tov_NetHeroInvenUpgrade.userData, Tov_N
     protected override Tov_NetHeroInvenUpgrade.ResultInfo Answer(Tov_NetHeroInvenUpgrade.userData body, Call call)
     {
         HeroBook book = call.Get<HeroBook>();
-        book.room = InventoryCapacity.BuyMore(InventoryCapacity.Heroes, book.room, body.max_general_inven, call);
+        book.room = InventoryCapacity.BuyMore(InventoryExpansion.Heroes, book.room, body.max_general_inven, call);
         return new() { cash_count = call.Get<Bag>()[Tov_Property.Gem], max_general_inven = book.room };
     }
 }

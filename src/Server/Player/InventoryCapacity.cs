@@ -3,11 +3,8 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Room for heroes and equipment, which gems enlarge step by step.</summary>
 internal static class InventoryCapacity
 {
-    public const int Heroes = 0;
-    public const int Equipment = 1;
-
     /// <summary>Takes the price of the next step, and returns the new room.</summary>
-    /// <param name="kind"><see cref="Heroes"/> or <see cref="Equipment"/>.</param>
+    /// <param name="kind"><see cref="InventoryExpansion.Heroes"/> or <see cref="InventoryExpansion.Equipment"/>.</param>
     /// <param name="room">The room that the player has now.</param>
     /// <param name="known">The room that the client knows. If it asks for the same step twice, the player pays only once.</param>
     public static int BuyMore(int kind, int room, int known, Call call)

@@ -30,9 +30,12 @@ public sealed class SkillInfo : StaticTable<SkillInfo.Param>
     }
 }
 
-/// <summary>Leader skills (sheet 0) and passive skills (sheet 1).</summary>
+/// <summary>Leader skills and passive skills, each on a sheet of their own.</summary>
 public sealed class SkillData : StaticTable<SkillData.Param>
 {
+    /// <summary>The sheets.</summary>
+    public const int Leader = 0, Passive = 1;
+
     public sealed class Param
     {
         public int id;

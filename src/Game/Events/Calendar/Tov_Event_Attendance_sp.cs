@@ -34,5 +34,6 @@ public sealed class Tov_Event_Attendance_sp : Tov_Event_Popup
         }
     }
 
+    /// <summary>Reserved: nothing calls it, since the button that closes the popup is bound by its base class.</summary>
     public void ClosePopup() => Close();
 }

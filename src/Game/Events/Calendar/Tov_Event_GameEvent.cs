@@ -28,8 +28,7 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
             page.eventUI = this;
 
             // A page without a record gets an empty one. The festival's page needs a record of this class, and the other pages take any.
-            page.eventData = Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, i)
-                ?? new Tov_GameEventManager.EventMissionData();
+            page.eventData = Tov_GameEventManager.Instance.EventData((PageType)i) ?? new Tov_GameEventManager.EventMissionData();
             page.InitPanel();
             page.Close();
         }

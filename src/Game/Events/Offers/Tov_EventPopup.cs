@@ -73,6 +73,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         _ => PreferenceKey.OfferHidden(shopData?.id ?? 0),
     };
 
+    /// <summary>Shows the offer of another row. Reserved: nothing calls it, since openers set <see cref="Tov_Event_Popup.shopRow"/>.</summary>
     public void SetPopup(EventShopData.Param? row)
     {
         shopRow = row;
@@ -158,6 +159,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     /// <summary>Reserved: nothing calls it, since the back key closes the web page.</summary>
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
 
+    /// <summary>Reserved: nothing calls it, since the button that closes the popup is bound by its base class.</summary>
     public void ClosePopup() => Close();
 
     protected override void OnCreated()
@@ -210,6 +212,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         if (Tov_EventShopInfo.HasEnded(goods))
         {
             purchseButton[slot].Node.SetActive(false);
+            soldout[slot].Node.SetActive(false);
             stock?.Value = "";
             purchaseTerm?.Stop();
             ended?.Value = Tov_Language.STR("value_event_end");

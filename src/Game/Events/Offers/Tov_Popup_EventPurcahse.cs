@@ -16,5 +16,6 @@ public sealed class Tov_Popup_EventPurcahse : Tov_Popup
         costText.Value = cost;
     }
 
+    /// <summary>Does what Cancel does. Reserved: nothing calls it.</summary>
     public void ClosePopup() => PressCancel();
 }

@@ -29,10 +29,10 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         base.Open();
         foreach ((int i, EventShopItem.Param goods) in shopItemData.Take(goodsInfos.Length).Index())
         {
-            // A stop that was passed sells no more, since a purchase there would bring no encore. The count has no effect, since these cards don't write
-            // how many are left.
+            // A stop that was passed sells no more, since a purchase there would bring no encore.
             Tov_EventShop_GoodsInfo card = goodsInfos[i];
-            card.SetGoodsInfo(goods, count: 0, enable: IsCurrent && !continueWindow.IsPurchase(goods.id));
+            bool isBought = continueWindow.IsPurchase(goods.id);
+            card.SetGoodsInfo(goods, count: isBought ? 1 : 0, enable: IsCurrent && !isBought);
             lockImage[i].SetActive(IsAhead);
             if (!card.freeItem)
             {

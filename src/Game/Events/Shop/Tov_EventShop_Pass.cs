@@ -37,15 +37,12 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
         goodsInfos[0].actionBuy = BuyItem;
         Tov_EventShop_GoodsInfo.ShowAll(goodsInfos, shopItemData);
         (curCount, premiumCount, todayCount) = Progress;
-        if (curCount < todayCount)
-        {
-            // All but the newest gift show as claimed at once. That one gets its stamp when the server has answered.
-            curCount = todayCount - 1;
-            RequestReward();
-        }
-
         ShowSteps(curCount, premiumCount);
         steps.ScrollTo(Math.Max(0, todayCount - 1));
+        if (curCount < todayCount)
+        {
+            RequestReward();
+        }
     }
 
     public override void Close()
@@ -119,11 +116,11 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
         premiumLock.SetActive(!IsBought);
         steps.Show(Rewards.Index(), (PassColumn column, (int Index, PassReward.Param Row) step) =>
         {
-            bool isNewest = step.Index == todayCount - 1;
+            bool isReached = step.Index < todayCount;
             column.title.Value = StepName(step.Row.step);
-            column.newest.SetActive(isNewest);
-            column.free.Show(step.Row.reward, step.Row.rewardCount, isClaimed: step.Index < free, isReached: isNewest);
-            column.premium.Show(step.Row.premium, step.Row.premiumCount, isClaimed: step.Index < premium, isReached: isNewest && IsBought);
+            column.newest.SetActive(step.Index == todayCount - 1);
+            column.free.Show(step.Row.reward, step.Row.rewardCount, isClaimed: step.Index < free, isReached);
+            column.premium.Show(step.Row.premium, step.Row.premiumCount, isClaimed: step.Index < premium, isReached && IsBought);
         });
     }
 }

@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>A hero's active skill and one or two passive ones. Its template is <c>menuui/hero-skills</c>.</summary>
 public sealed class HeroSkillBlock : Component
 {
-    /// <summary>The sheets of the skill table that list the leader skills and the passive ones.</summary>
-    private const int LeaderSheet = 0, PassiveSheet = 1;
-
     public SkillLine active, passive, passive2;
 
     /// <summary>What the hero does for the others as their leader. Both leader skills share the line.</summary>
@@ -16,12 +13,12 @@ public sealed class HeroSkillBlock : Component
     public static ActiveSkillInfo.Param? ActiveSkillOf(int heroId) =>
         Tov_Data.Instance.GetHeroSkillParam(heroId) is { } skills ? Tov_Data.Instance.GetActiveSkillParam(skills.activeSkill) : null;
 
-    /// <summary>Says what a hero does for the others in the first slot of a squad.</summary>
+    /// <summary>Says what a hero in the first slot of a squad does for the others.</summary>
     /// <param name="grade">The hero's grade, for a text that tells how much it is. Null leaves that out.</param>
     public static string LeaderText(int heroId, int? grade = null) => string.Join(
         ' ',
         Tov_Data.Instance.GetHeroSkillParam(heroId)!.leaderSkillId
-            .Select(static id => Tov_Data.Instance.GetSkillParam(id, LeaderSheet))
+            .Select(static id => Tov_Data.Instance.GetSkillParam(id, SkillData.Leader))
             .OfType<SkillData.Param>()
             .Select(skill => grade is { } known ? WithAmount(skill, known) : Tov_Language.STR_Data(skill.explain)));
 
@@ -53,7 +50,7 @@ public sealed class HeroSkillBlock : Component
     private static void ShowPassive(SkillLine line, int id)
     {
         line.Node.SetActive(id > 0);
-        if (id > 0 && Tov_Data.Instance.GetSkillParam(id, PassiveSheet) is { } skill)
+        if (id > 0 && Tov_Data.Instance.GetSkillParam(id, SkillData.Passive) is { } skill)
         {
             line.Show($"skillpassive_{id}", skill.skillName, skill.explain);
         }

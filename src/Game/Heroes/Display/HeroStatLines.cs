@@ -12,7 +12,7 @@ public sealed class HeroStatLines : Component
 
     public StatLine attack, health, defence, agility, skillCool, range, critical, speed, evade, knockback, regKnockback;
 
-    /// <summary>Writes a fraction in per cent: "12.5%" for 0.125.</summary>
+    /// <summary>Writes a fraction in per cent, with one decimal if no format is named: "12.0%" for 0.12, where <see cref="Format.Percent"/> writes "12%".</summary>
     public static string Percent(float fraction, string format = Always1) => Decimals(fraction * 100, format) + "%";
 
     /// <summary>Writes a number with no more digits than it needs, such as "1,340" or "0.85".</summary>

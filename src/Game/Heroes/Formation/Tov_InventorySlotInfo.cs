@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>An entry of a squad screen's hero list.</summary>
 public sealed class Tov_InventorySlotInfo(Tov_InvenHeroData hero)
 {
-    /// <summary>The icon that last showed the entry, or none while the list has not made its cell. Reserved: nothing reads it.</summary>
+    /// <summary>The icon that last showed the entry, or none while the list has not made its cell. No screen reads it.</summary>
     public Tov_HeroIcon_F? heroIcon;
 
     /// <summary>Whether this very hero stands in the squad. In the list for an expedition it also means that the hero belongs to another expedition.</summary>

@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 // Who is listed, and who is marked.
 public sealed partial class Tov_SlotInventory
 {
-    /// <summary>Rank S, counted from 0, whose heroes may not join the limit battle, an arena of its own. Those of rank S+ may.</summary>
-    private const int BarredRank = 4;
+    /// <summary>The rank whose heroes may not join the limit battle, an arena of its own. Those of rank S+ may.</summary>
+    private const int BarredRank = RankLook.S;
 
     /// <summary>Whether the list marks new heroes. Only a filtered one does.</summary>
     private bool showsNew;
@@ -63,8 +63,7 @@ public sealed partial class Tov_SlotInventory
         }
         else if (entry.isEquip)
         {
-            // In spite of its name, this is what darkens the icon and adds the tick.
-            icon.SetEnableIcon();
+            icon.SetUsed(true);
         }
         else if (entry.isDuplicate || isBarred?.Invoke(entry.Hero) == true)
         {

@@ -99,7 +99,7 @@ public sealed partial class Tov_InventoryUI : Component
         scrollView.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             Heroes.PadTo(leastCells),
             Fill,
-            hero => SelectItem(GetInvenItem(hero?.invenKey ?? 0), popup: true));
+            hero => SelectItem(GetInvenItem(hero?.invenKey ?? 0)));
 
         void Fill(Tov_HeroInvenItem cell, Tov_InvenHeroData? hero)
         {
@@ -129,22 +129,14 @@ public sealed partial class Tov_InventoryUI : Component
 
     public Tov_HeroInvenItem? GetInvenItem(int invenKey) => items.FirstOrDefault(cell => !cell.emptySlot && cell.invenId == invenKey);
 
-    /// <summary>Answers a press on a cell.</summary>
-    /// <param name="cell">The pressed cell. An empty one is ignored.</param>
-    /// <param name="popup">Whether the owner's action runs too.</param>
-    public void SelectItem(Tov_HeroInvenItem? cell, bool popup)
+    /// <summary>Answers a press on a cell. An empty one is ignored.</summary>
+    public void SelectItem(Tov_HeroInvenItem? cell)
     {
-        if (cell is not { emptySlot: false })
-        {
-            return;
-        }
-
-        if (popup)
+        if (cell is { emptySlot: false })
         {
             eventAction?.Invoke(cell);
+            MoveSelection(cell.invenId);
         }
-
-        MoveSelection(cell.invenId);
     }
 
     /// <summary>Selects a hero. The one who was selected until now counts as seen, even if it is the same.</summary>
@@ -186,11 +178,12 @@ public sealed partial class Tov_InventoryUI : Component
         ResetInven();
     }
 
-    /// <summary>Empties the list when the menu closes. In spite of its name it removes everything.</summary>
+    /// <summary>Empties both lists when the menu closes.</summary>
     public void RemoveItem()
     {
         selectedKey = 0;
-        scrollView.Clear();
+        cardList.Clear();
+        modeList.Clear();
     }
 
     private bool HasMaterial(Tov_InvenHeroData hero) => copies[hero.heroId].Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));

@@ -3,8 +3,8 @@ namespace Hollin.TovRPG;
 /// <summary>What happens when heroes are retired, combined or used up for another one.</summary>
 public static class HeroParting
 {
-    /// <summary>Rank S, counted from 0. It is the highest one whose heroes can leave: those of rank S+ always stay.</summary>
-    public const int LastRankToLeave = 4;
+    /// <summary>The highest rank whose heroes can leave. Those of rank S+ always stay.</summary>
+    public const int LastRankToLeave = RankLook.S;
 
     /// <summary>Whether a hero may be retired or combined. An overpowered one has used up other copies, so it always stays.</summary>
     public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= LastRankToLeave };

@@ -9,8 +9,8 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     where TEntry : Tov_InvenData
     where TCell : Component
 {
-    /// <summary>The highest rank that can be given away for a new one, counted from 0. What comes out may be a rank higher. This rank has no gauge.</summary>
-    protected const int TopMaterialRank = 4;
+    /// <summary>The highest rank that can be given away for a new one. What comes out may be a rank higher. This rank has no gauge.</summary>
+    protected const int TopMaterialRank = RankLook.S;
 
     public CellList inventory;
     public CombineBench bench;

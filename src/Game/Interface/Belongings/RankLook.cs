@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The pictures and the sound with which a draw presents each rank, from 0 (D) to 5 (S+).</summary>
 internal static class RankLook
 {
+    /// <summary>Ranks with rules or looks of their own.</summary>
     public const int A = 3, S = 4, SPlus = 5;
 
     private static Tov_AssetLoader Assets => Tov_AssetLoader.Instance;

@@ -101,11 +101,13 @@ public sealed class Tov_HeroIcon_F : Component
 
     public void SelectIcon(bool on) => select.SetActive(on);
 
-    /// <summary>Marks the hero as taken: the shade and its tick appear. The name means that this mark is switched on, not the hero.</summary>
-    public void SetEnableIcon() => SetUsed(true);
-
-    /// <summary>Removes the mark of <see cref="SetEnableIcon"/>, so the icon is bright again.</summary>
-    public void SetDisableIcon() => SetUsed(false);
+    /// <summary>Marks the hero as taken, with the shade and its tick, or takes that mark away.</summary>
+    public void SetUsed(bool on)
+    {
+        use.SetActive(on);
+        tick?.SetActive(on);
+        isUsed = on;
+    }
 
     /// <summary>Darkens a hero who can't be chosen.</summary>
     public void Bar()
@@ -117,13 +119,6 @@ public sealed class Tov_HeroIcon_F : Component
     public void NewIcon(bool on) => newIcon.SetActive(on);
 
     public void Lock(bool on) => lockIcon?.SetActive(on);
-
-    private void SetUsed(bool on)
-    {
-        use.SetActive(on);
-        tick?.SetActive(on);
-        isUsed = on;
-    }
 
     /// <summary>Fills in the card and hides its marks. The values are those of the public <c>SetIcon</c>.</summary>
     private void ShowHero(int heroId, int grade, int level, int overPower, int worth, int attribute)
@@ -183,6 +178,12 @@ public sealed class Tov_HeroIcon_F : Component
     }
 
     // The rest is reserved: nothing uses it.
+
+    /// <summary>Does the same as <see cref="SetUsed"/> with true.</summary>
+    public void SetEnableIcon() => SetUsed(true);
+
+    /// <summary>Does the same as <see cref="SetUsed"/> with false.</summary>
+    public void SetDisableIcon() => SetUsed(false);
 
     /// <summary>Makes the portrait pale.</summary>
     public void SetTransparent() => heroIcon.Colour = Colour.White.WithAlpha(0.7f);

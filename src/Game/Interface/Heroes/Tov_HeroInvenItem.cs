@@ -53,18 +53,7 @@ public sealed class Tov_HeroInvenItem : Component
     public bool Used
     {
         get => heroIcon is { isUsed: true };
-        set
-        {
-            // These two switch the shade on and off, not the icon.
-            if (value)
-            {
-                heroIcon?.SetEnableIcon();
-            }
-            else
-            {
-                heroIcon?.SetDisableIcon();
-            }
-        }
+        set => heroIcon?.SetUsed(value);
     }
 
     /// <summary>Whether the hero stands in a squad of each mode, in the order of <see cref="equipMode"/>.</summary>

@@ -8,6 +8,7 @@ public sealed class Tov_HeroItemBag : Component
     /// <summary>The numbers of the five items for levels and of the five stones for promotions.</summary>
     public Text[] levelupItem = [], gradeupItem = [];
 
+    /// <summary>Hides the bag. Reserved: nothing calls it.</summary>
     public void Close() => Node.SetActive(false);
 
     protected override void OnEnabled()

@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The names of the templates of menus and side panels in package "menuui". The main UI makes each when it is first opened. The lobby, the options
+/// The names of the templates of menus and side panels in package "menuui". The main UI makes each when it is first needed. The lobby, the options
 /// and the profile are part of the main UI's own template, "MenuUI".
 /// </summary>
 public static class MenuTemplates

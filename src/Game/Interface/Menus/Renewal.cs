@@ -11,11 +11,11 @@ public sealed class Renewal
     public bool IsDue => Stage.Current.Clock.Now >= due;
 
     /// <summary>
-    /// Has the next load come at midnight. Screens call it when they ask the server, and not when it answers: an answer that comes after midnight is still that of
+    /// Sets the next load to midnight. Screens call it when they ask the server, and not when it answers: an answer that comes after midnight is still that of
     /// yesterday.
     /// </summary>
     public void Restart() => due = Stage.Current.Clock.Now.Date.AddDays(1);
 
-    /// <summary>Has the next load come sooner, when something on the screen ends. A time that has passed doesn't count.</summary>
+    /// <summary>Sets the next load to the end of something on the screen, if that is sooner. A time that has passed doesn't count.</summary>
     public void ComeSooner(DateTime end) => due = end > Stage.Current.Clock.Now && end < due ? end : due;
 }

@@ -16,7 +16,7 @@ public sealed class Tov_LoadingUI : Component
     /// <summary>The pictures of which one shows.</summary>
     public List<Sprite> bgSprite = [];
 
-    /// <summary>Whether the wait that <see cref="SetTip"/> began is over.</summary>
+    /// <summary>Whether the wait that <see cref="SetTip"/> began is over. Reserved: nothing reads it.</summary>
     [State]
     public bool endLoading;
 
@@ -80,7 +80,7 @@ public sealed class Tov_LoadingUI : Component
     private IEnumerator<Wait> ShowTips()
     {
         tipData ??= Tov_AssetLoader.Instance.GetScriptableFromFile<TipMessage>("data", nameof(TipMessage));
-        while (!endLoading && tipData?.Rows() is { Count: > 0 } tips)
+        while (tipData?.Rows() is { Count: > 0 } tips)
         {
             tipText.Value = Tov_Language.STR_Data(tips[Stage.Random.Next(tips.Count)].message);
             yield return Wait.Seconds(TipTime);

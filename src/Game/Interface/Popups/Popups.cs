@@ -36,14 +36,13 @@ public static class Popups
     /// <summary>Shows a text without a button, which keeps touches off the screen until its scene ends or the back key closes it.</summary>
     public static Tov_Popup_Message? Notice(string text) => Messages.SetMessagePopupNoBtn(text);
 
-    /// <summary>Asks a question with Cancel and a green button. The back key closes it without either action.</summary>
+    /// <summary>Asks a question with Cancel and a green button. Cancel and the back key only close it.</summary>
     /// <param name="question">One to three lines.</param>
     /// <param name="verb">The key of the label that says what the green button does.</param>
     /// <param name="ok">Runs when the player agrees.</param>
-    /// <param name="cancel">Runs after Cancel.</param>
-    public static Tov_Popup_Message? Confirm(string question, string verb, Action ok, Action? cancel = null)
+    public static Tov_Popup_Message? Confirm(string question, string verb, Action ok)
     {
-        Tov_Popup_Message? box = Messages.SetMessagePopup(question, ok, cancel);
+        Tov_Popup_Message? box = Messages.SetMessagePopup(question, ok, actionCancel: null);
         box?.verb.Value = Tov_Language.STR_UI(verb);
         return box;
     }
@@ -60,6 +59,7 @@ public static class Popups
     /// Asks like <see cref="Confirm"/>, but about something that shouldn't happen by pressing a key once too often. The green button, which Enter
     /// presses too, is Cancel.
     /// </summary>
+    /// <param name="cancel">Runs when Cancel is pressed. The back key only closes the question.</param>
     public static Tov_Popup_Message? ConfirmEnd(string question, string verb, Action ok, Action? cancel = null)
     {
         Tov_Popup_Message? box = Messages.SetEndPopup(question, ok, cancel);

@@ -9,7 +9,7 @@ public sealed partial class Tov_MessageManager
     [State]
     public Tov_Popup_Message? messgePopup;
 
-    /// <summary>Opens a box with one button, which only closes it.</summary>
+    /// <summary>Opens a box with one button, which only closes it. Reserved: screens call <see cref="Popups.Message"/>.</summary>
     public Tov_Popup_Message? SetMessagePopup(string msg) => OpenBox(msg, buttons: 1);
 
     /// <summary>Opens a box with one button, which runs the action.</summary>

@@ -13,10 +13,6 @@ public sealed partial class Tov_MessageManager
     /// <summary>The parent of line notices. Without one they stand where the toasts do.</summary>
     public Node? noticePos;
 
-    /// <summary>The scale of the screen on which toasts stand. It sets how far a toast moves up.</summary>
-    [State]
-    public float scalier = 1;
-
     /// <param name="msg">The text.</param>
     /// <param name="color">The text's colour as 0xRRGGBB. 0 keeps that of the toast.</param>
     /// <param name="subject">What the toast is about, if it replaces an older one about the same.</param>
@@ -85,6 +81,10 @@ public sealed partial class Tov_MessageManager
     }
 
     // The rest is reserved: nothing uses it.
+
+    /// <summary>The scale of the screen on which toasts stand. It sets how far <see cref="Tov_ToastBox.MoveUp()"/> moves one.</summary>
+    [State]
+    public float scalier = 1;
 
     /// <summary>Gives the following toasts another place.</summary>
     public void SetToast(Node pos, float scale)

@@ -12,13 +12,9 @@ public sealed partial class Tov_MailBoxUI
     public void RequestReceiveGotcha(int index)
     {
         Tov_PostMail mail = Letters[index];
-        int boxes = mail.itemData[0].count;
-        int heroes = Boxes.HeroesIn(mail.FirstGift) * boxes;
-
-        // A box that is no pouch and has no heroes holds one piece of equipment.
-        bool holdsEquipment = heroes == 0 && !Boxes.IsPouch(mail.FirstGift);
-        int pieces = holdsEquipment ? boxes : 0;
-        if (DrawnGoods.CheckRoom(heroes, pieces))
+        BoxContent.Param box = Boxes.ContentOf(mail.FirstGift)!;
+        int inside = mail.itemData[0].count * box.count;
+        if (DrawnGoods.CheckRoom(heroes: box.kind == BoxContent.Kind.Hero ? inside : 0, pieces: box.kind == BoxContent.Kind.Equipment ? inside : 0))
         {
             this.Ask(
                 new Tov_NetMailReceiveGotcha { data = new() { idx = mail.typeKey, mail_type = (int)mail.type } },

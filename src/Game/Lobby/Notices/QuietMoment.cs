@@ -9,7 +9,7 @@ public static class QuietMoment
     /// <summary>The game seconds for which the screen must have stayed the same and the player's hand must have rested.</summary>
     private const float Rest = 3;
 
-    /// <summary>Waits for that moment. It ends early when the player has left for a battle, which the caller looks for itself.</summary>
+    /// <summary>Waits for that moment. It ends early when the player has left for a battle, so the caller has to check for that.</summary>
     /// <param name="delay">The game seconds that the window waits at least.</param>
     /// <param name="mayCome">Whether the window could come now. While it couldn't, the screen doesn't count as quiet.</param>
     public static IEnumerator<Wait> Await(float delay, Func<bool> mayCome)

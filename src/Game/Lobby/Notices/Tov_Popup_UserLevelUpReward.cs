@@ -25,13 +25,13 @@ public sealed class Tov_Popup_UserRewardItem : Component
     /// <summary>The mark that shows when the level has been reached.</summary>
     public Node rewardComplete;
 
-    /// <summary>Fills a list with all levels, which count from 0. The next one that the player will reach is in the middle.</summary>
+    /// <summary>Fills a list with all levels but the first, which brings nothing. The next one that the player will reach is in the middle.</summary>
     public static void ShowAll(CellList list)
     {
         int last = Tov_Data.Instance.GetUserLevelData().Length - 1;
         list.Show(Enumerable.Range(1, last), static (Tov_Popup_UserRewardItem row, int level) => row.SetItem(level));
 
-        // The list begins with level 1.
+        // Levels count from 0, so the list begins with level 1.
         int next = Math.Min(Tov_UserInfo.Instance.level + 1, last);
         list.ScrollTo(next - 1);
     }

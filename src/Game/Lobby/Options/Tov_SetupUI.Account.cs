@@ -19,7 +19,7 @@ public sealed partial class Tov_SetupUI
     /// <summary>The button of a provider that the game doesn't offer. It is always hidden.</summary>
     public Node appleLogin;
 
-    /// <summary>The two labels of the button that deletes the account. Guests see the first, in spite of its name, and all others the second.</summary>
+    /// <summary>The two labels of the button that deletes the account: the first one for guests, and the second one for everybody else.</summary>
     public Node guestLogin, deleteLabel;
 
     /// <summary>Shows with which provider the player is signed in.</summary>

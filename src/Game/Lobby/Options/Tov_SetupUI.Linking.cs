@@ -69,10 +69,10 @@ public sealed partial class Tov_SetupUI
     /// <summary>Goes on after the sign-in at Facebook, which answers on the game's own thread.</summary>
     public void FBLoginSuccess() => LoginByProvider("FB");
 
-    /// <summary>Runs when the player couldn't sign in. In spite of the name, it serves both providers.</summary>
+    /// <summary>Runs when the player couldn't sign in, at Google or at Facebook.</summary>
     public void GoogleLoginFailed() => loginended = true;
 
-    /// <summary>Runs when the player has given up signing in. It serves both providers too.</summary>
+    /// <summary>Runs when the player has given up signing in, at Google or at Facebook.</summary>
     public void GoogleLoginCancel() => loginended = true;
 
     protected override void OnUpdate()

@@ -24,8 +24,8 @@ public sealed class Tov_LobbyGround : Component
     private const float Reach = 1.8f;
 
     /// <summary>
-    /// How fast the landscape approaches its target: usually, and in the one frame in which the player stops it after a fling. At a pace of 1.5, a frame of
-    /// 0.02 seconds covers 0.03 of the way that is left.
+    /// How fast the landscape approaches its target: usually, and in the one frame in which the player stops it after a fling. At a pace of 1.5, a
+    /// frame covers a fortieth of the way that is left.
     /// </summary>
     private const float UsualPace = 1.5f, StoppingPace = 3;
 

@@ -62,6 +62,13 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         After(ReadingDelay, static () => Tov_AssetLoader.Instance.GetObjectFromFile("menuui", MenuTemplates.Of(Tov_MenuType.ScenarioMap)!));
     }
 
+    /// <summary>Closes the map. Whoever leaves it before the server has answered isn't led on any more.</summary>
+    public override void HideMenu()
+    {
+        base.HideMenu();
+        deep = 0;
+    }
+
     public override void BackButton()
     {
         if (towerSelect.Node.ActiveSelf)

@@ -25,11 +25,11 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
     [State]
     public int gotchaIndex;
 
-    /// <summary>Runs when the question before a draw shows. A guide waits for it.</summary>
+    /// <summary>Runs when the question before a draw shows. Reserved: no guide sets it.</summary>
     [State]
     public Action? actionShowconfirmPopup;
 
-    /// <summary>Runs when the results of a draw are open. A guide waits for it.</summary>
+    /// <summary>Runs when the results of a draw are open. Reserved: no guide sets it.</summary>
     [State]
     public Action<Tov_GotchaEffect>? actionGotchaAllOpen;
 
@@ -80,7 +80,7 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
         Purchase(gotchaIndex);
     }
 
-    /// <summary>Tells a guide that the results are open.</summary>
+    /// <summary>Runs when all results are open.</summary>
     public void GotchaAllOpen() => actionGotchaAllOpen?.Invoke(effect!);
 
     /// <summary>Claims the box of a gauge, if it is full.</summary>
@@ -100,7 +100,7 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
 
     public void OnGotchaGuide() => Popups.Open<Tov_Popup_GotchaGuide>();
 
-    /// <summary>Shows the offers' banners in turn for the rest of the shop's visit. Reserved: nothing calls it.</summary>
+    /// <summary>Shows the offers' banners in turn for the rest of the shop's visit. Only the gallery calls it.</summary>
     public void SetBanners() => bannerPos.SetBanners();
 
     public override bool BackButton()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -54,7 +53,7 @@ public abstract class CurrencyCard : ShopCard
         Show(row, PictureOf((Tov_Property)row.itemid, IconOf(row)));
         amount.Value = Format.Number(row.count);
         bonus.Value = row.bonus > 0 ? Format.Gain(row.bonus) : "";
-        ratio.Value = row.ratio > 0 ? $"+{(row.ratio * 100).ToString("0.##", CultureInfo.InvariantCulture)}%" : "";
+        ratio.Value = row.ratio > 0 ? $"+{Format.Percent(row.ratio)}" : "";
         extra.SetActive(row.ratio > 0);
     }
 }

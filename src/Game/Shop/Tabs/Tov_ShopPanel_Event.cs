@@ -76,7 +76,7 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
 
     /// <summary>The rows that a category's button lists.</summary>
     private static List<EventShopData.Param> Listed(int button) =>
-        Tov_Data.Instance.GetEventShopData().FindAll(row => button == Everything ? row.type >= 0 : row.type == button - 1);
+        Tov_Data.Instance.GetEventShopData().FindAll(row => button == Everything || row.type == button - 1);
 }
 
 /// <summary>The button of one category of the event tab.</summary>
@@ -89,6 +89,7 @@ public sealed class Tov_EventShop_Select : Component
 
     public Colour crTextOn, crTextOff;
 
+    /// <summary>The button's place among the others. Reserved: nothing reads it.</summary>
     [State]
     public int index;
 

@@ -6,9 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>The strength of a side: the health of all its units, their number, and the buffs of its leaders.</summary>
 public sealed class Tov_UI_ForceGauge : Component
 {
-    /// <summary>The sheet of the skill table that lists the leader skills.</summary>
-    private const int LeaderSheet = 0;
-
     public Picture forceGauge;
     public Text? txtHpNum;
     public Text txtUnitCount;
@@ -77,7 +74,7 @@ public sealed class Tov_UI_ForceGauge : Component
     /// <summary>Says what the leader skill behind an icon does. Icons count from 0.</summary>
     public void ExplainBuff(int icon)
     {
-        if (Tov_Data.Instance.GetSkillParam(buffIds[icon], LeaderSheet) is { } skill)
+        if (Tov_Data.Instance.GetSkillParam(buffIds[icon], SkillData.Leader) is { } skill)
         {
             Popups.Toast(Tov_Language.STR(explanation, Tov_Language.STR_Data(skill.explain)));
         }
