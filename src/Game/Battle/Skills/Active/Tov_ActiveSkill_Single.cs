@@ -51,7 +51,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
         for (int i = 0; i < units.Count; i++)
         {
             Tov_Soldier unit = units[i];
-            if (unit.CanBeFought && StrikesWell(unit) && !Units.Waves.Exists(wave => wave.Reaches(unit, FirstBlow)))
+            if (unit.CanBeFought && StrikesWell(unit) && !Units.IsWaveComingTo(unit, FirstBlow))
             {
                 return true;
             }

@@ -85,12 +85,11 @@ public sealed class Tov_Summon_Pic : Tov_Summon
 
     private IEnumerator<Wait> Run()
     {
-        bool toRight = RunsToRight;
-        float end = toRight ? skillBounds.Max.X + Beyond : skillBounds.Min.X - Beyond;
+        float end = RunsToRight ? skillBounds.Max.X + Beyond : skillBounds.Min.X - Beyond;
         while (!bEnd)
         {
-            Node.Position += new Vector2((toRight ? speed : -speed) * Stage.Clock.Delta, 0);
-            bEnd = toRight ? Node.Position.X > end : Node.Position.X < end;
+            Node.Position += new Vector2((RunsToRight ? speed : -speed) * Stage.Clock.Delta, 0);
+            bEnd = RunsToRight ? Node.Position.X > end : Node.Position.X < end;
             yield return Wait.Frame;
         }
 

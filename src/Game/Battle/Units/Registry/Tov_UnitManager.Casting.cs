@@ -8,6 +8,20 @@ public sealed partial class Tov_UnitManager
     /// <summary>The summoned weapons that run across the field now and blow away whomever they meet.</summary>
     internal List<Tov_Summon_Pic> Waves { get; } = [];
 
+    /// <summary>Whether one of the <see cref="Waves"/> will blow the unit away within some seconds.</summary>
+    internal bool IsWaveComingTo(Tov_Soldier unit, float seconds)
+    {
+        foreach (Tov_Summon_Pic wave in Waves)
+        {
+            if (wave.Reaches(unit, seconds))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>Fades the units' colours.</summary>
     /// <param name="except">The hero who keeps its own colour, because the player has cast its skill by hand, or null.</param>
     /// <param name="color">The new colour.</param>
