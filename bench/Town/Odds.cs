@@ -11,7 +11,7 @@ internal static class Odds
 
     /// <summary>What squads of some power score in a raid on automatic, in whole points: the medians of real raids on the days 3 to 60.</summary>
     private static readonly (double Power, double Score)[] Raids =
-        [(6_300, 110), (12_900, 590), (22_000, 1_400), (30_700, 2_560), (42_000, 4_070), (78_000, 9_290)];
+        [(6_300, 105), (12_900, 455), (22_000, 1_230), (30_700, 2_300), (42_000, 3_650), (76_000, 8_200)];
 
     public static bool IsWon(double power, double opponent, Random dice) => dice.NextDouble() < 1 / (1 + Math.Pow(opponent / Math.Max(1, power), Decisiveness));
 

@@ -180,7 +180,7 @@ public sealed class RaidBattleTests
     /// <param name="points">What a raid brings after so many days. A single raid may have half or twice as many points.</param>
     [Theory]
     [InlineData(3, 125)]
-    [InlineData(14, 1400)]
+    [InlineData(14, 1350)]
     [InlineData(50, 7600)]
     public async Task A_grown_squad_and_residents_of_its_age_score_as_designed(int days, int points)
     {

@@ -9,10 +9,9 @@ internal static class GuildRaid
 
     /// <summary>
     /// The usual score of a raid, as real squads reach it on automatic. With the power that they have on the third day it is 125 points. From there it first
-    /// grows with more than the square of the power, and then ever more slowly, to 9,000 points at the campaign's end. Scores are counted in hundredths of a
-    /// point.
+    /// grows with the square of the power, and then ever more slowly, to 8,500 points at the campaign's end. Scores are counted in hundredths of a point.
     /// </summary>
-    private const float EarlyPower = 6400, EarlyScore = 12_500, Growth = 2.3f, Slowing = 0.25f;
+    private const float EarlyPower = 6400, EarlyScore = 12_500, Growth = 2.15f, Slowing = 0.18f;
 
     /// <summary>The raids that a resident fights in a week on average. They use half of their tickets.</summary>
     private const float RaidsAWeek = TicketsADay * Cycles.Week / 2f;
