@@ -77,7 +77,7 @@ public abstract class PausableUI : Tov_GameUI
         if (closing.Exists())
         {
             // Whoever has read the question and closes the window again means it.
-            const int ReadingFrames = (int)(1 / Clock.FrameTime);
+            const int ReadingFrames = Clock.FramesPerSecond;
             return Stage.Clock.Frame - askedAt > ReadingFrames;
         }
 

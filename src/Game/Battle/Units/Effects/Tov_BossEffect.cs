@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The effect with which a unit lands. In spite of the name, it serves every unit, but only a boss gets a banner.</summary>
+/// <summary>The effect with which any unit lands. If it is a boss, there is a banner too.</summary>
 public sealed class Tov_BossEffect : Component
 {
     /// <summary>The place where the unit lands.</summary>

@@ -21,12 +21,8 @@ public sealed partial class Tov_CameraControl
     [State]
     public float LeadLastx;
 
+    /// <summary>Whether the camera looks at a fallen boss. It keeps its size meanwhile.</summary>
     private bool LooksAtFallenBoss => LeadLastx != 0;
-
-    /// <summary>
-    /// Whether the camera keeps its size because it looks at a fallen boss. With the front to the left of 0 it doesn't, but hardly any boss falls there.
-    /// </summary>
-    private bool IsSizeKept => LeadLastx > 0;
 
     /// <summary>Moves to a boss that falls, and stays there.</summary>
     public void CameraMoveDieBoss(Node target, Tov_Soldier soldier)

@@ -24,6 +24,7 @@ public sealed class Tov_InGameUI : Component
     /// <summary>The sign of a hero's element, at the left end of its gauges.</summary>
     public SpriteView? element;
 
+    /// <summary>Reserved: nothing reads it.</summary>
     [State]
     public Tov_UnitType unitType;
 

@@ -20,7 +20,7 @@ public class Tov_Projectile : Component
     /// </summary>
     public bool startShot;
 
-    /// <summary>The object of the shooter or of the skill.</summary>
+    /// <summary>The object of the shooter or of the skill. Reserved: the game doesn't read it.</summary>
     [State]
     public Node? host;
 
