@@ -1,5 +1,6 @@
 using ContentBuilder.Puppets.Kit;
 using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
 
 namespace ContentBuilder.Puppets;
 
@@ -15,7 +16,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     public static readonly SkillTiming Plain = new("", [0], Tail);
 
     /// <summary>The seconds of the cut-in, from the last strike to the end, and from strike to strike.</summary>
-    private const float CutIn = 1.7f, Tail = 0.6f, BetweenStrikes = 0.1f;
+    private const float CutIn = Tov_InGameUIManager.CutInTime, Tail = 0.6f, BetweenStrikes = 0.1f;
 
     /// <summary>However early the skill ends, the hero needs these seconds to come back to rest.</summary>
     private const float ShortestTail = 0.3f;

@@ -10,7 +10,7 @@ public sealed class SkillParade : Component
     public const float SecondsForHero = 3.4f;
 
     /// <summary>Game seconds from the cast to the skill's beginning.</summary>
-    private const float CutIn = 1.7f;
+    private const float CutIn = Tov_InGameUIManager.CutInTime;
 
     /// <summary>The swordsman, who has the lowest id of all soldiers.</summary>
     private const int Soldier = 11001;

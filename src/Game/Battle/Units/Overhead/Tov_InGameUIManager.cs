@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 /// <summary>Makes the effects that all units share: the signs of conditions, the announcement of a skill, the mark of a critical hit.</summary>
 public sealed class Tov_InGameUIManager : Component
 {
-    /// <summary>The seconds for which all others stand still when a skill begins.</summary>
-    private const float CutInTime = 1.7f;
+    /// <summary>The seconds for which all others stand still when a skill begins. In the clips of skills the wind-up takes as long.</summary>
+    public const float CutInTime = 1.7f;
 
     /// <summary>The seconds after that until the effect disappears with which the skill has begun.</summary>
     private const float CutInEnd = 0.4f;

@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>Manages all units of a battle: groups that wait and those in play. It also lets the units act in each frame.</summary>
 public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
 {
-    /// <summary>The distance of the focus in front of the player's first unit.</summary>
-    private const float FocusAhead = 1.2f;
+    /// <summary>The distance of the focus, and so of the army's front, from the player's first unit.</summary>
+    internal const float FocusAhead = 1.2f;
 
     /// <summary>The object that the camera follows.</summary>
     public Node? focus;
