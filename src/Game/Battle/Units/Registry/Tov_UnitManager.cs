@@ -12,7 +12,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     /// <summary>The object that the camera follows.</summary>
     public Node? focus;
 
-    /// <summary>Whether the focus is the middle of the player's units instead of the first one.</summary>
+    /// <summary>Whether the focus is the middle of the player's units instead of the first one. Reserved: nothing sets it.</summary>
     public bool focusCenter;
 
     /// <summary>The template of the effect with which units land, and the name of its pool.</summary>
