@@ -6,16 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>The place of a soldier in the skill preview. Each blow throws the soldier up, and it bounces until it lies still.</summary>
 public sealed class PreviewDummy : Component
 {
-    /// <summary>
-    /// Speeds in world units a second: that of a throw, what gravity takes off it in a second, and the one below which the soldier lies still.
-    /// </summary>
-    private const float StartSpeed = 7, Gravity = 9.8f, RestSpeed = 0.07f;
-
-    /// <summary>Seconds of flight that pass in each frame. They are more than a frame lasts, so the soldier falls quicker than in a battle.</summary>
-    private const float Step = Clock.FixedStep * 2.5f;
-
-    /// <summary>The part of its speed that the soldier keeps when it hits the ground.</summary>
-    private const float SpeedKept = 0.5f;
+    /// <summary>The upward speed with which the soldier is thrown.</summary>
+    private const float StartSpeed = 7;
 
     /// <summary>The seconds after which the soldier stands again, even if it still bounces.</summary>
     private const float LongestBounce = 1.56f;
@@ -76,24 +68,18 @@ public sealed class PreviewDummy : Component
 
     private IEnumerator<Wait> Jumpup()
     {
-        float height = soldier.Node.LocalPosition.Y, speed = StartSpeed, tilt = 0;
+        var flight = new Throw(new Vector2(0, StartSpeed), floor: 0, Throw.UnitRest);
+        float tilt = 0;
         float lastTilt = Chance.Whole(-MostTilt, MostTilt);
         soldier.anim.SetFlag("hit", true);
-        for (float time = 0; time < LongestBounce; time += Stage.Clock.Delta)
+        for (float time = 0; time < LongestBounce && !flight.Rests; time += Stage.Clock.Delta)
         {
-            speed -= Gravity * Step;
-            height = Math.Max(0, height + (speed * Step));
-            soldier.Node.LocalPosition = new Vector2(0, height);
-            if (height == 0)
+            soldier.Node.LocalPosition = flight.Step(soldier.Node.LocalPosition, Throw.UnitStep);
+            if (flight.Landed)
             {
                 // Each time the soldier hits the ground, it tilts by half of what is left to its last tilt.
                 tilt = (tilt + lastTilt) / 2;
                 Body?.LocalRotation = new Vector3(0, 0, tilt);
-                speed *= -SpeedKept;
-                if (Math.Abs(speed) < RestSpeed)
-                {
-                    break;
-                }
             }
 
             yield return Wait.Frame;

@@ -96,7 +96,7 @@ public sealed class DropTests
         battle.Stage.RunFrame();
     }
 
-    /// <summary>A campaign battle with one hero slot on its screen. A potion heals half of the full health.</summary>
+    /// <summary>A campaign battle with a counter for coins. A potion heals half of the full health.</summary>
     private static BattleStage Begin(out Tov_ItemManager drops)
     {
         var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);
@@ -116,9 +116,6 @@ public sealed class DropTests
         screen.SetActive(false);
         var ui = screen.Add<Tov_ScenarioUI>();
         ui.goldIcon = screen.AddChild("Gold").Add<Picture>();
-        var slot = screen.AddChild("Slot").Add<Tov_InGameUI_HeroSlot>();
-        slot.hpGauge = slot.coolGauge = screen.AddChild("Gauge").Add<Picture>();
-        ui.heroSlots = [slot];
         battle.Conductor.gameUI = ui;
         battle.Conductor.bInit = true;
         drops.SetEnable(true);

@@ -9,7 +9,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     public const int EnterPowerScore = 5000;
 
     /// <summary>The hero id of the raid's first boss, who is shown on the page.</summary>
-    private const int FirstBoss = 9005;
+    private const int FirstBoss = Tov_RegenEvent.FirstBoss;
 
     public HeroFigure boss;
 

@@ -57,7 +57,7 @@ public sealed partial class Tov_BubbleManager
 
         if (unit.unit.unitType != Tov_UnitType.SOLDIER || state is State.rescue or State.enemyRetreat)
         {
-            ShowBubbleMessage(Anchor(unit), state, gameUI, aniType, enemy: unit.sideLayer == Tov_SideLayer.Enemy);
+            ShowBubbleMessage(Anchor(unit), state, gameUI, aniType);
         }
     }
 
@@ -66,8 +66,7 @@ public sealed partial class Tov_BubbleManager
     /// <param name="state">The occasion, which only decides how long the bubble shows.</param>
     /// <param name="parent">The widget below which the bubble lies.</param>
     /// <param name="aniType">The clip with which the bubble opens, such as <see cref="Tov_BubbleObject.Pops"/>.</param>
-    /// <param name="enemy">Whether it is the enemy's unit. Its bubbles look like all others.</param>
-    public void ShowBubbleMessage(Node target, State state, Node? parent, int aniType, bool enemy)
+    public void ShowBubbleMessage(Node target, State state, Node? parent, int aniType)
     {
         if (Create("BubbleObject_emoji", target, parent) is not { } bubble)
         {
@@ -75,11 +74,6 @@ public sealed partial class Tov_BubbleManager
         }
 
         bubble.SetObject(aniType, state == State.lobby ? LobbyTime : ShortTime);
-        if (enemy)
-        {
-            bubble.SetEnemyBubble();
-        }
-
         lastObject = bubble.Node;
     }
 

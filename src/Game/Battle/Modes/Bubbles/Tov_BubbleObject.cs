@@ -34,7 +34,7 @@ public sealed class Tov_BubbleObject : Component
     /// <summary>Shows a text in the same way.</summary>
     public void SetObject(string msg, int animType, int showTime) => Show(picture: null, msg, animType, showTime);
 
-    /// <summary>Has no effect: the enemy's bubbles look like the player's.</summary>
+    /// <summary>Reserved: nothing calls it, since the enemy's bubbles look like the player's.</summary>
     public void SetEnemyBubble()
     {
     }

@@ -12,7 +12,7 @@ public partial class Tov_GameUI : Component
     /// <summary>The effect that covers the screen for a moment when a boss falls.</summary>
     public Node? finishEffect;
 
-    /// <summary>The size of this screen against the sizes in its template.</summary>
+    /// <summary>The size of this screen against the sizes in its template. Reserved: nothing asks for it.</summary>
     public Vector2 Scaler => Node.LocalScale;
 
     /// <summary>The widget to which gathered coins fly, or null on a screen that counts no gold.</summary>

@@ -112,7 +112,6 @@ public partial class Tov_SceneController
             if (!keepsMoving)
             {
                 soldier.SetFsmState("Wait");
-                soldier.Get<Tov_UnitCollider>()?.ColliderOff();
             }
         }
 

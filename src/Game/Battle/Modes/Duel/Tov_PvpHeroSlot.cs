@@ -21,7 +21,7 @@ public sealed class Tov_PvpHeroSlot : Component
     /// <summary>The flash over the portrait.</summary>
     public Picture? hit;
 
-    /// <summary>The flash that runs, or null.</summary>
+    /// <summary>The flash that runs, or the last one.</summary>
     [State]
     public Routine? hitroutine;
 
@@ -38,9 +38,9 @@ public sealed class Tov_PvpHeroSlot : Component
     /// <summary>Lets the portrait flash. A hit during a flash doesn't make it longer.</summary>
     public void SetHit()
     {
-        if (Node.IsActive)
+        if (Node.IsActive && hitroutine is not { IsDone: false })
         {
-            hitroutine ??= StartRoutine(Flash());
+            hitroutine = StartRoutine(Flash());
         }
     }
 
@@ -66,6 +66,5 @@ public sealed class Tov_PvpHeroSlot : Component
         hit?.Node.SetActive(true);
         yield return Wait.Seconds(FlashTime);
         hit?.Node.SetActive(false);
-        hitroutine = null;
     }
 }

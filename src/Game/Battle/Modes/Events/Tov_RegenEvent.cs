@@ -5,9 +5,8 @@ namespace Hollin.TovRPG;
 /// <summary>Brings waves without end, each stronger than the last.</summary>
 public sealed class Tov_RegenEvent : Tov_Event
 {
-    // The ids of the two bosses, which come in turn.
-    private const int FirstBoss = 9005;
-    private const int LastBoss = 9006;
+    /// <summary>The ids of the two bosses, which come in turn.</summary>
+    public const int FirstBoss = 9005, LastBoss = 9006;
 
     /// <summary>The game seconds between two checks whether the next wave is due.</summary>
     private const float CheckTime = 0.2f;

@@ -42,8 +42,6 @@ public sealed class Tov_InGamUI_HeroButton : Component
         }
     }
 
-    public void SetGray(bool on) => btnImg.IsGrey = on;
-
     private static void Show(Picture? picture, Sprite? sprite)
     {
         if (picture != null && sprite != null)

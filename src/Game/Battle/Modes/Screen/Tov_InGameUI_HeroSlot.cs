@@ -203,7 +203,7 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>Adds to the charge of the hero's skill, in spite of the method's name.</summary>
+    /// <summary>Adds to the charge of the hero's skill. Battles charge it without the slot.</summary>
     /// <param name="cool">The part of a full charge, from 0 to 1.</param>
     public void SetCoolCurTime(float cool)
     {

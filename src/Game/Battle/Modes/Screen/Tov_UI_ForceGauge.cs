@@ -14,7 +14,7 @@ public sealed class Tov_UI_ForceGauge : Component
     /// <summary>The key of the text that explains an icon. It says whose leader it is.</summary>
     public string explanation = "value_leader_skill";
 
-    // The health of all units together at the beginning and now, and their number now.
+    // The health of all units together at the beginning and now, and their number now, which nothing reads.
 
     [State]
     public float maxTotalHp;

@@ -32,8 +32,6 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     [State]
     public int strikeIndex;
 
-    public override bool CheckCondition() => true;
-
     /// <summary>
     /// Whether the skill would strike somebody with its first blow or with most of them. Further off, it is worth waiting until they come nearer. Whoever is about
     /// to be blown away by a friend's skill would be gone before the blow falls.

@@ -60,7 +60,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         }
     }
 
-    /// <summary>Gives a weapon all that it needs.</summary>
+    /// <summary>Gives a weapon all that it needs, and lets it come.</summary>
     public void SetSummon(Tov_Summon summon)
     {
         summon.targetLayer = targetSide;

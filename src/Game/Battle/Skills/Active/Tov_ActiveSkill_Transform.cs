@@ -41,8 +41,6 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         transformObject = transformName.Length == 0 ? null : Tov_AssetLoader.Instance.GetObjectFromFile("hero", transformName);
     }
 
-    public override bool CheckCondition() => true;
-
     public override void Apply()
     {
         base.Apply();

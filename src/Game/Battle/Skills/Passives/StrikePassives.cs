@@ -33,7 +33,7 @@ public sealed class Tov_Skill_2001() : SparkPassive(Strike)
 
 /// <summary>
 /// Heals the hero at every fourth strike by a part of its damage. The hero's grade is the level of the skill. Grade 0 heals nothing, grade 1 uses the first
-/// value, grade 2 the second, and so on. As a skill of equipment it always has level 0, and so it never heals.
+/// value, grade 2 the second, and so on. As a skill of equipment it would always have level 0 and never heal, but no piece brings it.
 /// </summary>
 public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_mp_unit")
 {

@@ -18,7 +18,7 @@ public class Tov_Skill : Component
     /// <summary>The key of the name's text.</summary>
     public string skillName = "";
 
-    /// <summary>The key of the text that says what the skill does.</summary>
+    /// <summary>The key of the text that says what the skill does. Reserved: screens take it from the table.</summary>
     public string explain = "";
 
     /// <summary>The values for each level. Their meaning depends on the skill's class: a chance, for example, or a number of seconds.</summary>

@@ -216,6 +216,7 @@ public sealed class Tov_SkillManager : Component
 [Record]
 public sealed class Tov_SkillTable
 {
+    /// <summary>Reserved: nothing reads it, since the slot's place says the same.</summary>
     public Tov_SkillType type;
 
     /// <summary>The skill's id, which is also the name of its template.</summary>

@@ -51,7 +51,7 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Drops a single coin. In spite of the name, it comes from boxes and heroes too.</summary>
+    /// <summary>Drops a single coin, for a soldier, a hero or a box.</summary>
     /// <param name="pos">The place from which the coin comes.</param>
     /// <param name="height">The height of the ground on which the coin lands, or 0 for the ground at its source.</param>
     public void SoldierKillItem(Node pos, float height) => GoldItem(pos, count: 1, height);
@@ -101,29 +101,13 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Drops something just as <see cref="items"/> describes its kind. On a screen without slots for heroes nothing drops.</summary>
+    /// <summary>Drops something just as <see cref="items"/> describes its kind.</summary>
     private void DropAsListed(Node source, Tov_ItemType type)
     {
-        if (CopyInfo(type) is { } info && NeediestSlot(type) is { } slot)
+        if (CopyInfo(type) is { } info)
         {
-            // Reserved: only coins fly to their target. Whom a drop helps stands in its template.
-            target = slot.Node;
             CreateItemObject(Template(info), source, info, height: 0);
         }
-    }
-
-    /// <summary>
-    /// The slot of the hero who needs the drop most: for a mana potion the one with the least charge, and for all else the one with the least health. If
-    /// no hero is left, it is the first slot.
-    /// </summary>
-    private static Tov_InGameUI_HeroSlot? NeediestSlot(Tov_ItemType type)
-    {
-        Tov_InGameUI_HeroSlot[] slots = (Conductor.gameUI as HeroSlotsUI)?.heroSlots ?? [];
-        IEnumerable<Tov_InGameUI_HeroSlot> taken = slots.Where(static slot => slot.hero.Exists());
-        Tov_InGameUI_HeroSlot? neediest = type == Tov_ItemType.ManaPotion
-            ? taken.MinBy(static slot => slot.coolGauge.Fill)
-            : taken.MinBy(static slot => slot.hpGauge.Fill);
-        return neediest ?? slots.FirstOrDefault();
     }
 
     /// <summary>A copy of what the template tells about a kind of drop, or null if it doesn't have that kind.</summary>
@@ -138,7 +122,7 @@ public sealed partial class Tov_ItemManager
         return null;
     }
 
-    /// <summary>Throws a drop out of a place. Its target is the present <see cref="target"/>.</summary>
+    /// <summary>Throws a drop out of a place. A coin will fly to the present <see cref="target"/>.</summary>
     /// <param name="template">The drop's template, or null for none.</param>
     /// <param name="pos">The place.</param>
     /// <param name="info">What the drop is.</param>

@@ -34,7 +34,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     [State]
     public Dictionary<int, int> getItems = [];
 
-    /// <summary>The widget to which the next drop flies, if it is a coin.</summary>
+    /// <summary>The widget to which the next coins fly.</summary>
     [State]
     public Node? target;
 

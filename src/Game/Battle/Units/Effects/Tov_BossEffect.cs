@@ -2,13 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The effect with which a unit lands. In spite of the name, it serves every unit, but only a boss gets a banner.</summary>
+/// <summary>The effect with which any unit lands.</summary>
 public sealed class Tov_BossEffect : Component
 {
     /// <summary>The place where the unit lands.</summary>
     public Node UnitPostion;
 
-    /// <summary>The banner that announces a boss.</summary>
+    /// <summary>A banner that announces a boss. The game's effect has none, since the battle's screen announces bosses.</summary>
     public Node? dropText;
 
     /// <summary>Puts a unit at the place where it lands, and hides the banner if the unit is no boss.</summary>

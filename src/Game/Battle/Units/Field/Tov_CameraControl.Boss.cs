@@ -9,9 +9,6 @@ public sealed partial class Tov_CameraControl
     /// <summary>The seconds for which the camera looks at a fallen boss.</summary>
     private const float LastLook = 0.5f;
 
-    /// <summary>How far ahead of its first unit the army's front lies, which stays in view while a boss falls.</summary>
-    private const float FrontAhead = 1.2f;
-
     /// <summary>The greatest distance by which the camera stays behind a boss who falls ahead of the army's front.</summary>
     private const float MostBehindBoss = 6;
 
@@ -21,17 +18,13 @@ public sealed partial class Tov_CameraControl
     [State]
     public float LeadLastx;
 
+    /// <summary>Whether the camera looks at a fallen boss. It keeps its size meanwhile.</summary>
     private bool LooksAtFallenBoss => LeadLastx != 0;
-
-    /// <summary>
-    /// Whether the camera keeps its size because it looks at a fallen boss. With the front to the left of 0 it doesn't, but hardly any boss falls there.
-    /// </summary>
-    private bool IsSizeKept => LeadLastx > 0;
 
     /// <summary>Moves to a boss that falls, and stays there.</summary>
     public void CameraMoveDieBoss(Node target, Tov_Soldier soldier)
     {
-        LeadLastx = Tov_UnitManager.Instance.GetLeadUitPos().X + FrontAhead;
+        LeadLastx = Tov_UnitManager.Instance.GetLeadUitPos().X + Tov_UnitManager.FocusAhead;
 
         // This look has no end of its own, since the battle's scene is left after it.
         isZooming = true;

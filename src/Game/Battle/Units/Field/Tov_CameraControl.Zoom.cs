@@ -64,7 +64,7 @@ public sealed partial class Tov_CameraControl
 
         // An earlier close look may have left the camera low, where a view of the usual size would show sky below the ground.
         Node.Position = Node.Position with { Y = 0 };
-        while (mainCam.Exists() && mainCam.Size > cameraSize && !IsSizeKept)
+        while (mainCam.Exists() && mainCam.Size > cameraSize && !LooksAtFallenBoss)
         {
             EaseSize(mainCam, cameraSize - Beyond);
             yield return Wait.Frame;
@@ -87,7 +87,7 @@ public sealed partial class Tov_CameraControl
     /// <summary>Zooms back to the size of normal play.</summary>
     private IEnumerator<Wait> ZoomOut()
     {
-        while (mainCam.Exists() && mainCam.Size < orthoSize && !IsSizeKept)
+        while (mainCam.Exists() && mainCam.Size < orthoSize && !LooksAtFallenBoss)
         {
             EaseSize(mainCam, orthoSize + Beyond);
             Node.Position = CheckBoundPos(Node.Position) with { Y = 0 };

@@ -34,11 +34,6 @@ public sealed class Tov_Ground : Component
 
     internal Tov_EventChecker? Right => checkers.ElementAtOrDefault(1);
 
-    internal float X
-    {
-        set => Node.Position = Node.Position with { X = value };
-    }
-
     /// <summary>Makes a ware at each of the piece's points.</summary>
     public void LoadWare()
     {

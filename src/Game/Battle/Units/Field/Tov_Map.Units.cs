@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // Makes units, wares and walkers from the points of a map.
 public sealed partial class Tov_Map
 {
-    /// <summary>Makes the units of a group.</summary>
+    /// <summary>Makes the units, wares and walkers of a group.</summary>
     /// <param name="group">The parent of the group's points.</param>
     /// <param name="groupName">The name under which the units are registered, if it isn't the group's own. Waves of the same points need one each.</param>
     public void LoadUnit(Node group, string? groupName = null)
@@ -115,7 +115,7 @@ public sealed partial class Tov_Map
         }
     }
 
-    /// <summary>Adds to a soldier's numbers what its level brings.</summary>
+    /// <summary>Adds to a soldier's numbers what its level brings, and gives it its size.</summary>
     private static void StrengthenSoldier(Tov_Soldier soldier, Tov_MapUnitPoint point)
     {
         // The table has no heroes, so its kinds begin with the swordsman at 0.

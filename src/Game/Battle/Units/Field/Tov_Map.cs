@@ -22,7 +22,7 @@ public sealed partial class Tov_Map : Component
     /// <summary>Whether all groups are made together with the squad.</summary>
     public bool allLoad = true;
 
-    /// <summary>Whether the battle begins by itself, which is only for test maps.</summary>
+    /// <summary>Whether the battle begins by itself, which is only for test maps. The game has none.</summary>
     public bool startPlay;
 
     /// <summary>Whether the formation places both sides and the map has no units of its own.</summary>

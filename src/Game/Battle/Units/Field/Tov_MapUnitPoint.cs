@@ -65,7 +65,8 @@ public sealed class Tov_MapUnitPoint : Component
     public Node? unitObject;
 
     /// <summary>
-    /// Gives a hero its numbers. Its grade is also its level band, whatever its level is. Each of its levels adds as much as a level of that band.
+    /// Gives a hero its numbers, its size and what it resists. Its grade is also its level band, whatever its level is. Each of its levels adds
+    /// as much as a level of that band.
     /// </summary>
     public void SetHeroData(Tov_Soldier_Hero hero)
     {

@@ -116,9 +116,9 @@ public sealed partial class Tov_Map_Background
         MoveTo(treeLayer, x + initTreePosX - (x * treeMoveRatio));
     }
 
-    private static void MoveTo(Node? layer, float x)
+    private static void MoveTo(Node? part, float x)
     {
-        layer?.Position = layer.Position with { X = x };
+        part?.Position = part.Position with { X = x };
     }
 
     private void LoadMap()
@@ -142,7 +142,7 @@ public sealed partial class Tov_Map_Background
     /// <summary>Moves the piece at the left end to the right end.</summary>
     private void MoveToRight()
     {
-        First.X = Last.RightEnd;
+        MoveTo(First.Node, Last.RightEnd);
         lastGround = firstGound;
         firstGound = Next(firstGound, step: 1);
     }
@@ -150,7 +150,7 @@ public sealed partial class Tov_Map_Background
     /// <summary>Moves the piece at the right end to the left end.</summary>
     private void MoveToLeft()
     {
-        Last.X = First.LeftEnd - (Last.RightEnd - Last.LeftEnd);
+        MoveTo(Last.Node, First.LeftEnd - (Last.RightEnd - Last.LeftEnd));
         firstGound = lastGround;
         lastGround = Next(lastGround, step: -1);
     }

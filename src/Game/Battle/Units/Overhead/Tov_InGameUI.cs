@@ -24,6 +24,7 @@ public sealed class Tov_InGameUI : Component
     /// <summary>The sign of a hero's element, at the left end of its gauges.</summary>
     public SpriteView? element;
 
+    /// <summary>Reserved: nothing reads it.</summary>
     [State]
     public Tov_UnitType unitType;
 
@@ -114,12 +115,12 @@ public sealed class Tov_InGameUI : Component
         StartRoutine(HideGauge(time));
     }
 
-    /// <summary>Has no effect: levels don't show over heads.</summary>
+    /// <summary>Reserved: nothing calls it, since levels don't show over heads.</summary>
     public void SetLevel(int lv)
     {
     }
 
-    /// <summary>Has no effect, like <see cref="SetLevel"/>.</summary>
+    /// <summary>Reserved, like <see cref="SetLevel"/>.</summary>
     public void SetHeroGrade(int grade)
     {
     }

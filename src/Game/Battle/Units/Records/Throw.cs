@@ -9,6 +9,12 @@ namespace Hollin.TovRPG;
 /// <param name="rest">The upward speed after a landing below which it stays on the ground.</param>
 public struct Throw(Vector2 velocity, float floor, float rest)
 {
+    /// <summary>The seconds of a unit's flight that pass in each frame, even if the battle runs faster.</summary>
+    public const float UnitStep = 2.5f * Clock.FixedStep;
+
+    /// <summary>The upward speed after a landing below which a unit stays on the ground.</summary>
+    public const float UnitRest = 0.07f;
+
     private const float Gravity = 9.8f;
 
     /// <summary>The part of the speed that is left after a landing.</summary>

@@ -18,6 +18,7 @@ public sealed class Tov_UnitUpgradeStatus
     public float healthPlus;
     public float defencePlus;
 
+    /// <summary>Reserved: nothing calls it.</summary>
     public Tov_UnitUpgradeStatus Clone() => (Tov_UnitUpgradeStatus)MemberwiseClone();
 
     /// <summary>Gives a unit the numbers that it has at a level, counted from 0.</summary>

@@ -31,7 +31,10 @@ internal sealed class SideRoster
     /// <summary>The middle of the units, as <see cref="Tov_UnitManager.GetCenterOfUnits(Tov_SideLayer)"/> gives it.</summary>
     public Vector2 Centre { get; private set; }
 
-    /// <summary>The score by which targets are compared: the nearest has the lowest. The factor only matters for the limits of a search.</summary>
+    /// <summary>
+    /// The score by which targets are compared: the nearest has the lowest. The factor matters only for the limits of a search, and for how far a healer looks
+    /// beyond a friend.
+    /// </summary>
     public static float Score(Vector2 way) => 0.6f * way.LengthSquared();
 
     /// <summary>Lists the units anew, unless that was done in this frame and there are still as many.</summary>

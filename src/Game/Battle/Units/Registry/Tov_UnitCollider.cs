@@ -31,12 +31,12 @@ public sealed class Tov_UnitCollider : Component
         }
     }
 
-    /// <summary>Is called when the battle ends, and does nothing: a collider as small as this one can stay on.</summary>
+    // The rest is reserved: the game doesn't use it.
+
+    /// <summary>Does nothing. A collider as small as this one can stay on after the battle.</summary>
     public void ColliderOff()
     {
     }
-
-    // The rest is reserved: the game doesn't use it.
 
     /// <summary>The seconds in which <see cref="Expansion"/> brings the full size back.</summary>
     private const float ExpansionTime = 2;

@@ -9,12 +9,6 @@ public sealed partial class Tov_UnitManager
     /// <summary>The upward speed of a rescued soldier's jump.</summary>
     private const float HopSpeed = 6.5f;
 
-    /// <summary>The upward speed after a landing below which the soldier stands still.</summary>
-    private const float HopRest = 0.07f;
-
-    /// <summary>The seconds of a jump that pass in each frame, even if the battle runs faster. Units that a hit throws fly at the same pace.</summary>
-    private const float HopStep = 2.5f * Clock.FixedStep;
-
     /// <summary>Lets a rescued soldier join the player. It jumps for joy at the place where it was kept.</summary>
     public Node? AddSoldier(int soldierId, Vector2 pos)
     {
@@ -73,10 +67,10 @@ public sealed partial class Tov_UnitManager
 
         // Models have no clip for a jump. In the air they play that of a hit.
         soldier.anim.SetFlag("hit", true);
-        var hop = new Throw(new Vector2(0, HopSpeed), floor, HopRest);
+        var hop = new Throw(new Vector2(0, HopSpeed), floor, Throw.UnitRest);
         for (float passed = 0; !hop.Rests && passed < LandingTime; passed += unit.Stage!.Clock.Delta)
         {
-            unit.Position = hop.Step(unit.Position, HopStep);
+            unit.Position = hop.Step(unit.Position, Throw.UnitStep);
             PutShadow();
             yield return Wait.GameFrame;
         }

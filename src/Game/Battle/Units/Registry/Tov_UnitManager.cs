@@ -6,13 +6,13 @@ namespace Hollin.TovRPG;
 /// <summary>Manages all units of a battle: groups that wait and those in play. It also lets the units act in each frame.</summary>
 public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
 {
-    /// <summary>The distance of the focus in front of the player's first unit.</summary>
-    private const float FocusAhead = 1.2f;
+    /// <summary>The distance of the focus, and so of the army's front, from the player's first unit.</summary>
+    internal const float FocusAhead = 1.2f;
 
     /// <summary>The object that the camera follows.</summary>
     public Node? focus;
 
-    /// <summary>Whether the focus is the middle of the player's units instead of the first one.</summary>
+    /// <summary>Whether the focus is the middle of the player's units instead of the first one. Reserved: nothing sets it.</summary>
     public bool focusCenter;
 
     /// <summary>The template of the effect with which units land, and the name of its pool.</summary>

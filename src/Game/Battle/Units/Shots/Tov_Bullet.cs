@@ -45,6 +45,7 @@ public sealed class Tov_Bullet : Tov_Projectile
             return;
         }
 
+        // This would be the lower edge of the land. No land has such an object.
         if (other.Node is { Name: "BottomBound", Layer: BattleLayers.Background })
         {
             End();

@@ -11,7 +11,7 @@ public class Tov_Projectile : Component
     /// <summary>The effect at the place of a hit. Only <see cref="Tov_Whirl"/> shows it.</summary>
     public Node? hitEffect;
 
-    /// <summary>The object with the sprite.</summary>
+    /// <summary>The object with the sprite. If it is empty, the first sprite below is taken.</summary>
     public Node? renderObject;
 
     /// <summary>
@@ -20,7 +20,7 @@ public class Tov_Projectile : Component
     /// </summary>
     public bool startShot;
 
-    /// <summary>The object of the shooter or of the skill.</summary>
+    /// <summary>The object of the shooter or of the skill. Reserved: the game doesn't read it.</summary>
     [State]
     public Node? host;
 

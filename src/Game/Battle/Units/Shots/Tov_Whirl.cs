@@ -29,7 +29,6 @@ public sealed class Tov_Whirl : Tov_Projectile
 
     protected override void OnStarted()
     {
-        renderObject = Sprite?.Node;
         angle = Chance.Between(WaveStep, LastAngle);
         bShot = true;
     }

@@ -139,12 +139,6 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
 
         hero.SkillEnd();
-        if (hero.sideLayer != Tov_SideLayer.Player)
-        {
-            // Only the player's heroes make the field dark.
-            return;
-        }
-
         LightsUp();
         if (hero.overlap.Exists())
         {

@@ -40,7 +40,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Whether the list has any buff of a kind. Those whose time is over count too.</summary>
+    /// <summary>Whether the list has any buff of a kind. Those whose time is over count too. Reserved: nothing calls it.</summary>
     public bool CheckBuff(Tov_Condition condition) => buffInfo.TryGetValue(condition, out var buffs) && buffs.Count > 0;
 
     /// <summary>Whether the list has the buff of a kind with this number.</summary>

@@ -189,13 +189,7 @@ public partial class Tov_Soldier
         if (status.health <= 0)
         {
             hpUI?.SetHp(0);
-
-            // A unit that an instant kill throws away falls down only when it lands. Such a unit is dead already, so no other damage reaches it.
-            if (getDamageInfo?.hitType != Tov_HitType.InstantKill)
-            {
-                anim.SetFlag("die", true);
-            }
-
+            anim.SetFlag("die", true);
             DoDie();
         }
     }

@@ -107,14 +107,6 @@ public partial class Tov_Soldier
         (sfsm.GetState("move") as Tov_StateMove)?.isBounds = on;
     }
 
-    /// <summary>Gives the gauges the unit's grade and level, and shows full health.</summary>
-    public void SetHPUI()
-    {
-        const float Full = 1;
-        hpUI?.SetHeroGrade(grade);
-
-        // Players count levels from 1.
-        hpUI?.SetLevel(level + 1);
-        hpUI?.SetHp(Full);
-    }
+    /// <summary>Shows full health.</summary>
+    public void SetHPUI() => hpUI?.SetHp(hp: 1);
 }

@@ -8,7 +8,9 @@ public partial class Tov_Soldier : Component
 {
     // Filled by the template
 
-    /// <summary>The tag of the side on which a special soldier looks for its target. If it is empty, that is the other side.</summary>
+    /// <summary>
+    /// The tag of the side on which a special soldier looks for its target. If it is empty, as for all units of the game, that is the other side.
+    /// </summary>
     public string targetTag = "";
 
     /// <summary>Whether the unit helps others instead of fighting, as drummers, flag bearers and healers do.</summary>

@@ -76,10 +76,6 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         skillMan?.LoadSkill();
         maxCool = skillMan?.ActiveCoolTime() ?? 0;
         poolName = "HitEffectHero";
-
-        // Players count levels from 1.
-        hpUI?.SetLevel(level + 1);
-        hpUI?.SetHeroGrade(grade);
         hpUI?.ShowElement(unit.nation);
         hpUI?.ShowHpGauge();
         skillCool = 0;

@@ -63,7 +63,7 @@ public abstract class AuraSpecial : Tov_Special
     protected abstract Tov_SideLayer AffectedSide(Tov_SideLayer ownSide);
 
     /// <summary>
-    /// The part by which the special soldier changes others. It is the soldier's attack, without what flags add to that. Otherwise a flag would raise its own
+    /// The part by which the special soldier changes others. It is the soldier's attack, without what buffs add to that. Otherwise a flag would raise its own
     /// strength.
     /// </summary>
     private float Strength()

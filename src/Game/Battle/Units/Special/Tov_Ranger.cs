@@ -62,7 +62,7 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
         base.Init();
     }
 
-    /// <summary>Shoots an arrow, which then does what the blow of another hero would do.</summary>
+    /// <summary>Shoots an arrow, which deals the damage when it hits.</summary>
     public override void Strike()
     {
         if (!targetObject.Exists() || castSkill)
@@ -81,7 +81,10 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
         }
     }
 
-    /// <summary>Ends the attack. Unlike other heroes, an archer doesn't end a passive skill with it, since the arrow may still be in the air.</summary>
+    /// <summary>
+    /// Ends the attack. Unlike other heroes, an archer doesn't end a passive skill with it, since the arrow may still be in the air. And an animation that
+    /// was slowed or quickened stays so.
+    /// </summary>
     public override void AttackEnd()
     {
         anim.SetFlag("attack", false);

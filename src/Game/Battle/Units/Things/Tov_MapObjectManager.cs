@@ -34,13 +34,10 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
     public void AddObject(Node added) => mapObject.Add(added);
 
     /// <summary>Removes a ware from the map.</summary>
-    public void RemoveObject(Node? removed)
+    public void RemoveObject(Node removed)
     {
-        if (removed != null)
-        {
-            removed.Destroy();
-            mapObject.Remove(removed);
-        }
+        removed.Destroy();
+        mapObject.Remove(removed);
     }
 
     public void RemoveAll()
@@ -61,17 +58,13 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
             return;
         }
 
-        // A ware that breaks may leave the list.
-        for (int i = 0; i < mapObject.Count; i++)
+        foreach (Tov_Ware ware in GetWares())
         {
-            if (mapObject[i].Exists())
-            {
-                mapObject[i].Get<Tov_Ware>()?.TouchObjectCheck();
-            }
+            ware.TouchObjectCheck();
         }
     }
 
-    /// <summary>The wares that stand on the map. The game itself doesn't ask for them.</summary>
+    /// <summary>The wares that stand on the map.</summary>
     public Tov_Ware[] GetWares()
     {
         IEnumerable<Node> present = mapObject.Where(static node => node.Exists());

@@ -39,12 +39,12 @@ public sealed partial class Tov_Action_HitMotion
             SetCollider(false);
         }
 
-        var flight = new Throw(velocity, floorHeight, Rest);
+        var flight = new Throw(velocity, floorHeight, Throw.UnitRest);
         int landings = 0;
         float angle = 0;
         for (float elapsed = 0; elapsed < LongestFlight && landings < kind.Landings && !flight.Rests; elapsed += FrameTime)
         {
-            Move(ref flight, FlightStep, kind.AvoidsFieldEnds);
+            Move(ref flight, Throw.UnitStep, kind.AvoidsFieldEnds);
             if (kind.IsJump && flight.Fell)
             {
                 soldier.isJump = true;

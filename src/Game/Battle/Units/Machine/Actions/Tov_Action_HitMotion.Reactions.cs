@@ -7,9 +7,6 @@ namespace Hollin.TovRPG;
 // Speeds are in world units for a second of flight, angles in degrees. GetRandomValue varies a strength by up to a fifth.
 public sealed partial class Tov_Action_HitMotion
 {
-    /// <summary>The seconds of flight that pass in each frame.</summary>
-    private const float FlightStep = 2.5f * Clock.FixedStep;
-
     /// <summary>The most game seconds that a flight lasts, except that of a boss.</summary>
     private const float LongestFlight = 1.56f;
 
@@ -25,9 +22,6 @@ public sealed partial class Tov_Action_HitMotion
 
     /// <summary>The greatest angle by which a body leans to either side while it slides or lands, in degrees.</summary>
     private const int GreatestLean = 30;
-
-    /// <summary>The upward speed below which a unit stays on the ground.</summary>
-    private const float Rest = 0.07f;
 
     /// <summary>The height of the ground under the unit, as the last reaction has found it. Before the first reaction it is infinite.</summary>
     private float floorHeight = float.PositiveInfinity;
@@ -124,13 +118,13 @@ public sealed partial class Tov_Action_HitMotion
         floorHeight = Math.Min(floorHeight, gameObject.Position.Y);
         SetCollider(false);
         var velocity = new Vector2(Backwards * soldier.GetRandomValue(Push), soldier.GetRandomValue(Upwards));
-        var flight = new Throw(velocity, floorHeight, Rest);
+        var flight = new Throw(velocity, floorHeight, Throw.UnitRest);
         float elapsed = 0;
         int landings = 0;
         while (landings < MostLandings && !flight.Rests && elapsed < LongestBossFlight)
         {
             float pace = SlowPace + (Math.Max(0, elapsed - SlowTime) * SpeedUp);
-            Move(ref flight, FlightStep * pace, checkBound);
+            Move(ref flight, Throw.UnitStep * pace, checkBound);
             if (flight.Landed)
             {
                 // From its first landing on the boss looks dead.
