@@ -124,14 +124,11 @@ public sealed class Tov_PvpManager
         SetSolder();
     }
 
-    /// <summary>Sets the numbers of soldiers and leaders to what the upgrades give. In the limit battle they stay as they are.</summary>
+    /// <summary>Sets the numbers of soldiers and leaders to what the upgrades of the regular arena give.</summary>
     public void SetSolder()
     {
-        if (!IsLimitBattle)
-        {
-            pvpInfo.leaderSlot = NumberOf(ArenaUpgrade.Leaders);
-            pvpInfo.soldierCount = [NumberOf(ArenaUpgrade.Swordsmen), NumberOf(ArenaUpgrade.Spearmen), NumberOf(ArenaUpgrade.Archers)];
-        }
+        pvpInfo.leaderSlot = NumberOf(ArenaUpgrade.Leaders);
+        pvpInfo.soldierCount = [NumberOf(ArenaUpgrade.Swordsmen), NumberOf(ArenaUpgrade.Spearmen), NumberOf(ArenaUpgrade.Archers)];
     }
 
     /// <param name="levels">The levels of the twelve upgrades. If there are fewer, the other upgrades stay as they are.</param>
