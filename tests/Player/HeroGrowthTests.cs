@@ -65,7 +65,7 @@ public sealed class HeroGrowthTests
         var young = Tov_InvenHeroData.From(new() { general_key = Cinder, user_general_rare = Rarity, user_general_lv = 8, user_general_lv_exp = 150 });
         panel.Node.SetActive(true);
         panel.SetHero(young!, Gain);
-        panel.FillGauge(Gain);
+        panel.FillGauge();
         lobby.Stage.RunSeconds(2);
         Assert.Equal(("Lv.10", 1f), (panel.level.Value, panel.getExpGauge.Fill));
         Assert.True(panel.heroData!.isGradeUp);

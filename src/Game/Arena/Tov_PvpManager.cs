@@ -19,7 +19,10 @@ public sealed class Tov_PvpManager
     public const int LimitBattle = 0, RegularArena = 1;
 
     /// <summary>The number of upgrades, which are the <see cref="ArenaUpgrade"/>s.</summary>
-    private const int Upgrades = 12;
+    public const int Upgrades = 12;
+
+    /// <summary>The most tickets that the player can have. Client and server both use it.</summary>
+    public const int MostTickets = 10;
 
     /// <summary>The number of the running season, counted from 1.</summary>
     public int seasonNum;
@@ -27,8 +30,8 @@ public sealed class Tov_PvpManager
     /// <summary>The tickets that the player has.</summary>
     public int matchCount;
 
-    /// <summary>The tickets that the player can have. The number never changes.</summary>
-    public int maxMatchCount = 10;
+    /// <summary>The same as <see cref="MostTickets"/>, since the number never changes.</summary>
+    public int maxMatchCount = MostTickets;
 
     /// <summary>The gems that the present fight has cost, or 0 when it took a ticket.</summary>
     public int gemsPaid;
@@ -124,14 +127,11 @@ public sealed class Tov_PvpManager
         SetSolder();
     }
 
-    /// <summary>Sets the numbers of soldiers and leaders to what the upgrades give. In the limit battle they stay as they are.</summary>
+    /// <summary>Sets the numbers of soldiers and leaders to what the upgrades of the regular arena give.</summary>
     public void SetSolder()
     {
-        if (!IsLimitBattle)
-        {
-            pvpInfo.leaderSlot = NumberOf(ArenaUpgrade.Leaders);
-            pvpInfo.soldierCount = [NumberOf(ArenaUpgrade.Swordsmen), NumberOf(ArenaUpgrade.Spearmen), NumberOf(ArenaUpgrade.Archers)];
-        }
+        pvpInfo.leaderSlot = NumberOf(ArenaUpgrade.Leaders);
+        pvpInfo.soldierCount = [NumberOf(ArenaUpgrade.Swordsmen), NumberOf(ArenaUpgrade.Spearmen), NumberOf(ArenaUpgrade.Archers)];
     }
 
     /// <param name="levels">The levels of the twelve upgrades. If there are fewer, the other upgrades stay as they are.</param>

@@ -18,7 +18,7 @@ public sealed class ExpeditionOffer : Component
     public Node ask;
 
     /// <param name="expedition">The table's row.</param>
-    /// <param name="mayLeave">Whether three heroes have been chosen.</param>
+    /// <param name="mayLeave">Whether the chapter is open and three heroes have been chosen.</param>
     /// <param name="isLocked">Whether the chapter is still locked.</param>
     public void Show(ExploreData.Param expedition, bool mayLeave, bool isLocked)
     {

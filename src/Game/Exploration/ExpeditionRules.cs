@@ -3,6 +3,9 @@ namespace Hollin.TovRPG;
 /// <summary>The rules of expeditions that client and server share.</summary>
 public static class ExpeditionRules
 {
+    /// <summary>The number of heroes who go together.</summary>
+    public const int TeamSize = 3;
+
     /// <summary>The first ids of the table's conditions for a gender, for an element, for a rarity or better, and for a grade or better.</summary>
     private const int FirstGender = 1, FirstElement = 3, FirstRarity = 7, FirstGrade = 12;
 

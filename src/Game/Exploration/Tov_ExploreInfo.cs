@@ -3,11 +3,8 @@ namespace Hollin.TovRPG;
 /// <summary>The expedition of one chapter. It keeps its heroes while it is at home.</summary>
 public sealed class Tov_ExploreInfo
 {
-    /// <summary>The value of <see cref="status"/> from which on the heroes are back with a reward.</summary>
-    public const int Back = 2;
-
-    /// <summary>The value of <see cref="status"/> for heroes who are at home. With 1 they are away.</summary>
-    private const int AtHome = 0;
+    /// <summary>The values of <see cref="status"/>. With <see cref="Back"/> the reward waits. Client and server both use them.</summary>
+    public const int AtHome = 0, Away = 1, Back = 2;
 
     /// <summary>The server's key of the expedition, which requests name.</summary>
     public int idx;
@@ -22,7 +19,7 @@ public sealed class Tov_ExploreInfo
     public int mode;
 
     /// <summary>The keys of the heroes. A number below 1 is an empty place.</summary>
-    public int[] slot = new int[3];
+    public int[] slot = new int[ExpeditionRules.TeamSize];
 
     /// <summary>The expedition's state when the server last told it.</summary>
     public int status;

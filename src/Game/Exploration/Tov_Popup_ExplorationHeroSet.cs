@@ -8,8 +8,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
 {
-    private const int Places = 3;
-
     /// <summary>Stands for an empty place in the request.</summary>
     private const int Nobody = -1;
 
@@ -38,7 +36,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     private int[] before = [];
 
     /// <summary>The ids of the heroes whose figures stand on <see cref="heroPos"/>.</summary>
-    private readonly int[] standing = new int[Places];
+    private readonly int[] standing = new int[ExpeditionRules.TeamSize];
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -57,7 +55,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         editor.inventory.isBarred = hero => ExpeditionChoice.Refusal(dataParam[0], hero) != null;
         editor.refusal = hero => ExpeditionChoice.Refusal(dataParam[0], hero);
         editor.changed = ShowSquad;
-        editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
+        editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[ExpeditionRules.TeamSize]));
         before = editor.Squad.Keys;
         ShowSquad();
     }
@@ -100,7 +98,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     public void SlotSaveEnd()
     {
         int missing = editor.Squad.Heroes.Count(static hero => hero == null);
-        if (missing is > 0 and < Places)
+        if (missing is > 0 and < ExpeditionRules.TeamSize)
         {
             Popups.Toast(Tov_Language.STR("value_explore_missing", Format.Number(missing)));
         }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How every guild screen shows a guild's banner, name, score and times.</summary>
+/// <summary>How screens show a guild's banner, name, score and times. The contest has banners of its own (<see cref="ContestSide"/>).</summary>
 public static class GuildLook
 {
     /// <summary>The number of pictures of each kind. They count from 0.</summary>

@@ -21,13 +21,13 @@ public sealed class Tov_GuildBattleManager
     public List<Tov_GuildBattleMember> members = [];
     public DateTime endTime;
 
-    /// <summary>Whether there is a match to show. It is also true as long as the contest has not been loaded.</summary>
-    public bool HasMatch => battleStatus < ContestStatus.NoData;
+    /// <summary>Whether the server has said that there is no match to show.</summary>
+    public bool LacksMatch => battleStatus >= ContestStatus.NoData;
 
     public void SetInfo(Tov_NetGuildBattleInfo.ResultInfo answer)
     {
         battleStatus = answer.competition_status;
-        if (!HasMatch)
+        if (LacksMatch)
         {
             return;
         }

@@ -47,7 +47,7 @@ public class Tov_GuildBattleVersus
 
         // Until the match is decided, its type is below 2 or the winner's key is negative.
         bool isDecided = row.win_type >= 2 && row.winner_guild_key >= 0;
-        bool firstIsAhead = row.winner_guild_key == row.guild_key_a;
+        bool firstHasWon = row.winner_guild_key == row.guild_key_a;
         return new()
         {
             battleField = row.match_group_no,
@@ -62,7 +62,7 @@ public class Tov_GuildBattleVersus
                 totalShield = row.guild_max_shield_a,
                 flag = row.guild_flag_num_a,
                 emblem = row.guild_mark_num_a,
-                winner = isDecided && firstIsAhead,
+                winner = isDecided && firstHasWon,
             },
             enemyGuild = new()
             {
@@ -75,7 +75,7 @@ public class Tov_GuildBattleVersus
                 totalShield = row.guild_max_shield_b,
                 flag = row.guild_flag_num_b,
                 emblem = row.guild_mark_num_b,
-                winner = isDecided && !firstIsAhead,
+                winner = isDecided && !firstHasWon,
             },
         };
     }

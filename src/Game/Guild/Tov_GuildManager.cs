@@ -34,7 +34,7 @@ public sealed class Tov_GuildManager
     /// <summary>Whether the player hasn't yet seen how the last raid season ended.</summary>
     public bool isSeasonReward;
 
-    /// <summary>The guilds that the player has asked to join since the game was started.</summary>
+    /// <summary>The guilds that the player has asked to join. They aren't stored, and are forgotten once the player is a member.</summary>
     public HashSet<int> askedGuilds = [];
 
     /// <summary>Whether somebody wants to join.</summary>

@@ -3,7 +3,7 @@ using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How the screens of the war write members and the log.</summary>
+/// <summary>How the screens of the war write members, their chances in a fight, and the log.</summary>
 public static class WarTexts
 {
     /// <summary>Stands in place of the name and the power of an enemy whom the card "False flag" hides.</summary>

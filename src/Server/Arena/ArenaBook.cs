@@ -1,10 +1,10 @@
 namespace Hollin.TovRPG.Server;
 
 [Stored("arena tickets")]
-internal sealed class ArenaTickets() : ModeTickets(most: 10, every: TimeSpan.FromHours(1));
+internal sealed class ArenaTickets() : ModeTickets(most: Tov_PvpManager.MostTickets, every: TimeSpan.FromSeconds(Tov_PvpScene.PVP_REF_TICKET_TIME));
 
 [Stored("limit battle tickets")]
-internal sealed class LimitTickets() : ModeTickets(most: 10, every: TimeSpan.FromHours(1));
+internal sealed class LimitTickets() : ModeTickets(most: Tov_PvpManager.MostTickets, every: TimeSpan.FromSeconds(Tov_PvpScene.PVP_REF_TICKET_TIME));
 
 /// <summary>How the player stands in the arena and in the limit battle. Both pay fame, and only the arena has upgrades for it.</summary>
 [Stored("arena")]
@@ -15,7 +15,7 @@ internal sealed class ArenaBook : IPlayerState
     public ArenaStanding limit = new();
 
     /// <summary>The levels of the arena's twelve upgrades, which make the squad and its soldiers stronger there.</summary>
-    public int[] upgrades = new int[12];
+    public int[] upgrades = new int[Tov_PvpManager.Upgrades];
 
     /// <summary>The fame, which pays for the upgrades.</summary>
     public int points;

@@ -3,9 +3,6 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Three heroes whom the player sends through a chapter. What they bring is fixed when they leave.</summary>
 internal sealed class Expedition
 {
-    /// <summary>The number of heroes who go together.</summary>
-    public const int TeamSize = 3;
-
     /// <summary>The mode that clients are told. There is no other.</summary>
     private const int OnlyMode = 1;
 
@@ -16,7 +13,7 @@ internal sealed class Expedition
     public int type;
 
     /// <summary>The keys of the heroes; 0 for nobody.</summary>
-    public int[] heroes = new int[TeamSize];
+    public int[] heroes = new int[ExpeditionRules.TeamSize];
 
     /// <summary>The items that the heroes bring.</summary>
     public int[] rewards = [];
@@ -71,13 +68,12 @@ internal sealed class Expedition
 
     private int Status(Call call)
     {
-        const int AtHome = 0, Away = 1, Back = 2;
         if (!isRunning)
         {
-            return AtHome;
+            return Tov_ExploreInfo.AtHome;
         }
 
-        return end > call.Now ? Away : Back;
+        return end > call.Now ? Tov_ExploreInfo.Away : Tov_ExploreInfo.Back;
     }
 }
 
@@ -166,7 +162,7 @@ internal sealed class Expeditions
     public bool HasTeam(Call call) => call.Data.GetExploreData(Sheet)
         .Where(kind => ExpeditionRules.OpeningStage(kind.chapter) <= call.Get<CampaignBook>().Won)
         .DistinctBy(static kind => kind.chapter)
-        .Any(kind => call.Get<HeroBook>().list.Where(copy => MayGo(copy, kind, call)).DistinctBy(static copy => copy.hero).Count() >= Expedition.TeamSize);
+        .Any(kind => call.Get<HeroBook>().list.Where(copy => MayGo(copy, kind, call)).DistinctBy(static copy => copy.hero).Count() >= ExpeditionRules.TeamSize);
 
     /// <summary>The expeditions that a chapter offers. All have the same conditions for heroes, so any of them can tell who may go.</summary>
     private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(Sheet).FindAll(row => row.chapter == chapter);

@@ -4,12 +4,12 @@ namespace Hollin.TovRPG.Server;
 internal static class GuildShop
 {
     // The sheets of the shop's table.
-    public const int Items = 0;
-    public const int Buffs = 1;
+    public const int Items = Tov_GuildShopUI.ItemTab;
+    public const int Buffs = Tov_GuildShopUI.BuffTab;
 
     // The two buffs that help in the campaign. The others help in the arena, where the client applies them.
-    public const int MoreGold = 2;
-    public const int MoreExperience = 4;
+    public const int MoreGold = (int)Tov_GuildBuff.GUILDBUFF.Gold_gold + 1;
+    public const int MoreExperience = (int)Tov_GuildBuff.GUILDBUFF.Expert_exp + 1;
 
     /// <summary>Gold that comes with the day's first purchase.</summary>
     private const int DailyGift = 500;

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 internal readonly record struct Cell(int X, int Y)
 {
     /// <summary>The number of cells in a row and in a column of the sea.</summary>
-    public const int Size = 40;
+    public const int Size = Tov_MapCellManager.maxSizeX;
 
     public static readonly Cell Middle = new(Size / 2, Size / 2);
 

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild_war/move")]
 internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGuildWarMove2.ResultInfo>
 {
-    /// <summary>The most cells that a ship sails at once.</summary>
+    /// <summary>The most cells that a ship sails at once. The template <c>warmap/range</c> shows as many.</summary>
     private const int Farthest = 3;
 
     private const int SecondsForCell = 10;

@@ -134,7 +134,7 @@ internal sealed partial class MissionBook
         }
 
         // Nor those who could go on an expedition instead.
-        int HeroesToKeep() => call.Get<HeroBook>().list.Exists(copy => call.Get<Expeditions>().IsAway(copy.key)) ? 0 : Expedition.TeamSize;
+        int HeroesToKeep() => call.Get<HeroBook>().list.Exists(copy => call.Get<Expeditions>().IsAway(copy.key)) ? 0 : ExpeditionRules.TeamSize;
     }
 
     private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(MissionSheet.Guide, id);

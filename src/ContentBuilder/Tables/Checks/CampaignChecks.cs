@@ -5,7 +5,6 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of the campaign, the player's levels, the weekday dungeon, expeditions, sounds and tips.</summary>
 internal sealed class CampaignChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int ChapterCount = 15;
     private const int DifficultyCount = 5;
 
     /// <summary>What can drop something: four kinds of things that break, and beaten heroes.</summary>
@@ -26,7 +25,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
     {
         List<ScenarioData.Sheet> chapters = Tables.Get<ScenarioData>().sheets;
         MustHave<ScenarioData>(
-            chapters.Count == ChapterCount && chapters.TrueForAll(static chapter => chapter.list.Count == Tov_Data.StagesInChapter),
+            chapters.Count == Tov_Data.Chapters && chapters.TrueForAll(static chapter => chapter.list.Count == Tov_Data.StagesInChapter),
             "has 15 chapters of 8 stages");
         CountsUp([.. chapters.SelectMany(static chapter => chapter.list)], static stage => stage.stage, from: 1);
     }
@@ -35,7 +34,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
     {
         List<DropItem.Sheet> drops = Tables.Get<DropItem>().sheets;
         MustHave<DropItem>(
-            drops.Count == Droppers && drops.TrueForAll(static sheet => sheet.list.Count == ChapterCount),
+            drops.Count == Droppers && drops.TrueForAll(static sheet => sheet.list.Count == Tov_Data.Chapters),
             "has five sheets, each with all chapters");
         foreach (DropItem.Sheet sheet in drops)
         {

@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.PVP, "PvPUI", StartDelay = 1.5f)]
 public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov_NetPvpGameEnd>(controller)
 {
-    /// <summary>Seconds until a used ticket comes back.</summary>
-    private const int PVP_REF_TICKET_TIME = 3600;
+    /// <summary>Seconds until a used ticket comes back. Client and server both use it.</summary>
+    public const int PVP_REF_TICKET_TIME = 3600;
 
     /// <summary>The number by which the device knows the reminder that all tickets have come back.</summary>
     private const int TicketAlarm = 30;

@@ -8,7 +8,7 @@ public class Tov_PvpFormationPage : Tov_PvpPage
     public Node tierMarkPos;
     public Text pvpPoint, rank;
 
-    /// <summary>The name of the player's tier, and its number in words, such as "Gate 1" for the best one.</summary>
+    /// <summary>The name of the player's tier, and its place in words, such as "Tier 1 from the top" for the best one.</summary>
     public Text tierName, gateName;
     public SquadEditor editor;
 

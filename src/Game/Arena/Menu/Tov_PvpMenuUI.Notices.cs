@@ -30,7 +30,7 @@ public partial class Tov_PvpMenuUI
 
     protected void ShowSeasonEnd(string template)
     {
-        // As a popup, the page with the season's rules would lie over the notice.
+        // The season's rules are a popup, which would lie over the notice.
         CloseSeasonInfo();
         seasonEnd = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", template, Node)?.Get<Tov_PvpSeasonEndEffect>();
         seasonEnd?.SetEffect();

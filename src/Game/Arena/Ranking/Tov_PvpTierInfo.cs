@@ -8,7 +8,7 @@ public sealed class Tov_PvpTierInfo : Component
     /// <summary>The frame around the selected tier.</summary>
     public Node? select;
 
-    /// <summary>The tier's number in words, such as "Gate 1" for the best one.</summary>
+    /// <summary>The tier's place in words, such as "Tier 1 from the top" for the best one.</summary>
     public Text? gateNum;
     public Text? tierName;
 

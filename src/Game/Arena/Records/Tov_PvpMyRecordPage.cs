@@ -11,8 +11,8 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
     public Text recordText_mostMatch, recordText_mostWin, recordText_mostLose;
 
     /// <summary>
-    /// Whether the server has told of any fights. Then the page needn't ask again, since each fight makes a new page. Until then it asks whenever it
-    /// opens.
+    /// Whether the server has told of any fights. Until then the page asks whenever it opens. Each fight of the player's own makes a new page, and a defence
+    /// that comes meanwhile shows there too.
     /// </summary>
     [State]
     public bool bLoadList;

@@ -97,10 +97,11 @@ public sealed partial class Tov_ScenarioScene
         {
             Player.scenarioManager.NoteVictory(stageNum);
             CountChapter();
+
+            // The server counts the victory with this report, so the guide mission asks for its count afterwards.
+            Player.missionManager.CountForGuide(MissionEvent.StageWon);
         }
 
-        // The server counts the victory with this report, so the guide mission asks for its count afterwards.
-        Player.missionManager.CountForGuide(MissionEvent.StageWon);
         bool isLastOfChapter = (stageNum + 1) % Player.scenarioManager.StageCountInChapter == 0;
         if (isFirstVictory && isLastOfChapter)
         {

@@ -20,6 +20,7 @@ public sealed class Tov_GameOverUI : Component
     /// <summary>The button that plays the stage once more, with its price.</summary>
     public PriceButton again;
 
+    /// <summary>The result that shows. Reserved: nothing reads it.</summary>
     [State]
     public Tov_ResultInfo? resultInfo;
 

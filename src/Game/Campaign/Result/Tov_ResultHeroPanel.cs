@@ -72,8 +72,7 @@ public sealed class Tov_ResultHeroPanel : Component
     }
 
     /// <summary>Lets the gauge run to where the hero's new experience takes it.</summary>
-    /// <param name="getExp">Isn't used, since <see cref="SetHero"/> has worked out the way.</param>
-    public void FillGauge(int getExp)
+    public void FillGauge()
     {
         if (heroExp > 0)
         {

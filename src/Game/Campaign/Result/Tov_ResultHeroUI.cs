@@ -24,14 +24,9 @@ public sealed class Tov_ResultHeroUI : Component
     [State]
     public int heroCount;
 
-    /// <summary>The experience that each hero has gained.</summary>
-    [State]
-    public int getExp;
-
     /// <summary>Shows the heroes side by side, and credits their experience.</summary>
     public void SetHero(Tov_InvenHeroData[] heros, int exp)
     {
-        getExp = exp;
         heroCount = Math.Min(heros.Length, heroPanels.Length);
         for (int i = 0; i < heroPanels.Length; i++)
         {
@@ -67,7 +62,7 @@ public sealed class Tov_ResultHeroUI : Component
     {
         foreach (Tov_ResultHeroPanel panel in heroPanels.Take(heroCount))
         {
-            panel.FillGauge(getExp);
+            panel.FillGauge();
         }
 
         yield return Wait.Seconds(GaugeTime);

@@ -56,7 +56,7 @@ public sealed partial class Tov_ResultUI : Component
     [State]
     public Tov_ResultInfo resultInfo = new();
 
-    /// <summary>The model of an item in the list.</summary>
+    /// <summary>The model of an item in the list. Reserved: nothing uses it.</summary>
     public Node getItem => itemObjects.Model;
 
     /// <summary>Whether everything has been shown, so that the buttons work.</summary>

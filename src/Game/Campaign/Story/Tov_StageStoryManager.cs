@@ -32,11 +32,7 @@ public sealed class Tov_StageStoryManager
 
     /// <summary>Loads the story of a stage. Returns false if there is none, or if the player has heard its opening.</summary>
     /// <param name="stage">The stage, counted from 0 over the whole campaign.</param>
-    public bool StoryCheck(int stage)
-    {
-        curStage = stage + 1;
-        return Tutorial.GetStoryStage() < curStage && Load(stage);
-    }
+    public bool StoryCheck(int stage) => Tutorial.GetStoryStage() < stage + 1 && Load(stage);
 
     /// <summary>Loads the story of a stage, whether or not the player has heard it. Returns false if there is none.</summary>
     /// <param name="stage">The stage, counted from 0 over the whole campaign.</param>

@@ -18,7 +18,7 @@ public sealed class Tov_GuildBattleInfo : Component
     /// <summary>The match at the top of the page. It is the own one until the player presses another.</summary>
     public Tov_GuildBattleRankItem ourBattleInfo;
 
-    /// <summary>Says whether the player's guild is ahead in the own match, and otherwise cheers it on.</summary>
+    /// <summary>Says by how much the player's guild is ahead or behind in its own match.</summary>
     public Text standing;
 
     /// <summary>The ground of <see cref="standing"/>, which shows only for the own match and while the contest runs.</summary>

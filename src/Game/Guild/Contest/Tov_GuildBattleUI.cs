@@ -75,7 +75,7 @@ public sealed class Tov_GuildBattleUI : Component
     /// <summary>Opens the contest in full, if there is a match.</summary>
     private void ShowInfo()
     {
-        if (Contest.HasMatch)
+        if (!Contest.LacksMatch)
         {
             battleInfo.SetInfo();
         }

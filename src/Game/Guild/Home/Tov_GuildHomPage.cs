@@ -44,14 +44,14 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
 
     public void OnBattleInfo()
     {
-        if (Guild.battleManager.HasMatch)
-        {
-            contest.OnBattleInfo();
-        }
-        else
+        if (Guild.battleManager.LacksMatch)
         {
             bool isNew = Guild.battleManager.battleStatus == ContestStatus.NewGuild;
             Popups.Toast(Tov_Language.STR(isNew ? "value_Guild_battle_new_guild" : "value_Guild_battle_no_data"));
+        }
+        else
+        {
+            contest.OnBattleInfo();
         }
     }
 

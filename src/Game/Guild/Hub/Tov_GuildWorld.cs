@@ -209,8 +209,8 @@ public sealed partial class Tov_GuildWorld : Component
         Flourish.ToPurse(rewardAnim.Node, Tov_Property.GuildPoint, answer.add_money, SoundId.GuildGift);
         ShowReward(coins: 0);
 
-        // The guild gets points for the coins, and may have reached a new level with them. If this answer comes after midnight, it also brings the new day,
-        // since the hub doesn't ask twice at the same time.
+        // The guild gets points for the coins, and may have reached a new level with them. The answer shows everything, since the hub's own question at
+        // midnight would be dropped as a repetition while this one is on its way.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: ResultGuildInfo, busy: false, quiet: true);
     }
 

@@ -11,8 +11,11 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 {
     private const string Waves = "RegenEvent";
 
-    /// <summary>The numbers of bosses and of other units that have fallen, on either side.</summary>
-    public int killBoss, killSoldier;
+    /// <summary>The number of bosses that have fallen.</summary>
+    public int killBoss;
+
+    /// <summary>The number of other units that have fallen, on either side. Reserved: nothing reads it.</summary>
+    public int killSoldier;
 
     /// <summary>
     /// The number of the player's heroes who have fallen, and that of the reserves who take their places. A squad of five slots has no reserves.
@@ -93,7 +96,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         base.GameEnd(resultInfo, clear);
     }
 
-    /// <summary>If the program ends during a raid, the player can begin the raid again for a while without another ticket.</summary>
+    /// <summary>If the program ends during a raid, the player can begin it again within a day without another ticket.</summary>
     public override bool IsOwed => true;
 
     public override string OwedText => Tov_Language.STR("value_close_raid");

@@ -8,8 +8,8 @@ public sealed class Tov_GuildShopItem : Component
 {
     private const float LockedAlpha = 0.55f;
 
-    /// <summary>The number of shop pictures that come before those of the buffs. The buffs' pictures stand in the order of their types.</summary>
-    private const int OtherPictures = 3;
+    /// <summary>The number in the name of the first buff's picture. The others follow in the order of the buffs' types.</summary>
+    private const int FirstBuffPicture = 3;
 
     /// <summary>The colour of the words about locked goods. They can still be read, since the player may be saving for them.</summary>
     private static readonly Colour LockedInk = Colour.Parse("#664D3B");
@@ -37,7 +37,7 @@ public sealed class Tov_GuildShopItem : Component
 
     public static Sprite? Icon(int tab, GuildShopData.Param goods) => tab == Tov_GuildShopUI.ItemTab
         ? ItemIcon.Sprite((Tov_Property)goods.itemtype)
-        : Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"Guild_Shop{OtherPictures + goods.itemtype:00}");
+        : Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"Guild_Shop{FirstBuffPicture + goods.itemtype:00}");
 
     /// <summary>"×400", or nothing for a buff and for a single thing.</summary>
     public static string Amount(int tab, GuildShopData.Param goods) =>

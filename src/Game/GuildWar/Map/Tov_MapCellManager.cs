@@ -5,7 +5,8 @@ namespace Hollin.TovRPG;
 /// <summary>The grid of the sea.</summary>
 public sealed class Tov_MapCellManager
 {
-    public const int maxSizeX = 40, maxSizeY = 40;
+    /// <summary>The number of cells in a row and in a column. The sea is as wide as it is high.</summary>
+    public const int maxSizeX = 40, maxSizeY = maxSizeX;
 
     /// <summary>The column and the row of the sea's middle.</summary>
     public const float Middle = (maxSizeX - 1) / 2f;

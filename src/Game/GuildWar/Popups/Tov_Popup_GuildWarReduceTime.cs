@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>What gems buy on the war's map, by the sheets of the price table.</summary>
 public enum WarShortcut
 {
-    /// <summary>The ship arrives at once.</summary>
+    /// <summary>The ship needs no more rest after its move.</summary>
     Move,
 
     /// <summary>The sunk ship is repaired at once.</summary>

@@ -84,7 +84,6 @@ public sealed partial class Tov_WarMapUI : Component
                 line.Value = $"<color={LogColour}>{Tov_Language.STR("value_Guild_war_log_place")}</color> {words}";
             }
         }
-
     }
 
     /// <summary>Announces the start of the war once, and celebrates a victory when the player comes back from the battle.</summary>

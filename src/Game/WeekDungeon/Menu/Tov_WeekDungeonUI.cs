@@ -69,14 +69,14 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     public void OnBtnBack() => base.BackButton();
 
     /// <summary>
-    /// Asks the server for the day and the tickets. If that fails, the menu shows what the client knows. The player has to wait for the answer only if a
-    /// new day has begun since the last one.
+    /// Asks the server for the day and the tickets. If that fails, the menu shows the tickets that the client knows of. The player has to wait for the answer
+    /// only if a new day has begun since the last one.
     /// </summary>
     public void RequestWeekDungeonInfo() => this.Ask(
         new Tov_NetWeekDungeonInfo(),
         apply: Dungeons.SetInfo,
         show: ResultWeekDungeonInfo,
-        failed: _ => SetInfo(),
+        failed: _ => ShowTickets(),
         busy: Dungeons.endtime <= Stage.Clock.Now);
 
     public void ResultWeekDungeonInfo(Tov_NetWeekDungeonInfo.ResultInfo answer)

@@ -13,6 +13,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The button of the newcomers' track.</summary>
     public Node newbieEvent;
 
+    /// <summary>The popup that announces the guide missions. Reserved: nothing reads it.</summary>
     [State]
     public Tov_Popup_OpenContents? openContents;
 

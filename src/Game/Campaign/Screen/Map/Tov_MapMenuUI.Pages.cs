@@ -35,7 +35,7 @@ public sealed partial class Tov_MapMenuUI
 
     /// <summary>The chapter in view, counted from 0, and the number of chapters.</summary>
     [State]
-    public int curChapter, maxChapter = 15;
+    public int curChapter, maxChapter;
 
     /// <summary>Whether the strip is moving.</summary>
     [State]

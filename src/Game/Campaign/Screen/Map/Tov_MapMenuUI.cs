@@ -11,6 +11,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     /// <summary>The button of the first stage, at which the main guide points. It is null until the land of the first chapter has been made.</summary>
     public Node? oneStageButton => chapterUI.FirstOrDefault()?.stages.FirstOrDefault()?.Node;
 
+    /// <summary>What the player has of the map's currencies. The purses follow every change by themselves.</summary>
     public Purse goldNum, gemNum, ticketNum;
 
     /// <summary>The button that asks for the map again. It shows when the server hasn't answered.</summary>

@@ -22,6 +22,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
     /// <summary>Says that a defeat costs the tickets, too, and whether each victory starts the stage again, since the player left that switch on.</summary>
     public Text ticketRule;
 
+    /// <summary>The player's tickets. The purse follows their number by itself.</summary>
     public Purse ticket;
 
     /// <summary>The stage, counted from 0 over the whole campaign. The opener sets it.</summary>
