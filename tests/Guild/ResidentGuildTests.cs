@@ -126,7 +126,7 @@ public sealed class ResidentGuildTests : IDisposable
                 foreach (GuildMember recruit in other.members.FindAll(static member => member.grade == GuildGrade.Member).Take(wanted))
                 {
                     hall.Remove(other, recruit, call);
-                    guild.Add(recruit.key, call);
+                    guild.Add(recruit.key, GuildRaid.SeasonBegin(call), call);
                 }
             }
 
@@ -156,6 +156,22 @@ public sealed class ResidentGuildTests : IDisposable
     }
 
     [Fact]
+    public void A_young_guilds_opponent_is_as_strong_if_the_master_comes_only_in_the_middle_of_the_week()
+    {
+        Assert.InRange(OpponentOnDay(3) / OpponentOnDay(0), 0.75, 1.25);
+
+        // What the opponent is expected to score if the master, who has founded the guild on a Wednesday, next looks in on a day of the following week.
+        static float OpponentOnDay(int day)
+        {
+            using var town = new TestServer(withContent: true) { Now = new DateTime(2026, 5, 6, 19, 0, 0) };
+            int master = town.JoinGrown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 1_000_000));
+            town.Ask(new Tov_NetGuildMake { data = { name = "Moonlit", open = GuildJoining.AtOnce } }, master);
+            town.Now += TimeSpan.FromDays(5 + day);
+            return town.Touch(master, OpponentsWeek);
+        }
+    }
+
+    [Fact]
     public void A_player_who_lets_nobody_in_meets_a_guild_as_strong_as_the_player_alone()
     {
         server.Now = new DateTime(2026, 5, 4, 19, 0, 0);
@@ -168,17 +184,7 @@ public sealed class ResidentGuildTests : IDisposable
         const int Score = 32_000_000;
         server.Touch(master, static call => GuildHall.OwnGuild(call)!.Require(call.UserKey).AddRaid(Score));
         server.Now += TimeSpan.FromDays(1);
-        float theirs = server.Touch(master, static call =>
-        {
-            var hall = GuildHall.UpToDate(call);
-            Guild guild = GuildHall.OwnGuild(call)!;
-            ContestMatch match = hall.matches.Single(match => match.Has(guild));
-            DateTime sunday = call.Today.AddDays(6);
-            return hall.Find(match.first == guild.key ? match.second : match.first)!.members
-                .Where(member => !Town.MovesAway(Town.UpToDate(call).Find(member.key)!, sunday, call))
-                .Sum(member => GuildRaid.UsualWeek(GuildHall.UsualPowerOf(member.key, call)));
-        });
-        Assert.InRange(theirs / Score, 0.85, 1.1);
+        Assert.InRange(server.Touch(master, OpponentsWeek) / Score, 0.85, 1.1);
     }
 
     [Fact]
@@ -283,6 +289,18 @@ public sealed class ResidentGuildTests : IDisposable
             return own.members.Count(member => nine.Contains(member.key));
         });
         Assert.Equal(1, moved);
+    }
+
+    /// <summary>What the opponent of the player's guild usually scores in a week, with those who stay until Sunday.</summary>
+    private static float OpponentsWeek(Call call)
+    {
+        var hall = GuildHall.UpToDate(call);
+        Guild guild = GuildHall.OwnGuild(call)!;
+        ContestMatch match = hall.matches.Single(match => match.Has(guild));
+        DateTime sunday = GuildRaid.SeasonEnd(call).AddDays(-1);
+        return hall.Find(match.first == guild.key ? match.second : match.first)!.members
+            .Where(member => !Town.MovesAway(Town.UpToDate(call).Find(member.key)!, sunday, call))
+            .Sum(member => GuildRaid.UsualWeek(GuildHall.UsualPowerOf(member.key, call)));
     }
 
     /// <summary>Makes an account that is the only deputy of a guild whose master is a resident and decides who may join.</summary>

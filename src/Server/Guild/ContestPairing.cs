@@ -103,17 +103,24 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
             .Average(UsualWeek);
         float theirWeeks = 0;
         int before = 0;
-        for (int day = 1; day < Cycles.Week; day++)
+
+        // Somebody who looks at the contest later in the week has already found the members of its first days.
+        int today = (call.Today - GuildRaid.SeasonBegin(call)).Days;
+        for (int day = today + 1; day < Cycles.Week; day++)
         {
             // A place is free only when its member has moved away. Those who come on a day take part from its middle on.
             DateTime date = GuildRaid.SeasonBegin(call).AddDays(day);
-            int all = GuildResidents.Recruits(guild, guild.members.Count(member => !StaysUntil(date, member)), day);
+            int all = GuildResidents.Recruits(guild, guild.members.Count(member => !StaysUntil(date, member)), day - today);
             theirWeeks += (all - before) * (1 - ((day + 0.5f) / Cycles.Week));
             before = all;
         }
 
-        return UsualWeek(guild) + (theirWeeks * usualRecruit * PartAccepted(guild));
+        return guild.members.Sum(member => UsualWeek(member) * PartOfWeek(member)) + (theirWeeks * usualRecruit * PartAccepted(guild));
     }
+
+    /// <summary>The part of the week for which somebody is a member.</summary>
+    private float PartOfWeek(GuildMember member) =>
+        1 - (float)Math.Clamp((member.joined - GuildRaid.SeasonBegin(call)).TotalDays / Cycles.Week, 0, 1);
 
     /// <summary>
     /// The part of those who want to join a guild that its leaders will let in. Where a real player has to agree, it is that of the last week: some accept nobody.
