@@ -21,10 +21,9 @@ internal static class EventPlay
     /// </summary>
     private const float LobbyLoads = 2;
 
-    /// <summary>Agrees to a purchase in the game's question and in the store, and closes the receipt.</summary>
+    /// <summary>Agrees to a purchase, and closes the receipt.</summary>
     public const string Pay = """
         tap ok
-        tap pay
         wait "It's yours!"
         gone busy
         tap ok

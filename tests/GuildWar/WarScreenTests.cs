@@ -69,6 +69,28 @@ public sealed class WarScreenTests
     }
 
     [Fact]
+    public async Task An_enemy_beside_the_ship_can_be_attacked_from_its_window()
+    {
+        await using GameRun game = WarRun.AtSea();
+        Tov_WarMap map = game.Map();
+        Tov_GuildWarUser[] enemies = [.. State.enemyGuild.members.OrderByDescending(map.CanAttack)];
+        map.mapUI.RequestUserInfo(enemies[^1]);
+        game.Play("""
+            wait Popup_GuildWarUserInfo/ok
+            gone Popup_GuildWarUserInfo/attack
+            tap ok
+            """);
+        map.mapUI.RequestUserInfo(enemies[0]);
+        game.Play("""
+            tap Popup_GuildWarUserInfo/attack
+            wait editor
+            tap ok
+            wait pause 30
+            """);
+        Assert.Equal(enemies[0].userKey, State.battleEnemyInfo!.userKey);
+    }
+
+    [Fact]
     public async Task A_move_costs_fuel_and_leads_round_no_rocks()
     {
         await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());

@@ -39,7 +39,6 @@ public sealed class MidnightTests
         tap packagesTab
         tap first/buy
         tap ok
-        tap pay
         tap Popup_Message/ok
         expect first/limit 0/1
         """,

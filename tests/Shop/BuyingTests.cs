@@ -108,7 +108,6 @@ public sealed class BuyingTests
         game.Play($"""
             tap GemShop1/buy
             tap ok
-            tap pay
             wait "It's yours!"
             tap ok
             wait mailMark
@@ -121,20 +120,22 @@ public sealed class BuyingTests
     }
 
     [Fact]
-    public async Task Whoever_leaves_the_store_or_has_too_little_pocket_money_buys_nothing()
+    public async Task Whoever_cancels_or_has_too_little_pocket_money_buys_nothing()
     {
         await using GameRun game = InShop(Tov_ShopType.GemShop);
         game.Play("""
+            # Enter neither pays nor cancels.
             tap GemShop1/buy
-            tap ok
-            wait "₩60,000 is left"
-            key back
-            wait "Nothing was bought."
-            tap ok
+            wait Popup_PurchaseItem
+            key enter
+            sleep 1
+            wait Popup_PurchaseItem
+            wait "₩60,000"
+            tap cancel
+            gone Popup_PurchaseItem
             # After any purchase the rest is too little for the fifth goods, which cost ₩59,000.
             tap GemShop1/buy
             tap ok
-            tap pay
             wait "It's yours!"
             tap ok
             wait mailMark
@@ -183,11 +184,7 @@ public sealed class BuyingTests
         {
             string order = "";
             Tov_GameManager.Instance.ZPSDK.PurchaseGoogle(product, (_, answer) => order = answer);
-            game.Play("""
-                tap pay
-                gone Store
-                sleep 0.2
-                """);
+            game.Play("sleep 0.2");
             return order;
         }
     }
@@ -202,7 +199,6 @@ public sealed class BuyingTests
         game.Play("""
             tap GemShop0/buy
             tap ok
-            tap pay
             wait "You won't pay twice."
             tap ok
             # The store has the money all the same.

@@ -10,7 +10,13 @@ internal sealed class ShopPages : PageFamily
         Page("gold", ""),
         Page("gold-question", "tap GoldShop2/buy"),
         Page("gems", "tap toGems"),
-        new GamePage("shop-store") { Menu = Tov_MenuType.Shop, Steps = "tap toGems\ngone busy\ntap GemShop1/buy\ntap ok\nwait pay", StaysBusy = true },
+        new GamePage("shop-store")
+        {
+            // The first purchase leaves too little for the second.
+            Menu = Tov_MenuType.Shop,
+            Steps = "tap toGems\ngone busy\ntap GemShop4/buy\ntap ok\ntap Popup_Message/ok\ntap GemShop4/buy\ntap ok\nwait Store",
+            StaysBusy = true,
+        },
         Page("terms", "tap toGems\ngone busy\ntap terms"),
 
         // One purchase sells these goods out, and the page shows that too.

@@ -30,11 +30,14 @@ public static class WarRequests
     }
 
     /// <summary>Brings a member's record up to date and shows it.</summary>
-    public static void Inspect(this Component screen, Tov_GuildWarUser member)
+    /// <param name="screen">The screen that asks.</param>
+    /// <param name="member">A member of either side.</param>
+    /// <param name="attack">Begins an attack on the member, if the player's ship can do that now.</param>
+    public static void Inspect(this Component screen, Tov_GuildWarUser member, Action? attack = null)
     {
         if (member.enemy)
         {
-            screen.Ask(EnemyInfo(member), show: answer => ResultGuildUserInfo(member, answer), known: Refusals((Sunk, "value_Guild_war_enemy_kill")));
+            screen.Ask(EnemyInfo(member), show: answer => ResultGuildUserInfo(member, answer, attack), known: Refusals((Sunk, "value_Guild_war_enemy_kill")));
         }
         else
         {
@@ -61,10 +64,10 @@ public static class WarRequests
         return known;
     }
 
-    private static void ResultGuildUserInfo(Tov_GuildWarUser enemy, Tov_NetGuildWarUserInfo.ResultInfo answer)
+    private static void ResultGuildUserInfo(Tov_GuildWarUser enemy, Tov_NetGuildWarUserInfo.ResultInfo answer, Action? attack)
     {
         enemy.SetEnemySquad(answer.enemy!);
-        OpenUserInfoPopup(enemy);
+        OpenUserInfoPopup(enemy, attack);
     }
 
     private static void ResultGuildPlayerInfo(Tov_GuildWarUser ally, Tov_NetGuildWarPlayerInfo.ResultInfo answer)
@@ -73,5 +76,6 @@ public static class WarRequests
         OpenUserInfoPopup(ally);
     }
 
-    private static void OpenUserInfoPopup(Tov_GuildWarUser member) => Popups.Open<Tov_Popup_GuildWarUserInfo>(popup => popup.userInfo = member);
+    private static void OpenUserInfoPopup(Tov_GuildWarUser member, Action? attack = null) =>
+        Popups.Open<Tov_Popup_GuildWarUserInfo>(popup => (popup.userInfo, popup.attack) = (member, attack));
 }

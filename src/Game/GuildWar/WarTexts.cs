@@ -43,21 +43,17 @@ public static class WarTexts
     public static string Prize(Tov_GuildWarUser enemy) => Format.Number(WarPoints.Of(SquadRules.Size - enemy.dieSlotCount, isSunk: true));
 
     /// <summary>
-    /// What an attacker should know of an enemy's ship: how the fight may end and what it brings, that the ship has come back stronger, and the main element of
-    /// those who stand or, without one, what their leader does for them.
+    /// What an attacker should know of an enemy's ship: how the fight may end and what it brings, that the ship has come back stronger, and what the
+    /// main element and the leader of those who stand mean for the fight.
     /// </summary>
     public static string News(Tov_GuildWarUser enemy)
     {
         int[] standing = [.. enemy.heroData.Where(static hero => hero is { health: > 0 }).Select(static hero => hero!.heroId)];
-        string squad = SquadElements.Weakness(standing);
-        if (squad.Length == 0 && standing is [var leader, ..])
-        {
-            squad = Tov_Language.STR("value_leader_skill_theirs", HeroSkillBlock.LeaderText(leader));
-        }
-
+        string weakness = SquadElements.Weakness(standing);
+        string lead = standing is [var leader, ..] ? Tov_Language.STR("value_leader_skill_theirs", HeroSkillBlock.LeaderText(leader)) : "";
         string defeats = enemy.dieCount > 0 ? Tov_Language.STR("value_Guild_war_enemy_defeats", Format.Number(enemy.dieCount)) : "";
         string chances = Tov_Language.STR("value_Guild_war_chances", Odds(enemy), Prize(enemy));
-        return string.Join('\n', new[] { chances, squad, defeats }.Where(static line => line.Length > 0));
+        return string.Join('\n', new[] { chances, weakness, lead, defeats }.Where(static line => line.Length > 0));
     }
 
     /// <summary>Says what a ship is doing, or nothing for one that only lies there.</summary>

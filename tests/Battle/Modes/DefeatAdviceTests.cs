@@ -33,6 +33,7 @@ public sealed class DefeatAdviceTests
         (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
         (Duel(0.6f) with { StayDown = 0, Worst = default }, "They still had 60% of their health. Buy the upgrade “Early Cue” with your fame"),
         (Duel(0.6f) with { StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),
+        (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000 }, "You had no less power than they did, so the next fight may well go your way."),
     ];
 
     [Fact]

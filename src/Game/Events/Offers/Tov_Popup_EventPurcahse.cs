@@ -14,6 +14,9 @@ public sealed class Tov_Popup_EventPurcahse : Tov_Popup
     {
         messageText.Value = $"<size=28>{title}</size>\n{Tov_Language.STR("value_event_purchase")}";
         costText.Value = cost;
+
+        // Money is only paid by a click.
+        btnOk!.Keys = ButtonKeys.None;
     }
 
     /// <summary>Does what Cancel does. Reserved: nothing calls it.</summary>

@@ -61,11 +61,12 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
     /// <summary>Claims the encore, which costs nothing. If the stop still has packages to sell, the player is asked first.</summary>
     public void BuyItem()
     {
-        // The last of the goods is the encore itself. Of each package the first gift stands for all.
+        // The last of the goods is the encore itself. Of each package the first gift stands for all. The player doesn't have them yet, so their amounts have no
+        // minus, which would look like a price.
         LostThing[] left = [.. shopItemData.SkipLast(1)
             .Where(goods => !continueWindow.IsPurchase(goods.id))
             .Select(static goods => goods.Contents().First())
-            .Select(static gift => LostThing.Of(gift.Item, gift.Count))];
+            .Select(static gift => new LostThing(ItemIcon.Sprite(gift.Item), Format.Count(gift.Count)))];
         if (left.Length == 0)
         {
             RequestReward();

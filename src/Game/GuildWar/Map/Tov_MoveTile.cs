@@ -15,12 +15,16 @@ public sealed class Tov_MoveTile : Component
 
     public bool Covers(Tov_MapCell cell) => Node.IsActive && covered.Contains(cell);
 
+    /// <summary>Whether a cell lies in the range of a ship, also while the range doesn't show.</summary>
+    public bool Reaches(Tov_MapCell ship, Tov_MapCell cell, Tov_MapCellManager sea) =>
+        cell != ship && cell.DistanceTo(ship) <= reach && sea.IsClear(ship, cell);
+
     /// <param name="ship">The cell of the player's ship.</param>
     /// <param name="sea">All cells.</param>
     /// <param name="hasShip">Says whether a ship lies on a cell, which then has another colour. For an attack only enemies count.</param>
     public void Show(Tov_MapCell ship, Tov_MapCellManager sea, Func<Tov_MapCell, bool> hasShip)
     {
-        covered = [.. sea.cells.Where(cell => cell != ship && cell.DistanceTo(ship) <= reach && sea.IsClear(ship, cell))];
+        covered = [.. sea.cells.Where(cell => Reaches(ship, cell, sea))];
         Node.SetActive(true);
         tiles.ShowEach(covered, (tile, cell) => tile.Show(cell, ship, hasShip(cell)));
     }

@@ -78,7 +78,7 @@ public sealed partial class Tov_WarMap
         }
         else if (enemy != null && attackTiles.Covers(cell))
         {
-            SelectAttack(cell, enemy);
+            SelectAttack(enemy);
         }
         else if ((MemberOn(cell, War.ourGuild) ?? enemy) is { } member)
         {
@@ -156,14 +156,30 @@ public sealed partial class Tov_WarMap
         Mark(selectTilePanel, cell, WarPanel.Move);
     }
 
-    private void SelectAttack(Tov_MapCell cell, Tov_GuildWarUser enemy)
+    private void SelectAttack(Tov_GuildWarUser enemy)
     {
         if (enemy.state == MemberState.battle)
         {
             Popups.Refuse(Tov_Language.STR("value_Guild_war_battle_enemy_battle"));
-            return;
         }
+        else
+        {
+            ChooseEnemy(enemy);
+        }
+    }
 
+    /// <summary>Whether the player's ship can attack a member now, so that no order has to come first.</summary>
+    public bool CanAttack(Tov_GuildWarUser member) =>
+        member is { enemy: true, state: not (MemberState.battle or MemberState.dead) }
+        && Me.state == MemberState.stand
+        && !isGliding
+        && !viewEnemyField
+        && attackTiles.Reaches(shipCell, cellManager.Cell(member.cellIndex), cellManager);
+
+    /// <summary>Marks an enemy as the one whom the player wants to attack, and opens the buttons for it.</summary>
+    public void ChooseEnemy(Tov_GuildWarUser enemy)
+    {
+        Tov_MapCell cell = cellManager.Cell(enemy.cellIndex);
         targetCell = cell;
         War.battleEnemyInfo = enemy;
         SelectShipClear();

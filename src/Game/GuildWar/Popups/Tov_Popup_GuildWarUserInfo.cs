@@ -23,8 +23,15 @@ public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
     /// <summary>Says how to beat an enemy's squad, and what its defeats have done.</summary>
     public Text news;
 
+    /// <summary>Attacks the enemy. It shows only while the player's ship can do that, with <see cref="Tov_Popup.btnClose"/> in place of OK.</summary>
+    public Button btnAttack;
+
     [State]
     public Tov_GuildWarUser userInfo;
+
+    /// <summary>Begins the attack on the enemy, or null if the player's ship can't attack now.</summary>
+    [State]
+    public Action? attack;
 
     public override void SetPopup()
     {
@@ -44,5 +51,14 @@ public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
         news.Value = isKnownEnemy ? WarTexts.News(userInfo) : "";
         elementOn.SetActive(userInfo.element >= 0);
         element.Sprite = HeroBadges.Element(Math.Max(userInfo.element, 0));
+        btnOk!.Node.SetActive(attack == null);
+        btnClose!.Node.SetActive(attack != null);
+        btnAttack.Node.SetActive(attack != null);
+    }
+
+    public void OnAttack()
+    {
+        Close();
+        attack?.Invoke();
     }
 }

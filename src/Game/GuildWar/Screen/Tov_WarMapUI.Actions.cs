@@ -104,6 +104,20 @@ public sealed partial class Tov_WarMapUI
 
     public void OnBtnActionCancel() => map.ClearOrders();
 
-    /// <summary>Shows a member of either side.</summary>
-    public void RequestUserInfo(Tov_GuildWarUser user) => this.Inspect(user);
+    /// <summary>Shows a member of either side. An enemy within reach can be attacked from there.</summary>
+    public void RequestUserInfo(Tov_GuildWarUser user) => this.Inspect(user, attack: map.CanAttack(user) ? () => Attack(user) : null);
+
+    /// <summary>Chooses an enemy and lets the player change the squad, unless one of the ships has sailed on meanwhile.</summary>
+    private void Attack(Tov_GuildWarUser enemy)
+    {
+        if (map.CanAttack(enemy))
+        {
+            map.ChooseEnemy(enemy);
+            ReadyAttack();
+        }
+        else
+        {
+            Popups.Refuse(Tov_Language.STR("value_Guild_war_no_target"));
+        }
+    }
 }

@@ -46,6 +46,9 @@ public sealed class PriceButton : Component
         price = 0;
         icon.Node.SetActive(false);
         priceText.Value = text;
+
+        // Money is only paid by a click. Enter doesn't call the purchase off either.
+        Get<Button>()!.Keys = ButtonKeys.None;
         ShowWhetherAffordable();
     }
 

@@ -13,7 +13,7 @@ public sealed partial class DesktopPublisher
     /// <summary>The secret with which the store signs its receipts.</summary>
     private string appSecret = "";
 
-    /// <summary>Shows product and price, and answers whether the player buys. Without a window everybody does.</summary>
+    /// <summary>Gets a product and its price, and answers whether the purchase goes on. Without a window each one does.</summary>
     public Action<string, string, Action<bool>> AskPurchase { get; set; } = static (_, _, answer) => answer(true);
 
     /// <summary>How much pocket money comes on which day of the week, as in "₩6,000 comes every Friday".</summary>

@@ -23,6 +23,9 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
     /// <summary>The picture of experience.</summary>
     public Node busterItem;
 
+    /// <summary>The pocket money, which shows where the price is to be paid with it.</summary>
+    public Node money;
+
     public Text purcahseName, amount;
     public PriceButton cost;
 
@@ -43,7 +46,8 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
         ShowPicture((Tov_Property)itemId);
         purcahseName.Value = Tov_Language.STR("value_Shop_purchase", Tov_Language.STR_Data(itemName));
         amount.Value = Format.Count(itemCount);
-        if (itemCostType == (int)Tov_Property.Cash)
+        money.SetActive(itemCostType == (int)Tov_Property.Cash);
+        if (money.ActiveSelf)
         {
             cost.ShowStorePrice(strCost);
         }

@@ -67,7 +67,8 @@ public static class DefeatAdvice
         string reason = (isClose ? null : SkillThatDecided(fight)) ?? HealthLeft(fight);
         string? again = fight.StayDown > 0 ? Tov_Language.STR("value_lost_ship", Format.Number(fight.StayDown)) : null;
         string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
-        return [reason, again ?? AnotherFirst(fight) ?? upgrade ?? Tov_Language.STR("value_lost_equipment")];
+        string growth = Tov_Language.STR(fight.Power >= fight.RivalPower ? "value_lost_even" : "value_lost_equipment");
+        return [reason, again ?? AnotherFirst(fight) ?? upgrade ?? growth];
     }
 
     /// <summary>Says how much health the enemy had left, and whether that was little.</summary>
