@@ -10,8 +10,8 @@ public sealed class WarBonus(int defeats, IEnumerable<Tov_GuildWarEvent> cards) 
     private const int OwnCards = 18;
 
     /// <summary>
-    /// The element whose heroes each card helps, in the table's order. "None" stands for all heroes. By the rules of the game the sixth card helps WEI, unlike
-    /// the two before it. The last three cards help nobody in a battle.
+    /// The element whose heroes each card helps, in the table's order: fire, light, water and dark. "None" stands for all heroes. By the rules of the game the
+    /// sixth card helps light (WEI), unlike the two before it. The last three cards help nobody in a battle.
     /// </summary>
     private static readonly Tov_Nation[] Helped =
     [

@@ -4,8 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A squad with an inventory and troops of its own, all of whom are too strong to fall. It places nobody: the heroes of the first battle come from
-/// <see cref="Tov_IntroStartFormation"/> on the same object. Only the battle's result takes the heroes' keys from here.
+/// A squad with an inventory and troops of its own, all of whom are too strong to fall. Reserved: nothing calls <see cref="SetUnit"/>, since the heroes of the
+/// first battle come from <see cref="Tov_IntroStartFormation"/> on the same object. Only the battle's result takes the heroes' keys from here.
 /// </summary>
 public sealed class Tov_IntroFormaiton : Tov_StartFomation
 {

@@ -3,12 +3,6 @@ namespace Hollin.TovRPG;
 // Takes over the counts of missions that answers carry. The answer to a battle's report has several, and the answer to a single mission's report has one.
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>
-    /// The missions up to this id take their counts from such answers. Only one follows, on the list of the day and on that of the week: it counts how many
-    /// of the others are done, and its own count comes only with the lists.
-    /// </summary>
-    private const int LastInReports = 7;
-
     /// <summary>Takes over all counts that the answer to a battle's report carries.</summary>
     public void MissionClearResult(IEnumerable<Mission>? counts)
     {
@@ -18,10 +12,7 @@ public sealed partial class Tov_MissionManager
         }
     }
 
-    /// <summary>
-    /// Takes over a count that the answer to a report carries, and offers the reward of a mission that is done. Continuing missions get their counts only
-    /// with the lists.
-    /// </summary>
+    /// <summary>Takes over a count that the answer to a report carries, and offers the reward of a mission that is done.</summary>
     /// <param name="type">The list, from 1.</param>
     /// <param name="idx">The mission, from 1.</param>
     /// <param name="count">The new total.</param>
@@ -32,7 +23,8 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        if (type != (int)MissionType.Continue && idx <= LastInReports)
+        // Two kinds get their counts only with the lists: continuing missions, and the one that counts how many others of its list are done.
+        if (type != (int)MissionType.Continue && mission.counted != MissionEvent.OthersFinished)
         {
             mission.curCount = count;
         }

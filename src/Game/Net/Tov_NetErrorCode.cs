@@ -2,7 +2,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Result codes of the game server. All but <see cref="SUCCESS"/> are failures, also those without a name. What a code means can depend on the request,
-/// so two names can share a number, here or with <see cref="GuildErrorCode"/>.
+/// so two names can share a number, here or with <see cref="GuildErrorCode"/>. The protocol has some codes that the game's own server never sends.
 /// </summary>
 public static class Tov_NetErrorCode
 {

@@ -104,15 +104,17 @@ public sealed partial class Tov_UserInfo
 
     // Short ways to the squads of the modes, by slot. Most screens use PlayerSquad instead. A "group" is the number of one of several squads.
 
-    public void SetScenarioHero(int group, int index, int invenKey) => scenarioHeroSlot.SetSlot(group, index, invenKey);
-
     public bool IsEmptyScenarioHero() => scenarioHeroSlot.EmptyGroupAllSlot();
-
-    public void SetPvPHero(int index, int invenKey) => PvpHeroSlot.SetSlot(index, invenKey);
 
     public bool IsEmptyWDHero() => weekDungeonSlot.EmptyAllSlot();
 
     public bool IsEmptyRaidHero() => raidSlot.EmptyAllSlot();
+
+    // Only the developers' scenes and the gallery put heroes in by these two.
+
+    public void SetScenarioHero(int group, int index, int invenKey) => scenarioHeroSlot.SetSlot(group, index, invenKey);
+
+    public void SetPvPHero(int index, int invenKey) => PvpHeroSlot.SetSlot(index, invenKey);
 
     // The rest is reserved: nothing in the game calls it. It completes the set, so that every mode has the same ways.
 

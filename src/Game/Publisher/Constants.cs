@@ -6,6 +6,8 @@ public static class Constants
     /// <summary>The key of answers that belong to no single call.</summary>
     public const string MainKey = "main";
 
+    // The answers that are always the same. The desktop's publisher never sends the one for a timeout, nor the one for a missing permission.
+
     public static readonly string RESPONSE_SUCCESS = JSON.ToJson(new Dictionary<string, object?> { ["response_code"] = ResponseCode.SUCCESS });
     public static readonly string RESPONSE_TIMEOUT = Refusal(ResponseCode.TIMEOUT, "TIMEOUT");
     public static readonly string RESPONSE_HTTP_FAIL = Refusal(ResponseCode.HTTP_STATUS_FAIL, "HTTP_STATUS_FAIL");

@@ -40,7 +40,7 @@ public sealed partial class Tov_ZPSDK
     /// <param name="score">How far the player is, in per cent.</param>
     public void GoogleGetAchievement(string achivename, float score) => games.ReportProgress(achivename, score);
 
-    /// <summary>Shows the achievements, after a sign-in if there was none.</summary>
+    /// <summary>Shows the achievements, after a sign-in if there was none. Reserved: the game has no button for it.</summary>
     public void ShowAchievement()
     {
         if (games.IsSignedIn)

@@ -20,6 +20,8 @@ public sealed partial class ZPPlugController
 
     public event Action<string>? OnReceiveNotification;
 
+    // The game listens to none of the following four.
+
     public event Action<string>? OnPromotion;
 
     public event Action<string>? OnPromotionFail;

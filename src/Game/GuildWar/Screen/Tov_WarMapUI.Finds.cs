@@ -8,9 +8,6 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The lowest number that stands for an item. The numbers below it mean that the move has found nothing.</summary>
     private const int FirstItem = 2;
 
-    /// <summary>The seconds before a floating card is shown.</summary>
-    private const float CardDelay = 0.6f;
-
     /// <summary>Shows what the move has found: a card, an item or nothing.</summary>
     public void MyShipMoveEnd()
     {
@@ -54,6 +51,11 @@ public sealed partial class Tov_WarMapUI
         WarRequests.Confirm(WarNotice.Find);
     }
 
-    /// <summary>Shows one of the floating cards after a moment. Reserved: no screen calls it.</summary>
+    // The rest is reserved: no screen calls it.
+
+    /// <summary>The seconds before a floating card is shown.</summary>
+    private const float CardDelay = 0.6f;
+
+    /// <summary>Shows one of the floating cards after a moment.</summary>
     public void CardGetPopup(int eventIndex) => After(CardDelay, () => ShowCard(War.eventList[eventIndex]));
 }

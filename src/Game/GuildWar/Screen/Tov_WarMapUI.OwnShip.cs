@@ -15,19 +15,13 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The distance from a label up to the upper edge of a shortcut's button that stands above it, in units of this screen.</summary>
     private const float ShortcutHeight = 58;
 
-    /// <summary>The seconds for which the panel about a move shows.</summary>
-    private const float MovePanelTime = 9;
-
     /// <summary>The parent of the two shortcuts' buttons. It follows the player's ship.</summary>
     public Node reduceBtnPanel, btnReduceMove, btnReduceRepair;
 
     /// <summary>The panel about the repair of the player's ship, and the sign in it that the player will be reminded of the end.</summary>
     public Node playerDeadInfo, playerDeadPush;
 
-    /// <summary>The panel that <see cref="MoveStart"/> shows.</summary>
-    public Node playerMoveInfo;
-
-    public Countdown respawnTime, moveTime;
+    public Countdown respawnTime;
 
     /// <summary>The end of the repair to which the countdown runs.</summary>
     private DateTime repairShown;
@@ -66,7 +60,17 @@ public sealed partial class Tov_WarMapUI
         reduceBtnPanel.Position = pos;
     }
 
-    /// <summary>Tells for a while when the ship will arrive. Reserved: no screen calls it, since the ship's label says so too.</summary>
+    // The rest is reserved: nothing uses it. The ship's label says when the ship will arrive, so no panel needs to.
+
+    /// <summary>The seconds for which the panel about a move shows.</summary>
+    private const float MovePanelTime = 9;
+
+    /// <summary>The panel about a move, and the time that is left until the ship arrives.</summary>
+    public Node playerMoveInfo;
+
+    public Countdown moveTime;
+
+    /// <summary>Tells for a while when the ship will arrive.</summary>
     public void MoveStart()
     {
         playerMoveInfo.SetActive(true);

@@ -108,8 +108,6 @@ public sealed partial class Tov_SlotInventory : Component
         scrollView.Clear();
     }
 
-    public Tov_InventorySlotInfo? GetInvenItem(int invenKey) => slotInfos.Find(entry => entry.Hero.invenKey == invenKey);
-
     /// <summary>Sets all marks anew, after the squad has changed.</summary>
     public void SetSlotInto()
     {
@@ -146,6 +144,8 @@ public sealed partial class Tov_SlotInventory : Component
     // The rest is reserved: nothing uses it. The list fills itself, and MarkSquad sets the marks.
 
     public Node slotObject => scrollView.Model;
+
+    public Tov_InventorySlotInfo? GetInvenItem(int invenKey) => slotInfos.Find(entry => entry.Hero.invenKey == invenKey);
 
     /// <summary>Appends an entry.</summary>
     public Tov_InventorySlotInfo AddItem(Tov_InvenHeroData hero)

@@ -41,7 +41,7 @@ public sealed class Tov_HeroIcon_F : Component
     [State]
     public int heroId, invenId;
 
-    /// <summary>Whether the hero already stands in the squad or has been chosen.</summary>
+    /// <summary>Whether the hero already stands in the squad or has been chosen. Reserved: no screen reads it.</summary>
     [State]
     public bool isUsed;
 

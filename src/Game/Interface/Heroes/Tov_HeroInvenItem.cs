@@ -32,7 +32,7 @@ public sealed class Tov_HeroInvenItem : Component
     /// <summary>The background of the icon.</summary>
     public Node backImage;
 
-    /// <summary>The hero's icon. If the template has none, it is made when it is first needed.</summary>
+    /// <summary>The hero's icon, which the template brings along.</summary>
     public Tov_HeroIcon_F? heroIcon;
 
     /// <summary>The hero's key in the inventory.</summary>
@@ -179,7 +179,7 @@ public sealed class Tov_HeroInvenItem : Component
     /// <summary>The hero's id, or 0 when the hero has left the inventory.</summary>
     public int HeroID => Tov_UserInfo.Instance.heroInven.GetItem(invenId)?.heroId ?? 0;
 
-    /// <summary>Empties the place, and gives it an icon and an action.</summary>
+    /// <summary>Empties the place, and gives it an action and, if the template has none, an icon.</summary>
     /// <param name="action">Runs when the place is touched, and gets the place and true.</param>
     public void Init(Action<Tov_HeroInvenItem, bool> action)
     {

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A picture, a gauge and a piece of advice that changes. One belongs to the game manager, and menus can have their own.</summary>
+/// <summary>
+/// A picture, a gauge and a piece of advice that changes. The game manager has the only one, unless a menu asks for its own with
+/// <see cref="Tov_MenuUI.bLoading"/>, which none does.
+/// </summary>
 public sealed class Tov_LoadingUI : Component
 {
     /// <summary>The seconds for which each tip shows.</summary>
@@ -46,7 +49,7 @@ public sealed class Tov_LoadingUI : Component
         After(TipTime, () => StartRoutine(ShowTips()));
     }
 
-    /// <summary>Destroys the loading screen. Only a menu's own one may be closed this way.</summary>
+    /// <summary>Destroys the loading screen. This is only for a menu's own one, since the game manager needs its one again.</summary>
     public void EndLoading()
     {
         endLoading = true;

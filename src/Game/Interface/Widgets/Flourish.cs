@@ -78,7 +78,7 @@ public sealed partial class Flourish : Component
         }
 
         flourish.centre.Position = OnScreen(at);
-        flourish.Scatter();
+        flourish.Play();
         return flourish;
     }
 
@@ -91,7 +91,7 @@ public sealed partial class Flourish : Component
     }
 
     /// <summary>Plays the burst, and then removes the flourish.</summary>
-    private void Scatter()
+    private void Play()
     {
         const int Scraps = 26;
         const float BurstSeconds = 1.1f;

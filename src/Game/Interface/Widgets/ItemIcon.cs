@@ -43,7 +43,7 @@ public static class ItemIcon
 
     public static string Name(int item) => Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(item)?.name ?? "");
 
-    /// <summary>A gift's name with its amount.</summary>
+    /// <summary>A gift's name with its amount. For tickets it is "Full ticket refill", for the reason that <see cref="Amount"/> tells.</summary>
     public static string Counted(int item, int count) =>
         item == (int)Tov_Property.Ticket ? Tov_Language.STR_Data("guildshop_tickets") : $"{Name(item)} {Format.Count(count)}";
 

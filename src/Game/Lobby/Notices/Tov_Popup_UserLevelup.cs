@@ -47,7 +47,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnShopMenu() => Leave(static main => main.ShopMenu((int)Tov_ShopType.Gotcha));
 
-    // The popup has no buttons for the next three, since the game has no such menus.
+    // Reserved: the popup has no buttons for the next three. They would only close it, since ChangeFomationUpMenu does nothing.
 
     public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(type: 0));
 

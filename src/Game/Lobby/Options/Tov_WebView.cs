@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Opens a web page in the player's browser, and shows a note that says so.</summary>
+/// <summary>
+/// Opens a web page in the player's browser, and shows a note that says so. Nothing opens it now, since <see cref="Tov_GameManager"/> has no addresses for the
+/// forum, the chances and the terms.
+/// </summary>
 public sealed class Tov_WebView : Component
 {
     /// <summary>The page's address. It must be set in the frame in which the view is made.</summary>

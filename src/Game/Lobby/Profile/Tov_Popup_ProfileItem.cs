@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Shows a portrait in the list of portraits.</summary>
 public sealed class Tov_Popup_ProfileItem : Component
 {
-    /// <summary>The frame around the selected portrait.</summary>
+    /// <summary>The frame around the selected portrait. The list shows and hides it by itself.</summary>
     public Picture select;
 
     public Picture heroIcon;

@@ -36,7 +36,7 @@ public sealed partial class Tov_MainUI
     }
 
     /// <summary>Starts a match of the arena.</summary>
-    /// <param name="matchUser">The search that has found the opponent, or null to search first.</param>
+    /// <param name="matchUser">The search that has found the opponent, or null to search first. The arena's page always gives null.</param>
     public void PvpStart(Tov_NetPvpMatchUser? matchUser) => StartMode(scene => scene.StartPvpGame(matchUser));
 
     public void WeekDungeonStart() => StartMode(static scene => scene.StartWeekDungeon());

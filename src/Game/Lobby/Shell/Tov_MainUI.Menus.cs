@@ -230,9 +230,11 @@ public sealed partial class Tov_MainUI
         Tov_GameManager.Instance.EndLoadingUI();
     }
 
-    /// <summary>Tells the player that the game doesn't have this feature. A few buttons answer so.</summary>
+    // The rest is reserved: no button leads to it.
+
+    /// <summary>Tells the player that the game doesn't have a feature.</summary>
     public static void ShowNotOpen() => Popups.Message(Tov_Language.STR("Text_not_open"));
 
-    /// <summary>Resets the menu that shows. Reserved: nothing calls it.</summary>
+    /// <summary>Resets the menu that shows.</summary>
     public void ResetCurMenu() => curMenu?.Reset();
 }

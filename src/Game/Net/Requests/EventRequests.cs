@@ -21,6 +21,7 @@ public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.Result
         public string start_dt, end_dt;
     }
 
+    /// <summary>How far the player is in the lantern festival. <see cref="Tov_NetEventMissionList"/> calls a step of its track the same.</summary>
     public class EventMissionData
     {
         public int event_idx;

@@ -1,6 +1,7 @@
 namespace Hollin.TovRPG;
 
-// The arena and the limit battle ask the same at different pages. The requests of the limit battle are the subclasses at the end.
+// The arena and the limit battle ask the same at different pages. The limit battle is an arena of its own, to which no screen leads. Its requests are the
+// subclasses at the end.
 // The rules for all requests and the names of their fields stand at Tov_NetRequest.
 
 /// <summary>Asks for the player's standing. The answer has a notice as long as the player hasn't seen how a season ended.</summary>
@@ -237,6 +238,8 @@ public class Tov_NetPvpFormationReset()
     public class userData { public int pvp_formation_key, pvp_formation_lv; }
     public class ResultInfo { public int cash_count, pvp_point, pvp_formation_key, pvp_formation_lv; }
 }
+
+// The requests of the limit battle. Reserved: no screen leads there.
 
 public class Tov_NetPvp2Info() : Tov_NetPvpInfo("user/limit/battle");
 

@@ -76,7 +76,7 @@ public class Tov_NetShopBuyGotcha() : Tov_NetRequest<Tov_NetShopBuyGotcha.userDa
         public int money_type, now_money;
     }
 
-    /// <summary>The item that was drawn, its count, and the player's gold.</summary>
+    /// <summary>The item that was drawn, its count, and the player's gold. Most other requests use the shared record of the same name.</summary>
     public class UserItemData { public int now_gold, reward_cnt, reward_tid; }
 
     /// <summary>The gauge of such draws, and whether it has earned its box.</summary>
@@ -211,12 +211,14 @@ public class Tov_NetCashEventShopList() : Tov_NetRequest<Tov_NetCashEventShopLis
 /// <summary>Takes all rewards of the attendance pass that the player has reached.</summary>
 public class Tov_NetAttendPassReward() : Tov_NetRequest<Tov_NetAttendPassReward.ResultInfo>("user/pass/attend/reward")
 {
+    /// <summary>The steps as in <see cref="Tov_NetCashEventShopList.AttendPass"/>.</summary>
     public class ResultInfo { public int today_cnt, now_attend_step, cash_attend_step; }
 }
 
 /// <summary>Takes all rewards of the level pass that the player has reached.</summary>
 public class Tov_NetLevelUpReward() : Tov_NetRequest<Tov_NetLevelUpReward.ResultInfo>("user/pass/level/reward")
 {
+    /// <summary>The steps as in <see cref="Tov_NetCashEventShopList.LevelPass"/>, where <c>next_step</c> is what the player's level has reached.</summary>
     public class ResultInfo { public int now_reward_step, next_step, cash_reward_step; }
 }
 

@@ -67,9 +67,6 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>The hero's cap, the cost of a level and the experience within it.</summary>
     public HeroGrowth Growth => new(worth, grade, overpower, exp);
 
-    /// <summary>Whether the hero has reached the cap of its grade and can be promoted.</summary>
-    public bool isGradeUp => Growth.CanBePromoted;
-
     /// <summary>Whether the hero may be used up: it isn't locked, stands in no squad and isn't away.</summary>
     public bool IsFree => !isLock && !IsEquiped() && !isExplore;
 
@@ -164,6 +161,9 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public int passiveSkillId;
     public int[] leaderShip = new int[3];
     public bool isLeader;
+
+    /// <summary>Whether the hero has reached the cap of its grade and can be promoted.</summary>
+    public bool isGradeUp => Growth.CanBePromoted;
 
     /// <summary>Whether the hero has reached the cap of the last grade, where only overpower leads on.</summary>
     public bool isOverPower => Growth.IsAtCap && !isGradeUp;

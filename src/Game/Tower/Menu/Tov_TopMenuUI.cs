@@ -20,7 +20,9 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     /// <summary>The number of the tower for which the menu is open. Reserved: nothing reads it.</summary>
     public int floorType => Towers.SelectTowerType;
 
-    /// <summary>The loading screen that covers the menu until the server has answered. Only a menu with <see cref="Tov_MenuUI.bLoading"/> has one.</summary>
+    /// <summary>
+    /// Covers the menu until the server has answered. Reserved: only a template with <see cref="Tov_MenuUI.bLoading"/> asks for it, and this one doesn't.
+    /// </summary>
     [State]
     public Tov_LoadingUI? loadingUI;
 

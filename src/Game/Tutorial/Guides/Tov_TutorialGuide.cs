@@ -16,7 +16,7 @@ public sealed class Tov_TutorialGuide : Component
     [State]
     public int maxStep;
 
-    /// <summary>Whether the main guide is started again instead of for the first time.</summary>
+    /// <summary>Whether the main guide is started again instead of for the first time. It always is, and no guide begins differently then.</summary>
     [State]
     public bool restart;
 
@@ -55,7 +55,7 @@ public sealed class Tov_TutorialGuide : Component
     /// <summary>Starts the guide of a mode.</summary>
     public void SetTutorialContents(TutorialType type)
     {
-        // Every mode has a guide of its own. Lines that belong to no mode are said by the guide that ran last, or by a plain one if none has run.
+        // The game only starts guides that Make knows. The lines of any other type are read out by the guide that ran last, or by a plain one.
         Tov_Guide contentsGuide = Make(type) ?? curGuide ?? new Tov_GuideSevenHero(this);
         Begin(type, contentsGuide, restarts: false, StoryTeller.ContentsGuide);
         NextStep();

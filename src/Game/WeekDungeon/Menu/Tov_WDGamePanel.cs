@@ -15,6 +15,7 @@ public sealed class Tov_WDGamePanel : Component
     [State]
     public int index, dungeonId;
 
+    /// <summary>Whether the panel is the selected one. Reserved: nothing reads it.</summary>
     [State]
     public bool bSelect;
 
