@@ -12,12 +12,12 @@ public sealed record BattleTrial
     private const int StagesForSwitches = 8;
 
     /// <summary>The number of the campaign's stages.</summary>
-    private const int LastStage = 120;
+    private const int LastStage = Tov_Data.Chapters * Tov_Data.StagesInChapter;
 
     /// <summary>The key of the first hero in the player's inventory. The others follow.</summary>
     private const int FirstKey = 1000;
 
-    /// <summary>The stage, from 1 to 120.</summary>
+    /// <summary>The stage, from 1 to <see cref="LastStage"/>.</summary>
     public int Stage { get; init; } = 1;
 
     /// <summary>The ids of the squad's heroes, with the leader first.</summary>
