@@ -18,6 +18,8 @@ public sealed class BattleTrialTests
     [InlineData("stage=121")]
     [InlineData("level=99999999999")]
     [InlineData("squad=2017,")]
+    [InlineData("squad=1001,1002,1003,1004,1005,1006")]
+    [InlineData("auto=on")]
     [InlineData("weather=rain")]
     public void A_word_that_makes_no_sense_is_refused(string word) => Assert.Throws<ArgumentException>(() => BattleTrial.Read([word]));
 }

@@ -8,7 +8,7 @@ public sealed partial class Tov_Data
     private SoldierUpData? soldierUps;
     private SoldierProductData? soldierProductData;
 
-    /// <param name="level">From 0.</param>
+    /// <param name="level">From 1. There is a row for level 0 too, with the numbers of level 1.</param>
     /// <param name="type">0 sword, 1 spear, 2 archer, 3 healer, 4 drum, 5 flag.</param>
     public SoldierUpData.Param? GetSoldierUpData(int level, int type)
     {

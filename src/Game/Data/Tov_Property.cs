@@ -116,7 +116,7 @@ public enum Tov_Property
     Equip_Material_4 = 122,
 
     // Boxes of heroes, equipment and materials. The number is the rarity that comes out. Of two letters such as CS, the first is the lowest rarity that may come
-    // out, and the second the highest.
+    // out, and the second the highest. A premium box holds rank B or better.
     Coupon = 200,
     HeroCoupon_0 = 200,
     HeroCoupon_1 = 201,
@@ -176,7 +176,7 @@ public enum Tov_Property
     EquipHelm_AS = 266,
     EquipRing_AS = 267,
 
-    // Tickets that clear a stage without a fight.
+    // Tickets that would clear a stage without a fight. Nobody gets them.
     ClearTicket = 300,
     ClearTicket_0 = 300,
     ClearTicket_1 = 301,

@@ -12,12 +12,12 @@ public sealed record BattleTrial
     private const int StagesForSwitches = 8;
 
     /// <summary>The number of the campaign's stages.</summary>
-    private const int LastStage = 120;
+    private const int LastStage = Tov_Data.Chapters * Tov_Data.StagesInChapter;
 
     /// <summary>The key of the first hero in the player's inventory. The others follow.</summary>
     private const int FirstKey = 1000;
 
-    /// <summary>The stage, from 1 to 120.</summary>
+    /// <summary>The stage, from 1 to <see cref="LastStage"/>.</summary>
     public int Stage { get; init; } = 1;
 
     /// <summary>The ids of the squad's heroes, with the leader first.</summary>
@@ -61,14 +61,15 @@ public sealed record BattleTrial
             trial = parts[0] switch
             {
                 "stage" => trial with { Stage = Number(value, least: 1, most: LastStage) },
+                "squad" when value.Split(',').Length > SquadRules.Size => throw new ArgumentException($"'{word}' has more than {SquadRules.Size} heroes."),
                 "squad" => trial with { Squad = [.. value.Split(',').Select(id => Number(id, least: 1))] },
                 "level" => trial with { Level = Number(value, least: 1) },
                 "grade" => trial with { Grade = Number(value, least: 0, most: HeroGrowth.TopGrade) },
                 "crowd" => trial with { Crowd = Number(value, least: 0) },
                 "seed" => trial with { Seed = Number(value, least: int.MinValue) },
-                "auto" => trial with { Auto = value == "yes" },
-                "story" => trial with { Story = value == "yes" },
-                "states" => trial with { States = value == "yes" },
+                "auto" => trial with { Auto = IsYes() },
+                "story" => trial with { Story = IsYes() },
+                "states" => trial with { States = IsYes() },
                 _ => throw new ArgumentException($"A battle has no '{parts[0]}'."),
             };
 
@@ -82,6 +83,13 @@ public sealed record BattleTrial
 
                 return number;
             }
+
+            bool IsYes() => value switch
+            {
+                "yes" => true,
+                "no" => false,
+                _ => throw new ArgumentException($"'{word}' must end with yes or no."),
+            };
         }
 
         return trial;

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero on the plain screen. A press turns the button off, and it stays so, since nothing casts the skill.</summary>
+/// <summary>
+/// A hero on the plain battle screen <see cref="ScenarioUI"/>. A press turns the button off, and it stays so, since nothing casts the skill. Reserved like that
+/// screen: no template has one.
+/// </summary>
 public sealed class HeroButton : Component
 {
     public Button btn;
@@ -44,7 +47,7 @@ public sealed class HeroButton : Component
     }
 }
 
-/// <summary>Lets a hero cast at once, whatever its charge.</summary>
+/// <summary>The button of the test battle (<see cref="TestUI"/>) that lets a hero cast at once, whatever its charge.</summary>
 public sealed class SkillButton : Component
 {
     public Button btn;

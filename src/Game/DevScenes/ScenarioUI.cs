@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A plain battle screen: buttons for heroes, the strength of both sides, numbers. Reserved: no scene shows it.</summary>
+/// <summary>
+/// A plain battle screen: buttons for heroes, the strength of both sides, numbers. Reserved: no scene shows it. The campaign's screen is
+/// <see cref="Tov_ScenarioUI"/>.
+/// </summary>
 public sealed class ScenarioUI : kISingleton<ScenarioUI>
 {
     /// <summary>A hero's id is the group's number times this, plus the hero's number in the group. Both count from 1, as in 2017.</summary>

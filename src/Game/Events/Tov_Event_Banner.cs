@@ -22,6 +22,7 @@ public sealed class Tov_Event_Banner : Component
             return false;
         }
 
+        // A row without goods leads to a page of the calendar. Only the festival's page ends.
         if (Tov_EventShopPage.GoodsOf(row).Count == 0)
         {
             return !Tov_GameEventManager.Instance.HasEnded(row);

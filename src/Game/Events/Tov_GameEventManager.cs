@@ -72,6 +72,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     /// <summary>One event of the lobby.</summary>
     public sealed class Tov_GameEventInfo
     {
+        /// <summary>The event's row of the table.</summary>
         public GameEventInfo.Param eventInfoData;
 
         /// <summary>

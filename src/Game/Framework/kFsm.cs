@@ -21,6 +21,7 @@ public class kFsm : Component
     /// <summary>Whether every change is written to the log, for whoever looks for a fault.</summary>
     public bool bLog;
 
+    /// <summary>The name of the state that the machine has come to. While the new state's actions enter, this is still the old name.</summary>
     [State]
     public string curStateName = "";
 

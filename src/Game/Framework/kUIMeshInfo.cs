@@ -1,7 +1,7 @@
 using System.Numerics;
 using Stagecraft;
 
-/// <summary>Draws a mesh of its own on a screen. What its lists hold is drawn anew each frame.</summary>
+/// <summary>Draws a mesh of its own on a screen. What its lists hold is drawn anew each frame. Only a page for developers has one.</summary>
 public sealed class kUIMeshInfo : Component
 {
     /// <summary>The picture on the mesh.</summary>

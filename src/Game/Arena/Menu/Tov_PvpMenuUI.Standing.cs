@@ -120,6 +120,10 @@ public partial class Tov_PvpMenuUI
         }
     }
 
+    /// <summary>
+    /// Leaves the menu when the server has no standing for it, since the season is over. The game's own server never does that: it tells the standing in the new
+    /// season.
+    /// </summary>
     private static void LeaveEndedSeason()
     {
         Popups.Message(Tov_Language.STR("value_popup_Guild_season_end"));

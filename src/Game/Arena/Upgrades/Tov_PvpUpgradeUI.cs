@@ -72,6 +72,8 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
         known: new()
         {
             [Tov_NetErrorCode.NOT_ENOUGH_MATERIALS] = TellNoFame,
+
+            // The game's own server never refuses an upgrade because of a season's end.
             [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end")),
         },
         failed: _ => upgradeItems[id - 1].SetLevelUp(false));

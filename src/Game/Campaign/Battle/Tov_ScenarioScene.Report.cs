@@ -140,7 +140,7 @@ public sealed partial class Tov_ScenarioScene
         }
     }
 
-    /// <summary>Reports a hero as captured and ignores the answer. No stage captures anybody.</summary>
+    /// <summary>Reports a hero as captured and ignores the answer. Reserved: nothing calls it, since no stage captures anybody.</summary>
     public void RequestPrisoner(int invenKey) =>
         Player.Ask(new Tov_NetPrisonHero { data = new() { general_key = invenKey } }, busy: false, quiet: true);
 }

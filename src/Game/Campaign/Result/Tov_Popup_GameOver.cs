@@ -15,7 +15,7 @@ public sealed class Tov_Popup_GameOver : Tov_Popup
         Tov_MainUI.Instance.ShopMenu((int)Tov_ShopType.Gotcha);
     }
 
-    // The game has no menus for the next three, so they only close the popup.
+    // The next three only close the popup: the main UI has nothing to open for the first, and the template has no buttons for the other two.
 
     public void OnFormationMenu()
     {

@@ -18,11 +18,12 @@ public sealed partial class Tov_ScenarioUI
     private static string RepeatingText => Tov_Language.STR(MessageKey.RepeatOn, Format.Number(Tov_UserInfo.Instance.scenarioManager.SelectedTickets));
 
     /// <summary>
-    /// Shows the switches for speed and for repetition, except in a new player's first battle. <see cref="Init"/> would be too early for the one for speed,
-    /// which needs the rules of the stage. The one for repetition comes last, so that its toast lies above the others: it tells what repeating costs.
+    /// Shows the switches for speed and for repetition. <see cref="Init"/> would be too early for the one for speed, which needs the rules of the stage. The one
+    /// for repetition comes last, so that its toast lies above the others: it tells what repeating costs.
     /// </summary>
     public override void GameReady()
     {
+        // Reserved: a new player's first battle has a screen of its own.
         if (Conductor.sceneGameType != Tov_SceneGameType.Intro)
         {
             SetUp(Speed, OnSeepButton);

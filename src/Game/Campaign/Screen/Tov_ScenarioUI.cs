@@ -53,7 +53,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         ResetGold();
         if (Conductor.sceneGameType == Tov_SceneGameType.Intro)
         {
-            // The first battle of a new player belongs to no stage.
+            // The first battle of a new player belongs to no stage. Reserved: that battle has a screen of its own.
             pauseButton?.SetActive(false);
             HideToggles();
             Node plate = stageNum.Node.Parent ?? stageNum.Node;

@@ -37,7 +37,7 @@ public sealed class Tov_EventMissionInfo : Component
     /// <summary>Shows that the reward was collected.</summary>
     public void SetMark() => Show(RewardState.Claimed);
 
-    /// <summary>Celebrates the claim.</summary>
+    /// <summary>Celebrates the reward, which the page has claimed.</summary>
     public void GetReward()
     {
         SetMark();

@@ -1,4 +1,5 @@
 using Stagecraft;
+using FestivalStep = Hollin.TovRPG.EventMissionData.Param;
 
 namespace Hollin.TovRPG;
 
@@ -10,8 +11,9 @@ public sealed class Tov_Event_CookieEvent : Tov_GamEventPage
     public Countdown remainTime;
 
     [State]
-    public List<EventMissionData.Param> eventMissionList = [];
+    public List<FestivalStep> eventMissionList = [];
 
+    /// <summary>What the player has done there.</summary>
     private Tov_GameEventManager.EventMissionData Festival => (Tov_GameEventManager.EventMissionData)eventData;
 
     public override void InitPanel() => eventMissionList = EventTables.FestivalSteps;
@@ -43,6 +45,7 @@ public sealed class Tov_Event_CookieEvent : Tov_GamEventPage
         show: answer => ResultReward(answer.reward_no),
         quiet: true);
 
+    /// <summary>Shows that the reward has been claimed. The row's own GetReward only celebrates it.</summary>
     private void ResultReward(int level)
     {
         missionInfos.Cells<Tov_EventMissionInfo>().ElementAtOrDefault(level - 1)?.GetReward();
@@ -52,7 +55,7 @@ public sealed class Tov_Event_CookieEvent : Tov_GamEventPage
     private void ShowSteps()
     {
         curMissionCount.Value = Format.Number(Festival.count);
-        missionInfos.Show(eventMissionList, (Tov_EventMissionInfo row, EventMissionData.Param step) =>
+        missionInfos.Show(eventMissionList, (Tov_EventMissionInfo row, FestivalStep step) =>
         {
             row.actionGetItem = GetReward;
             row.SetMissionInfo(step, Festival.count);

@@ -64,7 +64,8 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     private static Tov_EventShopInfo Products => Tov_UserInfo.Instance.eventShop;
 
     /// <summary>
-    /// The preference that holds the day of the month on which "not again today" was checked. The game has no popup of the first two kinds.
+    /// The preference that holds the day of the month on which "not again today" was checked. The first two keys are reserved, since every offer is an
+    /// <see cref="EventPopupType.EventShop"/>.
     /// </summary>
     private string HiddenKey => eventPopupType switch
     {

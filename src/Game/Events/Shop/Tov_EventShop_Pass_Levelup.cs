@@ -7,6 +7,7 @@ public sealed class Tov_EventShop_Pass_Levelup : Tov_EventShop_Pass
 {
     protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Level);
 
+    // In spite of its name, next_step is the number of steps whose level the player has reached.
     protected override (int Free, int Premium, int Reached) Progress =>
         Shop.levelPassData is { } pass ? (pass.now_reward_step, pass.cash_reward_step, pass.next_step) : default;
 

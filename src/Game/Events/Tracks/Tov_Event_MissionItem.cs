@@ -40,7 +40,7 @@ public sealed class Tov_Event_MissionItem : Component
         Show(mission.rewardState switch { < 0 => RewardState.Plain, 0 => RewardState.Ready, _ => RewardState.Claimed });
     }
 
-    /// <summary>Celebrates the claim.</summary>
+    /// <summary>Celebrates the reward, which the popup has claimed.</summary>
     public void GetReward()
     {
         Show(RewardState.Claimed);

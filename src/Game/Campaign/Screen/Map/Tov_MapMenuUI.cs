@@ -21,7 +21,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     [State]
     public bool bLoadScenario;
 
-    /// <summary>A loading screen of the map's own, which only a template with <see cref="Tov_MenuUI.bLoading"/> asks for.</summary>
+    /// <summary>A loading screen of the map's own. Reserved: only <see cref="Tov_MenuUI.bLoading"/> asks for it, which no template sets.</summary>
     private Tov_LoadingUI? loadingUI;
 
     /// <summary>Whether the map has still to turn to the next stage when the server has answered.</summary>

@@ -76,15 +76,14 @@ public sealed class StageNews : Component
 
         foreach ((int i, Picture sign) in elements.Index())
         {
-            int? element = ElementOf(shown.ElementAtOrDefault(i));
-            sign.Node.SetActive(element != null);
-            sign.Sprite = element is { } known ? HeroBadges.Element(known) : null;
+            Tov_Nation element = ElementOf(shown.ElementAtOrDefault(i));
+            sign.Node.SetActive(element != Tov_Nation.NONE);
+            sign.Sprite = SignOf(element);
         }
 
-        // The signs count the elements from 0.
-        Tov_Nation better = ElementOf(shown.FirstOrDefault()) is { } leaders ? Tov_Soldier_Hero.Against((Tov_Nation)(leaders + 1)) : Tov_Nation.NONE;
+        Tov_Nation better = Tov_Soldier_Hero.Against(ElementOf(shown.FirstOrDefault()));
         weakness.Node.Parent!.SetActive(better != Tov_Nation.NONE);
-        weakness.Sprite = better == Tov_Nation.NONE ? null : HeroBadges.Element((int)better - 1);
+        weakness.Sprite = SignOf(better);
     }
 
     /// <summary>Answers a press on somebody who waits on the stage. With the leader it explains the power that is written beside him.</summary>
@@ -92,11 +91,12 @@ public sealed class StageNews : Component
     public void TellUnit(int place)
     {
         MapUnitPointData.Param? unit = shown.ElementAtOrDefault(place);
-        if (ElementOf(unit) is { } element)
+        Tov_Nation element = ElementOf(unit);
+        if (element != Tov_Nation.NONE)
         {
-            // The highest of its levels, if it can have several.
+            // The highest of the levels that it may have. The table counts them from 0, and its maxLevel is one above the highest.
             string level = Format.Level(unit!.maxLevel);
-            string line = $"{HeroPortrait.Name(unit.unitId)} · {AirshipLantern.Name(element)} · {level}";
+            string line = $"{HeroPortrait.Name(unit.unitId)} · {SquadElements.Name(element)} · {level}";
 
             // All bosses of the campaign resist the same.
             string resists = unit.boss == 1 ? $"\n{Tov_Language.STR("value_stage_boss")}" : "";
@@ -129,9 +129,12 @@ public sealed class StageNews : Component
         leaderPlace.LocalScale = new Vector2(Math.Min(UsualScale, MostHeight / height));
     }
 
-    /// <summary>The element of a hero, counted from 0. Soldiers have neither an element nor a name.</summary>
-    private static int? ElementOf(MapUnitPointData.Param? unit) =>
-        unit != null && Tov_Data.Instance.GetHeroParam(unit.unitId) is { } hero ? hero.nation - 1 : null;
+    /// <summary>The sign of an element, or null for <see cref="Tov_Nation.NONE"/>. The pictures count the elements from 0.</summary>
+    private static Sprite? SignOf(Tov_Nation element) => element == Tov_Nation.NONE ? null : HeroBadges.Element((int)element - 1);
+
+    /// <summary>The element of a hero. Soldiers have neither an element nor a name.</summary>
+    private static Tov_Nation ElementOf(MapUnitPointData.Param? unit) =>
+        unit != null && Tov_Data.Instance.GetHeroParam(unit.unitId) is { } hero ? (Tov_Nation)hero.nation : Tov_Nation.NONE;
 
     /// <summary>All who wait on a stage. Each is listed once, the boss first and the soldiers last.</summary>
     private static IEnumerable<MapUnitPointData.Param> Enemies(int stage)
