@@ -29,8 +29,8 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <summary>The numbers by which their triggers call them.</summary>
     private const int CartNumber = 1, RabbitNumber = 2;
 
-    /// <summary>What a touch of the player takes from a ware, and how many touches it bears.</summary>
-    private const float TouchDamage = 10, Touches = 6;
+    /// <summary>How many touches of the player a ware bears.</summary>
+    private const int Touches = 6;
 
     private readonly XElement points = StageMap.Find(map, "points");
     private readonly XElement events = StageMap.Find(map, "events");
@@ -99,7 +99,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         XElement group = Group("P_Wares");
         for (int i = 0; i < count; i++)
         {
-            var ware = new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", TouchDamage * Touches));
+            var ware = new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", Tov_Ware.TouchDamage * Touches));
             group.Add(StageMap.At(StageMap.XOfWave(i + BetweenWaves), BackOfFloor, ware));
         }
     }

@@ -9,8 +9,8 @@ internal static class Colouring
 {
     private static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
 
-    /// <param name="mirrored">Whether the piece will be mirrored. Its shade then changes sides, so that the light stays at the top left.</param>
-    public static XElement Fill(XElement piece, Func<string, SKColor?> colourOf, bool mirrored)
+    /// <param name="willBeMirrored">Whether the picture will be mirrored. Its shade then changes sides, so that the light stays at the top left.</param>
+    public static XElement Fill(XElement piece, Func<string, SKColor?> colourOf, bool willBeMirrored)
     {
         var svg = new XElement(piece);
         int shades = 0;
@@ -23,7 +23,7 @@ internal static class Colouring
 
             if (shape.Attribute("data-shade") is { } shade)
             {
-                AddShade(shape, shade.Value, mirrored, $"shade{shades++}");
+                AddShade(shape, shade.Value, willBeMirrored, $"shade{shades++}");
             }
         }
 
@@ -35,13 +35,13 @@ internal static class Colouring
     /// </summary>
     /// <param name="size">The value of "data-shade": "14 8" leaves a strip of shade 14 wide on the right and 8 high below, and "8" stands for "8 8".</param>
     /// <param name="id">A name for the shape's outline that no other has.</param>
-    private static void AddShade(XElement shape, string size, bool mirrored, string id)
+    private static void AddShade(XElement shape, string size, bool willBeMirrored, string id)
     {
         float[] widths = [.. size.Split(' ').Select(static w => float.Parse(w, CultureInfo.InvariantCulture))];
         float below = widths[^1];
 
         // The shade of a piece that will be mirrored lies on the left until then.
-        float right = mirrored ? -widths[0] : widths[0];
+        float right = willBeMirrored ? -widths[0] : widths[0];
         shape.SetAttributeValue("data-shade", null);
 
         var shade = new XElement(shape);

@@ -12,6 +12,7 @@ internal sealed class Cutter(PieceFolder pieces)
     /// <summary>Makes the picture of a piece.</summary>
     /// <param name="piece">Folder and name.</param>
     /// <param name="scale">Pixels in an SVG unit.</param>
+    /// <param name="mirrored">Whether the picture shows the piece mirrored. The light still comes from the top left.</param>
     public CutPiece Cut(string piece, ColourBox colours, float scale, Card card, bool mirrored = false)
     {
         SKSize size = pieces.Size(piece);
@@ -29,7 +30,7 @@ internal sealed class Cutter(PieceFolder pieces)
         // The piece without edge and shadow. A strip has its neighbours at both sides, so that the edge runs on.
         SKBitmap DrawPlain(Func<string, SKColor?> colourOf)
         {
-            using SKPicture picture = pieces.Picture(piece, colourOf, mirrored);
+            using SKPicture picture = pieces.Picture(piece, colourOf, willBeMirrored: mirrored);
             return Pictures.Paint((int)Math.Ceiling(size.Width) + (2 * margin), (int)Math.Ceiling(size.Height) + (2 * margin), canvas =>
             {
                 int neighbours = Repeats(piece) ? 1 : 0;

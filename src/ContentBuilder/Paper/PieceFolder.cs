@@ -30,11 +30,12 @@ internal sealed class PieceFolder(string root)
     public string[] Drawings(string strip) => [strip, .. Enumerable.Range(2, count: 8).Select(n => $"{strip}-{n}").TakeWhile(Has)];
 
     /// <summary>Draws a piece in its colours.</summary>
-    public SKPicture Picture(string piece, Func<string, SKColor?> colourOf, bool mirrored)
+    /// <param name="willBeMirrored">Whether the caller will mirror the picture. Its shade then lies on the other side until that.</param>
+    public SKPicture Picture(string piece, Func<string, SKColor?> colourOf, bool willBeMirrored)
     {
         // The reader isn't disposed, as that would dispose the picture too.
         var reader = new SKSvg();
-        return reader.FromSvg(Colouring.Fill(Source(piece), colourOf, mirrored).ToString(SaveOptions.DisableFormatting))
+        return reader.FromSvg(Colouring.Fill(Source(piece), colourOf, willBeMirrored).ToString(SaveOptions.DisableFormatting))
             ?? throw new InvalidDataException($"{piece} draws nothing.");
     }
 }

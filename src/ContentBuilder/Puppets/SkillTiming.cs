@@ -27,9 +27,6 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     /// <summary>The seconds after the cast at which the light begins to come back. It is all there when the skill strikes.</summary>
     private const float LightsUpAfter = 0.55f;
 
-    /// <summary>What the event "SkillCasting" dims: the hero's own side, or the other one.</summary>
-    private const int OwnSide = 1, OtherSide = 2;
-
     /// <summary>The value of the event "CameraZoom": the first of the distances that the battle's camera knows.</summary>
     private const int CloseDistance = 0;
 
@@ -81,6 +78,9 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
         }
 
         Func<float, float> moved = TimesOf(clip);
+
+        // Only a cast by the player's hand dims anybody, so the hero's own side is the player's here.
+        DimmedSides dimmed = Helps ? DimmedSides.Enemies : DimmedSides.Players;
         ClipEvent[] zoom = HasCloseUp ? [new(0, "CameraZoom", CloseDistance), new(CutIn, "CameraZoomEnd")] : [];
         return clip with
         {
@@ -90,7 +90,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
                 track => new Track([.. track.Value.Keys.Select(key => key with { Time = moved(key.Time) })])),
             Events =
             [
-                new ClipEvent(0, "SkillCasting", Helps ? OtherSide : OwnSide),
+                new ClipEvent(0, "SkillCasting", (int)dimmed),
                 .. zoom,
                 new ClipEvent(LightsUpAfter, "LightsUp"),
                 new ClipEvent(CutIn, "SkillStart"),

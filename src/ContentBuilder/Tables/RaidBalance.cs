@@ -6,9 +6,6 @@ namespace ContentBuilder.Tables;
 /// </summary>
 internal static class RaidBalance
 {
-    /// <summary>The id of the first wave's boss. The boss with the next id leads the second wave, and then both take turns.</summary>
-    public const int FirstBoss = 9005;
-
     /// <summary>The soldiers beside the boss. Skills that hit many score once for each, so their number moves the scores more than anything else.</summary>
     public const int Soldiers = 3;
 

@@ -50,6 +50,7 @@ public sealed class StageRow
 /// <summary>How the land of a chapter looks and sounds.</summary>
 public sealed class ChapterRow
 {
+    /// <summary>The chapter's number. It only tells people whose row this is, since the rows stand in the chapters' order.</summary>
     public int chapter;
 
     /// <summary>How the land looks: a theme of the stage kit.</summary>

@@ -18,8 +18,8 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     private const float FarAway = 12;
 
     /// <summary>
-    /// The occasions on which somebody speaks, though on some nobody does. An occasion only decides how long the bubble shows: longer in the lobby than in a
-    /// battle.
+    /// The occasions on which somebody speaks, though on some nobody does. A bubble shows longer in the lobby than in a battle. Soldiers only speak when they
+    /// are rescued or flee.
     /// </summary>
     public enum State
     {

@@ -81,13 +81,13 @@ public class Tov_ActiveSkill : Tov_Skill
     }
 
     /// <summary>
-    /// Brings an effect to the units of the last strike. Clips may call it too. Only <see cref="Tov_ActiveSkill_Single"/> does something then.
+    /// Brings an effect to the units of the last strike. Only <see cref="Tov_ActiveSkill_Single"/> does something then. Clips could call it too, but none does.
     /// </summary>
     public virtual void EffectEvent(Tov_SkillEffectType type)
     {
     }
 
-    /// <summary>Removes a picture of the skill that has played to its end.</summary>
+    /// <summary>Removes a picture of the skill that has played to its end. Reserved: no skill has such pictures.</summary>
     public virtual void SkillAnimEnd(Node picture) => picture.Destroy();
 
     /// <summary>Ends the hero's part, so that others may cast.</summary>

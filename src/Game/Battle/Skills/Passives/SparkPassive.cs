@@ -49,7 +49,7 @@ public abstract class SparkPassive(Tov_PassiveCheckType trigger, string spark = 
 
         soldier.hitEffect = hitEffect;
 
-        // Any name makes the hero take its sparks from its pool again, even if the pool is called otherwise.
+        // The hero only looks whether there is a name. With any name it takes its sparks from its own pool again, which has a name of its own.
         soldier.hitEffectName = "fx_hit_hero";
     }
 }

@@ -13,6 +13,8 @@ public sealed class Tov_Unit : Component
 
     public Tov_UnitType unitType;
     public Tov_Class unitClass;
+
+    /// <summary>The unit's element.</summary>
     public Tov_Nation nation;
 
     /// <summary>The numbers with which every unit of this kind begins.</summary>

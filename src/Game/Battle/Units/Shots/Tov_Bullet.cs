@@ -45,7 +45,7 @@ public sealed class Tov_Bullet : Tov_Projectile
             return;
         }
 
-        // This would be the lower edge of the land. No land has such an object.
+        // The first case is reserved for a lower edge of the land, which no land has.
         if (other.Node is { Name: "BottomBound", Layer: BattleLayers.Background })
         {
             End();

@@ -79,7 +79,7 @@ public sealed class Tov_Whirl : Tov_Projectile
         }
     }
 
-    // The rest makes the whirl go around things of the land. No land has such things.
+    // The rest is reserved: it makes the whirl go around things of the land, and no land has any.
 
     /// <summary>Whether the whirl has just touched a thing. Its next step takes it to the edge of that.</summary>
     [State]

@@ -151,6 +151,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     {
     }
 
+    /// <summary>Brings an effect of the skill to the units of its last strike. Reserved: no clip calls it, since strikes bring their effects.</summary>
     /// <param name="type">The effect of the skill that acts now, as a number of <see cref="Tov_SkillEffectType"/>.</param>
     public void EffectEvent(int type)
     {

@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A walker on the field who belongs to no side.</summary>
 public class Tov_NPC : Component
 {
+    /// <summary>Moves the walker as a whole. Figures that belong to it, such as the one who pulls a cart, may have animators of their own.</summary>
     public Animator? animator;
 
     /// <summary>The number by which the battle's events call the walker.</summary>

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Ware : Component
 {
     /// <summary>The health that a touch of the player takes.</summary>
-    private const float TouchDamage = 10;
+    public const float TouchDamage = 10;
 
     /// <summary>The health of a ware that stands there anew after it was broken.</summary>
     private const float FullHealth = 10;

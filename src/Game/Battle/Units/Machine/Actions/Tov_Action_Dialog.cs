@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Waits until the player has closed a number of a story's lines. Only <see cref="Tov_Fsm_Story"/> has this action.</summary>
+/// <summary>Waits until the player has closed a number of a story's lines. Reserved: only the unused <see cref="Tov_Fsm_Story"/> has this action.</summary>
 public sealed class Tov_Action_Dialog : kAction
 {
     /// <summary>The number of lines.</summary>
