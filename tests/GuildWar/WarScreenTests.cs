@@ -140,7 +140,7 @@ public sealed class WarScreenTests
             tap takenCell
             tap inspect
             wait "You're clearly stronger. A victory brings 60 points."
-            tap ok
+            key back
             tap fight
             wait "A victory brings 60 points."
             wait "You're clearly stronger."

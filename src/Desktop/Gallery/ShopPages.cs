@@ -10,6 +10,7 @@ internal sealed class ShopPages : PageFamily
         Page("gold", ""),
         Page("gold-question", "tap GoldShop2/buy"),
         Page("gems", "tap toGems"),
+        Page("gems-question", "tap toGems\ngone busy\ntap GemShop1/buy"),
         new GamePage("shop-store")
         {
             // The first purchase leaves too little for the second.

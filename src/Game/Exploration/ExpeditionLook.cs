@@ -23,5 +23,6 @@ public static class ExpeditionLook
         return Tov_Language.STR("value_map_expolation_condition", wanted);
     }
 
-    private static string ConditionName(int id) => Tov_Language.STR_Data(Tov_Data.Instance.GetExploreConditionData(id)!.name);
+    /// <summary>The words of a condition, with spaces at which no line breaks.</summary>
+    private static string ConditionName(int id) => Tov_Language.STR_Data(Tov_Data.Instance.GetExploreConditionData(id)!.name).Replace(' ', '\u00a0');
 }

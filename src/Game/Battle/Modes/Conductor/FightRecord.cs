@@ -12,6 +12,9 @@ public sealed class FightRecord
     /// <summary>All health that the player's heroes have lost.</summary>
     private float lost;
 
+    /// <summary>The levels of the player's heroes, by their ids. They count from 0.</summary>
+    public Dictionary<int, int> Levels { get; } = [];
+
     /// <summary>The full health of all enemies at the beginning. In the campaign those count who were on the map already.</summary>
     public float EnemyHealth { get; private set; }
 
@@ -41,11 +44,16 @@ public sealed class FightRecord
         }
     }
 
-    /// <summary>Notes how strong the enemy is as the battle begins.</summary>
+    /// <summary>Notes how strong both sides are as the battle begins.</summary>
     public void Begin(Tov_UnitManager units)
     {
         EnemyHealth = units.GetTotalMaxHP(Tov_SideLayer.Enemy);
         EnemyHeroes = units.EnemyHeroCount;
+        Levels.Clear();
+        foreach (Tov_Soldier_Hero hero in units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO).OfType<Tov_Soldier_Hero>())
+        {
+            Levels[hero.unit.id] = hero.level;
+        }
     }
 
     /// <summary>Counts the health that one of the player's heroes has lost.</summary>

@@ -24,6 +24,9 @@ public static class DefeatAdvice
     /// <summary>The rival's power, as a multiple of the player's, from which on nothing else matters.</summary>
     private const float FarStronger = 1.2f;
 
+    /// <summary>The part of the highest level in the squad below which a hero is the weak one, and the part of the first hero's from which on another can lead.</summary>
+    private const float Weak = 0.6f, AsStrong = 0.9f;
+
     public static string For(LostFight fight) => string.Join(' ', fight.IsDuel ? AfterDuel(fight) : AfterBattle(fight));
 
     private static string[] AfterBattle(LostFight fight)
@@ -39,7 +42,7 @@ public static class DefeatAdvice
         }
 
         string level = Tov_Language.STR("value_lost_level");
-        string? squad = ElementThatHelps(fight) ?? AnotherFirst(fight);
+        string? squad = WeakOne(fight) ?? ElementThatHelps(fight) ?? AnotherFirst(fight);
         if (fight.Left is not { } left)
         {
             // The raid's result has begun with a sentence of its own, so there is room for only one more.
@@ -68,7 +71,7 @@ public static class DefeatAdvice
         string? again = fight.StayDown > 0 ? Tov_Language.STR("value_lost_ship", Format.Number(fight.StayDown)) : null;
         string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
         string growth = Tov_Language.STR(fight.Power >= fight.RivalPower ? "value_lost_even" : "value_lost_equipment");
-        return [reason, again ?? AnotherFirst(fight) ?? upgrade ?? growth];
+        return [reason, again ?? WeakOne(fight) ?? AnotherFirst(fight) ?? upgrade ?? growth];
     }
 
     /// <summary>Says how much health the enemy had left, and whether that was little.</summary>
@@ -105,13 +108,26 @@ public static class DefeatAdvice
         bool fewAreAfar = fight.Squad.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range >= Afar) < 2;
         return fight.Worst.Skill!.IsNear && fewAreAfar
             ? Tov_Language.STR("value_lost_near")
-            : AnotherFirst(fight) ?? Tov_Language.STR("value_lost_delay");
+            : WeakOne(fight) ?? AnotherFirst(fight) ?? Tov_Language.STR("value_lost_delay");
     }
 
-    /// <summary>Names a hero of the squad with whom in the first slot such squads win more often, if there is one.</summary>
+    /// <summary>Names the hero whose level is far below that of the best, if there is one.</summary>
+    private static string? WeakOne(LostFight fight)
+    {
+        (int hero, int level) = fight.Levels.DefaultIfEmpty().MinBy(static hero => hero.Value);
+        bool isWeak = level + 1 < Weak * (fight.Levels.Values.DefaultIfEmpty().Max() + 1);
+        return isWeak ? Tov_Language.STR("value_lost_weak", HeroPortrait.Name(hero), Format.LevelFrom0(level)) : null;
+    }
+
+    /// <summary>
+    /// Names a hero of the squad with whom in the first slot such squads win more often, if there is one. That was measured with heroes of one level, so a much
+    /// weaker one doesn't count.
+    /// </summary>
     private static string? AnotherFirst(LostFight fight)
     {
-        int first = fight.Squad.FirstOrDefault(), better = fight.Squad.DefaultIfEmpty().MaxBy(Lead);
+        int first = fight.Squad.FirstOrDefault();
+        float least = AsStrong * fight.Levels.GetValueOrDefault(first);
+        int better = fight.Squad.Where(hero => fight.Levels.GetValueOrDefault(hero) >= least).DefaultIfEmpty().MaxBy(Lead);
         return first > 0 && Lead(better) > Lead(first) ? Tov_Language.STR("value_lost_first", HeroPortrait.Name(better), HeroPortrait.Name(first)) : null;
 
         static int Lead(int hero) => Tov_Data.Instance.GetHeroParam(hero)?.lead ?? int.MinValue;

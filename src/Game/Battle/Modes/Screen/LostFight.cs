@@ -15,6 +15,9 @@ public sealed record LostFight
     /// <summary>The ids of the player's heroes by slot. 0 is an empty one.</summary>
     public int[] Squad { get; init; } = [];
 
+    /// <summary>The levels of these heroes by their ids, which count from 0.</summary>
+    public IReadOnlyDictionary<int, int> Levels { get; init; } = new Dictionary<int, int>();
+
     /// <summary>The ids of the enemy's heroes who are left.</summary>
     public int[] Enemies { get; init; } = [];
 
@@ -59,6 +62,7 @@ public sealed record LostFight
             Boss = boss?.unit.id ?? 0,
             Left = mode == Tov_SceneGameType.Raid ? null : Math.Clamp(left / Math.Max(1, full), 0, 1),
             Squad = squad,
+            Levels = record.Levels,
             Enemies = enemies,
             Power = SquadRules.Power((isWar ? PlayerSquad.War : PlayerSquad.Arena).Heroes),
             RivalPower = (isWar ? player.guildWarManager.battleEnemyInfo?.battlePoint : player.PvpManager.matchPlayer?.powerScore) ?? 0,
