@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 // What the client knows of itself and of the server: versions, web addresses, achievements and the server's clock.
 public sealed partial class Tov_GameManager
 {
-    /// <summary>Values of <see cref="versionStatus"/>: there is a newer client, and only a newer client lets the player in.</summary>
+    /// <summary>
+    /// Values of <see cref="versionStatus"/>: there is a newer client, and only a newer client lets the player in. The game's own server never sends the
+    /// first one.
+    /// </summary>
     internal const int UpdateOffered = 1, UpdateNeeded = 2;
 
     /// <summary>The per cent that an achievement has when it is complete.</summary>

@@ -47,7 +47,10 @@ public sealed partial class Tov_GameManager
         }
     }
 
-    /// <summary>The key of the message for a login that is over, or null while it holds. Without a server every login holds.</summary>
+    /// <summary>
+    /// The key of the message for a login that is over, or null while it holds. Without a server every login holds. The game's own server ends one only for a
+    /// newer login.
+    /// </summary>
     public static string? WhyLoginEnded(Tov_NetSectionCheck.ResultInfo answer)
     {
         bool holds = answer.auth_result || !Tov_Network.Instance.netEnable;

@@ -87,7 +87,10 @@ public sealed partial class Tov_SceneTitle
         }
     }
 
-    /// <summary>Lets the player in, unless the account, the server or the client's version is in the way.</summary>
+    /// <summary>
+    /// Lets the player in, unless the account, the server or the client's version is in the way. The game's own server objects only to a client that is too
+    /// old.
+    /// </summary>
     private void Route(Tov_NetUserCheck.ResultInfo account)
     {
         switch (account.user_status)
@@ -105,7 +108,7 @@ public sealed partial class Tov_SceneTitle
                 UI!.AskAgain(MessageKey.UpdateOffered, "Text_option_update", UI.MoveMarket, GameEnter);
                 break;
             default:
-                // An account with any other status gets in even during maintenance or with an old client. The game's own server gives none.
+                // An account with any other status gets in even during maintenance or with an old client.
                 GameEnter();
                 break;
         }

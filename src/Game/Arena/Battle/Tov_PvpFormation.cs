@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Places both sides of a duel in the arena: the squads with all that strengthens them, and the soldiers that the upgrades give.</summary>
 public sealed class Tov_PvpFormation : Component, IFormation
 {
-    /// <summary>In the limit battle equipment counts, for both sides, once the player has reached this tier.</summary>
+    /// <summary>In the limit battle, to which no screen leads, equipment counts for both sides once the player has reached this tier.</summary>
     private const int EquipmentTier = 7;
 
     /// <summary>The part of its own value that a guild buff adds to a hero's health or attack.</summary>
@@ -128,7 +128,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         // A skill is ready when skillCool has risen to maxCool.
         heroes.ForEach(hero => hero.skillCool += hero.maxCool * standing.upgradeInfo.ValueOf(ArenaUpgrade.StartCharge));
 
-        // Soldiers have the mean level of the heroes beside them. The levels of soldiers count from 1, and those of heroes from 0.
+        // Soldiers have the mean level of the heroes beside them. The table counts their levels from 1, and the heroes' records from 0.
         int level = heroes.Sum(static hero => hero.level + 1) / SquadRules.Size;
         foreach (Tov_FomationPoint point in points.Where(HasSoldier))
         {

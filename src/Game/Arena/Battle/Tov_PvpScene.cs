@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A duel in the arena or in the limit battle.</summary>
+/// <summary>A duel in the arena, or in the limit battle, to which no screen leads.</summary>
 [BattleMode(Tov_SceneGameType.PVP, "PvPUI", StartDelay = 1.5f)]
 public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov_NetPvpGameEnd>(controller)
 {

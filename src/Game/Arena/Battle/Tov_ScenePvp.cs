@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The scene of the arena and the limit battle. It turns the answer of a search into the opponent before the duel is set up.</summary>
+/// <summary>
+/// The scene of the arena, and of the limit battle, to which no screen leads. It turns the answer of a search into the opponent before the duel is set up.
+/// </summary>
 public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.PVP)
 {
     /// <summary>The search that has found the opponent. It is set just after the change to this scene has begun.</summary>

@@ -84,7 +84,7 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
     /// <summary>Leads to the search for an opponent, if the player can fight.</summary>
     public void OnBtnMatchStart()
     {
-        // In the arena gems pay for a fight without a ticket. The limit battle takes tickets only.
+        // In the arena gems pay for a fight without a ticket. The limit battle, to which no screen leads, takes tickets only.
         if (pvpManager is { IsLimitBattle: true, matchCount: <= 0 })
         {
             Popups.Refuse(Tov_Language.STR("value_menu_pvp_ticket_empty"));

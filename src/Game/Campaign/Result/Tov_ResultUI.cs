@@ -39,7 +39,7 @@ public sealed partial class Tov_ResultUI : Component
     /// <summary>Shows what a first victory brings. It has a <see cref="Tov_ScenarioFirstReward"/>.</summary>
     public Node firstReward;
 
-    /// <summary>The buttons, which show when everything else has been shown.</summary>
+    /// <summary>The buttons, which show when everything else has been shown. The first one is reserved: the template has only the other two.</summary>
     public Node? btnBack, btnRestart;
     public Node btnNext;
 

@@ -6,7 +6,9 @@ namespace Hollin.TovRPG;
 /// <summary>The screen around a stage of the campaign.</summary>
 public sealed partial class Tov_ScenarioUI : HeroSlotsUI
 {
-    /// <summary>Whether the screen belongs to a developer's scene. Then it shows <see cref="TestUI"/>, and no number of the stage.</summary>
+    /// <summary>
+    /// Whether the screen belongs to a developer's scene. Then it shows <see cref="TestUI"/>, and no number of the stage. Reserved: no template has either.
+    /// </summary>
     public bool TestScene;
 
     /// <summary>The controls for developers.</summary>

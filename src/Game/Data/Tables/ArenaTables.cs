@@ -30,7 +30,7 @@ public sealed class PvpUpData : StaticTable<PvpUpData.Param>
     }
 }
 
-/// <summary>Tiers of the limit battle (sheet 0) and the arena (sheet 1).</summary>
+/// <summary>Tiers of the limit battle (sheet 0), to which no screen leads, and of the arena (sheet 1).</summary>
 public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
 {
     public sealed class Param

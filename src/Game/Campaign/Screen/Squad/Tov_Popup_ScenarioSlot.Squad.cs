@@ -58,6 +58,8 @@ public sealed partial class Tov_Popup_ScenarioSlot
         ChooseSquad(0);
         squadButton.MaySelect = static _ => MayChangeSquad;
         squadButton.Changed = OnSelectSquad;
+
+        // Reserved: no stage captures anybody, so every hero is free.
         editor.refusal = static hero => hero.isPrisoner ? Tov_Language.STR(MessageKey.HeroIsCaptured) : null;
         editor.changed = () => unsaved.Add(selectSquad);
         editor.Open(PlayerSquad.Campaign(selectSquad));

@@ -14,7 +14,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
     /// <summary>The stars that the player has won on the stage.</summary>
     public Node[] star = [];
 
-    /// <summary>The looks of a stage that has been cleared, and of one that hasn't.</summary>
+    /// <summary>The looks of a stage that has been cleared, and of one that hasn't. Reserved: the template has neither, since the stars tell it.</summary>
     public Node? itemOpen, itemClose;
 
     public StageNews? news;
