@@ -20,7 +20,7 @@ public sealed class WarServerTests : IDisposable
     public WarServerTests()
     {
         server.Now = Monday.AddHours(-5);
-        player = new WarPlayer(server, "Sorrel7");
+        player = new WarPlayer(server, GrownAccount.UsualName);
     }
 
     public void Dispose() => server.Dispose();
@@ -337,7 +337,7 @@ public sealed class WarServerTests : IDisposable
         server.Now = Monday.AddHours(23);
         Assert.Superset(
             attackers.ToHashSet(),
-            player.Look().log_list.Where(static line => line.target_user_name == "Sorrel7").Select(static line => line.act_user_name).ToHashSet());
+            player.Look().log_list.Where(static line => line.target_user_name == GrownAccount.UsualName).Select(static line => line.act_user_name).ToHashSet());
     }
 
     [Fact]
@@ -379,7 +379,7 @@ public sealed class WarServerTests : IDisposable
             {
                 Tov_NetGuildWarFieldInfo.PlayerData ship = player.Ship;
                 player.Move(ship.pos_x + (server.Now.Hour % 2 == 0 ? 1 : -1), ship.pos_y);
-                onPlayer = Attacks(player.Look(), "Sorrel7");
+                onPlayer = Attacks(player.Look(), GrownAccount.UsualName);
                 onLate = Attacks(late.Look(), $"Late{war}");
             }
 
@@ -554,7 +554,7 @@ public sealed class WarServerTests : IDisposable
     {
         // On the other server the same player looks every two minutes, and on this one only in the end.
         using var other = new TestServer(withContent: true) { Now = server.Now };
-        var twin = new WarPlayer(other, "Sorrel7");
+        var twin = new WarPlayer(other, GrownAccount.UsualName);
         for (other.Now = Monday; other.Now < Monday.AddHours(9); other.Now += TimeSpan.FromMinutes(2))
         {
             twin.Look();
@@ -627,7 +627,7 @@ public sealed class WarServerTests : IDisposable
         Assert.NotEqual(members, Members());
     }
 
-    private void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+    private void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = GrownAccount.UsualName } });
 
     /// <summary>The line with which the lobby greets the player, or nothing.</summary>
     private string News() => server.Ask(new Tov_NetNotice(), player.Key).Answer.notice.FirstOrDefault()?.msg ?? "";
