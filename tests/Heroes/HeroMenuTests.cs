@@ -123,6 +123,8 @@ public sealed class HeroMenuTests
         game.Play("""
             tap picks/unpicked/hero3001
             expect gifts/elixir 12
+
+            # With a hero of the rank picked, its button puts all of them back. The next press picks them all.
             tap rankC
             expect chosen 0
             tap rankC
