@@ -360,6 +360,7 @@ public sealed class WarServerTests : IDisposable
         Assert.Contains("sank your ship", News(), StringComparison.Ordinal);
     }
 
+    /// <summary>Residents spare a player for the first eight hours at sea, and for six hours after each attack.</summary>
     [Fact]
     public void Residents_keep_the_truce_with_a_player_who_sails_and_with_one_who_comes_late()
     {
@@ -589,7 +590,7 @@ public sealed class WarServerTests : IDisposable
         Assert.Superset(expected, lines);
     }
 
-    /// <summary>Clients write only below a ship that lies still how often it was sunk.</summary>
+    /// <summary>Clients tell how often an enemy was sunk only while its ship lies still, so to them it always does.</summary>
     [Fact]
     public void Nobody_sees_an_enemy_sail_and_both_views_of_the_sea_show_the_enemies_in_the_same_places()
     {

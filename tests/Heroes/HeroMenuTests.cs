@@ -224,7 +224,7 @@ public sealed class HeroMenuTests
             expect gauge 0/4
             """);
 
-        // The four of a new account, and the two that have come out.
+        // The four with which the account began, and the two that have come out.
         Assert.Equal(4 + 2, User.heroInven.Count);
         game.AssertMatchesServer();
     }
