@@ -25,14 +25,17 @@ internal static class LeaderBench
 
     public static void Run(string[] words)
     {
+        const int RoleColumn = 5, RankB = 2, RankA = 3;
         int squads = words is [var count, ..] ? int.Parse(count, CultureInfo.InvariantCulture) : 60;
         Dictionary<int, string> roles = File.ReadLines(BenchStage.DesignTable("heroes")).Skip(1).Select(static line => line.Split(','))
-            .ToDictionary(static row => int.Parse(row[0], CultureInfo.InvariantCulture), static row => row[5]);
+            .ToDictionary(static row => int.Parse(row[0], CultureInfo.InvariantCulture), static row => row[RoleColumn]);
         int[] heroes;
         ILookup<Tov_Nation, int> byElement;
         using (BenchStage.Open())
         {
-            heroes = [.. Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes).Where(static row => row.worth is 2 or 3).Select(static row => row.id)];
+            heroes = [.. Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes)
+                .Where(static row => row.worth is RankB or RankA)
+                .Select(static row => row.id)];
             byElement = heroes.ToLookup(static hero => (Tov_Nation)Tov_Data.Instance.GetHeroParam(hero)!.nation);
         }
 

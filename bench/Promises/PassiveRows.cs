@@ -84,6 +84,7 @@ internal static partial class PassiveRows
         /// <summary>Brings about what the skill waits for.</summary>
         private void SetScene(Sparring duel, Tov_Soldier_Hero hero)
         {
+            // Heroes spar at half their health, and half of that is below 30 %.
             duel.Health[hero] *= Says("below 30%") ? 0.5f : 1;
             if (Says("when hit") || Says("being hit") || Says("takes less") || Says("returns"))
             {

@@ -38,7 +38,7 @@ public sealed class GameManagerTests
         Assert.Equal("Your sign-in is no longer valid.\nPlease sign in again.", Popup()!.message);
         Tov_MessageManager.Instance.BackKey();
 
-        // The raid is entered without a squad, so its battle misses the group of that name.
+        // The raid is entered without a squad, so its battle complains that P_Player, the squad's group, is missing.
         Errors.Allow("P_Player");
         manager.SetRaidScene();
         server.Stage.RunSeconds(1);

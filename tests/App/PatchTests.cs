@@ -30,7 +30,7 @@ public sealed class PatchTests : IDisposable
     }
 
     /// <summary>The folder for version 100 of the client and version 7 of the content.</summary>
-    private string Version => Path.Combine(patch.PatchFilePath, "100-007");
+    private string VersionFolder => Path.Combine(patch.PatchFilePath, "100-007");
 
     public void Dispose()
     {
@@ -50,7 +50,7 @@ public sealed class PatchTests : IDisposable
         server.Broken = "b.zip";
         Assert.Equal(3, Check());
         Assert.Equal(PatchProblem.Connection, Download());
-        Assert.Equal(["a.zip", "versionInfo"], Directory.GetFiles(Version).Select(Path.GetFileName).Order());
+        Assert.Equal(["a.zip", "versionInfo"], Directory.GetFiles(VersionFolder).Select(Path.GetFileName).Order());
         Assert.Null(Unpacked("a"));
 
         server.Broken = null;
@@ -73,7 +73,7 @@ public sealed class PatchTests : IDisposable
         patch.Reset();
         Assert.True(stage.RunUntil(() => patch.patchDone));
         Assert.Equal((PatchProblem.None, "first", "second"), (patch.Problem, Unpacked("a"), Unpacked("b")));
-        Assert.Equal(["a.zip", "b.zip", "versionInfo"], Directory.GetFiles(Version).Select(Path.GetFileName).Order());
+        Assert.Equal(["a.zip", "b.zip", "versionInfo"], Directory.GetFiles(VersionFolder).Select(Path.GetFileName).Order());
     }
 
     [Fact]
@@ -163,7 +163,7 @@ public sealed class PatchTests : IDisposable
         Offer("a.zip", "gone.zip");
         Check();
         Assert.Equal(PatchProblem.Connection, Download());
-        Assert.False(File.Exists(Path.Combine(Version, "gone.zip")));
+        Assert.False(File.Exists(Path.Combine(VersionFolder, "gone.zip")));
     }
 
     private static byte[] Archive(params (string Name, string Text)[] entries)

@@ -176,10 +176,11 @@ public sealed class StartTests
     /// <summary>The back key leaves the repair running, and the player learns when it is done.</summary>
     private static void RepairWhilePlaying(GameRun game)
     {
+        const string FilesHaveCome = "파일을 모두 내려받았어요.";
         BeginRepair(game);
         BringFilesThreeTimes();
         Assert.True(Tov_MessageManager.Instance.BackKey());
-        game.Play("wait \"파일을 모두 내려받았어요.\" 30");
+        game.Play($"wait \"{FilesHaveCome}\" 30");
     }
 
     /// <summary>A second repair joins the one that the back key has left running.</summary>

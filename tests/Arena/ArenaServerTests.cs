@@ -350,7 +350,7 @@ public sealed class ArenaServerTests : IDisposable
     private void Join(int score = 0) => player = server.JoinGrown(7, call => call.JoinArena(score));
 
     /// <summary>Signs the player in anew, as the next start of the program does.</summary>
-    private void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+    private void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = GrownAccount.UsualName } });
 
     /// <summary>The number of notices that the player gets at the start.</summary>
     private int Notices() => server.Ask(new Tov_NetNotice(), player).Answer.notice.Length;

@@ -120,7 +120,7 @@ public sealed class DuelTests
     }
 
     [Fact]
-    public void A_second_leader_brings_the_two_effects_of_another_leader_skill()
+    public void A_second_leader_brings_two_more_leader_skills()
     {
         using Stage stage = Begin(Twins with { Upgrades = Levels((ArenaUpgrade.Leaders, 1)) });
         Assert.Equal(4, Tov_UnitManager.Instance.playerBuffManager.buffList.Count);

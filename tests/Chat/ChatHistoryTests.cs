@@ -24,11 +24,11 @@ public sealed class ChatHistoryTests
 
             void Say(Tov_ChatSystem.MessageType kind, string text, int guild) => history.Add(ChatRoom.Line(kind, speaker, text, call.Now), guild, call.Now);
         });
-        Assert.Equal(["12:00 Sorrel7: hello", "12:00 Sorrel7: well fought"], Hear(server, player).Where(IsOwn));
+        Assert.Equal([$"12:00 {GrownAccount.UsualName}: hello", $"12:00 {GrownAccount.UsualName}: well fought"], Hear(server, player).Where(IsOwn));
         server.Now += TimeSpan.FromDays(2);
         Assert.DoesNotContain(Hear(server, player), IsOwn);
 
-        static bool IsOwn(string line) => line.Contains("Sorrel7", StringComparison.Ordinal);
+        static bool IsOwn(string line) => line.Contains(GrownAccount.UsualName, StringComparison.Ordinal);
     }
 
     [Fact]

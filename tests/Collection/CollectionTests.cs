@@ -78,7 +78,7 @@ public sealed class CollectionTests
     [Fact]
     public async Task The_town_marks_waiting_rewards_at_every_entry()
     {
-        await using GameRun game = GameRun.Grown(7, static _ => { });
+        await using GameRun game = GameRun.Grown(7);
         for (int entry = 0; entry < 2; entry++)
         {
             game.Play("""

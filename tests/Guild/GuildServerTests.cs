@@ -211,7 +211,7 @@ public sealed class GuildServerTests : IDisposable
             server.Ask(new Tov_NetGuildRaidInfo(), raider);
         }
 
-        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = new() { zp_key = "Sorrel7" } });
+        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = new() { zp_key = GrownAccount.UsualName } });
         Assert.Equal(tickets, Left());
         server.Ask(new Tov_NetGuildRaidStart(), raider);
         Assert.Equal(tickets - 1, Left());

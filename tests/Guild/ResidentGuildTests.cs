@@ -95,7 +95,7 @@ public sealed class ResidentGuildTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(oldMatches, player).Result);
         Assert.Equal(ContestStatus.Over, server.Ask(new Tov_NetGuildBattleInfo(), player).Answer.competition_status);
         Tov_NetGuildBattleReward.ResultInfo result = server.Ask(new Tov_NetGuildBattleReward(), player).Answer;
-        Assert.Equal((sunday.my_guild_match.guild_key_a, "Sorrel7"), (result.my_guild_match!.winner_guild_key, result.mvp_name_a));
+        Assert.Equal((sunday.my_guild_match.guild_key_a, GrownAccount.UsualName), (result.my_guild_match!.winner_guild_key, result.mvp_name_a));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildBattleReward(), player).Result);
         Assert.Equal(ContestStatus.Running, server.Ask(new Tov_NetGuildBattleInfo(), player).Answer.competition_status);
 

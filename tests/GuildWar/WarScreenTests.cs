@@ -387,7 +387,7 @@ public sealed class WarScreenTests
             tap sendChat
             """);
         Text[] lines = game.Map().mapUI.chatPanel.chatMessages;
-        bool IsMine(Text line) => line.Value.StartsWith("[Sorrel7] Everybody", StringComparison.Ordinal);
+        bool IsMine(Text line) => line.Value.StartsWith($"[{GrownAccount.UsualName}] Everybody", StringComparison.Ordinal);
         game.Stage.RunUntilReally(() => lines.Any(IsMine));
         Assert.EndsWith("…", lines.Single(IsMine).Value, StringComparison.Ordinal);
     }
@@ -412,7 +412,7 @@ public sealed class WarScreenTests
 
         game.ChangeWar((war, mine, enemy) => war.Note(Tov_GuildWarLog.ActionType.battle_win, mine, game.Now, other: enemy));
         game.Stage.RunUntilReally(static () =>
-            Tov_ChatSystem.Instance.Messages.Exists(static line => line.msg.StartsWith("Sorrel7 beat", StringComparison.Ordinal)));
+            Tov_ChatSystem.Instance.Messages.Exists(static line => line.msg.StartsWith($"{GrownAccount.UsualName} beat", StringComparison.Ordinal)));
         game.Play("""
             wait chatMark
             tap toggleChat
@@ -421,7 +421,7 @@ public sealed class WarScreenTests
             gone miniMap
             """);
         Text[] lines = game.Map().mapUI.chatPanel.chatMessages;
-        Assert.DoesNotContain(lines, static line => line.Value.Contains("Sorrel7 beat", StringComparison.Ordinal));
+        Assert.DoesNotContain(lines, static line => line.Value.Contains($"{GrownAccount.UsualName} beat", StringComparison.Ordinal));
     }
 
     /// <summary>Begins with a squad for the war that has four heroes, and an empty fifth place.</summary>

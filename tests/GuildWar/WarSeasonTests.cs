@@ -18,7 +18,7 @@ public sealed class WarSeasonTests : IDisposable
     public WarSeasonTests()
     {
         server.Now = Monday.AddHours(-5);
-        player = new WarPlayer(server, "Sorrel7");
+        player = new WarPlayer(server, GrownAccount.UsualName);
     }
 
     public void Dispose() => server.Dispose();

@@ -20,7 +20,7 @@ public sealed class WarServerTests : IDisposable
     public WarServerTests()
     {
         server.Now = Monday.AddHours(-5);
-        player = new WarPlayer(server, "Sorrel7");
+        player = new WarPlayer(server, GrownAccount.UsualName);
     }
 
     public void Dispose() => server.Dispose();
@@ -337,7 +337,7 @@ public sealed class WarServerTests : IDisposable
         server.Now = Monday.AddHours(23);
         Assert.Superset(
             attackers.ToHashSet(),
-            player.Look().log_list.Where(static line => line.target_user_name == "Sorrel7").Select(static line => line.act_user_name).ToHashSet());
+            player.Look().log_list.Where(static line => line.target_user_name == GrownAccount.UsualName).Select(static line => line.act_user_name).ToHashSet());
     }
 
     [Fact]
@@ -360,6 +360,7 @@ public sealed class WarServerTests : IDisposable
         Assert.Contains("sank your ship", News(), StringComparison.Ordinal);
     }
 
+    /// <summary>Residents spare a player for the first eight hours at sea, and for six hours after each attack.</summary>
     [Fact]
     public void Residents_keep_the_truce_with_a_player_who_sails_and_with_one_who_comes_late()
     {
@@ -379,7 +380,7 @@ public sealed class WarServerTests : IDisposable
             {
                 Tov_NetGuildWarFieldInfo.PlayerData ship = player.Ship;
                 player.Move(ship.pos_x + (server.Now.Hour % 2 == 0 ? 1 : -1), ship.pos_y);
-                onPlayer = Attacks(player.Look(), "Sorrel7");
+                onPlayer = Attacks(player.Look(), GrownAccount.UsualName);
                 onLate = Attacks(late.Look(), $"Late{war}");
             }
 
@@ -554,7 +555,7 @@ public sealed class WarServerTests : IDisposable
     {
         // On the other server the same player looks every two minutes, and on this one only in the end.
         using var other = new TestServer(withContent: true) { Now = server.Now };
-        var twin = new WarPlayer(other, "Sorrel7");
+        var twin = new WarPlayer(other, GrownAccount.UsualName);
         for (other.Now = Monday; other.Now < Monday.AddHours(9); other.Now += TimeSpan.FromMinutes(2))
         {
             twin.Look();
@@ -589,7 +590,7 @@ public sealed class WarServerTests : IDisposable
         Assert.Superset(expected, lines);
     }
 
-    /// <summary>Clients write only below a ship that lies still how often it was sunk.</summary>
+    /// <summary>Clients tell how often an enemy was sunk only while its ship lies still, so to them it always does.</summary>
     [Fact]
     public void Nobody_sees_an_enemy_sail_and_both_views_of_the_sea_show_the_enemies_in_the_same_places()
     {
@@ -627,7 +628,7 @@ public sealed class WarServerTests : IDisposable
         Assert.NotEqual(members, Members());
     }
 
-    private void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
+    private void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = GrownAccount.UsualName } });
 
     /// <summary>The line with which the lobby greets the player, or nothing.</summary>
     private string News() => server.Ask(new Tov_NetNotice(), player.Key).Answer.notice.FirstOrDefault()?.msg ?? "";

@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Tests.Heroes;
 
-/// <summary>The real game, in the hero menu of a new account.</summary>
+/// <summary>The real game, in the hero menu of an account that has just finished the main guide, and so has four heroes.</summary>
 internal static class HeroGame
 {
     public const int Cinder = 1001, Colby = 1005, Rill = 3001;

@@ -123,6 +123,8 @@ public sealed class HeroMenuTests
         game.Play("""
             tap picks/unpicked/hero3001
             expect gifts/elixir 12
+
+            # With a hero of the rank picked, its button puts all of them back. The next press picks them all.
             tap rankC
             expect chosen 0
             tap rankC
@@ -222,7 +224,7 @@ public sealed class HeroMenuTests
             expect gauge 0/4
             """);
 
-        // The four of a new account, and the two that have come out.
+        // The four with which the account began, and the two that have come out.
         Assert.Equal(4 + 2, User.heroInven.Count);
         game.AssertMatchesServer();
     }

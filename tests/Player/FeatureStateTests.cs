@@ -39,7 +39,7 @@ public sealed class FeatureStateTests : IDisposable
         Assert.Equal(1, campaign.GetSelectedStageInfo()!.clearStar);
         Assert.Equal([false, false, false, true], campaign.scenarioInfos.stageInfos.Take(4).Select(static stage => stage.isLock));
 
-        // All stages are cleared.
+        // The last stage is cleared, and so all are.
         campaign.SetStageList(new() { stage_list = [new() { stage_tid = Stages }], last_stage_tid = Stages }, chooseLastPlayed: true);
         Assert.Equal((Stages, Chapters - 1, Chapters), (campaign.CurOpenStage, campaign.CurSelectChapter, campaign.MaxChapter));
 

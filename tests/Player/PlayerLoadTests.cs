@@ -59,6 +59,8 @@ public sealed class PlayerLoadTests : IDisposable
             new { heroId = 1001, level = 9, grade = 0, activeSkillLevel = 0, passiveSkillLevel = 1, element = 0 },
             new { hero.heroId, hero.level, hero.grade, hero.activeSkillLevel, hero.passiveSkillLevel, hero.element });
         Assert.True(hero is { isPrisoner: false, isExplore: false, count: 1 });
+
+        // Of this hero's old friends, the player has the first as hero 12 and lacks two. The second friend doesn't exist at all, which -1 says.
         Assert.Equal([12, -1, 0, 0], hero.relationShip);
         Assert.True(player.heroInven.GetItem(12)!.isPrisoner);
         Assert.Equal((2, 80), (player.heroInven.Count, player.heroInven.MaxCount));
@@ -220,6 +222,8 @@ public sealed class PlayerLoadTests : IDisposable
         UserGeneral =
         [
             new() { general_key = 1001, user_general_idx = 11, user_general_lv = 10, user_general_skill_lv = 3 },
+
+            // Whoever has a date of release is a prisoner, even if the date is empty.
             new() { general_key = 1002, user_general_idx = 12, user_general_lv = 1, prison_release_date = "" },
             new() { general_key = 1001, user_general_idx = 11, user_general_lv = 5 },
             new() { general_key = 8888, user_general_idx = 13, user_general_lv = 1 },

@@ -45,6 +45,7 @@ public sealed class KilledServerTests : IDisposable
             Assert.Contains(stored, right);
             if (makesBackup)
             {
+                // Players are told to close the game first, but a copy that is made between two requests must be sound too.
                 File.Copy(save, backup, overwrite: true);
                 backedUp = stored;
             }

@@ -84,7 +84,8 @@ internal sealed class TestServer : IDisposable
     }
 
     /// <summary>Makes an account that has played for some days and gives its key. It needs the game's own tables.</summary>
-    public int JoinGrown(int days, Action<Call>? prepare = null, string nickname = "Sorrel7") =>
+    /// <param name="nickname">The player signs in with it, too.</param>
+    public int JoinGrown(int days, Action<Call>? prepare = null, string nickname = GrownAccount.UsualName) =>
         new GrownAccount(days, prepare) { Nickname = nickname }.Create(game, member: nickname);
 
     /// <summary>Does something on the server in a player's name, and gives back what the function returns.</summary>

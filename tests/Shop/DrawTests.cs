@@ -35,7 +35,7 @@ public sealed class DrawTests
             """);
         Assert.Equal("5/50", NodeFinder.TextOf(NodeFinder.Find(game.Stage, "heroGauge/points")!));
 
-        // The draws cost 1,500 gems each, and a hundred gems spent bring a stamp. A new account has four heroes.
+        // The draws cost 1,500 gems each, and a hundred gems spent bring a stamp. The account had four heroes before.
         Assert.Equal((4 + Heroes, Draws * 15, Gems - (Draws * 1500)), (Player.heroInven.Count, Player.mileage, Player.cash));
         Assert.True(game.Read(static call => HasLetterWith(Tov_Property.HeroCoupon_4, call)));
         game.AssertMatchesServer();

@@ -55,7 +55,7 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
             hero.Stone == stone && hero.Growth.CanBePromoted && Player.Amount(stone) < Company.Promotion(hero).Stones;
         int mostTickets = Company.Favourites.Any(WaitsForStones) ? 1 : Player.weekDungeonManager.battleCount;
 
-        // Where even the easiest boss is above the heroes, they try that one.
+        // If even the easiest boss is above the heroes, none fits, and the default has the index 0: they try the easiest one.
         double level = Company.Squad.Average(static hero => hero.level + 1);
         int[] bossLevels = Data.GetWeekDungeonInfoData(quarry.dungeonId)!.bossLevel;
         return bossLevels.Index()

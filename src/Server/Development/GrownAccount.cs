@@ -10,7 +10,10 @@ namespace Hollin.TovRPG.Server;
 /// <param name="Prepare">Changes the account further before anybody loads it; see <see cref="AccountGifts"/>.</param>
 internal sealed partial record GrownAccount(int Days, Action<Call>? Prepare = null)
 {
-    public string Nickname { get; init; } = "Sorrel7";
+    /// <summary>The nickname of an account that is given no other.</summary>
+    public const string UsualName = "Sorrel7";
+
+    public string Nickname { get; init; } = UsualName;
 
     /// <summary>Whether the day's popups open in the lobby, as they do for a player. Otherwise the lobby is free at once.</summary>
     public bool MeetsPopups { get; init; }

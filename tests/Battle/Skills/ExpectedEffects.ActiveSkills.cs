@@ -1,6 +1,7 @@
 namespace Tests.Battle.Skills;
 
 /// <summary>Cases for each kind of active skill. The columns of a skill are those of <see cref="ContentBuilder.Tables.Design.ActiveSkillRow"/>.</summary>
+/// <remarks>Unless a case sets them, everybody has 1000 health and 100 attack.</remarks>
 internal static partial class ExpectedEffects
 {
     /// <summary>A strike for double damage: value 2, on everybody from 0 to 4 in front of the caster, who aren't pushed.</summary>
