@@ -236,7 +236,7 @@ public partial class Tov_SceneController
     {
         if (sceneGameType == Tov_SceneGameType.Intro)
         {
-            // The intro has no menu to which it could lead.
+            // Reserved: the intro's script ends it without this, since it has no menu to which it could lead.
             gameUI?.Reset();
         }
         else if (sceneManger)

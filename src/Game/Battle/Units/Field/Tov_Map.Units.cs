@@ -100,7 +100,8 @@ public sealed partial class Tov_Map
 
         soldier.SetSoldier();
 
-        // In these modes everybody stays on the map's ground. The army of a stage marches on beyond it.
+        // In these modes everybody stays on the map's ground. The army of a stage marches on beyond it. Duels are listed too, though their formation places
+        // both sides, so none of their units comes from a point.
         soldier.KeepFromFieldEnds(Tov_SceneController.Instance.sceneGameType
             is Tov_SceneGameType.PVP or Tov_SceneGameType.Week or Tov_SceneGameType.Raid or Tov_SceneGameType.Top);
         soldier.status.AddPerStatus(point.settingStatus);
