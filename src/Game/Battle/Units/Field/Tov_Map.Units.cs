@@ -45,7 +45,7 @@ public sealed partial class Tov_Map
         unit.Position = point.Node.Position;
         if (unit.Get<Tov_Soldier>() is not { } soldier)
         {
-            // A unit that doesn't fight is put among the wares.
+            // A unit that doesn't fight is put among the wares. No map of the game has one.
             unit.Layer = (int)point.side;
             unit.Tag = point.side.ToString();
             unit.Parent = wareRoot;
