@@ -11,20 +11,20 @@ namespace ContentBuilder.ChapterMaps;
 /// <summary>Makes the pages of the campaign's map, a package each: "map01" has the picture of the first land, its way and its stages.</summary>
 public sealed class ChapterMapStep : IStep
 {
-    private const string Art = "content/art/stages";
+    private const string LandList = $"{StageArt.Folder}/chapters.json";
 
     /// <summary>The design's list of chapters, which says what each of them sounds like.</summary>
     private const string ChapterList = $"{GameDesign.Folder}/chapters.csv";
 
     public string Name => "chapter maps";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", $"{Art}/chapters.json", ChapterList];
+    public IEnumerable<string> Inputs => [StageArt.Pieces, StageArt.Themes, LandList, ChapterList];
 
     public void Make(string root, Output output)
     {
-        var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
-        ThemeBook themes = ThemeBook.Read(Path.Combine(root, Art, "themes.json"));
-        ChapterBook book = ChapterBook.Read(Path.Combine(root, Art, "chapters.json"));
+        var pieces = new PieceFolder(Path.Combine(root, StageArt.Pieces));
+        ThemeBook themes = ThemeBook.Read(Path.Combine(root, StageArt.Themes));
+        ChapterBook book = ChapterBook.Read(Path.Combine(root, LandList));
 
         // What is wrong with this list is told by the step of the tables.
         List<ChapterRow> chapters = new RowReader(root, static _ => { }).Read<ChapterRow>(ChapterList);
@@ -33,14 +33,14 @@ public sealed class ChapterMapStep : IStep
             LandDesign design = book.Chapters[number - 1];
             if (!themes.Themes.TryGetValue(design.Theme, out Theme? theme))
             {
-                output.Problem($"{Art}/chapters.json: chapter {number}: there is no theme '{design.Theme}'.");
+                output.Problem($"{LandList}: chapter {number}: there is no theme '{design.Theme}'.");
                 return;
             }
 
             string[] missing = [.. design.AllPieces.Where(piece => !pieces.Has(piece))];
             if (missing.Length > 0)
             {
-                output.Problem($"{Art}/chapters.json: chapter {number} asks for pieces that don't exist: {string.Join(' ', missing)}");
+                output.Problem($"{LandList}: chapter {number} asks for pieces that don't exist: {string.Join(' ', missing)}");
                 return;
             }
 

@@ -7,14 +7,12 @@ namespace ContentBuilder.Effects;
 /// <summary>Turns the effects of content/art/stages into templates with clips, and makes their sprites.</summary>
 public sealed class EffectStep : IStep
 {
-    private const string Art = "content/art/stages";
-
     /// <summary>The effects that all battles share, and those of single skills.</summary>
-    public static readonly string[] Books = [$"{Art}/effects.json", $"{Art}/skills.json"];
+    public static readonly string[] Books = [$"{StageArt.Folder}/effects.json", $"{StageArt.Folder}/skills.json"];
 
     public string Name => "effects";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", .. Books, $"{Art}/themes.json"];
+    public IEnumerable<string> Inputs => [StageArt.Pieces, .. Books, StageArt.Themes];
 
     /// <summary>All effects of both books, by their names.</summary>
     internal static IEnumerable<KeyValuePair<string, Effect>> ReadAll(string root) =>
@@ -22,13 +20,13 @@ public sealed class EffectStep : IStep
 
     public void Make(string root, Output output)
     {
-        var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
+        var pieces = new PieceFolder(Path.Combine(root, StageArt.Pieces));
         var sprites = new EffectSprites();
         foreach ((string name, Effect effect) in ReadAll(root).SelectMany(static pair => InAllColours(pair.Key, pair.Value)))
         {
             if (effect.Parts.FirstOrDefault(part => !pieces.Has(part.Path)) is { } missing)
             {
-                output.Problem($"{Art}: the effect {name} asks for the piece {missing.Piece}, which doesn't exist");
+                output.Problem($"{StageArt.Folder}: the effect {name} asks for the piece {missing.Piece}, which doesn't exist");
                 return;
             }
 
@@ -38,7 +36,7 @@ public sealed class EffectStep : IStep
         }
 
         // Now all sprites are known that the templates show.
-        ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json"));
+        ColourBox colours = ColourBox.Read(Path.Combine(root, StageArt.Themes));
         sprites.Draw(new Cutter(pieces), colours, output);
     }
 

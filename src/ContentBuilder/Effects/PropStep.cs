@@ -7,20 +7,18 @@ namespace ContentBuilder.Effects;
 /// <summary>Makes the sprites of what stands among the units: wares, gates, carts, and the shadow and the discs under their feet.</summary>
 public sealed class PropStep : IStep
 {
-    private const string Art = "content/art/stages";
-
     /// <summary>The factor on the drawings' size that makes them fit the puppets.</summary>
     private const float Size = 0.8f;
 
     public string Name => "props";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json"];
+    public IEnumerable<string> Inputs => [StageArt.Pieces, StageArt.Themes];
 
     public void Make(string root, Output output)
     {
-        var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
+        var pieces = new PieceFolder(Path.Combine(root, StageArt.Pieces));
         var cutter = new Cutter(pieces);
-        ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json"));
+        ColourBox colours = ColourBox.Read(Path.Combine(root, StageArt.Themes));
         foreach (string name in (string[])["shadow", "circle", "circle-enemy"])
         {
             // Marks lie around the feet of a unit, so they are held by their middle.

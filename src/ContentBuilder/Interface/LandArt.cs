@@ -7,15 +7,13 @@ namespace ContentBuilder.Interface;
 /// <summary>Shows pieces of the landscapes on screens: lands on a map, buildings in a book.</summary>
 internal sealed class LandArt(string root)
 {
-    private const string Folder = "content/art/stages";
-
     /// <summary>The width of the cut edge, and how far the shadow falls, in units.</summary>
     private const float Edge = 1.8f, Drop = 4;
 
-    private readonly PieceFolder pieces = new(Path.Combine(root, Folder, "pieces"));
-    private readonly ColourBox colours = ColourBox.Read(Path.Combine(root, Folder, "themes.json"));
+    private readonly PieceFolder pieces = new(Path.Combine(root, StageArt.Pieces));
+    private readonly ColourBox colours = ColourBox.Read(Path.Combine(root, StageArt.Themes));
 
-    public static IEnumerable<string> Inputs => [$"{Folder}/pieces", $"{Folder}/themes.json"];
+    public static IEnumerable<string> Inputs => [StageArt.Pieces, StageArt.Themes];
 
     /// <param name="piece">Folder and name.</param>
     /// <param name="size">The longer side in pixels.</param>

@@ -24,20 +24,20 @@ internal sealed partial record Backdrop(string Package, string Name, string Them
 /// <summary>Paints landscapes for screens, which would otherwise have to load a whole theme for one small view.</summary>
 public sealed class BackdropStep : IStep
 {
-    private const string Art = "content/art/stages";
+    private const string List = $"{StageArt.Folder}/backdrops.csv";
 
     /// <summary>Pixels in a unit of the design. Scenery lies behind what matters, so it needs fewer than other sprites.</summary>
     private const float Pixels = 1.25f;
 
     public string Name => "backdrops";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", $"{Art}/backdrops.csv"];
+    public IEnumerable<string> Inputs => [StageArt.Pieces, StageArt.Themes, List];
 
     public void Make(string root, Output output)
     {
-        var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
-        ThemeBook book = ThemeBook.Read(Path.Combine(root, Art, "themes.json"));
-        using CsvReader reader = CsvReader.FromFile(Path.Combine(root, Art, "backdrops.csv"));
+        var pieces = new PieceFolder(Path.Combine(root, StageArt.Pieces));
+        ThemeBook book = ThemeBook.Read(Path.Combine(root, StageArt.Themes));
+        using CsvReader reader = CsvReader.FromFile(Path.Combine(root, List));
         Parallel.ForEach(reader.GetRecords<Backdrop>().ToArray(), line =>
         {
             if (book.Themes.TryGetValue(line.Theme, out Theme? theme))
@@ -47,7 +47,7 @@ public sealed class BackdropStep : IStep
             }
             else
             {
-                output.Problem($"{Art}/backdrops.csv: {line.Name}: there is no theme '{line.Theme}'.");
+                output.Problem($"{List}: {line.Name}: there is no theme '{line.Theme}'.");
             }
         });
     }

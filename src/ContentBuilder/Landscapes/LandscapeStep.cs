@@ -6,16 +6,14 @@ namespace ContentBuilder.Landscapes;
 /// <summary>Turns the themes of content/art/stages into landscapes: a package for each theme, with its sprites and a template for each stage.</summary>
 public sealed class LandscapeStep : IStep
 {
-    private const string Art = "content/art/stages";
-
     public string Name => "landscapes";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json"];
+    public IEnumerable<string> Inputs => [StageArt.Pieces, StageArt.Themes];
 
     public void Make(string root, Output output)
     {
-        var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
-        ThemeBook book = ThemeBook.Read(Path.Combine(root, Art, "themes.json"));
+        var pieces = new PieceFolder(Path.Combine(root, StageArt.Pieces));
+        ThemeBook book = ThemeBook.Read(Path.Combine(root, StageArt.Themes));
         MotionGraphs.Add(book, output);
         book.Themes.AsParallel().ForAll(pair =>
         {
@@ -23,7 +21,7 @@ public sealed class LandscapeStep : IStep
             string[] faults = [.. ThemeCheck.Faults(book, theme, pieces)];
             if (faults.Length > 0)
             {
-                Array.ForEach(faults, fault => output.Problem($"{Art}/themes.json: {name}: {fault}"));
+                Array.ForEach(faults, fault => output.Problem($"{StageArt.Themes}: {name}: {fault}"));
                 return;
             }
 

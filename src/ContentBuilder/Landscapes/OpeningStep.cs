@@ -16,17 +16,16 @@ internal sealed partial record Cutout(string Name, string Piece, string Depth, d
 /// <summary>Cuts out the single pieces that the opening moves, in the colours of the title's landscape.</summary>
 public sealed class OpeningStep : IStep
 {
-    private const string Art = "content/art/stages";
-    private const string List = $"{Art}/opening.csv";
+    private const string List = $"{StageArt.Folder}/opening.csv";
 
     public string Name => "opening";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces", $"{Art}/themes.json", List];
+    public IEnumerable<string> Inputs => [StageArt.Pieces, StageArt.Themes, List];
 
     public void Make(string root, Output output)
     {
-        var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
-        ThemeBook book = ThemeBook.Read(Path.Combine(root, Art, "themes.json"));
+        var pieces = new PieceFolder(Path.Combine(root, StageArt.Pieces));
+        ThemeBook book = ThemeBook.Read(Path.Combine(root, StageArt.Themes));
         var sprites = new ThemeSprites(book, book.Themes["title"], pieces);
         using CsvReader reader = CsvReader.FromFile(Path.Combine(root, List));
         Parallel.ForEach(reader.GetRecords<Cutout>().ToArray(), cutout =>

@@ -27,8 +27,6 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
     /// </summary>
     private const string ViewMiddle = "0 1.955587", HalfView = "12.41 9";
 
-    private const int EnemiesOnFloor = 5;
-
     /// <summary>The landscapes of the dungeons, by element from fire to dark.</summary>
     private static readonly string[] Quarries = ["day-fire", "day-sun", "day-water", "day-moon"];
 
@@ -102,7 +100,7 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
         map.Element(nameof(Tov_Map))!.SetAttributeValue("loadData", "yes");
 
         // Nothing but the usual size is known of those who will stand here.
-        AddGroup(map, Enemies, Front, [.. Enumerable.Range(0, EnemiesOnFloor).Select(static _ => new Row { bossScale = 1 })]);
+        AddGroup(map, Enemies, Front, [.. Enumerable.Range(0, Balance.EnemiesOnFloor).Select(static _ => new Row { bossScale = 1 })]);
         return map;
     }
 

@@ -9,7 +9,6 @@ namespace ContentBuilder.Puppets;
 /// <summary>Makes the portraits that screens and dialogues show, by the id of whom they show.</summary>
 public sealed class PortraitStep : IStep
 {
-    private const string Art = "content/art/puppets";
     private const string Dungeons = "content/tables/data/WeekDungeonInfo.csv";
 
     // The packages to which the portraits go.
@@ -50,11 +49,11 @@ public sealed class PortraitStep : IStep
 
     public string Name => "portraits";
 
-    public IEnumerable<string> Inputs => [Art, Dungeons];
+    public IEnumerable<string> Inputs => [PuppetStep.Art, Dungeons];
 
     public void Make(string root, Output output)
     {
-        var kit = new PuppetKit(Path.Combine(root, Art));
+        var kit = new PuppetKit(Path.Combine(root, PuppetStep.Art));
         if (KitCheck.Faults(kit).Any())
         {
             // The step that makes the puppets tells the faults.

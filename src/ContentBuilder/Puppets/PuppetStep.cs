@@ -7,7 +7,7 @@ namespace ContentBuilder.Puppets;
 /// <summary>Turns the puppets of content/art/puppets into sprites, animation graphs and unit templates.</summary>
 public sealed class PuppetStep : IStep
 {
-    private const string Art = "content/art/puppets";
+    internal const string Art = "content/art/puppets";
 
     /// <summary>The package of everything that is drawn mixed on a battlefield.</summary>
     private const string Shared = "units";

@@ -73,6 +73,9 @@ internal static class Balance
 
     // The heroes and bosses who defend the towers. Rarity doesn't count there, only the role.
 
+    /// <summary>Their number on each floor.</summary>
+    public const int EnemiesOnFloor = 5;
+
     /// <summary>The part of their skill that is charged when the fight begins.</summary>
     public const float TowerCharge = 0.3f;
 

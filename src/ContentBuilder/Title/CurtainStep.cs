@@ -8,7 +8,6 @@ namespace ContentBuilder.Title;
 /// <summary>Makes the half of a curtain that hides the stage while the game starts. It is stretched to half the window.</summary>
 public sealed class CurtainStep : IStep
 {
-    private const string Art = "content/art/stages";
     private const string Piece = "effect/curtain";
 
     /// <summary>The cloth of the title's landscape.</summary>
@@ -16,12 +15,12 @@ public sealed class CurtainStep : IStep
 
     public string Name => "curtain";
 
-    public IEnumerable<string> Inputs => [$"{Art}/pieces/{Piece}.svg", $"{Art}/themes.json"];
+    public IEnumerable<string> Inputs => [$"{StageArt.Pieces}/{Piece}.svg", StageArt.Themes];
 
     public void Make(string root, Output output)
     {
-        var cutter = new Cutter(new PieceFolder(Path.Combine(root, Art, "pieces")));
-        ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json")).With("main", Cloth);
+        var cutter = new Cutter(new PieceFolder(Path.Combine(root, StageArt.Pieces)));
+        ColourBox colours = ColourBox.Read(Path.Combine(root, StageArt.Themes)).With("main", Cloth);
         var withoutEdge = new Card(Edge: 0, SKColors.Empty);
         CutPiece half = cutter.Cut(Piece, colours, Scale.Pixels, withoutEdge);
         output.Add("title", new SpriteSource("curtain", half.Image));

@@ -15,7 +15,6 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
     private const int Searches = 11;
 
     private const int Towers = Tov_TopManager.TowerCount;
-    private const int EnemiesOnFloor = 5;
 
     protected override void Check()
     {
@@ -82,7 +81,7 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
             foreach (TopInfo.Param floor in tower.list)
             {
                 Must(
-                    new[] { floor.enemy, floor.level, floor.Grade, floor.Overpower }.All(static list => list.Length == EnemiesOnFloor),
+                    new[] { floor.enemy, floor.level, floor.Grade, floor.Overpower }.All(static list => list.Length == Balance.EnemiesOnFloor),
                     floor,
                     "enemy, level, Grade and Overpower have five entries");
                 Must(

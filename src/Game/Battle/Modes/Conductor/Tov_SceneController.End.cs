@@ -47,7 +47,9 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>Ends the battle with a victory because the squad has come to the end of a map on which nobody has to fall.</summary>
+    /// <summary>
+    /// Ends the battle with a victory because the squad has come to the end of a map on which nobody has to fall. Reserved: the game has no such map.
+    /// </summary>
     public void ReachEnd()
     {
         if (IsFighting)
@@ -236,7 +238,7 @@ public partial class Tov_SceneController
     {
         if (sceneGameType == Tov_SceneGameType.Intro)
         {
-            // The intro has no menu to which it could lead.
+            // Reserved: the intro's script ends it without this, since it has no menu to which it could lead.
             gameUI?.Reset();
         }
         else if (sceneManger)

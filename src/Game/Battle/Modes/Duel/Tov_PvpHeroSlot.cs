@@ -48,7 +48,7 @@ public sealed class Tov_PvpHeroSlot : Component
 
     public void Reset() => ShowDead(false);
 
-    /// <summary>Shows how long a reserve still waits, as a part of its whole time.</summary>
+    /// <summary>Shows how long a reserve still waits, as a part of its whole time. Reserved: no duel has reserves.</summary>
     public void SetGaugeCool(float value)
     {
         gauge?.Node.SetActive(true);

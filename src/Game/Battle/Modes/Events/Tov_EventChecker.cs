@@ -15,7 +15,7 @@ public sealed class Tov_EventChecker : Component
     /// <summary>A number for the event, whose meaning each event knows.</summary>
     public int param;
 
-    /// <summary>The game seconds from the arrival of the object until the event.</summary>
+    /// <summary>The game seconds from the arrival of the object until the event. At all places of the game it is 0.</summary>
     public float delay;
 
     /// <summary>Whether the place sets off its event only once, as all places do.</summary>

@@ -32,7 +32,7 @@ public class Tov_ActiveSkill : Tov_Skill
     internal bool IsPreview => soldier.anim.Get<Tov_AnimEvent>() is { uiPreview: true };
 
     /// <summary>The tag of the bodies that the skill's shots hit.</summary>
-    protected string TargetTag => targetSide == Tov_SideLayer.Enemy ? "EnemyBody" : "PlayerBody";
+    protected string TargetTag => BodyTags.Of(targetSide);
 
     protected IEnumerable<Tov_ActiveSkill_Effect> Effects => activeEffect.OfType<Tov_ActiveSkill_Effect>();
 

@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>Turns the hero into somebody else for as many seconds as the skill's value says.</summary>
 public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
 {
-    /// <summary>The other model. A skill's template names only an empty object of the same name, which <see cref="Init"/> replaces by the model.</summary>
+    /// <summary>
+    /// The other model, which <see cref="Init"/> loads. A template could put an object of the model's name here instead of setting <see cref="transformName"/>,
+    /// but none does.
+    /// </summary>
     public Node? transformObject;
 
     /// <summary>The name of the other model in package "hero".</summary>

@@ -49,7 +49,7 @@ public sealed class Tov_Summon_Ballista : Tov_Summon
             if (copy.Get<Tov_Projectile>() is { } shot)
             {
                 shot.skillShot += CheckEffectTarget;
-                shot.targetTag = targetLayer == Tov_SideLayer.Enemy ? "EnemyBody" : "PlayerBody";
+                shot.targetTag = BodyTags.Of(targetLayer);
             }
         });
 

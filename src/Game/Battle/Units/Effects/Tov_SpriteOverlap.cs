@@ -81,7 +81,8 @@ public sealed class Tov_SpriteOverlap : Component
     /// <summary>The unit to whose body a collider belongs. It is null for the hero itself, and for what is no unit.</summary>
     private Node? UnitOf(Collider other)
     {
-        Node? unit = other.Node.Tag is "unit" or "PlayerBody" or "EnemyBody" ? other.Node.Parent : null;
+        // The first of these tags is reserved: no body has it.
+        Node? unit = other.Node.Tag is "unit" or BodyTags.Player or BodyTags.Enemy ? other.Node.Parent : null;
         bool isOwnHero = unit == Node || unit == Node.Parent;
         return isOwnHero ? null : unit;
     }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A piece of the ground on which the army marches.</summary>
+/// <summary>A piece of a ground that goes with the army. Reserved: no map has one, since the ground of the game's maps stands still.</summary>
 public sealed class Tov_Ground : Component
 {
     /// <summary>The marks at the left and the right end.</summary>

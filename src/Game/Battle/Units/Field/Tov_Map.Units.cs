@@ -45,7 +45,7 @@ public sealed partial class Tov_Map
         unit.Position = point.Node.Position;
         if (unit.Get<Tov_Soldier>() is not { } soldier)
         {
-            // A unit that doesn't fight is put among the wares.
+            // A unit that doesn't fight is put among the wares. No map of the game has one.
             unit.Layer = (int)point.side;
             unit.Tag = point.side.ToString();
             unit.Parent = wareRoot;
@@ -100,7 +100,8 @@ public sealed partial class Tov_Map
 
         soldier.SetSoldier();
 
-        // In these modes everybody stays on the map's ground. The army of a stage marches on beyond it.
+        // In these modes everybody stays on the map's ground. The army of a stage marches on beyond it. Duels are listed too, though their formation places
+        // both sides, so none of their units comes from a point.
         soldier.KeepFromFieldEnds(Tov_SceneController.Instance.sceneGameType
             is Tov_SceneGameType.PVP or Tov_SceneGameType.Week or Tov_SceneGameType.Raid or Tov_SceneGameType.Top);
         soldier.status.AddPerStatus(point.settingStatus);

@@ -80,7 +80,10 @@ public sealed partial class Tov_UnitManager
         return machines;
     }
 
-    /// <summary>Lets the units of a group begin to act. Unlike <see cref="Tov_SceneController.FSMPlay"/>, it doesn't ask whether the group is in play.</summary>
+    /// <summary>
+    /// Lets the units of a group begin to act. Unlike <see cref="Tov_SceneController.FSMPlay"/>, it doesn't ask whether the group is in play. Reserved: only
+    /// the later steps of a <see cref="Tov_UnitMoveEvent"/> need it, and no map has any.
+    /// </summary>
     public void PlayFsm(string group)
     {
         foreach (Node unit in unitGroup.GetValueOrDefault(group) ?? [])

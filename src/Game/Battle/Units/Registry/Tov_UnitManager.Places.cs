@@ -9,12 +9,12 @@ public sealed partial class Tov_UnitManager
     /// <summary>The place of the player's first unit in the direction of the march. While the player has no unit, it is the last known place.</summary>
     public Vector2 GetLeadUitPos() => Foremost(playerHeros, Foremost(playerSoldiers, best: null)) ?? agoUnitCenterPos;
 
-    /// <summary>The middle of the player's units.</summary>
+    /// <summary>The middle of the player's units. Reserved: it is only needed while <see cref="focusCenter"/> is set, which nothing does.</summary>
     public Vector2 GetCenterOfUnits() => GetCenterOfUnits(Tov_SideLayer.Player);
 
     /// <summary>
     /// The middle of a side's units in play, or (0, 0) if there are none. While the field is being cleared, the lists still hold units that are gone. They
-    /// count as standing at (0, 0), which does no harm, since the battle is over then.
+    /// count as standing at (0, 0), which does no harm, since the battle is over then. Besides the method above only a developers' scene asks for it.
     /// </summary>
     public Vector2 GetCenterOfUnits(Tov_SideLayer side)
     {
@@ -23,7 +23,7 @@ public sealed partial class Tov_UnitManager
         return count == 0 ? Vector2.Zero : sum / count;
     }
 
-    /// <summary>The middle of the player's heroes, or (0, 0) if there are none.</summary>
+    /// <summary>The middle of the player's heroes, or (0, 0) if there are none. Reserved: recruits would land there.</summary>
     public Vector2 GetCenterOfHeros() => playerHeros.Count == 0 ? Vector2.Zero : SumOfPlaces(playerHeros) / playerHeros.Count;
 
     private static Vector2 SumOfPlaces(List<Node> nodes)

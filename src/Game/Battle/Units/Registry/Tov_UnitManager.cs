@@ -60,7 +60,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     [State]
     public bool focusEnable = true;
 
-    /// <summary>Called when a boss has landed.</summary>
+    /// <summary>Called when a boss has landed. Reserved: nothing of the game listens.</summary>
     [State]
     public Action? actionBossDrop;
 

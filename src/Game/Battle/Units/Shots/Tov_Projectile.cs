@@ -8,7 +8,7 @@ public delegate void SkillShotEvent(Node target);
 /// <summary>The base of everything that is shot.</summary>
 public class Tov_Projectile : Component
 {
-    /// <summary>The effect at the place of a hit. Only <see cref="Tov_Whirl"/> shows it.</summary>
+    /// <summary>The effect at the place of a hit. Only <see cref="Tov_Whirl"/> would show it. Reserved: no template names one.</summary>
     public Node? hitEffect;
 
     /// <summary>The object with the sprite. If it is empty, the first sprite below is taken.</summary>

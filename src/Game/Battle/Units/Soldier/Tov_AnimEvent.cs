@@ -20,7 +20,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     [State]
     public int castingColor;
 
-    // What a menu does at these moments.
+    // What a menu does at these moments. So far none does anything at the first one.
 
     [State]
     public Action? actionAttackEnd;
@@ -49,7 +49,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     /// <summary>The camera for a close look, or null. Only a skill that the player casts by hand gets one.</summary>
     private Tov_CameraControl? CloseLook => Hero is { IsByHand: true } ? Camera : null;
 
-    /// <summary>The model stands again. A hero stays where the last clip has taken it.</summary>
+    /// <summary>The model stands again. A hero stays where the last clip has taken it. Reserved: no clip calls it.</summary>
     public void Idle()
     {
         if (!uiPreview)

@@ -35,9 +35,9 @@ public partial class Tov_Soldier
         Node.Tag = side.ToString();
         if (side != Tov_SideLayer.Neutral)
         {
-            // The first child is the model. Shots tell by its tag whom they hit.
-            Node.Children[0].Tag = $"{side}Body";
-            targetLayer = side == Tov_SideLayer.Player ? "EnemyBody" : "PlayerBody";
+            // The first child is the model.
+            Node.Children[0].Tag = BodyTags.Of(side);
+            targetLayer = side == Tov_SideLayer.Player ? BodyTags.Enemy : BodyTags.Player;
         }
     }
 

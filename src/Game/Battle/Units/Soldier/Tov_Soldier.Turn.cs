@@ -46,7 +46,7 @@ public partial class Tov_Soldier
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
     /// <summary>Whether the unit fights the player, whose bodies have this tag.</summary>
-    private bool IsFoe => targetLayer == "PlayerBody";
+    private bool IsFoe => targetLayer == BodyTags.Player;
 
     /// <summary>
     /// Brings the unit's time, its look and its buffs up to date in each frame, except while it can't act or flees. Its state machine decides what it

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Chooses the nearest enemy as target, and keeps it while it lives and is in reach.</summary>
 public sealed class Tov_Action_FindEnemy : UnitAction
 {
-    /// <summary>The tag of the side that is searched: that of the enemy, unless the template of a special soldier names another.</summary>
+    /// <summary>The tag of the side that is searched: that of the enemy, unless the template of a special soldier names another, which none does.</summary>
     public string findtag = "";
 
     /// <summary>Whether the next update searches for a target. Otherwise it checks whether the present one will still do.</summary>
