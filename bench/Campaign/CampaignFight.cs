@@ -120,7 +120,7 @@ internal sealed record CampaignFight(int StageNumber, int SquadNumber, int Seed,
 
         // New players all have the same heroes, so these are as strong as they come. All others get the power that players have by then.
         float power = HeroPower.Of(squad);
-        float expected = IsNewcomer ? power : kit.Progress.Points * Strength * FactorOfLevels(squad, kit.Level);
+        float expected = IsNewcomer ? power : kit.Progress.PowerPerStrength * Strength * FactorOfLevels(squad, kit.Level);
         float factor = Might * expected / power;
         foreach (Tov_Soldier hero in squad)
         {

@@ -44,7 +44,7 @@ internal sealed record Progress(float Level, int Equipment, int Pieces, float La
     ];
 
     /// <summary>The squad's power for each point of the stage's strength.</summary>
-    public float Points { get; private init; }
+    public float PowerPerStrength { get; private init; }
 
     /// <summary>The ids of the heroes that a new player is given.</summary>
     public static int[] FirstHeroes => [1001, 3001, 2005];
@@ -61,7 +61,7 @@ internal sealed record Progress(float Level, int Equipment, int Pieces, float La
         {
             Level = float.Lerp(start.Level, end.Level, way),
             Lanterns = float.Lerp(start.Lanterns, end.Lanterns, way),
-            Points = Balance.CampaignPower(stage),
+            PowerPerStrength = Balance.CampaignPower(stage),
         };
     }
 }

@@ -13,7 +13,7 @@ internal static class Curve
 
     /// <summary>
     /// From the first day on, each point belongs to the last stage of a chapter, beginning with the second: the day on which the squad should be strong
-    /// enough for it, and the power for that, which is the stage's strength times <see cref="Campaign.Progress.Points"/>.
+    /// enough for it, and the power for that, which is the stage's strength times <see cref="Campaign.Progress.PowerPerStrength"/>.
     /// </summary>
     private static readonly (double Day, double Value)[] SquadPower =
     [

@@ -50,7 +50,7 @@ internal static class MonthReport
 
         string[] UnfinishedOf(int list)
         {
-            IEnumerable<MissionData.Param> unfinished = Missions(list).Where(row => !diary.HasFinished(list, row.id));
+            IEnumerable<MissionData.Param> unfinished = Tov_Data.Instance.GetMissions(list).Where(row => !diary.HasFinished(list, row.id));
             return [.. unfinished.Select(static row => $"{row.id} ({Tov_Language.STR_Data(row.name)})")];
         }
     }
@@ -93,13 +93,5 @@ internal static class MonthReport
             ? $"\nEvery evening was within {Curve.Tolerance:0 %} of the curve."
             : $"\nMore than {Curve.Tolerance:0 %} off the curve on the days {string.Join(", ", off)}.");
         return off.Count == 0;
-    }
-
-    private static IEnumerable<MissionData.Param> Missions(int list)
-    {
-        for (int id = 1; Tov_Data.Instance.GetMissionDataId(list, id) is { } row; id++)
-        {
-            yield return row;
-        }
     }
 }
