@@ -25,10 +25,13 @@ internal static class LeaderBench
 
     public static void Run(string[] words)
     {
-        const int RoleColumn = 5, RankB = 2, RankA = 3;
+        const int RankB = 2, RankA = 3;
         int squads = words is [var count, ..] ? int.Parse(count, CultureInfo.InvariantCulture) : 60;
+
+        // The columns of the design's table.
+        const int Id = 0, Role = 5;
         Dictionary<int, string> roles = File.ReadLines(BenchStage.DesignTable("heroes")).Skip(1).Select(static line => line.Split(','))
-            .ToDictionary(static row => int.Parse(row[0], CultureInfo.InvariantCulture), static row => row[RoleColumn]);
+            .ToDictionary(static row => int.Parse(row[Id], CultureInfo.InvariantCulture), static row => row[Role]);
         int[] heroes;
         ILookup<Tov_Nation, int> byElement;
         using (BenchStage.Open())

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Hollin.TovRPG;
 using Stagecraft;
 
 namespace Playtest;
@@ -37,21 +36,9 @@ internal static class Playing
         PlaytestException.ThrowUnless(happens, "It doesn't happen.");
     }
 
-    /// <summary>Changes to the first dungeon's battle with one hero, without asking the server.</summary>
-    public static void EnterDungeon(this Tov_GameManager manager)
-    {
-        const int Cinder = 1001, Key = 9999;
-        Tov_UserInfo player = Tov_UserInfo.Instance;
-        player.InitSquads();
-        player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = Key, heroId = Cinder, count = 1 }, countup: false);
-        PlayerSquad.WeekDungeon.Set(0, Key);
-        player.weekDungeonManager.dungeonId = 1;
-        manager.SetWeekScene();
-    }
-
     /// <summary>Presses what a player would find under that name or text.</summary>
     public static void Tap(this Stage stage, string target) =>
-        stage.Tap(NodeFinder.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
+        stage.Tap(NodeFinder.Find(stage, target) ?? throw new PlaytestException($"{target} isn't there."));
 
     /// <summary>Presses an object, once it stands still. Fails if something hides it or it takes no presses.</summary>
     public static void Tap(this Stage stage, Node node)

@@ -168,15 +168,14 @@ public sealed class WidgetTests : IDisposable
         Assert.Single(Notes);
     }
 
-    /// <summary>A canvas is 720 high if it matches the height (1), and 1280 wide if it matches the width (0). No screen is narrower than 4 to 3.</summary>
+    /// <summary>A canvas is at least 1280 wide and 720 high, so that the whole design shows. No screen is narrower than 4 to 3.</summary>
     [Theory]
-    [InlineData(1280, 720, 1, 1280, 720)]
-    [InlineData(2560, 1080, 1, 1707, 720)]
-    [InlineData(1024, 768, 0, 1280, 960)]
-    [InlineData(600, 800, 1, 960, 720)]
-    public void Canvases_fit_windows_of_every_shape(int width, int height, float match, float canvasWidth, float canvasHeight)
+    [InlineData(1280, 720, 1280, 720)]
+    [InlineData(2560, 1080, 1707, 720)]
+    [InlineData(1024, 768, 1280, 960)]
+    [InlineData(600, 800, 1280, 960)]
+    public void Canvases_fit_windows_of_every_shape(int width, int height, float canvasWidth, float canvasHeight)
     {
-        widgets.Canvas.Get<Canvas>()!.Match = match;
         Button corner = widgets.AddButton("corner", new Vector2(-50, -50), new Vector2(60));
         corner.Node.Place!.AnchorMin = corner.Node.Place.AnchorMax = Vector2.One;
         Stage.Screen.Resize(width, height);

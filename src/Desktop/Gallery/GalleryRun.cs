@@ -68,7 +68,7 @@ internal sealed class GalleryRun : IScriptRun
                 Tell(name, ScreenCheck.Look(stage));
             }
 
-            // Figures and colours are the same in every window.
+            // The painted heroes and the colours are the same in windows of every shape.
             if (shape == page.Shapes[0])
             {
                 Tell(name, program.CheckFigures());

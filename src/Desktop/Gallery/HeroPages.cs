@@ -89,9 +89,11 @@ internal sealed class HeroPages : PageFamily
         // With two of them on the list, the page's steps might open the other one.
         TurnBrasswellIntoMorrow(call);
         HeroCopy hero = call.GiveHero(Brasswell, level);
-        call.Give(Tov_Property.GoldCoin, 12_500);
-        call.Give(Tov_Property.Upgrade_1, 1_166);
-        call.Give(Tov_Property.Promotion_2, 31);
+
+        // More than the hero's first promotion and the next levels cost.
+        call.Give(Tov_Property.GoldCoin, 20_000);
+        call.Give(Tov_Property.Upgrade_1, 2_000);
+        call.Give(Tov_Property.Promotion_2, 50);
         for (int kind = 1; kind <= 3; kind++)
         {
             call.GiveEquipment(grade: kind, type: kind, hero).reinforce = kind;

@@ -27,8 +27,7 @@ internal sealed class MailPages : PageFamily
 
     private static void SendMany(Call call)
     {
-        const int MostThatPanelShows = 100;
-        for (int i = 0; i < MostThatPanelShows; i++)
+        for (int i = 0; i < Tov_PostMail.MostListed; i++)
         {
             call.GiveLetter(Tov_Property.GoldCoin, 300);
         }

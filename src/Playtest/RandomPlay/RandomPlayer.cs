@@ -19,7 +19,10 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     /// <summary>The seconds for which the player watches a fight between two presses.</summary>
     private const float Watching = 1.5f;
 
-    /// <summary>Where no control promises more news than this (see <see cref="ControlMap"/>), what the player has learned may be out of date, and it chooses by chance more often.</summary>
+    /// <summary>
+    /// Where no control promises more news than this (see <see cref="ControlMap"/>), what the player has learned may be out of date, and it chooses by chance
+    /// more often.
+    /// </summary>
     private const float Boring = 0.02f;
 
     /// <summary>The number of faults after which the player stops.</summary>

@@ -2,6 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// The regular arena or the limit battle, for the player who asks. Both have the same rules, but endpoints, squads and records of their own.
+/// No screen leads to the limit battle yet.
 /// </summary>
 internal sealed partial class ArenaMode
 {

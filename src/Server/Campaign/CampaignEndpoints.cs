@@ -43,7 +43,7 @@ internal sealed class StageStarReward : Handler<NoData, Tov_NetStageStarReward.R
     }
 }
 
-/// <summary>Answers that there is no reward of the day, since the campaign pays for each stage.</summary>
+/// <summary>Reserved: no screen asks for a reward of the day, and there is none, since the campaign pays for each stage.</summary>
 [Endpoint("user/scenario/daily/reward")]
 internal sealed class DailyScenarioReward : Handler<NoData, Tov_NetDailyScenarioReward.ResultInfo>
 {

@@ -54,18 +54,16 @@ internal static class AccountGifts
     /// <summary>Makes both inventories as large as they get, and fills them with heroes and unworn pieces of all ranks but the highest.</summary>
     public static void FillInventories(this Call call)
     {
-        // The room after the last step that gems can buy.
-        const int MostHeroes = 190, MostPieces = 240;
         const int Ranks = 5;
         HeroBook heroes = call.Get<HeroBook>();
-        heroes.room = MostHeroes;
+        heroes.room = InventoryCapacity.Largest(InventoryExpansion.Heroes, heroes.room, call);
         while (heroes.list.Count < heroes.room)
         {
             RandomRewards.GiveHero(heroes.list.Count % Ranks, RandomRewards.AnyElement, call);
         }
 
         EquipBook pieces = call.Get<EquipBook>();
-        pieces.room = MostPieces;
+        pieces.room = InventoryCapacity.Largest(InventoryExpansion.Equipment, pieces.room, call);
         while (pieces.list.Count < pieces.room)
         {
             RandomRewards.GivePiece(pieces.list.Count % Ranks, RandomRewards.AnyType, call);

@@ -131,6 +131,7 @@ internal sealed class EquipComposition : Handler<Tov_NetEquipComposition.userDat
     }
 }
 
+/// <summary>Reserved: the workshop has no button that sells materials.</summary>
 [Endpoint("user/treasure/piece/sell")]
 internal sealed class MaterialSell : Handler<Tov_NetMaterialSell.userData, Tov_NetMaterialSell.ResultInfo>
 {

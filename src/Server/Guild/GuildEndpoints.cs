@@ -89,6 +89,7 @@ internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData
 
     protected override Tov_NetGuildInviteMessage.ResultInfo Answer(Tov_NetGuildInviteMessage.userData body, Call call)
     {
+        // Reserved: no screen shows a guild whom it has invited.
         if (body.guild_key > 0)
         {
             (GuildHall guilds, Guild own, _) = call.MyGuild();

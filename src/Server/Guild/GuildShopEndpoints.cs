@@ -139,6 +139,7 @@ internal sealed class GuildShopBuff : Handler<Tov_NetGuildShopPurchaseBuff.userD
 
 /// <summary>
 /// Sells the same goods in the members' shop for gold or gems, and the guild gets the coins. The answer names no goods, so they come by mail.
+/// Reserved: no screen opens this shop.
 /// </summary>
 [Endpoint("guild/store/buy")]
 internal sealed class MemberShopBuy : Handler<Tov_NetGuildUserShopBuy.userData, Tov_NetGuildUserShopBuy.ResultInfo>

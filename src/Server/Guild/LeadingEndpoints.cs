@@ -150,7 +150,9 @@ internal sealed class GuildAppoint : Handler<Tov_NetGuildMemberGrade.userData, T
     }
 }
 
-/// <summary>Invites a player. Real players find the invitation in their lobby, and residents without a guild join at once.</summary>
+/// <summary>
+/// Invites a player. Real players find the invitation in their lobby, and residents without a guild join at once. Reserved: no screen invites anybody.
+/// </summary>
 [Endpoint("user/guild/invite")]
 internal sealed class GuildInvite : Handler<Tov_NetGuildInvite.userData, NoData>
 {

@@ -40,7 +40,7 @@ internal static class WarCards
     public static void Drop(War war, Call call)
     {
         int taken = war.floating.FindIndex(static card => card.user_key > 0);
-        if (taken < 0 && war.floating.Count == Afloat)
+        if (taken < 0 && war.floating.Count >= Afloat)
         {
             return;
         }

@@ -55,7 +55,7 @@ internal sealed class HeroRoom : Handler<Tov_NetHeroInvenUpgrade.userData, Tov_N
     }
 }
 
-/// <summary>Lists no prisoners, since no battle takes any. The two requests after it are refused for the same reason.</summary>
+/// <summary>Reserved, like the two after it: no screen asks for prisoners, and no battle takes any.</summary>
 [Endpoint("user/general/prison/list")]
 internal sealed class Prisoners : Handler<NoData, Tov_NetPrisonerList.ResultInfo>
 {

@@ -7,6 +7,8 @@ internal enum MailKind
     Notice,
     Goods,
     Friend,
+
+    /// <summary>Reserved: no letter is of this kind, so its tab stays empty.</summary>
     Other,
 }
 

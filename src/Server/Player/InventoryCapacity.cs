@@ -17,4 +17,15 @@ internal static class InventoryCapacity
         call.Get<Bag>().Take(Tov_Property.Gem, next.cost);
         return next.count;
     }
+
+    /// <summary>The room after all the steps that can follow the present one.</summary>
+    public static int Largest(int kind, int room, Call call)
+    {
+        while (call.Data.GetNextUpData(kind, room) is { } next && next.count > room)
+        {
+            room = next.count;
+        }
+
+        return room;
+    }
 }

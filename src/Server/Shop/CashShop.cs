@@ -74,7 +74,7 @@ internal sealed class EventShopInfo : Handler<NoData, Tov_NetEventShopInfo.Resul
     }
 }
 
-/// <summary>Refuses every request, since no attendance goods are for sale.</summary>
+/// <summary>Reserved: no screen asks for what attendance goods bring each day, and none are for sale.</summary>
 [Endpoint("event/fifteen/attendance/reward")]
 internal sealed class BoughtAttendance : Handler<Tov_NetEventAttendanceReward.userData, NoData>
 {

@@ -4,7 +4,10 @@ namespace Stagecraft;
 public enum Reach
 {
     None,
+
+    /// <summary>Reserved: on a computer no network counts as this one.</summary>
     Mobile,
+
     Unmetered,
 }
 

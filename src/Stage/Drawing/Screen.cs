@@ -72,14 +72,10 @@ public sealed class Screen
 
     internal void Remove(ISorted sight) => Sights.Remove(sight);
 
-    /// <summary>
-    /// First those laid over the screen, by their order, and then those in the world, by layer and order. Among equals the one that came last lies on top.
-    /// </summary>
+    /// <summary>The canvases by their order, the highest first. Among equals the one that came last lies on top.</summary>
     internal IEnumerable<Canvas> CanvasesFromTop() => Sights.OfType<Canvas>()
         .Select(static (canvas, i) => (canvas, i))
-        .OrderByDescending(static entry => entry.canvas.Kind == CanvasKind.Overlay)
-        .ThenByDescending(static entry => entry.canvas.Kind == CanvasKind.Overlay ? SortingLayer.Default : entry.canvas.Layer)
-        .ThenByDescending(static entry => entry.canvas.Order)
+        .OrderByDescending(static entry => entry.canvas.Order)
         .ThenByDescending(static entry => entry.i)
         .Select(static entry => entry.canvas)
         .ToList();

@@ -13,7 +13,7 @@ public enum SortingLayer
 /// <summary>Shows a sprite in the world.</summary>
 public sealed class SpriteView : Component, ISorted
 {
-    /// <summary>Whether the view is drawn as a part of the world. On a canvas that lies over the screen, it is drawn among the widgets instead.</summary>
+    /// <summary>Whether the view is drawn as a part of the world. On a canvas it is drawn among the widgets instead.</summary>
     private bool isInWorld;
 
     [Field]
@@ -70,7 +70,7 @@ public sealed class SpriteView : Component, ISorted
 
     protected internal override void OnEnabled()
     {
-        isInWorld = Node.GetAbove<Canvas>() is not { Kind: CanvasKind.Overlay };
+        isInWorld = Node.GetAbove<Canvas>() == null;
         if (isInWorld)
         {
             Stage.Screen.Add(this);

@@ -116,7 +116,7 @@ public sealed partial class StageWindow
 
     private void Shake() => framesToShake = ShakenFrames;
 
-    /// <summary>The shift of the picture in screen units, which is 0 unless it shakes. Then two frames to the right follow two to the left.</summary>
+    /// <summary>The shift of the picture in screen units, which is 0 unless it shakes. Then it changes sides every two frames.</summary>
     private float NextJolt()
     {
         const int Width = 5;

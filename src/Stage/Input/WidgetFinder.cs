@@ -9,8 +9,7 @@ internal static class WidgetFinder
     {
         foreach (Canvas canvas in stage.Screen.CanvasesFromTop())
         {
-            Vector2 place = canvas.Kind == CanvasKind.Camera && stage.Screen.MainCamera is { } camera ? camera.ScreenToWorld(point) : point;
-            if (Find(canvas.Node, place) is { } found)
+            if (Find(canvas.Node, point) is { } found)
             {
                 return found;
             }
@@ -40,10 +39,7 @@ internal static class WidgetFinder
         .Where(button => button.IsUsable && listens(button.Keys) && !(harmless && button.Harms))
         .FirstOrDefault(button => ControlAt(stage, NodeFinder.PointOf(button.Node)) == button);
 
-    /// <summary>
-    /// Whether a point lies on a widget's rectangle. The point is one of the screen or, for a widget that lies in the world, one of the world. A widget that is
-    /// squeezed to nothing has no points.
-    /// </summary>
+    /// <summary>Whether a point of the screen lies on a widget's rectangle. A widget that is squeezed to nothing has no points.</summary>
     public static bool Covers(Node node, Vector2 point) =>
         node.Place is { } place && node.World.GetDeterminant() != 0 && place.Area.Contains(node.ToLocal(point));
 

@@ -15,7 +15,6 @@ internal static class WordFinder
     public static bool HasWordsAt(Stage stage, Vector2 point, Node except)
     {
         return stage.Screen.CanvasesFromTop()
-            .Where(static canvas => canvas.Kind == CanvasKind.Overlay)
             .Select(canvas => Top(canvas.Node))
             .FirstOrDefault(static top => top != null) is Text;
 

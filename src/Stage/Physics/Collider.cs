@@ -62,7 +62,7 @@ public sealed class BoxCollider : Collider
     internal override Shape Shape => new(Centre, Half: Vector2.Abs(Size * Node.Scale) / 2, Rim: 0);
 }
 
-/// <summary>A box whose two shorter sides are half circles.</summary>
+/// <summary>A box whose two shorter sides are half circles. Reserved: no template has one.</summary>
 public sealed class CapsuleCollider : Collider
 {
     [Field]

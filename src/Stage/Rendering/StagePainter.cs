@@ -36,6 +36,7 @@ internal sealed partial class StagePainter(DrawList list, SpriteBrush sprites, T
         var toPixels = new Matrix3x2(scale, 0, 0, -scale, left, bottom);
         SortedSights sights = screen.Sights;
         sights.Sort();
+        list.Joins = false;
         foreach (Camera camera in screen.Cameras)
         {
             PaintWorld(camera, sights, toPixels, screen);
@@ -45,7 +46,7 @@ internal sealed partial class StagePainter(DrawList list, SpriteBrush sprites, T
         list.Joins = true;
         for (int i = 0; i < sights.Count; i++)
         {
-            if (sights[i] is Canvas { Kind: CanvasKind.Overlay } canvas)
+            if (sights[i] is Canvas canvas)
             {
                 PaintWidget(canvas.Node, toPixels, alpha: 1);
             }
@@ -75,18 +76,9 @@ internal sealed partial class StagePainter(DrawList list, SpriteBrush sprites, T
         var seen = new Box(view.Min - Vector2.One, view.Size + new Vector2(2));
         for (int i = 0; i < sights.Count; i++)
         {
-            if (sights[i] is SpriteView sprite)
+            if (sights[i] is SpriteView { Sprite: not null, Colour.A: > 0 } sprite)
             {
-                list.Joins = false;
-                if (sprite.Sprite != null && sprite.Colour.A > 0)
-                {
-                    PaintSprite(sprite, worldToPixels, alpha: 1, seen);
-                }
-            }
-            else if (sights[i] is Canvas { Kind: CanvasKind.Camera } canvas && camera == screen.MainCamera)
-            {
-                list.Joins = true;
-                PaintWidget(canvas.Node, worldToPixels, alpha: 1);
+                PaintSprite(sprite, worldToPixels, alpha: 1, seen);
             }
         }
     }

@@ -58,9 +58,6 @@ public sealed class SoundPlayer : Component
     [Field]
     public bool Loop { get; set; }
 
-    [Field]
-    public bool PlaysWhenEnabled { get; set; }
-
     /// <summary>Whether the clip still plays. Pausing the game stops no sound, so its length counts in frames.</summary>
     public bool IsPlaying => state == State.Running && (Loop || (Stage.Clock.Frame - started) * Clock.FrameTime < length);
 
@@ -115,14 +112,6 @@ public sealed class SoundPlayer : Component
     {
         state = State.Stopped;
         voice = null;
-    }
-
-    protected internal override void OnEnabled()
-    {
-        if (PlaysWhenEnabled)
-        {
-            Play();
-        }
     }
 
     protected internal override void OnDisabled() => Stop();

@@ -117,7 +117,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         for (int i = 0; i < Across * Down; i++)
         {
             var part = new Vector2(((i % Across) + 0.5f) / Across, ((i / Across) + 0.5f) / Down);
-            Vector2 point = ToScreen(node, area.Min + (area.Size * part));
+            Vector2 point = node.ToWorld(area.Min + (area.Size * part));
             if (visible.Contains(point) && !IsCovered(order, point))
             {
                 Colour ground = colourAt(point);
@@ -129,11 +129,6 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         ratios.Sort();
         return ratios.Count < Across * Down / 2 ? null : ratios[ratios.Count / 4];
     }
-
-    private Vector2 ToScreen(Node node, Vector2 point) =>
-        node.GetAbove<Canvas>() is { Kind: CanvasKind.Camera } && stage.Screen.MainCamera is { } camera
-            ? camera.WorldToScreen(node.ToWorld(point))
-            : node.ToWorld(point);
 
     private bool IsCovered(int order, Vector2 point) => grounds.Exists(ground => ground.Order > order && ground.Area.Contains(point));
 

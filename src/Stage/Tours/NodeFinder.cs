@@ -27,15 +27,13 @@ public static class NodeFinder
     /// <summary>The middle of an object on the screen.</summary>
     public static Vector2 PointOf(Node node)
     {
-        Screen screen = node.Stage!.Screen;
         if (node.Place is { } place)
         {
-            Vector2 middle = node.ToWorld(place.Area.Centre);
-            return node.GetAbove<Canvas>() is { Kind: CanvasKind.Camera } && screen.MainCamera is { } camera ? camera.WorldToScreen(middle) : middle;
+            return node.ToWorld(place.Area.Centre);
         }
 
         Vector2 point = node.GetBelow<SpriteView>()?.Bounds.Centre ?? node.Position;
-        return screen.MainCamera?.WorldToScreen(point) ?? point;
+        return node.Stage!.Screen.MainCamera?.WorldToScreen(point) ?? point;
     }
 
     /// <summary>What keeps a press from reaching the object, or null if it would reach it.</summary>

@@ -24,10 +24,6 @@ public class Tov_MenuUI : Component
     /// <summary>Runs once in each visit of the main scene, before the menu is first shown.</summary>
     public virtual void Init()
     {
-        if (Get<Canvas>() != null && Get<FitDesign>() == null)
-        {
-            Node.Add<FitDesign>();
-        }
     }
 
     /// <summary>Does nothing in any menu.</summary>

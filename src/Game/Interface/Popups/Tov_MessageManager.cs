@@ -139,7 +139,6 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         Node layer = Stage.Create("Messages", Node);
         layer.UsePlace();
         layer.Add<Canvas>().Order = CanvasOrder;
-        layer.Add<FitDesign>();
         Node root = layer.AddChild(name);
         root.UsePlace().Stretch();
         return root;

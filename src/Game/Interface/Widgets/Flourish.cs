@@ -86,7 +86,7 @@ public sealed partial class Flourish : Component
     private static Vector2 OnScreen(Node node)
     {
         Vector2 middle = node.ToWorld(node.Place?.Area.Centre ?? Vector2.Zero);
-        bool isOnScreen = node.GetAbove<Canvas>() is { Kind: CanvasKind.Overlay };
+        bool isOnScreen = node.GetAbove<Canvas>() != null;
         return !isOnScreen && Stage.Current.Screen.MainCamera is { } camera ? camera.WorldToScreen(middle) : middle;
     }
 
