@@ -100,7 +100,7 @@ public sealed class StageNews : Component
 
             // All bosses of the campaign resist the same.
             string resists = unit.boss == 1 ? $"\n{Tov_Language.STR("value_stage_boss")}" : "";
-            string madeFor = place == 0 ? $"\n{Tov_Language.STR("value_power_made_for", Format.Number(stageRow?.power ?? 0))}" : "";
+            string madeFor = place == 0 ? $"\n{SquadStrength.MadeFor(stageRow?.power ?? 0, PlayerSquad.Campaign(Tov_UserInfo.Instance.scenarioSquad))}" : "";
             Popups.Toast(line + resists + madeFor);
         }
         else
