@@ -92,16 +92,14 @@ public sealed class StageNews : Component
     public void TellUnit(int place)
     {
         MapUnitPointData.Param? unit = shown.ElementAtOrDefault(place);
-        if (ElementOf(unit) is { } element)
+        if (ElementOf(unit) != null)
         {
-            // The highest of its levels, if it can have several.
-            string level = Format.Level(unit!.maxLevel);
-            string line = $"{HeroPortrait.Name(unit.unitId)} · {AirshipLantern.Name(element)} · {level}";
-
             // All bosses of the campaign resist the same.
-            string resists = unit.boss == 1 ? $"\n{Tov_Language.STR("value_stage_boss")}" : "";
-            string madeFor = place == 0 ? $"\n{SquadStrength.MadeFor(stageRow?.power ?? 0, PlayerSquad.Campaign(Tov_UserInfo.Instance.scenarioSquad))}" : "";
-            Popups.Toast(line + resists + madeFor);
+            string[] resists = unit!.boss == 1 ? [Tov_Language.STR("value_stage_boss")] : [];
+            string[] madeFor = place == 0 ? [SquadStrength.MadeFor(stageRow?.power ?? 0, PlayerSquad.Campaign(Tov_UserInfo.Instance.scenarioSquad))] : [];
+
+            // The highest of its levels, if it can have several.
+            HeroNews.Tell(unit.unitId, Format.Level(unit.maxLevel), [.. resists, .. madeFor]);
         }
         else
         {
