@@ -116,6 +116,20 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public async Task A_changed_squad_is_saved_while_the_arena_is_still_open()
+    {
+        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena());
+        game.Play($"""
+            {Enter}
+            tap slot1
+            sleep 2
+            """);
+        int[] keys = PlayerSquad.Arena.Keys;
+        Assert.Equal(0, keys[1]);
+        Assert.Equal(keys, game.Read(static call => call.Get<SquadBook>().Of(SquadNumber.Arena)).Select(static key => Math.Max(0, key)));
+    }
+
+    [Fact]
     public async Task A_ranking_that_could_not_be_loaded_says_so_and_shows_no_old_rows()
     {
         await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena());

@@ -128,7 +128,9 @@ public sealed class WorldMenuTests : IDisposable
         WaitForNews();
         Assert.DoesNotContain("Something new", Assert.Single(lobby.ReadPopups()));
         lobby.Messages.BackKey();
-        WaitForNews();
+
+        // The second window doesn't keep the player waiting once more.
+        lobby.Stage.RunSeconds(1);
         Assert.Contains("Something new", Assert.Single(lobby.ReadPopups()));
     }
 

@@ -9,7 +9,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     /// <summary>The most cells that a ship sails at once. The template <c>warmap/range</c> shows as many.</summary>
     private const int Farthest = 3;
 
-    private const int SecondsForCell = 10;
+    private const int SecondsForCell = 5;
 
     /// <summary>The chance that a move finds a card that nobody saw.</summary>
     private const float CardChance = 0.15f;

@@ -24,7 +24,7 @@ public sealed class Tov_PvpMathPlayerUI : Component
     /// <summary>The places of the figures, by slot.</summary>
     public Node[] heroPos = [];
 
-    /// <summary>The player whom the card shows. Reserved: nothing reads it.</summary>
+    /// <summary>The player whom the card shows.</summary>
     [State]
     public Tov_PvpUser? pvpPlayer;
 
@@ -41,6 +41,14 @@ public sealed class Tov_PvpMathPlayerUI : Component
         battelPoint?.Value = Format.Number(user.powerScore);
         HeroIcons.Show(heroIcon, user.heroDatas);
         HeroPortrait.Stand([.. user.heroDatas.Select(static hero => hero?.heroId ?? 0)], heroPos, "idle");
+    }
+
+    public void TellHero(int slot)
+    {
+        if (pvpPlayer?.heroDatas.ElementAtOrDefault(slot) is { } hero)
+        {
+            HeroNews.Tell(hero.heroId, Format.LevelFrom0(hero.level));
+        }
     }
 
     public void ClearInfo()

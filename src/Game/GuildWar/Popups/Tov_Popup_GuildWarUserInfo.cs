@@ -56,6 +56,14 @@ public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
         btnAttack.Node.SetActive(attack != null);
     }
 
+    public void TellHero(int slot)
+    {
+        if (userInfo.heroData.ElementAtOrDefault(slot) is { } hero)
+        {
+            HeroNews.Tell(hero.heroId, Format.LevelFrom0(hero.level));
+        }
+    }
+
     public void OnAttack()
     {
         Close();

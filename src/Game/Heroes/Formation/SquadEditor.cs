@@ -5,10 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>
 /// Edits any of the player's squads. A hero goes in by a tap on it and then on an empty slot, or by two taps on it. A tap on a filled slot takes its hero out,
 /// and a hero who is dragged to another slot changes places with the one there.
-/// The screen around the editor decides when the squad is saved. Its template is <c>interface/squad-editor</c>.
+/// The screen around the editor saves the squad when it is left. The editor does so while the player stays there. Its template is <c>interface/squad-editor</c>.
 /// </summary>
 public sealed class SquadEditor : Component
 {
+    /// <summary>The seconds after the last change in which the squad is saved, so that nothing is lost if the player ends the game here.</summary>
+    private const float SaveDelay = 1;
+
     /// <summary>The slots. Those beyond the squad's size are hidden.</summary>
     public Tov_SlotUI[] heroSlot = [];
 
@@ -45,6 +48,9 @@ public sealed class SquadEditor : Component
 
     /// <summary>The keys of the squad that was opened last, as the server has them.</summary>
     private int[] saved = [];
+
+    /// <summary>Saves the squad in a moment.</summary>
+    private Routine? saving;
 
     /// <summary>The squad that was opened last.</summary>
     public PlayerSquad Squad { get; private set; }
@@ -147,7 +153,7 @@ public sealed class SquadEditor : Component
         heroSlot[index].UpDownScaler();
         SelectSlotHero(index);
         Refresh();
-        changed?.Invoke();
+        NoteChange();
         if (hero.isExplore)
         {
             // The team of an expedition loses whoever has joined a squad.
@@ -163,7 +169,7 @@ public sealed class SquadEditor : Component
             Squad.Set(index, invenKey: 0);
             heroSlot[index].UnsetSlot();
             Refresh();
-            changed?.Invoke();
+            NoteChange();
         }
     }
 
@@ -184,7 +190,7 @@ public sealed class SquadEditor : Component
         heroSlot[to].UpDownScaler();
         SelectSlotHero(to);
         Refresh();
-        changed?.Invoke();
+        NoteChange();
     }
 
     /// <summary>
@@ -238,6 +244,16 @@ public sealed class SquadEditor : Component
     private int SlotUnderPointer() => Stage.Input.WidgetAt(Stage.Input.Pointer) is { } widget
         ? Array.IndexOf(heroSlot, widget.Node.GetAbove<Tov_SlotUI>())
         : -1;
+
+    private void NoteChange()
+    {
+        changed?.Invoke();
+        saving?.Stop();
+        if (Squad is { CanBeSaved: true } changedSquad)
+        {
+            saving = After(SaveDelay, () => this.Ask(changedSquad.SaveRequest(), busy: false, quiet: true));
+        }
+    }
 
     /// <summary>Whether the squad has other heroes than before, or has them in other places.</summary>
     private bool IsChanged(int[] before) => !Squad.Keys.SequenceEqual(before);

@@ -47,7 +47,16 @@ public sealed class SquadStrength : Component
         string power = Format.Number(needed);
         return SquadRules.Power(squad.Heroes) < needed * FarTooWeak
             ? $"<color={warning}>{Tov_Language.STR("value_power_far_too_weak", power)}</color>"
-            : Tov_Language.STR("value_power_made_for", power);
+            : MadeFor(needed, squad);
+    }
+
+    /// <summary>Says for which power a fight is made. It was measured with mixed squads, so others read that too.</summary>
+    /// <param name="needed">The power for which the fight is made.</param>
+    /// <param name="squad">The squad that would go there.</param>
+    public static string MadeFor(int needed, PlayerSquad squad)
+    {
+        bool isMixed = SquadRules.IsMixed(squad.Heroes.Select(static hero => hero?.heroId ?? 0));
+        return Tov_Language.STR(isMixed ? "value_power_made_for" : "value_power_made_for_mixed", Format.Number(needed));
     }
 
     private static int PowerWith(IHeroBonus bonus, PlayerSquad squad)

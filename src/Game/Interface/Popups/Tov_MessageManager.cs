@@ -23,6 +23,10 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
     /// <summary>The parent of popups.</summary>
     public Node? popupPos;
 
+    /// <summary>The game time at which the last window that had come by itself was closed: see <see cref="QuietMoment"/>.</summary>
+    [State]
+    public float newsEnded = float.NegativeInfinity;
+
     /// <summary>
     /// Open popups, the newest on top. One that was closed while others lay above it stays here, although it is destroyed, until it comes to the top.
     /// </summary>

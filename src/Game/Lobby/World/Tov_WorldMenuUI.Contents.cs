@@ -159,7 +159,7 @@ public sealed partial class Tov_WorldMenuUI
         else
         {
             Stage.Current.Input.TakeBySurprise();
-            levelupPopup = Popups.Open<Tov_Popup_UserLevelup>();
+            levelupPopup = Popups.Open<Tov_Popup_UserLevelup>(static popup => popup.closed = QuietMoment.EndNews);
         }
     }
 

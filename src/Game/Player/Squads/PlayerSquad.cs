@@ -45,6 +45,9 @@ public sealed class PlayerSquad
 
     public bool IsFull => !Heroes.Contains(null);
 
+    /// <summary>Whether <see cref="SaveRequest"/> stores the squad. The limit battle has a request of its own.</summary>
+    public bool CanBeSaved => number is not (null or SquadNumber.LimitBattle);
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public static PlayerSquad Campaign(int index) => new(Player.scenarioHeroSlot, SquadNumber.Campaign1 + index, index);

@@ -18,9 +18,6 @@ public static class DefeatAdvice
     /// <summary>The number of heroes with unused skills from which on the player is told.</summary>
     private const int ManySkills = 2;
 
-    /// <summary>The reach of an attack, in world units, from which on a hero fights from afar.</summary>
-    private const float Afar = 6;
-
     /// <summary>The rival's power, as a multiple of the player's, from which on nothing else matters.</summary>
     private const float FarStronger = 1.2f;
 
@@ -105,8 +102,7 @@ public static class DefeatAdvice
     private static string AgainstSkill(LostFight fight)
     {
         // At a stage's strength a boss's near skill takes about half the health of a mixed squad, and four fifths if everybody fights at close quarters.
-        bool fewAreAfar = fight.Squad.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range >= Afar) < 2;
-        return fight.Worst.Skill!.IsNear && fewAreAfar
+        return fight.Worst.Skill!.IsNear && !SquadRules.IsMixed(fight.Squad)
             ? Tov_Language.STR("value_lost_near")
             : WeakOne(fight) ?? AnotherFirst(fight) ?? Tov_Language.STR("value_lost_delay");
     }

@@ -27,5 +27,9 @@ public sealed class Tov_ChapterClearEffect : Component
             : Tov_Language.STR("value_menu_chapter_clear", chapter.ToString(CultureInfo.InvariantCulture));
     }
 
-    public void CloseEffect() => Node.SetActive(false);
+    public void CloseEffect()
+    {
+        Node.SetActive(false);
+        QuietMoment.EndNews();
+    }
 }

@@ -91,17 +91,14 @@ public sealed class StageNews : Component
     public void TellUnit(int place)
     {
         MapUnitPointData.Param? unit = shown.ElementAtOrDefault(place);
-        Tov_Nation element = ElementOf(unit);
-        if (element != Tov_Nation.NONE)
+        if (ElementOf(unit) != Tov_Nation.NONE)
         {
-            // The highest of the levels that it may have. The table counts them from 0, and its maxLevel is one above the highest.
-            string level = Format.Level(unit!.maxLevel);
-            string line = $"{HeroPortrait.Name(unit.unitId)} · {SquadElements.Name(element)} · {level}";
-
             // All bosses of the campaign resist the same.
-            string resists = unit.boss == 1 ? $"\n{Tov_Language.STR("value_stage_boss")}" : "";
-            string madeFor = place == 0 ? $"\n{Tov_Language.STR("value_power_made_for", Format.Number(stageRow?.power ?? 0))}" : "";
-            Popups.Toast(line + resists + madeFor);
+            string[] resists = unit!.boss == 1 ? [Tov_Language.STR("value_stage_boss")] : [];
+            string[] madeFor = place == 0 ? [SquadStrength.MadeFor(stageRow?.power ?? 0, PlayerSquad.Campaign(Tov_UserInfo.Instance.scenarioSquad))] : [];
+
+            // The highest of its levels. The table counts them from 0, and its maxLevel is one above the highest.
+            HeroNews.Tell(unit.unitId, Format.Level(unit.maxLevel), [.. resists, .. madeFor]);
         }
         else
         {
