@@ -27,11 +27,8 @@ internal static class LeaderBench
     {
         const int RankB = 2, RankA = 3;
         int squads = words is [var count, ..] ? int.Parse(count, CultureInfo.InvariantCulture) : 60;
-
-        // The columns of the design's table.
-        const int Id = 0, Role = 5;
         Dictionary<int, string> roles = File.ReadLines(BenchStage.DesignTable("heroes")).Skip(1).Select(static line => line.Split(','))
-            .ToDictionary(static row => int.Parse(row[Id], CultureInfo.InvariantCulture), static row => row[Role]);
+            .ToDictionary(static row => int.Parse(row[0], CultureInfo.InvariantCulture), static row => row[5]);
         int[] heroes;
         ILookup<Tov_Nation, int> byElement;
         using (BenchStage.Open())
