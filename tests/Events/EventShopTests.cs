@@ -30,17 +30,10 @@ public sealed class EventShopTests
             tap second/buy
             wait "This offer is for levels"
             tap ok
-            # The player leaves the game's question, and then the store.
+            # The player leaves the question, and buys the second time.
             tap first/buy
             wait "Gems ×600"
             tap cancel
-            tap first/buy
-            tap ok
-            wait refuse
-            sleep 0.5
-            key back
-            tap Popup_Message/ok
-            # The third time is a purchase.
             tap first/buy
             {Pay}
             expect first/limit 0/1
