@@ -121,14 +121,14 @@ public sealed partial class Tov_GameEventManager
 
     /// <summary>
     /// The popups of the day: the notice if it has a text that hasn't opened by itself before, the calendar if it has a gift, and the first offer that the
-    /// player can buy. The event shop would come every day, but the table doesn't let it open by itself.
+    /// player can buy and pay. The event shop would come every day, but the table doesn't let it open by itself.
     /// </summary>
     private Tov_GameEventInfo[] DayPopups()
     {
         IEnumerable<Tov_GameEventInfo> openingAlone = gameEventList.Values.Where(static info => info.eventInfoData.active != 0);
         Tov_GameEventInfo[] active = [.. openingAlone.OrderBy(static info => info.eventInfoData.order)];
-        Tov_GameEventInfo? offer =
-            Array.Find(active, static info => info.IsOffer && Tov_UserInfo.Instance.eventShop.IsOnOffer(info.eventInfoData.shopid));
+        Tov_GameEventInfo? offer = Array.Find(active, info =>
+            info.IsOffer && Tov_UserInfo.Instance.eventShop.IsOnOffer(info.eventInfoData.shopid) && CanPay(info.eventInfoData.shopid));
         return Array.FindAll(active, info => info.showDay != DayOfMonth && HasNews(info));
 
         bool HasNews(Tov_GameEventInfo info) => (EventType)info.eventInfoData.type switch
@@ -140,6 +140,14 @@ public sealed partial class Tov_GameEventManager
             // An offer's popup has a box to check in place of the button that sets showDay, and it stores the day under a key of its own.
             _ => info == offer && Stage.Preferences.GetInt(PreferenceKey.OfferHidden(info.eventInfoData.shopid)) != DayOfMonth,
         };
+    }
+
+    /// <summary>Whether the pocket money is enough for any goods of an offer.</summary>
+    private bool CanPay(int shopId)
+    {
+        DesktopPublisher publisher = Stage.Service<DesktopPublisher>();
+        int[] goods = Tov_Data.Instance.GetEventShopData(shopId)?.gid ?? [];
+        return Array.Exists(goods, id => Tov_Data.Instance.GetEventShopItem(id)?.pid is [var product, ..] && publisher.CanPay(product));
     }
 
     /// <summary>Fills a popup anew that is open at midnight. A purchase is finished first.</summary>

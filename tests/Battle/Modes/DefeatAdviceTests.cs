@@ -25,6 +25,8 @@ public sealed class DefeatAdviceTests
         (Battle(0.06f), "Very close: Toddick had only 6% health left. Dawn heroes hit Toddick harder."),
         (Battle(0.06f) with { Squad = [Cranley, Cranley] }, "Very close: Toddick had only 6% health left. Level up your heroes, then try again."),
 
+        (Battle(0.06f) with { Room = 2 }, "only 6% health left. Your squad has room for 2 more, so take somebody along."),
+
         // A hero far below the others is named first, and nobody much weaker should lead.
         (Battle(0.06f) with { Levels = new Dictionary<int, int> { [Cinder] = 125, [Brindle] = 59 } }, "only 6% health left. Brindle is only Lv.60. Level up Brindle, or take somebody stronger."),
         (Battle(0.5f) with { Squad = ArcherFirst, Levels = new Dictionary<int, int> { [Hanbit] = 99, [Albrook] = 79 } }, "Stun or silence its caster to delay it"),

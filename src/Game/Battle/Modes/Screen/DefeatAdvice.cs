@@ -38,8 +38,9 @@ public static class DefeatAdvice
             return [Tov_Language.STR("value_lost_skills", Format.Number(fight.UnusedSkills))];
         }
 
-        string level = Tov_Language.STR("value_lost_level");
-        string? squad = WeakOne(fight) ?? ElementThatHelps(fight) ?? AnotherFirst(fight);
+        string? gap = WeakPlace(fight);
+        string level = gap ?? Tov_Language.STR("value_lost_level");
+        string? squad = gap ?? ElementThatHelps(fight) ?? AnotherFirst(fight);
         if (fight.Left is not { } left)
         {
             // The raid's result has begun with a sentence of its own, so there is room for only one more.
@@ -68,7 +69,7 @@ public static class DefeatAdvice
         string? again = fight.StayDown > 0 ? Tov_Language.STR("value_lost_ship", Format.Number(fight.StayDown)) : null;
         string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
         string growth = Tov_Language.STR(fight.Power >= fight.RivalPower ? "value_lost_even" : "value_lost_equipment");
-        return [reason, again ?? WeakOne(fight) ?? AnotherFirst(fight) ?? upgrade ?? growth];
+        return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? upgrade ?? growth];
     }
 
     /// <summary>Says how much health the enemy had left, and whether that was little.</summary>
@@ -104,12 +105,17 @@ public static class DefeatAdvice
         // At a stage's strength a boss's near skill takes about half the health of a mixed squad, and four fifths if everybody fights at close quarters.
         return fight.Worst.Skill!.IsNear && !SquadRules.IsMixed(fight.Squad)
             ? Tov_Language.STR("value_lost_near")
-            : WeakOne(fight) ?? AnotherFirst(fight) ?? Tov_Language.STR("value_lost_delay");
+            : WeakPlace(fight) ?? AnotherFirst(fight) ?? Tov_Language.STR("value_lost_delay");
     }
 
-    /// <summary>Names the hero whose level is far below that of the best, if there is one.</summary>
-    private static string? WeakOne(LostFight fight)
+    /// <summary>Tells of slots that the player could have filled or, without any, names a hero whose level is far below that of the best.</summary>
+    private static string? WeakPlace(LostFight fight)
     {
+        if (fight.Room > 0)
+        {
+            return Tov_Language.STR("value_lost_room", Format.Number(fight.Room));
+        }
+
         (int hero, int level) = fight.Levels.DefaultIfEmpty().MinBy(static hero => hero.Value);
         bool isWeak = level + 1 < Weak * (fight.Levels.Values.DefaultIfEmpty().Max() + 1);
         return isWeak ? Tov_Language.STR("value_lost_weak", HeroPortrait.Name(hero), Format.LevelFrom0(level)) : null;

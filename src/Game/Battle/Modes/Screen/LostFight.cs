@@ -15,6 +15,9 @@ public sealed record LostFight
     /// <summary>The ids of the player's heroes by slot. 0 is an empty one.</summary>
     public int[] Squad { get; init; } = [];
 
+    /// <summary>The number of empty slots that the player could have filled.</summary>
+    public int Room { get; init; }
+
     /// <summary>The levels of these heroes by their ids, which count from 0.</summary>
     public IReadOnlyDictionary<int, int> Levels { get; init; } = new Dictionary<int, int>();
 
@@ -62,6 +65,7 @@ public sealed record LostFight
             Boss = boss?.unit.id ?? 0,
             Left = mode == Tov_SceneGameType.Raid ? null : Math.Clamp(left / Math.Max(1, full), 0, 1),
             Squad = squad,
+            Room = Math.Min(squad.Count(static hero => hero == 0), player.heroInven.GetItems().Select(static hero => hero.heroId).Except(squad).Count()),
             Levels = record.Levels,
             Enemies = enemies,
             Power = SquadRules.Power((isWar ? PlayerSquad.War : PlayerSquad.Arena).Heroes),
