@@ -116,7 +116,7 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
-    public async Task A_stage_promises_the_gold_that_it_pays_with_the_guilds_buff()
+    public async Task A_stage_names_its_gold_with_the_guilds_buff()
     {
         await using GameRun game = GameRun.Grown(7, static call =>
             GuildHall.UpToDate(call).StartBuff(call.JoinGuild(), GuildShop.MoreGold, call.UserKey, call));

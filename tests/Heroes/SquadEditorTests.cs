@@ -47,6 +47,22 @@ public sealed class SquadEditorTests : IDisposable
     }
 
     [Fact]
+    public void A_squad_that_is_put_back_after_it_was_saved_is_saved_again()
+    {
+        SquadEditor editor = Editor(Tov_SceneGameType.Raid);
+        PlayerSquad.Raid.Set(slot: 0, invenKey: 1);
+        editor.Open(PlayerSquad.Raid);
+        editor.UnsetHeroSlot(0);
+
+        // A change saves itself after a second.
+        lobby.Stage.RunSeconds(1.5f);
+        Place(editor, 1);
+        bool isSaved = false;
+        editor.Keep(() => isSaved = true);
+        Assert.True(isSaved);
+    }
+
+    [Fact]
     public void Heroes_change_places_when_one_is_dragged_to_the_others_slot()
     {
         SquadEditor editor = Editor(Tov_SceneGameType.Raid);

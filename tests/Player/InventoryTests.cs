@@ -70,6 +70,7 @@ public sealed class InventoryTests : IDisposable
         heroes.AddItem(new() { invenKey = 3, battlePoint = 10, grade = 0, worth = 4, isExplore = true }, countup: false);
         heroes.AddItem(new() { invenKey = 4, battlePoint = 20, grade = 2, worth = 1 }, countup: false);
 
+        // True gives the highest first.
         int[] Order(int type, bool ascend) => [.. heroes.GetItemsSort(type, ascend).Select(static hero => hero.invenKey)];
         Assert.Equal([1, 2, 3, 4], Order(InventoryOrder.AsTheyCame, ascend: true));
         Assert.Equal([3, 2, 1, 4], Order(InventoryOrder.ByGrade, ascend: false));

@@ -40,6 +40,8 @@ public enum Tov_Property
 
     /// <summary>Any piece of equipment.</summary>
     Treasure = 10,
+
+    /// <summary>Any material for equipment. Nobody gets it: the materials have numbers of their own, from <see cref="Equip_Material_0"/> on.</summary>
     TreasureMaterial = 11,
 
     /// <summary>Banners that would bring more gold or experience for a day. Nobody gets them.</summary>

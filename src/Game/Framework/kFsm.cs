@@ -1,8 +1,8 @@
 using Stagecraft;
 
 /// <summary>
-/// An event-driven state machine. When the state changes, the old one's actions leave before the new one's enter. Which state is the current one while they
-/// enter differs between <see cref="SetCurState"/> and <see cref="NextState"/>, and units rely on that.
+/// An event-driven state machine. When the state changes, the old one's actions leave before the new one's enter. While these enter, the new state is already
+/// the current one after <see cref="SetCurState"/>, and after <see cref="NextState"/> still the old one.
 /// </summary>
 public class kFsm : Component
 {

@@ -1,8 +1,8 @@
 namespace Stagecraft;
 
 /// <summary>
-/// Keeps presses from a screen that is coming up by itself, since they are meant for what it covers. The screen moves in for as long, so it takes presses as
-/// soon as it looks ready. Only a hand that is pressing quickly, time after time, has to stop first.
+/// Keeps presses from a screen that is coming up by itself, since they are meant for what it covers. It does so while the screen moves in, which therefore
+/// takes presses as soon as it looks ready. Only a hand that is pressing quickly, time after time, has to stop first.
 /// </summary>
 internal sealed class Surprise(Stage stage)
 {

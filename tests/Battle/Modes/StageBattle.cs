@@ -6,7 +6,7 @@ namespace Tests.Battle;
 
 /// <summary>The outcome of a whole battle of the campaign, fought without a window on the game's own content.</summary>
 /// <param name="Result">The result, or null if the battle found no end.</param>
-/// <param name="Trace">A hash of the places and the health of all units in all frames. Two equal battles have the same one.</param>
+/// <param name="Trace">A hash of the places and the health of all units in all frames. Within a run, two equal battles have the same one.</param>
 /// <param name="Faults">The log's warnings and errors, and what a <see cref="UnitWatch"/> has found.</param>
 internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyCollection<string> Faults)
 {

@@ -13,7 +13,7 @@ public sealed class Tov_EventShop_GoodsInfo : Component
     public Node closed;
     public Text levels;
 
-    /// <summary>The text below the button that says why the goods can't be had.</summary>
+    /// <summary>The text that says why the goods can't be had. It lies behind the button, and shows once that is hidden.</summary>
     public Text? gone;
 
     /// <summary>The button, which shows while the goods can be had.</summary>

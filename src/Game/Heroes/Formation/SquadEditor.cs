@@ -251,8 +251,16 @@ public sealed class SquadEditor : Component
         saving?.Stop();
         if (Squad is { CanBeSaved: true } changedSquad)
         {
-            saving = After(SaveDelay, () => this.Ask(changedSquad.SaveRequest(), busy: false, quiet: true));
+            saving = After(SaveDelay, () => Save(changedSquad));
         }
+    }
+
+    private void Save(PlayerSquad squad)
+    {
+        saved = squad.Keys;
+
+        // After a failure nobody knows what the server has.
+        this.Ask(squad.SaveRequest(), failed: _ => saved = [], busy: false, quiet: true);
     }
 
     /// <summary>Whether the squad has other heroes than before, or has them in other places.</summary>

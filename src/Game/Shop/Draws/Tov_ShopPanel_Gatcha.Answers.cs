@@ -8,11 +8,11 @@ public sealed partial class Tov_ShopPanel_Gatcha
         Player.SetAmount((Tov_Property)row.costtype, answer.now_money);
         DrawnGoods.TakeHeroes(answer.UserGeneral);
         DrawnGoods.TakeEquipment(answer.UserEquip);
-        if (answer.UserItem is { reward_tid: > 0 } letter)
+        if (answer.UserItem is { reward_tid: > 0 } drawn)
         {
             // A box comes by mail, and Add ignores it. Everything else is credited here. For gold the answer also names the new total.
-            Player.Add((Tov_Property)letter.reward_tid, letter.reward_cnt);
-            Player.gold = letter.now_gold;
+            Player.Add((Tov_Property)drawn.reward_tid, drawn.reward_cnt);
+            Player.gold = drawn.now_gold;
         }
         else
         {
@@ -36,9 +36,9 @@ public sealed partial class Tov_ShopPanel_Gatcha
     private void ResultShopGotch(ShopData.Param row, Tov_NetShopBuyGotcha.ResultInfo answer)
     {
         mainMenu.UpdateMoney();
-        if (answer.UserItem is { reward_tid: > 0 } letter)
+        if (answer.UserItem is { reward_tid: > 0 } drawn)
         {
-            ResultEffectHeartItem(row, letter.reward_tid, letter.reward_cnt);
+            ResultEffectHeartItem(row, drawn.reward_tid, drawn.reward_cnt);
         }
         else if (answer.UserGeneral.Length > 0)
         {
