@@ -15,7 +15,9 @@ public sealed record PublisherRecord
     /// <summary>Whether the publisher's server may send messages. It sends none to a desktop, so nothing reads this.</summary>
     public bool PushAllowed { get; init; } = true;
 
-    /// <summary>What was left of the pocket money at <see cref="MoneyCame"/>, less what was spent since. What has come since isn't in it: <see cref="PocketMoney"/> adds that.</summary>
+    /// <summary>
+    /// The pocket money at <see cref="MoneyCame"/>, less what was spent since. What has come since isn't in it: <see cref="PocketMoney"/> adds that.
+    /// </summary>
     public int Money { get; init; }
 
     /// <summary>The time at which money last came. A new purse has none yet.</summary>
