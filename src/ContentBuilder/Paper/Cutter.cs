@@ -128,7 +128,7 @@ internal sealed class Cutter(PieceFolder pieces)
 
     /// <summary>
     /// The point at which a piece is held: the foot of standing things, the left end of a strip's foot, the top of hanging things, and the middle of what
-    /// floats.
+    /// floats or turns.
     /// </summary>
     private static SKPoint Hold(string piece, SKSize size) => piece.Split('/')[0] switch
     {
