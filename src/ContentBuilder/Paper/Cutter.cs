@@ -30,6 +30,7 @@ internal sealed class Cutter(PieceFolder pieces)
         // The piece without edge and shadow. A strip has its neighbours at both sides, so that the edge runs on.
         SKBitmap DrawPlain(Func<string, SKColor?> colourOf)
         {
+            // This only puts the shade of a mirrored piece on the other side. The piece itself is mirrored when it is laid on the canvas.
             using SKPicture picture = pieces.Picture(piece, colourOf, willBeMirrored: mirrored);
             return Pictures.Paint((int)Math.Ceiling(size.Width) + (2 * margin), (int)Math.Ceiling(size.Height) + (2 * margin), canvas =>
             {
