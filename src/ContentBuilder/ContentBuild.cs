@@ -39,7 +39,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             return [missing];
         }
 
-        // A key changes with everything from which a thing is made. As long as it is the same, what an earlier build has made still holds.
+        // A key changes with everything from which a thing is made. As long as it is the same, what an earlier build has made still holds. The code mark
+        // of the templates covers this whole program, and so the steps too.
         var prints = new Fingerprints(Folders);
         string[] inputs = [.. steps.Select(step => $"{step.GetType()} {prints.OfFiles(step.Inputs)}")];
         string templatesKey = prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), WantedAssets.List]);

@@ -48,7 +48,7 @@ public sealed class Output
         }
     }
 
-    /// <summary>Adds a picture to the package as a sprite.</summary>
+    /// <summary>Adds a picture to the package as a sprite. It is freed after the step, so each sprite needs a picture of its own.</summary>
     public void Add(string package, SpriteSource sprite)
     {
         lock (sprites)

@@ -6,6 +6,7 @@ namespace ContentBuilder.Building;
 /// </summary>
 public interface IStep
 {
+    /// <summary>No other step has the same one: the cache keeps the output in a file of this name.</summary>
     string Name { get; }
 
     /// <summary>Files and folders under the repository's root on which the output depends.</summary>

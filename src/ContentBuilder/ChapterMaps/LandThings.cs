@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace ContentBuilder.ChapterMaps;
 
 /// <summary>A piece that stands on a land.</summary>
-/// <param name="At">Its foot, y up.</param>
+/// <param name="At">The place at which it is held, which is its foot unless it hangs in the sky. It counts from the middle of the page, y up.</param>
 /// <param name="Size">Factor on the size in which battles show the piece.</param>
 /// <param name="Far">How far away it is: 0 in front, 1 at the horizon.</param>
 internal sealed record Standing(string Piece, SKPoint At, float Size, float Far, bool Mirrored = false);
@@ -62,7 +62,7 @@ internal sealed class LandThings(LandDesign design, ChapterWay way, PieceFolder 
     private static Standing WithOwnPlace(Spot spot)
     {
         var at = new SKPoint((float)spot.X, (float)spot.Y);
-        return new Standing(spot.Piece, at, (float)spot.Size, LandHills.Far(LandHills.HillAt(at.Y)));
+        return new Standing(spot.Piece, at, (float)spot.Size, LandHills.Far(LandHills.HillAt(at.Y)), spot.IsMirrored);
     }
 
     /// <summary>The area that a thing covers, y up.</summary>

@@ -49,8 +49,8 @@ internal readonly record struct EffectKey(double Time, double X, double Y, doubl
 /// <param name="Keys">Where the piece is at some moments.</param>
 /// <param name="Main">The colour of the piece's class "main", if not that of the landscapes.</param>
 /// <param name="Ring">How many copies stand in a circle around the place.</param>
-/// <param name="Fan">The first and the last angle of <paramref name="Count"/> copies.</param>
-/// <param name="Row">The first and the last x of <paramref name="Count"/> copies.</param>
+/// <param name="Fan">The first and the last angle, in degrees clockwise, of <paramref name="Count"/> copies.</param>
+/// <param name="Row">The first and the last x, in world units, of <paramref name="Count"/> copies.</param>
 /// <param name="Count">How many copies there are without a ring.</param>
 /// <param name="Late">Seconds by which each copy comes later than the one before.</param>
 /// <param name="Ease">How the piece goes from key to key: "even", or an easing of the game's clips. Late copies in a loop always go evenly.</param>

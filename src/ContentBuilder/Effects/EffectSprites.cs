@@ -6,7 +6,7 @@ namespace ContentBuilder.Effects;
 /// <summary>The sprites of all effects. Parts that show the same piece in the same colour and size share one.</summary>
 internal sealed class EffectSprites
 {
-    /// <summary>Width of the cut edge: 0.04 world units, whatever the size of the part.</summary>
+    /// <summary>The width of the cut edge in pixels. It is 0.04 world units, whatever the size of the part.</summary>
     private const float Edge = 0.04f * Scale.World * Scale.Pixels;
 
     private readonly Dictionary<(string Package, string Name), (EffectPart Part, float Edge)> wanted = [];

@@ -26,6 +26,7 @@ public sealed class PropStep : IStep
             output.Add("units", mark with { Pivot = new Vector2(0.5f) });
         }
 
+        // In units of a window 720 high.
         const float EdgeWidth = 2.2f, ShadowWay = 4;
         Card card = Card.Unit(EdgeWidth * SpriteSource.PixelsPerUnit, ShadowWay * SpriteSource.PixelsPerUnit);
         pieces.In("prop").AsParallel().ForAll(prop => output.Add("units", cutter.Cut(prop, colours, Scale.Pixels * Size, card).Sprite(prop)));

@@ -93,7 +93,7 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
         return things.OrderByDescending(static thing => thing.Y);
     }
 
-    /// <summary>Single things, whose places are measured from x and the foot. Those with a negative size are mirrored.</summary>
+    /// <summary>Single things, whose places are measured from x and the foot.</summary>
     private IEnumerable<Placed> SingleThings(Spot[]? spots, double x) => (spots ?? []).Select(spot =>
-        new Placed(new SpriteKey(spot.Piece, card.At, Math.Abs(spot.Size), Mirrored: spot.Size < 0, card.Main, spot.Side), x + spot.X, foot + spot.Y));
+        new Placed(new SpriteKey(spot.Piece, card.At, spot.Size, spot.IsMirrored, card.Main, spot.Side), x + spot.X, foot + spot.Y));
 }

@@ -9,7 +9,10 @@ namespace ContentBuilder.Landscapes;
 /// <param name="Seed">Decides how things are arranged.</param>
 /// <param name="Cards">What stands there, row behind row, such as meadows, hills and mountains.</param>
 /// <param name="Hours">The hours of the stages, which take turns; all stages are by day without them.</param>
-/// <param name="Light">The piece of the sun or moon and its place.</param>
+/// <param name="Light">
+/// The sun or the moon: a piece of the folder "sky", and its place as that of things on a <see cref="ThemeCard"/>, but with y from the floor. Its size and
+/// its side mean nothing. At night the full moon hangs there instead.
+/// </param>
 /// <param name="Weather">An effect that plays before everything, such as rain.</param>
 /// <param name="Lane">How far the camera can go, in world units. 0 is for a landscape without an end, which comes round again.</param>
 /// <param name="Units">Whether units walk there.</param>

@@ -14,8 +14,13 @@ namespace ContentBuilder.Landscapes;
 /// <param name="Main">The main colour of its pieces, if it isn't the usual one of the depth.</param>
 /// <param name="Behind">Pieces that are scattered behind the strip.</param>
 /// <param name="Before">Pieces that are scattered before it.</param>
-/// <param name="Place">Single things, each with a place of its own.</param>
-/// <param name="Pinned">Things that every repeat of the strip has at the same place, such as a lamp on each bridge.</param>
+/// <param name="Place">
+/// Single things, each with a place of its own in world units: x from the left edge of the window while the camera is at the lane's left end, and y from the
+/// height at which the card's other things stand.
+/// </param>
+/// <param name="Pinned">
+/// Things that every repeat of the strip has at the same place, such as a lamp on each bridge. Their x counts from the strip's left end.
+/// </param>
 /// <param name="Wind">World units by which its things drift in a second. At the end of the way they begin anew.</param>
 /// <param name="Name">The name of an object that holds the card's things together, if code or clips need one.</param>
 /// <param name="Graph">

@@ -3,6 +3,7 @@ using System.Xml.Linq;
 using ContentBuilder.Building;
 using ContentBuilder.Tables;
 using ContentBuilder.Tables.Design;
+using ContentBuilder.Tables.Making;
 using Hollin.TovRPG;
 using Row = Hollin.TovRPG.MapUnitPointData.Param;
 
@@ -60,7 +61,7 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
             output.Add("topmap", $"template/Map_Top{tower}", Tower(Towers[tower]).ToString());
         }
 
-        output.Add("powermap", "template/Map_PowerTest", Raid(points["Map_PowerTest"].param).ToString());
+        output.Add("powermap", $"template/{CampaignTables.RaidMap}", Raid(points[CampaignTables.RaidMap].param).ToString());
     }
 
     /// <summary>Makes the map of a dungeon: a boss with its wave, and groups that join them when the boss's health falls.</summary>

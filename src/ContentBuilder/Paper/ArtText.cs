@@ -28,7 +28,7 @@ internal static class ArtText
         double Number(int i) => double.Parse(words[i], CultureInfo.InvariantCulture);
         double size = words.Length > 3 ? Number(3) : 1;
         SKColor? side = words.Length > 4 ? SKColor.Parse(words[4]) : null;
-        return new Spot(words[0], Number(1), Number(2), size, side);
+        return new Spot(words[0], Number(1), Number(2), Math.Abs(size), IsMirrored: size < 0, side);
     }
 
     private sealed class Text<T>(Func<string, T> read) : JsonConverter<T>

@@ -30,6 +30,7 @@ internal sealed class Cutter(PieceFolder pieces)
         // The piece without edge and shadow. A strip has its neighbours at both sides, so that the edge runs on.
         SKBitmap DrawPlain(Func<string, SKColor?> colourOf)
         {
+            // This only puts the shade of a mirrored piece on the other side. The piece itself is mirrored when it is laid on the canvas.
             using SKPicture picture = pieces.Picture(piece, colourOf, willBeMirrored: mirrored);
             return Pictures.Paint((int)Math.Ceiling(size.Width) + (2 * margin), (int)Math.Ceiling(size.Height) + (2 * margin), canvas =>
             {
@@ -128,7 +129,7 @@ internal sealed class Cutter(PieceFolder pieces)
 
     /// <summary>
     /// The point at which a piece is held: the foot of standing things, the left end of a strip's foot, the top of hanging things, and the middle of what
-    /// floats.
+    /// floats or turns.
     /// </summary>
     private static SKPoint Hold(string piece, SKSize size) => piece.Split('/')[0] switch
     {

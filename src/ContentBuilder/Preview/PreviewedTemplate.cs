@@ -64,7 +64,7 @@ internal sealed partial record PreviewedTemplate(string Package, string Template
         {
             foreach (SpriteView view in node.GetAllBelow<SpriteView>())
             {
-                view.Order -= (int)MathF.Round(node.Position.Y * 1000);
+                view.Order -= (int)MathF.Round(node.Position.Y * Hollin.TovRPG.DepthSorting.OneUnit);
             }
         }
     }

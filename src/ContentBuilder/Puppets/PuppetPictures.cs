@@ -36,7 +36,9 @@ internal sealed class PuppetPictures(PuppetKit kit)
     public IEnumerable<SpriteSource> MakeFine(Look look, float detail) => Groups(look).Select(group => MakeSprite(look, group, lightSide: 1, detail));
 
     /// <summary>Draws the pieces of some joints on each other, each with its shadow in two steps. They are pinned together at 0,0.</summary>
-    /// <param name="lightSide">1 for light from the left; -1 for a picture that the game will mirror.</param>
+    /// <param name="lightSide">
+    /// 1 for light from the left; -1 for a picture of the enemy's side, which the game will mirror. That one also has the colours that the look has there.
+    /// </param>
     public void Draw(SKCanvas canvas, Look look, Joint[] group, int lightSide)
     {
         foreach (Piece piece in Pieces(look, group))

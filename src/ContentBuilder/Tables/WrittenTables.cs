@@ -4,7 +4,8 @@ using Hollin.TovRPG;
 namespace ContentBuilder.Tables;
 
 /// <summary>
-/// Reads the tables that are written down row by row: "content/tables/PACKAGE/NAME.csv", or a folder NAME with a file for each sheet, named "0-what".
+/// Reads the tables that are written down row by row: "content/tables/PACKAGE/NAME.csv", or a folder NAME with a file for each sheet, from "0-what" to
+/// "9-what" at most.
 /// </summary>
 internal static class WrittenTables
 {

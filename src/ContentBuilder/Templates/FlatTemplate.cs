@@ -12,7 +12,7 @@ internal sealed class FlatTemplate
     private readonly StringBuilder text = new();
 
     /// <summary>Where each line was written.</summary>
-    private readonly List<Origin> origins = [];
+    private readonly List<SourcePlace> origins = [];
 
     /// <summary>Attributes that an element doesn't have because their value came out empty, each with the line of its element.</summary>
     private readonly HashSet<(int ElementLine, string Attribute)> leftOut = [];
@@ -26,18 +26,18 @@ internal sealed class FlatTemplate
     public int LastLine => origins.Count;
 
     /// <summary>Where a line was written.</summary>
-    public Origin At(int line) => origins[Math.Clamp(line, 1, origins.Count) - 1];
+    public SourcePlace At(int line) => origins[Math.Clamp(line, 1, origins.Count) - 1];
 
     /// <summary>Whether an element lacks an attribute because its value came out empty, and not because the template never had it.</summary>
     public bool IsLeftOut(int elementLine, string attribute) => leftOut.Contains((elementLine, attribute.ToLowerInvariant()));
 
-    public void Open(string element, Origin origin)
+    public void Open(string element, SourcePlace origin)
     {
         BeginLine(origin);
         text.Append('<').Append(element);
     }
 
-    public void Attribute(string name, string value, Origin origin)
+    public void Attribute(string name, string value, SourcePlace origin)
     {
         BeginLine(origin);
         text.Append(name).Append("=\"").Append(SecurityElement.Escape(value).Replace("\n", "&#10;").Replace("\t", "&#9;")).Append('"');
@@ -66,7 +66,7 @@ internal sealed class FlatTemplate
     }
 
     /// <summary>Begins a line.</summary>
-    private void BeginLine(Origin origin)
+    private void BeginLine(SourcePlace origin)
     {
         if (origins.Count > 0)
         {

@@ -4,7 +4,7 @@ using Stagecraft;
 namespace ContentBuilder.Templates;
 
 /// <summary>Puts shared pieces in place of the &lt;use&gt; elements. docs/content.md tells what they may say.</summary>
-internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origin, string> problem)
+internal sealed class Flattener(Func<string, TemplateSource?> find, Action<SourcePlace, string> problem)
 {
     private readonly FlatTemplate flat = new();
 

@@ -8,7 +8,7 @@ namespace ContentBuilder.Templates;
 /// </summary>
 internal sealed class MergedAttributes
 {
-    private readonly Dictionary<string, (string Value, Origin Origin)> attributes = [];
+    private readonly Dictionary<string, (string Value, SourcePlace Origin)> attributes = [];
 
     /// <summary>Adds those attributes of an element that nothing before it has decided.</summary>
     public void Add(XElement element, PieceScope scope)
@@ -38,14 +38,14 @@ internal sealed class MergedAttributes
     }
 
     /// <summary>Names the object, unless it has a name already.</summary>
-    public void SetNameIfMissing(string name, Origin origin) => attributes.TryAdd("name", (name, origin));
+    public void SetNameIfMissing(string name, SourcePlace origin) => attributes.TryAdd("name", (name, origin));
 
     /// <summary>Writes what was said, anchors before sizes and the position last, as they build on each other.</summary>
     public void Write(FlatTemplate flat)
     {
         foreach (string name in PieceScope.ObjectAttributes)
         {
-            if (attributes.TryGetValue(name, out (string Value, Origin Origin) attribute))
+            if (attributes.TryGetValue(name, out (string Value, SourcePlace Origin) attribute))
             {
                 flat.Attribute(name, attribute.Value, attribute.Origin);
             }

@@ -22,7 +22,7 @@ internal sealed class PieceScope
     private static readonly string[] UseAttributes = [.. ObjectAttributes, "template", "when", "defaults"];
 
     private readonly Func<string, TemplateSource?> find;
-    private readonly Action<Origin, string> problem;
+    private readonly Action<SourcePlace, string> problem;
 
     /// <summary>The places of the uses that bring the template in, from the outermost inwards.</summary>
     private readonly string[] uses;
@@ -49,7 +49,7 @@ internal sealed class PieceScope
         PieceScope? outer,
         string? flatId,
         Func<string, TemplateSource?> find,
-        Action<Origin, string> problem)
+        Action<SourcePlace, string> problem)
     {
         Source = source;
         Use = use;
@@ -64,7 +64,7 @@ internal sealed class PieceScope
         bool handsOn = source.Root.Name.LocalName == "use";
         if (!handsOn)
         {
-            foreach ((string name, (_, Origin origin)) in values.Unknown)
+            foreach ((string name, (_, SourcePlace origin)) in values.Unknown)
             {
                 problem(origin, $"{source.Path} has no default for '{name}'.");
             }
@@ -104,7 +104,7 @@ internal sealed class PieceScope
     public PieceScope? Piece(XElement use) => pieces.GetValueOrDefault(use);
 
     /// <summary>Where an element or attribute of this template was written.</summary>
-    public Origin At(XObject place) => new(Source.File, ((IXmlLineInfo)place).LineNumber, uses);
+    public SourcePlace At(XObject place) => new(Source.File, ((IXmlLineInfo)place).LineNumber, uses);
 
     /// <summary>An id of this template as it reads in the flat form. An unknown one becomes one that leads nowhere.</summary>
     public string Flat(string id) => ids.GetValueOrDefault(id) ?? WithRootId(id);

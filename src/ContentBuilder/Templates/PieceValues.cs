@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace ContentBuilder.Templates;
 
 /// <summary>What a use fills in for an {attribute} of its piece, and where that is written.</summary>
-internal readonly record struct GivenValue(ScopedText Value, Origin Origin);
+internal readonly record struct GivenValue(ScopedText Value, SourcePlace Origin);
 
 /// <summary>What stands for the {attributes} of a piece: the defaults in its root, and what a use fills in.</summary>
 internal sealed partial class PieceValues

@@ -1,13 +1,13 @@
 namespace ContentBuilder.Templates;
 
 /// <summary>Where something was written. Inside a shared piece also the lines that bring it in, from the outermost template inwards.</summary>
-internal readonly record struct Origin(string File, int Line, params string[] Uses)
+internal readonly record struct SourcePlace(string File, int Line, params string[] Uses)
 {
     public override string ToString() => $"{File}({Line})";
 }
 
 /// <summary>What is wrong with a template.</summary>
-internal readonly record struct TemplateFault(Origin Origin, string What)
+internal readonly record struct TemplateFault(SourcePlace Origin, string What)
 {
     /// <summary>
     /// The faults in words. Each template is checked by itself and again in every template that uses it, so a shared piece's own fault is found many times.

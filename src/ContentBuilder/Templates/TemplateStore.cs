@@ -15,7 +15,7 @@ internal sealed class TemplateStore(Folders folders)
 
     public IEnumerable<TemplateSource> Sources => sources.Values;
 
-    /// <summary>Changes with the code that templates are checked against.</summary>
+    /// <summary>Changes with any code of the engine, of the game, against which templates are checked, and of this program.</summary>
     public static string CodeMark => string.Join(' ', new[] { typeof(Component), typeof(Tov_AssetLoader), typeof(TemplateStore) }
         .Select(static type => type.Module.ModuleVersionId));
 

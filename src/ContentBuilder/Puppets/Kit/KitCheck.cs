@@ -1,6 +1,6 @@
 namespace ContentBuilder.Puppets.Kit;
 
-/// <summary>Finds missing pieces and colours, ids that two looks share, and clips without an event for which the game waits.</summary>
+/// <summary>Finds missing pieces and colours, ids that two looks share, and clips whose events are missing, late or out of order.</summary>
 public static class KitCheck
 {
     /// <summary>The events for which the game waits. They have a fixed order, and all others may stand anywhere.</summary>

@@ -26,7 +26,7 @@ public sealed record Look(
     IReadOnlyDictionary<string, SKColor> Colours,
     IReadOnlyDictionary<string, SKColor> EnemyColours)
 {
-    /// <summary>The kind of its unit, which is also the name of the package with the unit's template.</summary>
+    /// <summary>The kind of its unit, which is also the name of the package with the unit's template. Bosses are units of the kind "hero".</summary>
     public string Kind => Group switch
     {
         "soldiers" => "soldier",

@@ -16,7 +16,9 @@ public abstract class FighterRow
     /// <summary>Reach in world units.</summary>
     public float range;
 
+    /// <summary>World units that it walks in a second.</summary>
     public float speed;
+
     public float criticalChance;
 
     /// <summary>Factor on the damage of a critical hit.</summary>

@@ -7,6 +7,9 @@ namespace ContentBuilder.Tables.Making;
 /// <summary>Makes the tables of the campaign's stages, and of who stands on all maps but those of the towers.</summary>
 internal static class CampaignTables
 {
+    /// <summary>The map of the guild raid, for which the game asks by this name.</summary>
+    public const string RaidMap = "Map_PowerTest";
+
     public static void Make(GameDesign design, GameTables tables)
     {
         // A sheet for each chapter, with a row for each stage.
@@ -29,7 +32,7 @@ internal static class CampaignTables
             AddDungeon(design, tables, points, dungeon);
         }
 
-        AddMap(tables, "Map_PowerTest", Raid(design, points));
+        AddMap(tables, RaidMap, Raid(design, points));
     }
 
     /// <summary>Adds a map for each difficulty of a dungeon. Who its boss is and at which level stands in the game's own table of dungeons.</summary>

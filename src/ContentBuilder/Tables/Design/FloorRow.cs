@@ -36,28 +36,3 @@ public sealed class FloorRow
     /// <inheritdoc cref="StageRow.rules"/>
     public string[] rules = [];
 }
-
-/// <summary>
-/// The fights of a dungeon. The lists down to the waves go by difficulty. Its rewards stand in <see cref="Hollin.TovRPG.WeekDungeonInfo"/>.
-/// </summary>
-public sealed class WeekDungeonRow
-{
-    public int id;
-
-    /// <summary>How strong the enemies are, as <see cref="Balance"/> measures it.</summary>
-    public float[] strength = [];
-
-    /// <summary>Factors on the boss's health and attack.</summary>
-    public float[] bossHealth = [];
-    public float[] bossAttack = [];
-
-    /// <summary>What is added to the part by which hits of the element that beats the boss's hurt it more.</summary>
-    public float[] weakness = [];
-
-    /// <summary>Who stands beside the boss, written as in <see cref="StageRow.waves"/>.</summary>
-    public string[] waves = [];
-
-    /// <summary>Who joins the boss, written in the same way, and at which parts of its health. This is the same in every difficulty.</summary>
-    public string[] reinforcements = [];
-    public float[] atBossHealth = [];
-}
