@@ -22,7 +22,7 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
     /// <summary>The hero that has the skill.</summary>
     protected Tov_Soldier_Hero Owner => (Tov_Soldier_Hero)soldier;
 
-    /// <summary>The unit that the hero fights. It is null if that is a thing.</summary>
+    /// <summary>The unit that the hero fights, or null if it has no target.</summary>
     protected Tov_Soldier? Opponent => soldier.TargetUnit;
 
     protected Tov_ConditionManager Conditions => soldier.conditionManager;
