@@ -14,14 +14,15 @@ public sealed class Tov_UI_ForceGauge : Component
     /// <summary>The key of the text that explains an icon. It says whose leader it is.</summary>
     public string explanation = "value_leader_skill";
 
-    // The health of all units together at the beginning and now, and their number now, which nothing reads.
-
+    /// <summary>The health of all units together at the beginning.</summary>
     [State]
     public float maxTotalHp;
 
+    /// <summary>The health that they have left.</summary>
     [State]
     public float curTotalHp;
 
+    /// <summary>The number of units. Reserved: nothing reads it.</summary>
     [State]
     public int unitCount;
 

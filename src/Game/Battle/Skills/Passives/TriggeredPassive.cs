@@ -4,8 +4,9 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The base of the passive skills. The value is a chance, a part or a number of seconds, as each of them says. A skill that is done at once overrides <see
-/// cref="Tov_Skill.Apply"/>, and one that takes some time <see cref="Tov_Skill.SkillEffect"/>.
+/// The base of the passive skills. The number in the name of each class is the skill's id in the tables, from which the build makes its template. The value is
+/// a chance, a part or a number of seconds, as each of them says. A skill that is done at once overrides <see cref="Tov_Skill.Apply"/>, and one that takes some
+/// time <see cref="Tov_Skill.SkillEffect"/>.
 /// </summary>
 /// <param name="trigger">The moment at which the skill may act.</param>
 /// <param name="effect">The template of the effect that shows then. It is empty for none.</param>
@@ -22,7 +23,7 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
     /// <summary>The hero that has the skill.</summary>
     protected Tov_Soldier_Hero Owner => (Tov_Soldier_Hero)soldier;
 
-    /// <summary>The unit that the hero fights. It is null if that is a thing.</summary>
+    /// <summary>The unit that the hero fights, or null if it has no target.</summary>
     protected Tov_Soldier? Opponent => soldier.TargetUnit;
 
     protected Tov_ConditionManager Conditions => soldier.conditionManager;

@@ -9,8 +9,7 @@ internal static class ColourFade
     private const float Speed = 3;
 
     /// <summary>
-    /// The fade ends when its red differs from the aim's by less than this. Red stands for all channels, since battles only fade from one grey to
-    /// another.
+    /// The fade ends when its red differs from the aim's by less than this. Red stands for all channels, since battles fade to a grey, and usually from one.
     /// </summary>
     private const float Near = 0.05f;
 

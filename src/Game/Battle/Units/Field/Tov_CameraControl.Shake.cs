@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // Shakes the picture when something heavy strikes.
 public sealed partial class Tov_CameraControl
 {
-    /// <summary>Whether the camera eases into each jolt.</summary>
+    /// <summary>Whether the camera eases into each jolt. Reserved: no camera does.</summary>
     public bool smooth;
 
     /// <summary>How fast the camera turns in a smooth shake, in degrees a second for each degree that is missing.</summary>

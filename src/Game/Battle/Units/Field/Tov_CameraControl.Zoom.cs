@@ -48,7 +48,7 @@ public sealed partial class Tov_CameraControl
         }
     }
 
-    /// <summary>Zooms in to a size. Only <see cref="zoomFocus"/> says where the camera looks, so the target doesn't count.</summary>
+    /// <summary>Zooms in to a size. The target is reserved: only <see cref="zoomFocus"/> says where the camera looks.</summary>
     public void CameraZoom(Node? target, float size)
     {
         cameraSize = size;

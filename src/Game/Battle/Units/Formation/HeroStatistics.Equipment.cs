@@ -6,7 +6,7 @@ public partial class HeroStatistics
     /// <summary>The part by which a piece of the hero's own element gives more attack and health.</summary>
     public const float OwnElementBonus = 0.2f;
 
-    // Passive skills that equipment brings.
+    // Passive skills that equipment brings. No piece of the game has the first one.
     private const int LifestealSkill = 2002;
     private const int ThornsSkill = 2027;
 

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG;
 
 // The states of soldiers who help their army: drummers, flag bearers and healers.
 
-/// <summary>The movement of specials, who don't march by themselves but follow the army.</summary>
+/// <summary>The march of a drummer or flag bearer. It ends at once, because they only follow the army, which is what they do in the state "Idle".</summary>
 public sealed class Tov_State_Move_Special : kState
 {
     public Tov_State_Move_Special() => stateName = "move";

@@ -51,6 +51,8 @@ public class Tov_Fsm : kFsm
         // A march ends in this way only when its unit has died.
         move.SetTransition(DefaultEndEvent, wait);
         attack.SetTransition(KilledEnemyEvent, idle);
+
+        // Reserved: every end of an attack names its event.
         attack.SetTransition(DefaultEndEvent, wait);
         hit.SetTransition(DefaultEndEvent, idle);
         hit.SetTransition(WaitEvent, wait);

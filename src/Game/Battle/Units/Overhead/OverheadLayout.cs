@@ -6,7 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>
 /// Places the labels that float over a battle so that each can be read: none covers another, a gauge or a hero, and the edges of the screen cut none off. A
 /// label keeps its place as long as that is free, and otherwise takes the nearest free one. In a throng, where there is none, it covers a hero rather than a
-/// gauge, and a gauge rather than another label.
+/// gauge, and a gauge rather than another label. Before that it makes room among the units, even if there is no label: it draws heroes who stand in a heap
+/// beside each other, and moves their gauges apart.
 /// </summary>
 public sealed partial class OverheadLayout : Component
 {

@@ -22,7 +22,8 @@ public sealed class Tov_UnitStatus
     public float range;
 
     /// <summary>
-    /// The part of the skill that is charged at the start, from 0 to below 1. A 1 means that nothing is. It counts only in the factors that a map gives its units.
+    /// Only the factors that a map gives its units use this. There it is the part of the skill that is charged at the start, from 0 to below 1. With a 1, as
+    /// <see cref="SetOne"/> has it, nothing is charged.
     /// </summary>
     public float skillCool;
 

@@ -27,7 +27,7 @@ public class Tov_Projectile : Component
     [State]
     public Node? target;
 
-    /// <summary>The tag of the bodies that it hits.</summary>
+    /// <summary>The tag of the bodies that a bullet or a whirl hits. Arrows go by the side of their shooter instead.</summary>
     [State]
     public string targetTag = "";
 

@@ -66,9 +66,9 @@ public partial class Tov_Soldier
     public virtual void Strike()
     {
         lastHit = attackDamageInfo;
-        if (targetObject is { Layer: BattleLayers.Ware } ware)
+        if (IsTargetWare)
         {
-            ware.Get<Tov_Ware>()?.GetDamage(status.attack);
+            targetObject!.Get<Tov_Ware>()?.GetDamage(status.attack);
         }
         else if (TargetUnit is { isDead: false } target)
         {

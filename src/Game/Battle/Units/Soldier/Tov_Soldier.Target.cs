@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What the unit fights, heals or breaks.
+// What the unit fights or heals.
 public partial class Tov_Soldier
 {
     // The last target and its unit, so that the unit isn't searched for in every frame.
@@ -24,6 +24,9 @@ public partial class Tov_Soldier
             return knownTargetUnit.Exists() ? knownTargetUnit : null;
         }
     }
+
+    /// <summary>Whether the target is a box or a jar. Reserved: only <see cref="CheckObject"/> would choose one, and nothing calls that.</summary>
+    internal bool IsTargetWare => targetObject is { Layer: BattleLayers.Ware };
 
     /// <summary>Whether the target can still be fought.</summary>
     internal bool TargetLives => TargetUnit is { } target

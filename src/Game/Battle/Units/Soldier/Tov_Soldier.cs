@@ -27,7 +27,7 @@ public partial class Tov_Soldier : Component
 
     // State of play
 
-    /// <summary>The object that the unit fights, heals or breaks: that of another unit or of a ware.</summary>
+    /// <summary>The object of the unit that this one fights or heals. That it may be a ware is reserved; see <see cref="IsTargetWare"/>.</summary>
     [State]
     public Node? targetObject;
 

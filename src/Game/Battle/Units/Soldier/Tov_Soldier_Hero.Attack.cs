@@ -24,7 +24,7 @@ public partial class Tov_Soldier_Hero
         anim.SetNumber("attackNum", Chance.Whole(1, 3));
         inAttack = true;
         timer = 0;
-        if (targetObject is not { Layer: BattleLayers.Ware })
+        if (!IsTargetWare)
         {
             MakeDamageInfo();
             TryPassives(Tov_PassiveCheckType.Attack);
@@ -53,7 +53,7 @@ public partial class Tov_Soldier_Hero
         TryPassives(Tov_PassiveCheckType.Strike);
         CheckTreasurePassive(Tov_PassiveCheckType.Strike);
         base.Strike();
-        if (IsPlayers && targetObject.Exists() && targetObject.Layer != BattleLayers.Ware)
+        if (IsPlayers && targetObject.Exists() && !IsTargetWare)
         {
             Conductor.HeroDamage(lastHit.damage, this);
         }

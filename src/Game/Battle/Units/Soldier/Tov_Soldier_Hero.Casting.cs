@@ -80,7 +80,7 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    /// <summary>Whether an enemy is near enough. Things that can be broken and those who have just fallen are no reason to cast.</summary>
+    /// <summary>Whether an enemy is near enough. One who has just fallen is no reason to cast.</summary>
     private bool IsTargetNear()
     {
         if (TargetUnit is not { CanBeFought: true } target || conditionManager.IsNoSkill())

@@ -12,10 +12,10 @@ public class Tov_Special : Tov_Soldier
     /// <summary>How far behind the army the soldier stays.</summary>
     public float followRange;
 
-    /// <summary>Helps the army, unless the soldier was about to help a unit that has died, or stands before a ware.</summary>
+    /// <summary>Helps the army, unless the soldier was about to help a unit that has died.</summary>
     public override void Strike()
     {
-        if (TargetUnit is not { isDead: true } && targetObject is not { Layer: BattleLayers.Ware })
+        if (TargetUnit is not { isDead: true } && !IsTargetWare)
         {
             SpecialEffect();
         }

@@ -8,9 +8,6 @@ public sealed class Tov_Ware : Component
     /// <summary>The health that a touch of the player takes.</summary>
     public const float TouchDamage = 10;
 
-    /// <summary>The health of a ware that stands there anew after it was broken.</summary>
-    private const float FullHealth = 10;
-
     /// <summary>The seconds for which a hit shows.</summary>
     private const float HitTime = 0.2f;
 
@@ -26,7 +23,7 @@ public sealed class Tov_Ware : Component
 
     public float health;
 
-    /// <summary>Whether <see cref="Tov_Soldier.CheckObject"/> lets units attack the ware. The player's touch can break any ware.</summary>
+    /// <summary>Whether units may attack the ware. Reserved: only <see cref="Tov_Soldier.CheckObject"/> asks. The player's touch can break any ware.</summary>
     public bool breakable;
 
     [SoundNumber]
@@ -165,6 +162,9 @@ public sealed class Tov_Ware : Component
     }
 
     // The rest is reserved: nothing uses it.
+
+    /// <summary>The health of a ware that <see cref="Reset"/> has made whole.</summary>
+    private const float FullHealth = 10;
 
     /// <summary>Makes a broken ware whole again.</summary>
     public void Reset()

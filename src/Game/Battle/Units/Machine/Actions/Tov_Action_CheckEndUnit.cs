@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_Action_CheckEndUnit : UnitAction
 {
-    /// <summary>The distance at which the unit begins to follow its army.</summary>
+    /// <summary>About the distance from the army's middle at which the unit begins to follow; <see cref="nearRange"/> has the exact one.</summary>
     public float maxRange;
 
     /// <summary>Whether the action ends the state at some time. Otherwise it only moves the unit.</summary>
@@ -28,7 +28,7 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
     /// The distance that counts as near at present. It is 1 more than <see cref="maxRange"/> while the soldier stands, and 1 less while it runs,
     /// so that it doesn't start and stop all the time.
     /// </summary>
-    private float moveRange;
+    private float nearRange;
 
     /// <summary>Follows the army, and ends the state when it is near.</summary>
     public static Tov_Action_CheckEndUnit UntilNear(Node unit) => new() { maxRange = FollowRange(unit), finishEvent = true, checkValue = true };
@@ -39,7 +39,7 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
     /// <summary>Follows the army until something else ends the state.</summary>
     public static Tov_Action_CheckEndUnit WithoutEnd(Node unit) => new() { maxRange = FollowRange(unit) };
 
-    public override void OnEnter() => moveRange = maxRange;
+    public override void OnEnter() => nearRange = maxRange;
 
     public override void OnUpdate()
     {
@@ -53,8 +53,8 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
 
         // A unit that is ahead of its army waits for it, however far away that is.
         bool isAhead = (army.X - place.X) * Forward < 0;
-        bool isNear = isAhead || Vector2.Distance(place, army) < moveRange;
-        moveRange = isNear ? maxRange + 1 : maxRange - 1;
+        bool isNear = isAhead || Vector2.Distance(place, army) < nearRange;
+        nearRange = isNear ? maxRange + 1 : maxRange - 1;
         if (isNear)
         {
             speed = 0;

@@ -27,7 +27,10 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>The reach of a close fighter above, below and behind it, from <see cref="AboveOrBelow"/> on.</summary>
     public float vRange;
 
-    /// <summary>The reach of a close-fighting hero to the side. It grows evenly with the angle, from 0 straight ahead to this at 90 degrees.</summary>
+    /// <summary>
+    /// The reach of a close-fighting hero to the side. It grows evenly with the angle, from 0 straight ahead, and would be this at 90 degrees. But from
+    /// <see cref="AboveOrBelow"/> on <see cref="vRange"/> counts.
+    /// </summary>
     public float minRangeHero;
 
     /// <summary>The same for a soldier.</summary>

@@ -4,6 +4,9 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 // The flight of a unit that a hit has thrown into the air. How long it lasts, and how fast, stands with the reactions.
+//
+// Two times count in it. The body moves by Throw.UnitStep seconds of flight in each frame, however fast the battle runs. "elapsed" counts game seconds, of
+// which only a third as many pass at the usual speed. They limit the flight, and the more there are, the more the body slips and spins.
 public sealed partial class Tov_Action_HitMotion
 {
     /// <summary>A landing has a sound and raises dust if the unit bounces up faster than this.</summary>
@@ -21,13 +24,13 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The lean of a body that slips, in degrees. Each landing brings the body half of the way there.</summary>
     private const float SlipLean = 20;
 
-    /// <summary>How far a body slips, in world units for each second of its flight.</summary>
+    /// <summary>How far a body slips in a landing, in world units for each game second that has elapsed.</summary>
     private const float Slip = 0.02f;
 
-    /// <summary>By how much a spinning body turns in a frame, in degrees for each second of its flight.</summary>
+    /// <summary>By how much a spinning body turns in a frame, in degrees for each game second that has elapsed.</summary>
     private const float SpinGrowth = 30;
 
-    /// <summary>The entry in the log for a dead unit that has come to rest after its flight.</summary>
+    /// <summary>The entry in the log for a dead unit that has come to rest after its flight. Only people read it.</summary>
     private const string RestEntry = "end";
 
     /// <summary>Throws the unit through the air until it has landed as often as it may, or rests.</summary>
@@ -102,6 +105,9 @@ public sealed partial class Tov_Action_HitMotion
     }
 
     /// <summary>Takes one step of a flight.</summary>
+    /// <param name="flight">The flight.</param>
+    /// <param name="time">The seconds of flight that pass.</param>
+    /// <param name="avoidsFieldEnds">Whether the unit stops before the field's ends.</param>
     private void Move(ref Throw flight, float time, bool avoidsFieldEnds)
     {
         Vector2 place = flight.Step(gameObject.Position, time);
@@ -145,6 +151,9 @@ public sealed partial class Tov_Action_HitMotion
     }
 
     /// <summary>Turns a spinning body faster and faster. If it lands nearly upright, it slips a little instead, and hardly turns.</summary>
+    /// <param name="landed">Whether the body touches the ground in this frame.</param>
+    /// <param name="elapsed">The game seconds since the flight began.</param>
+    /// <param name="inAir">Whether the body also turns between the landings.</param>
     private void Spin(bool landed, float elapsed, bool inAir)
     {
         if (soldier.Torso is not { } body)
@@ -193,7 +202,7 @@ public sealed partial class Tov_Action_HitMotion
         /// <summary>Whether the unit is dying. Nothing can touch it meanwhile.</summary>
         public bool IsDeath { get; init; }
 
-        /// <summary>The angle by which the body leans after each landing, in degrees.</summary>
+        /// <summary>The angle to which the body leans, in degrees. Each landing brings it half of the way there.</summary>
         public float Lean { get; init; }
 
         /// <summary>Whether the body turns at each landing instead of leaning.</summary>

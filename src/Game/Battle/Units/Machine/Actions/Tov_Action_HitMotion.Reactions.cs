@@ -4,7 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 // The reactions. Slides follow the game's clock. Flights move by a fixed step in each frame, even if the battle runs faster.
-// Speeds are in world units for a second of flight, angles in degrees. GetRandomValue varies a strength by up to a fifth.
+// Speeds are in world units for a second of flight (see Throw.UnitStep), all other times in game seconds, and angles in degrees. GetRandomValue varies a
+// strength by up to a fifth.
 public sealed partial class Tov_Action_HitMotion
 {
     /// <summary>The most game seconds that a flight lasts, except that of a boss.</summary>
@@ -107,14 +108,14 @@ public sealed partial class Tov_Action_HitMotion
         const float Push = 2.7f, Upwards = 9;
         const int MostLandings = 4;
 
-        // The flight begins at this part of the usual pace. After SlowTime seconds the part grows by SpeedUp in each second.
+        // The flight begins at this part of the usual pace. After SlowTime the part grows by SpeedUp in each second.
         const float SlowPace = 0.15f, SlowTime = 1.5f, SpeedUp = 0.225f;
 
         // The most seconds that it lasts.
         const float LongestBossFlight = 52;
         soldier.anim.SetFlag("hit", true);
 
-        // A boss who is in the air already falls to the ground from which it was thrown.
+        // A boss who is in the air already falls to the ground from which the last reaction threw it.
         floorHeight = Math.Min(floorHeight, gameObject.Position.Y);
         SetCollider(false);
         var velocity = new Vector2(Backwards * soldier.GetRandomValue(Push), soldier.GetRandomValue(Upwards));

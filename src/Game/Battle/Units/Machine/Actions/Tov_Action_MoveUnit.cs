@@ -40,13 +40,9 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         SetRunning(true);
         dustman?.DustOn();
 
-        // Healers march too, but go wherever their friends are.
-        if (!soldier.isSpecial)
-        {
-            checkBound = state is Tov_StateMove { isBounds: true };
-            xBounds = checkBound ? BetweenFieldEnds(MarchInset) : default;
-        }
-
+        // Healers march in a state of their own, which lets them go wherever their friends are.
+        checkBound = state is Tov_StateMove { isBounds: true };
+        xBounds = checkBound ? BetweenFieldEnds(MarchInset) : default;
         runSpeed = RunFactor * soldier.status.speed;
     }
 
