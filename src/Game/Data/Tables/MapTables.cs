@@ -13,7 +13,9 @@ public sealed class MapUnitPointData
         /// <summary>Names the unit's template; 0 leaves the point empty.</summary>
         public int unitId;
 
-        /// <summary>0 a hero, else a soldier: 1 sword, 2 spear, 3 archer, 4 healer, 5 drum, 6 flag.</summary>
+        /// <summary>
+        /// 0 a hero, else a soldier: 1 sword, 2 spear, 3 archer, 4 healer, 5 drum, 6 flag. These aren't the numbers of <see cref="Tov_UnitType"/>.
+        /// </summary>
         public int unitType;
 
         /// <summary>A hero's grade, from 0.</summary>
