@@ -14,7 +14,8 @@ public sealed class MapUnitPointData
         public int unitId;
 
         /// <summary>
-        /// 0 a hero, else a soldier: 1 sword, 2 spear, 3 archer, 4 healer, 5 drum, 6 flag. These aren't the numbers of <see cref="Tov_UnitType"/>.
+        /// A <see cref="Tov_MapUnitPoint.MapUnitType"/>, and no <see cref="Tov_UnitType"/>: 0 is a hero, and the others are soldiers: 1 sword, 2 spear, 3 archer,
+        /// 4 healer, 5 drum, 6 flag.
         /// </summary>
         public int unitType;
 
