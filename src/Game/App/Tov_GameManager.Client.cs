@@ -36,11 +36,12 @@ public sealed partial class Tov_GameManager
     public string secondAchievement = "achievement_2";
 
     /// <summary>
-    /// The number of this client. The options make the name of a newer client from such a number: 1203 is shown as "1.2.03", so it needs four digits.
+    /// The number of this client. Newer clients have numbers of four digits, of which the options make a name: 1203 is shown as "1.2.03". This client's
+    /// number is too short for that, so <see cref="strVersion"/> has its name.
     /// </summary>
     public int versionCode = 100;
 
-    /// <summary>The name of this client, which doesn't follow from its number.</summary>
+    /// <summary>The name of this client.</summary>
     public string strVersion = "1.0.0";
 
     /// <summary>What the server has said: the version of the newest client, and the version of the content.</summary>

@@ -42,6 +42,7 @@ public sealed class Tov_PvpUser
     /// <summary>Makes an opponent from the answer to a search.</summary>
     public static Tov_PvpUser From(Tov_NetPvpMatchUser.UserEnemyData target)
     {
+        // The server calls the score "score" and the squad's power "battle_point".
         var user = new Tov_PvpUser
         {
             userKey = target.user_key,
@@ -60,7 +61,7 @@ public sealed class Tov_PvpUser
         return user;
     }
 
-    /// <summary>Makes a player from a row of the ranking, which tells nothing of the squad.</summary>
+    /// <summary>Makes a player from a row of the ranking, which doesn't name the heroes.</summary>
     public static Tov_PvpUser From(Tov_NetPvpRankingList.UserBattleRankingData row) => new()
     {
         userKey = row.user_key,

@@ -15,7 +15,7 @@ public sealed record CampaignSample
     /// <summary>The number of cleared stages.</summary>
     public int Cleared { get; init; } = 38;
 
-    /// <summary>The stage that was played last. If it is the newest one, the airship flies on.</summary>
+    /// <summary>The stage that was played last, counted from 1 like the server's stages.</summary>
     public int Played { get; init; } = 38;
 
     public void FillPlayer()

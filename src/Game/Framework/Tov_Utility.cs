@@ -6,7 +6,8 @@ namespace Hollin.TovRPG;
 public static class Tov_Utility
 {
     /// <summary>
-    /// Takes a copy from the pool of that name, in the state in which it was returned. Without such a pool it makes a new copy under the parent.
+    /// Takes a copy from the pool of that name, in the state in which it was returned. Without such a pool it makes a new copy. Only that one is put under the
+    /// parent.
     /// </summary>
     public static Node Instantiate(Node template, string name, Node? parent) =>
         kObjectPool.Instance.PopFromPool(name) ?? Stage.Current.Copy(template, parent);

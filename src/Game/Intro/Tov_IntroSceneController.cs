@@ -105,7 +105,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     {
         introAnimation1.Destroy();
 
-        // A unit that still reaches a trigger of the map mustn't bring up a line.
+        // On a map with triggers for lines, a unit that still reaches one mustn't bring a line up. The present map has none.
         Tov_EventManager.Instance.EventDisable("IntroDialog");
         introScene.SceneEnd();
         Tutorial.HideUI();

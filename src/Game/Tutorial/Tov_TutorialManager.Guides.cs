@@ -98,7 +98,7 @@ public sealed partial class Tov_TutorialManager
     {
         Conclude();
 
-        // The word that is saved has the step and the flags of the modes. No step follows this one, so the server's word can be taken over.
+        // This saves the same as SendTutorialType() does, but also takes over the server's answer. That is safe, since no step follows this one.
         SendTutorialType(WriteStep());
     }
 

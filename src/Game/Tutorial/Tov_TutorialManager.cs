@@ -77,10 +77,12 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     /// <summary>Sets the step without saving it. Only the gallery calls it.</summary>
     public void SetTutorialType(TutorialType type) => curTutorialType = type;
 
-    /// <summary>Saves a whole tutorial word, and not only a step, and takes over the server's, which may have more flags.</summary>
+    /// <summary>Saves a tutorial word, and takes over the one with which the server answers.</summary>
     public void SendTutorialType(int word) => Save(word, static saved => Player.tutorialLevel = saved);
 
-    /// <summary>Saves the present step. The answer is left aside, because the player may be a step further when it comes.</summary>
+    /// <summary>
+    /// Saves the player's tutorial word with the present step in it. The answer is left aside, because the player may be a step further when it comes.
+    /// </summary>
     public void SendTutorialType() => Save(WriteStep(), static _ => { });
 
     /// <summary>Ends the part of the guide that leads the player into the first battle.</summary>

@@ -68,6 +68,8 @@ public sealed partial class Tov_ScenarioScene
         {
             // The fight is over, so the clock goes on at its usual speed, even if the player has chosen the fast one.
             sceneController.Stage.Clock.Scale = 1;
+
+            // After a story the report goes out at once, without CheckSection. Like every report it is sent again if it doesn't reach the server.
             SendGameEnd(resultInfo.clear);
         }
     }

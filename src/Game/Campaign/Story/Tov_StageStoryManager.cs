@@ -30,11 +30,14 @@ public sealed class Tov_StageStoryManager
 
     private List<StoryDialog.Param> Part => curType == AfterFight ? endStory : startStory;
 
-    /// <summary>Loads the story of a stage. Returns false if there is none, or if the player has heard its opening.</summary>
+    /// <summary>
+    /// Loads the story of a stage. Returns false if there is none, or if the player knows it already. That is so as soon as a battle there has been reported,
+    /// won or lost (<see cref="Tov_TutorialManager.MarkStorySeen"/>).
+    /// </summary>
     /// <param name="stage">The stage, counted from 0 over the whole campaign.</param>
     public bool StoryCheck(int stage) => Tutorial.GetStoryStage() < stage + 1 && Load(stage);
 
-    /// <summary>Loads the story of a stage, whether or not the player has heard it. Returns false if there is none.</summary>
+    /// <summary>Loads the story of a stage, whether or not the player knows it. Returns false if there is none.</summary>
     /// <param name="stage">The stage, counted from 0 over the whole campaign.</param>
     public bool Load(int stage)
     {
@@ -60,6 +63,8 @@ public sealed class Tov_StageStoryManager
         curType = type;
         curStep = 0;
         maxStep = Part.Count;
+
+        // This stores nothing. A player who leaves the battle hears the same story again.
         Tutorial.SetStoryStage(curStage);
         Tutorial.ShowUI();
         Tutorial.StoryUI?.Prepare(StoryTeller.Story);

@@ -13,7 +13,10 @@ public sealed class MapUnitPointData
         /// <summary>Names the unit's template; 0 leaves the point empty.</summary>
         public int unitId;
 
-        /// <summary>0 a hero, else a soldier: 1 sword, 2 spear, 3 archer, 4 healer, 5 drum, 6 flag.</summary>
+        /// <summary>
+        /// A <see cref="Tov_MapUnitPoint.MapUnitType"/>, and no <see cref="Tov_UnitType"/>: 0 is a hero, and the others are soldiers: 1 sword, 2 spear, 3 archer,
+        /// 4 healer, 5 drum, 6 flag.
+        /// </summary>
         public int unitType;
 
         /// <summary>A hero's grade, from 0.</summary>

@@ -136,6 +136,7 @@ public sealed class Tov_ItemUI : Component
     /// <summary>Lets the icon drift in a random direction. It is always drawn to the left, so a drift to the right slows down and may turn round.</summary>
     public IEnumerator<Wait> DropAnim()
     {
+        // The speeds are distances in a frame, and the pull is by how much they change in a second.
         const float LeastSpeed = 10, MostSpeed = 15, PullToLeft = 3;
         float speed = Chance.Between(LeastSpeed, MostSpeed);
         bool toLeft = Chance.Between(0, 1) > 0.5f;

@@ -11,10 +11,10 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
     private const string spSpeedOffBtn = "UI_Button_24", spSpeedOnBtn = "UI_Button_24_on";
     private const string spAutoOffBtn = "UI_Button_25", spAutoOnBtn = "UI_Button_25_on";
 
-    /// <summary>Whether this is a developer scene, whose controls always show.</summary>
+    /// <summary>Whether this is a developer scene, whose controls always show. Reserved: no template has them.</summary>
     public bool TestScene;
 
-    /// <summary>The controls of a developer scene.</summary>
+    /// <summary>Those controls, if there are any.</summary>
     public Node? TestUI;
 
     public Tov_PvpHeroSlot[] enemySlots = [];

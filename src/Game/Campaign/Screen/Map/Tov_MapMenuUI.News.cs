@@ -16,7 +16,7 @@ public sealed partial class Tov_MapMenuUI
 
     public Tov_AlarmBanner exploreEndBanner, missionEndBanner;
 
-    /// <summary>Whether each banner has shown in this visit.</summary>
+    /// <summary>Whether each banner has shown since the player came into the main scene.</summary>
     [State]
     public bool viewExploreBanner, viewMissionBanner;
 
@@ -47,7 +47,7 @@ public sealed partial class Tov_MapMenuUI
         busy: false,
         quiet: true);
 
-    /// <summary>Shows a banner, unless it has shown in this visit.</summary>
+    /// <summary>Shows a banner, unless it has shown since the player came into the main scene.</summary>
     /// <param name="type"><see cref="Expeditions"/> or <see cref="Missions"/>.</param>
     public void ViewBanner(int type)
     {

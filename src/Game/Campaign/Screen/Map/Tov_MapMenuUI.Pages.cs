@@ -30,7 +30,7 @@ public sealed partial class Tov_MapMenuUI
 
     public Text? lockText;
 
-    /// <summary>The distance between two pages, in units of the screen.</summary>
+    /// <summary>The distance between two pages, in units of the screen. The template <c>menuui/map</c> places them so.</summary>
     public float deltaX = 1256;
 
     /// <summary>The chapter in view, counted from 0, and the number of chapters.</summary>

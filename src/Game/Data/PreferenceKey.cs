@@ -19,7 +19,7 @@ public static partial class PreferenceKey
     /// <summary>1 if the game is also heard while its window is minimised.</summary>
     public const string BackgroundSound = "setup_background_sound";
 
-    /// <summary>The number of the language: 10 for English, 23 for Korean.</summary>
+    /// <summary>The number of the language: 10 for English, 23 for Korean. Other languages have numbers too, and with them the game speaks English.</summary>
     public const string Language = "setup_language";
 
     /// <summary>How the player has signed in: a <see cref="Tov_SNS"/>.</summary>
