@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>Result codes of guild requests, beside those that <see cref="Tov_NetErrorCode"/> has for them.</summary>
 public static class GuildErrorCode
 {
-    /// <summary>No guild has the name for which the player has searched. A guild that is gone is <see cref="Tov_NetErrorCode.NOT_EXIST_GUILD"/>.</summary>
+    /// <summary>No guild's name fits the player's search. For a guild that is gone there is <see cref="Tov_NetErrorCode.NOT_EXIST_GUILD"/>.</summary>
     public const int NotFound = -501;
 
     public const int Full = -502;
