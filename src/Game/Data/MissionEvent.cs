@@ -17,7 +17,7 @@ public enum MissionEvent
     HeroLevelGained,
     HeroPromoted,
 
-    /// <summary>A hero with all stars gained a step of overpower, as heroes grow after their last promotion.</summary>
+    /// <summary>A hero took a step of overpower.</summary>
     HeroOverpowered,
     HeroCombined,
     HeroRetired,

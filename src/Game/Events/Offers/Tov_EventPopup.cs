@@ -15,6 +15,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     }
 
     public EventPopupType eventPopupType;
+
     /// <summary>The row's three texts. The second one is reserved: no template has it.</summary>
     public Text? shopTitle, eventName, optionName;
 

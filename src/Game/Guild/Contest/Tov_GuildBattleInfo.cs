@@ -24,7 +24,6 @@ public sealed class Tov_GuildBattleInfo : Component
     /// <summary>The ground of <see cref="standing"/>, which shows only for the own match and while the contest runs.</summary>
     public Picture ribbon;
 
-
     /// <summary>The looks of the ribbon: for a guild that is ahead, and for any other.</summary>
     public Sprite ahead, behind;
     public CellList rankingObjects, memberObjects;

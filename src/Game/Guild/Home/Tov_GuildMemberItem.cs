@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A member or an applicant in a list. Its template is <c>menuui/guild-member</c>; each list adds the buttons that it needs.</summary>
+/// <summary>
+/// A member or an applicant in a list. Template <c>menuui/guild-member</c> has what all such rows share. Each list puts this component beside it, with the
+/// numbers or buttons that it needs.
+/// </summary>
 public sealed class Tov_GuildMemberItem : Component
 {
     private const string LevelColour = Ink.Name;

@@ -80,10 +80,6 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         Player.heroInven.AddHeroes([answer.general_info!]);
         HeroParting.Dismiss(keys, answer.unmount_equip_list);
         Player.missionManager.Count(MissionEvent.HeroCombined);
-        if (answer.general_info!.user_general_rare > TopMaterialRank)
-        {
-            Player.missionManager.Count(MissionEvent.TopHeroGot);
-        }
     }
 
     /// <summary>Clears the tab and presents the new hero. A rare one gets an entrance of its own first.</summary>

@@ -4,7 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Shows the banners of the event shop's offers in turn, and opens the offer that is pressed. It lies in the shop's template, and no screen starts it.
+/// Shows the banners of the event shop's offers in turn, and opens the offer that is pressed. Reserved: it lies in the shop's template, but no screen starts
+/// it, only the gallery.
 /// </summary>
 public sealed class Tov_LobbyBannerManager : Component
 {

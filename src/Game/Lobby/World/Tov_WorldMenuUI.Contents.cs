@@ -139,7 +139,7 @@ public sealed partial class Tov_WorldMenuUI
             return;
         }
 
-        // Level 1 completes the first of the two achievements, and any higher level the second.
+        // Every level that can be gained is at least the second as players read it, so this always completes the second of the two achievements.
         manager.GoogleAcivement(Player.level + 1);
         Stage.Preferences.Set(PreferenceKey.LevelGained, 0);
         manager.StartRoutine(LevelUpPoup());

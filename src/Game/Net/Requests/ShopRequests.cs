@@ -166,7 +166,7 @@ public class Tov_NetShopBuyCashPID() : Tov_NetRequest<Tov_NetShopBuyCashPID.user
     public class ResultInfo { public int cash_count, friendship_point, money_count, mileage, buy_cnt; }
 }
 
-/// <summary>Asks for both passes and the bonus for buying again.</summary>
+/// <summary>Asks how far the player is with both passes and with the tour.</summary>
 public class Tov_NetCashEventShopList() : Tov_NetRequest<Tov_NetCashEventShopList.ResultInfo>("user/cash/event/list")
 {
     public class ResultInfo { public AttendPass? attend_pass; public LevelPass? level_pass; public ContinueBonus? continue_bonus; }
