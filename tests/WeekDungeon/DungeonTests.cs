@@ -220,9 +220,13 @@ public sealed class DungeonTests
     {
         const int Second = 60;
         await using GameRun game = WithSquad();
+
+        // The campaign's heroes cast by themselves. Here nobody does, and the player is told.
+        game.Stage.Preferences.Set(PreferenceKey.AutoSkill, 1);
         game.Play($"""
             {Enter}
             {Fight}
+            wait "There is no “Auto” here"
             """);
 
         // The first hero's skill is charged while the enemies are still far away.

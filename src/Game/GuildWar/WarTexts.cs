@@ -11,12 +11,6 @@ public static class WarTexts
 
     private const string LevelColour = Ink.OnDark;
 
-    /// <summary>
-    /// How many times as strong as the other a clearly stronger squad is. Below that, a fight is open. Of 288 fights, players won 91 % when they were clearly
-    /// stronger, 45 % of the open ones, and 33 % against clearly stronger enemies.
-    /// </summary>
-    private const float ClearlyStronger = 1.25f;
-
     /// <summary>The word for what moves cost.</summary>
     public static string Fuel => Tov_Language.STR($"Property_{(int)Tov_Property.DragonGem}");
 
@@ -27,17 +21,9 @@ public static class WarTexts
 
     public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
 
-    /// <summary>Says whether the player's squad or an enemy's is clearly stronger, or that the fight is open.</summary>
-    public static string Odds(Tov_GuildWarUser enemy)
-    {
-        int ours = Tov_UserInfo.Instance.guildWarManager.myInfo?.battlePoint ?? 0;
-        return Tov_Language.STR(enemy.battlePoint switch
-        {
-            int theirs when ours >= theirs * ClearlyStronger => "value_Guild_war_odds_good",
-            int theirs when theirs >= ours * ClearlyStronger => "value_Guild_war_odds_bad",
-            _ => "value_Guild_war_odds_open",
-        });
-    }
+    /// <inheritdoc cref="SquadStrength.Odds"/>
+    public static string Odds(Tov_GuildWarUser enemy) =>
+        SquadStrength.Odds(Tov_UserInfo.Instance.guildWarManager.myInfo?.battlePoint ?? 0, enemy.battlePoint);
 
     /// <summary>The points that a victory over an enemy brings. Heroes who have fallen before don't count again.</summary>
     public static string Prize(Tov_GuildWarUser enemy) => Format.Number(WarPoints.Of(SquadRules.Size - enemy.dieSlotCount, isSunk: true));

@@ -22,7 +22,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     /// <summary>Stars that tell how strong the opponent is.</summary>
     public Picture[] star = [];
 
-    /// <summary>Says which heroes do more damage to the opponent's. With mixed elements its plate is hidden.</summary>
+    /// <summary>Says how the fight may end and, unless the opponent's elements are mixed, which heroes do more damage to that squad.</summary>
     public Text weakness;
 
     /// <summary>The parent of both cards and the buttons. It is hidden until there is an opponent.</summary>
@@ -146,8 +146,8 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         player.SetPlayer(myInfo!);
         opponent.SetPlayer(otherInfo!);
         ArenaTier.ShowStars(star, otherInfo!.star);
-        weakness.Value = SquadElements.Weakness(otherInfo.heroDatas.Select(static hero => hero?.heroId ?? 0));
-        weakness.Node.Parent!.SetActive(weakness.Value.Length > 0);
+        string elements = SquadElements.Weakness(otherInfo.heroDatas.Select(static hero => hero?.heroId ?? 0));
+        weakness.Value = $"{SquadStrength.Odds(myInfo!.powerScore, otherInfo.powerScore)}\n{elements}".TrimEnd();
         Tov_SoundManager.Play(SoundId.Match);
 
         // Somebody who keeps pressing mustn't pay for another search by mistake. So its button is off until the cards have landed, and even then Renew

@@ -41,6 +41,12 @@ public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
         {
             SetBossGauge(boss);
         }
+
+        // Whoever lets the heroes cast by themselves in the campaign may wait for that here, too.
+        if (Stage.Preferences.GetInt(PreferenceKey.AutoSkill) == 1)
+        {
+            Popups.Toast(Tov_Language.STR("value_dungeon_by_hand"));
+        }
     }
 
     /// <summary>Shows the panel for a victory or a defeat, and leaves a line about the end in the log.</summary>
