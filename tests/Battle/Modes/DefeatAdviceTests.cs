@@ -46,7 +46,7 @@ public sealed class DefeatAdviceTests
     public void The_advice_names_the_first_reason_that_was_true_and_what_the_player_can_do()
     {
         using var battle = new RunningBattle();
-        Assert.All(Cases, static one => Assert.Contains(one.Words, DefeatAdvice.For(one.Fight)));
+        Assert.All(Cases, static one => Assert.Contains(one.Words, DefeatAdvice.For(one.Fight).Replace('\n', ' ')));
     }
 
     [Theory]

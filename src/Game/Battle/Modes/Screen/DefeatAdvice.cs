@@ -24,7 +24,8 @@ public static class DefeatAdvice
     /// <summary>The part of the highest level in the squad below which a hero is the weak one, and the part of the first hero's from which on another can lead.</summary>
     private const float Weak = 0.6f, AsStrong = 0.9f;
 
-    public static string For(LostFight fight) => string.Join(' ', fight.IsDuel ? AfterDuel(fight) : AfterBattle(fight));
+    /// <summary>Gives the reason and the advice a line each.</summary>
+    public static string For(LostFight fight) => string.Join('\n', fight.IsDuel ? AfterDuel(fight) : AfterBattle(fight));
 
     private static string[] AfterBattle(LostFight fight)
     {

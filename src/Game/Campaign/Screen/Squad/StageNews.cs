@@ -95,7 +95,9 @@ public sealed class StageNews : Component
         {
             // All bosses of the campaign resist the same.
             string[] resists = unit!.boss == 1 ? [Tov_Language.STR("value_stage_boss")] : [];
-            string[] madeFor = place == 0 ? [SquadStrength.MadeFor(stageRow?.power ?? 0, PlayerSquad.Campaign(Tov_UserInfo.Instance.scenarioSquad))] : [];
+
+            // Elsewhere this line stands alone, without a full stop.
+            string[] madeFor = place == 0 ? [$"{SquadStrength.MadeFor(stageRow?.power ?? 0, PlayerSquad.Campaign(Tov_UserInfo.Instance.scenarioSquad))}."] : [];
 
             // The highest of its levels. The table counts them from 0, and its maxLevel is one above the highest.
             HeroNews.Tell(unit.unitId, Format.Level(unit.maxLevel), [.. resists, .. madeFor]);
