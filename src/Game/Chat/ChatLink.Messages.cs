@@ -29,8 +29,8 @@ public sealed partial class ChatLink
     {
         Chat.actionConnect = ReceiveChattingConnect;
         Chat.recieveAction = ReceiveChattingMessage;
-        Chat.recieveGuildAction = PassGuildNews;
-        Chat.recieveWarAction = PassWarNews;
+        Chat.recieveGuildAction = CheckGuildRecievMessage;
+        Chat.recieveWarAction = CheckWarRecievMessage;
         Chat.recieveNoticeAction = ReceiveNoticeMessage;
         Chat.recieveBlockAction = Panel.TakeRefusal;
     }
@@ -57,13 +57,14 @@ public sealed partial class ChatLink
         Received?.Invoke();
     }
 
-    private void PassGuildNews(Tov_Chat_Guild_Notice notice)
+    /// <summary>Passes a piece of the guild's news on to the panel. The next method does the same with the war's news.</summary>
+    private void CheckGuildRecievMessage(Tov_Chat_Guild_Notice notice)
     {
         Panel.RecieveChatMessage(notice);
         Received?.Invoke();
     }
 
-    private void PassWarNews(Tov_Chat_War_Notice notice)
+    private void CheckWarRecievMessage(Tov_Chat_War_Notice notice)
     {
         Panel.RecieveChatMessage(notice);
         Received?.Invoke();
