@@ -4,7 +4,7 @@ namespace Bench.Town;
 
 /// <summary>
 /// Lives through the first ten weeks of many players, each in a town of their own, and checks that the wars, the contests and the arena are fair to them
-/// ("bench -- town"). Battles are drawn, so it takes some minutes.
+/// ("bench -- town"). Chance decides the battles, by the squads' power, so it takes only some minutes.
 /// </summary>
 internal static class TownBench
 {

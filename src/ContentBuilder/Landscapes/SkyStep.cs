@@ -10,7 +10,10 @@ public sealed class SkyStep : IStep
 {
     public const string Package = "sky";
 
-    /// <summary>The length of a wave, and how far it rises above its middle, in world units.</summary>
+    /// <summary>
+    /// The length of a wave, and half the height of the strip in which it swings, in world units. The wave itself rises above the strip's middle by less than a
+    /// third of that half.
+    /// </summary>
     public const float WaveLength = 3.2f, Swing = 0.35f;
 
     /// <summary>

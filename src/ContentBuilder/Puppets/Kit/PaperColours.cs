@@ -11,7 +11,7 @@ public static class PaperColours
 
     /// <summary>
     /// The second tone of a colour, which is about 18 % darker. Yellows and skin also turn a little towards red. Greys with some blue in them turn towards
-    /// blue, and all others towards yellow.
+    /// blue, and all other greys towards yellow.
     /// </summary>
     public static SKColor Shade(SKColor colour)
     {

@@ -105,7 +105,9 @@ public partial class Tov_Soldier
     private bool IsInvincible() =>
         conditionManager.CheckCondition(Tov_Condition.Invincible) && Conductor.sceneGameType != Tov_SceneGameType.Intro;
 
-    /// <summary>Shows the damage as a number over the unit or, in the raid, counts it for the score.</summary>
+    /// <summary>
+    /// Shows the damage as a number over the unit or, in the raid, counts it for the score. Both take the whole blow, before the unit's defence.
+    /// </summary>
     private void ShowDamage(Tov_DamageInfo dmgInfo)
     {
         bool isEnemy = sideLayer == Tov_SideLayer.Enemy;
@@ -119,7 +121,7 @@ public partial class Tov_Soldier
             return;
         }
 
-        // What the player's units lose to soldiers isn't shown, since it is little. But a blow that takes nothing shows its 0.
+        // Blows of soldiers against the player's units aren't shown, since they are weak. But one without damage shows its 0.
         bool isLossToSoldier = !isEnemy && !dmgInfo.bHero && dmgInfo.damage != 0;
 
         // "drop" marks the shock of a landing, which shows no number.
