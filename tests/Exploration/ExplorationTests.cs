@@ -175,7 +175,7 @@ public sealed class ExplorationTests
         game.Play($"""
             tap chapter2/choose
             wait "None of your heroes can go there now."
-            wait "{HeroPortrait.Name(Hero)} (weekday dungeons)"
+            wait "{Tov_Language.STR("value_explore_held_by", HeroPortrait.Name(Hero), "weekday dungeons")}"
             gone Popup_ExplorationHeroSet
             """);
 
