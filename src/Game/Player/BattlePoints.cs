@@ -25,7 +25,7 @@ public sealed class BattlePoints(HeroOwner owner)
         float hiddenWorth = 0;
         if (bonus != null)
         {
-            var nation = (Tov_Nation)(Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation ?? 0);
+            Tov_Nation nation = SquadElements.Of(hero.heroId);
             bonus.Add(statistics, nation);
             hiddenWorth = bonus.HiddenWorth(nation);
         }

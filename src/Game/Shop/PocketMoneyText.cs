@@ -7,20 +7,24 @@ public sealed class PocketMoneyText : Component
 {
     public Text words;
 
-    /// <summary>The money that the text names at present.</summary>
-    private int shown = -1;
+    /// <summary>The publisher's number of changes up to which the text is true.</summary>
+    private int known;
 
-    protected override void OnEnabled() => Refresh();
+    private DesktopPublisher Publisher => Stage.Service<DesktopPublisher>();
 
-    protected override void OnUpdate() => Refresh();
+    protected override void OnEnabled() => Show();
 
-    private void Refresh()
+    protected override void OnUpdate()
     {
-        DesktopPublisher publisher = Stage.Service<DesktopPublisher>();
-        if (publisher.Money != shown)
+        if (Publisher.MoneyChanges != known)
         {
-            shown = publisher.Money;
-            words.Value = Tov_Language.STR("value_store_purse", publisher.MoneyText);
+            Show();
         }
+    }
+
+    private void Show()
+    {
+        known = Publisher.MoneyChanges;
+        words.Value = Tov_Language.STR("value_store_purse", Publisher.MoneyText);
     }
 }

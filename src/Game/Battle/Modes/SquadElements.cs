@@ -3,11 +3,14 @@ namespace Hollin.TovRPG;
 /// <summary>Compares squads by the elements of their heroes, who are named by their ids. 0 is an empty slot.</summary>
 public static class SquadElements
 {
+    /// <summary>A hero's element. Soldiers, and an empty slot, have <see cref="Tov_Nation.NONE"/>.</summary>
+    public static Tov_Nation Of(int hero) => hero > 0 && Tov_Data.Instance.GetHeroParam(hero) is { } row ? (Tov_Nation)row.nation : Tov_Nation.NONE;
+
     /// <summary>The element of most heroes of a squad: three or more must share it. Otherwise it is <see cref="Tov_Nation.NONE"/>.</summary>
     public static Tov_Nation Main(IEnumerable<int> squad)
     {
         // Squads count the elements from 0, and the table of heroes counts them from 1.
-        IEnumerable<int> elements = squad.Where(static hero => hero > 0).Select(static hero => (Tov_Data.Instance.GetHeroParam(hero)?.nation ?? 0) - 1);
+        IEnumerable<int> elements = squad.Where(static hero => hero > 0).Select(static hero => (int)Of(hero) - 1);
         return (Tov_Nation)(SquadRules.SharedElement(elements) + 1);
     }
 

@@ -9,9 +9,7 @@ public static class HeroNews
     /// <param name="more">What else there is to say, a line each.</param>
     public static void Tell(int hero, string level, params string[] more)
     {
-        // The hero table counts the elements from 1, and the airship, whose names these are, from 0.
-        string element = AirshipLantern.Name((Tov_Data.Instance.GetHeroParam(hero)?.nation ?? 1) - 1);
-        string who = $"{HeroPortrait.Name(hero)} · {element} · {level}";
+        string who = $"{HeroPortrait.Name(hero)} · {SquadElements.Name(SquadElements.Of(hero))} · {level}";
         Popups.Message(string.Join('\n', [who, .. SkillOf(hero), .. more]));
     }
 

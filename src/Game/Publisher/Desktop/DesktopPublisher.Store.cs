@@ -27,11 +27,11 @@ public sealed partial class DesktopPublisher
         }
     }
 
-    /// <summary>What the player can spend in the store, in won.</summary>
-    public int Money => store.Money(Stage.Clock.Now);
+    /// <summary>What the player can spend in the store, as the store writes it.</summary>
+    public string MoneyText => PriceText(store.Money(Stage.Clock.Now));
 
-    /// <summary>The same, as the store writes it.</summary>
-    public string MoneyText => PriceText(Money);
+    /// <summary>Another number than before tells that <see cref="MoneyText"/> may have changed.</summary>
+    public int MoneyChanges => memory.Changes;
 
     /// <summary>Whether the player can get a product, because there is enough pocket money or because it has been paid for already.</summary>
     public bool CanPay(string product) => store.CanPay(member, product, Stage.Clock.Now);

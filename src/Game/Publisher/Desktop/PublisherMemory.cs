@@ -7,6 +7,9 @@ internal sealed class PublisherMemory(IPublisherSave? save)
     /// <summary>What was read last or, without a save, what is remembered. At first it is what a new player has.</summary>
     private PublisherRecord own = new();
 
+    /// <summary>Rises with each change, so that whoever shows something needn't read the save in every frame.</summary>
+    public int Changes { get; private set; }
+
     /// <summary>What is remembered. While the save can't be read, it stays as it was, and can't be changed.</summary>
     public PublisherRecord Record => Read() ?? own;
 
@@ -22,12 +25,13 @@ internal sealed class PublisherMemory(IPublisherSave? save)
         }
 
         PublisherRecord changed = change(known);
-        if (save != null)
+        if (save != null && changed != known && !save.Write(changed))
         {
-            return changed == known || save.Write(changed);
+            return false;
         }
 
         own = changed;
+        Changes++;
         return true;
     }
 

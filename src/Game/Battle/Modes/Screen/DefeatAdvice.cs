@@ -141,9 +141,9 @@ public static class DefeatAdvice
     /// </summary>
     private static string? ElementThatHelps(LostFight fight)
     {
-        Tov_Nation enemy = fight.Boss == 0 ? SquadElements.Main(fight.Enemies) : (Tov_Nation)(Tov_Data.Instance.GetHeroParam(fight.Boss)?.nation ?? 0);
+        Tov_Nation enemy = fight.Boss == 0 ? SquadElements.Main(fight.Enemies) : SquadElements.Of(fight.Boss);
         Tov_Nation better = Tov_Soldier_Hero.Against(enemy);
-        if (better == Tov_Nation.NONE || fight.Squad.Count(hero => Tov_Data.Instance.GetHeroParam(hero)?.nation == (int)better) >= 2)
+        if (better == Tov_Nation.NONE || fight.Squad.Count(hero => SquadElements.Of(hero) == better) >= 2)
         {
             return null;
         }

@@ -132,8 +132,7 @@ public sealed class StageNews : Component
     private static Sprite? SignOf(Tov_Nation element) => element == Tov_Nation.NONE ? null : HeroBadges.Element((int)element - 1);
 
     /// <summary>The element of a hero. Soldiers have neither an element nor a name.</summary>
-    private static Tov_Nation ElementOf(MapUnitPointData.Param? unit) =>
-        unit != null && Tov_Data.Instance.GetHeroParam(unit.unitId) is { } hero ? (Tov_Nation)hero.nation : Tov_Nation.NONE;
+    private static Tov_Nation ElementOf(MapUnitPointData.Param? unit) => SquadElements.Of(unit?.unitId ?? 0);
 
     /// <summary>All who wait on a stage. Each is listed once, the boss first and the soldiers last.</summary>
     private static IEnumerable<MapUnitPointData.Param> Enemies(int stage)
