@@ -97,28 +97,36 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
-    public void A_squad_of_another_power_meets_another_opponent_and_the_former_one_when_it_comes_back()
+    public void An_opponent_waits_for_any_squad_until_a_fight_begins_or_another_search_is_paid()
     {
         Join();
-        int[] strong = Squad();
-        (int Key, int Power) OpponentOf(int[] heroes)
+        int[] squad = server.Touch<SquadBook, int[]>(player, static (squads, _) => squads.Of(SquadNumber.Arena));
+        int first = OpponentOf(squad).user_key;
+
+        // For a squad of two the same opponent is a threat.
+        Tov_NetPvpMatchUser.UserEnemyData same = OpponentOf(squad[..2]);
+        Assert.Equal((first, 3), (same.user_key, same.star));
+        int second = Match(pay: 1).Answer.target_info!.user_key;
+        Assert.NotEqual(first, second);
+        Assert.Equal(second, OpponentOf(squad).user_key);
+        Fight(stars: 3);
+        Assert.Equal(second, Record[0].def_user_key);
+        Assert.DoesNotContain(OpponentOf(squad).user_key, new[] { first, second });
+
+        Tov_NetPvpMatchUser.UserEnemyData OpponentOf(int[] heroes)
         {
             server.Touch<SquadBook>(player, (squads, call) => squads.Set(SquadNumber.Arena, heroes, call));
-            Tov_NetPvpMatchUser.UserEnemyData opponent = Match().Answer.target_info!;
-            return (opponent.user_key, opponent.battle_point);
+            return Match().Answer.target_info!;
         }
+    }
 
-        (int Key, int Power) first = OpponentOf(strong), easy = OpponentOf(strong[..2]);
-        Assert.InRange(easy.Power, 0, 0.6 * first.Power);
-        Assert.Equal([first, easy, first], [OpponentOf(strong), OpponentOf(strong[..2]), OpponentOf(strong)]);
-
-        // Whoever changes the squad after the search fights the opponent who was found for this one, or nobody.
-        OpponentOf(strong[..2]);
-        server.Touch<SquadBook>(player, (squads, call) => squads.Set(SquadNumber.Arena, strong, call));
-        server.Ask(new Tov_NetPvpGameStart(), player);
-        Assert.Equal(first.Key, server.Touch<ArenaBook, int>(player, static (book, _) => book.arena.fighting!.Key));
-
-        int[] Squad() => server.Touch<SquadBook, int[]>(player, static (squads, _) => squads.Of(SquadNumber.Arena));
+    [Fact]
+    public void The_last_of_several_opponents_in_a_former_save_goes_on_waiting()
+    {
+        using var database = new Database(file: null);
+        database.Do("""INSERT INTO part VALUES (1, 'arena', '{"arena": {"waiting": [{"Key": 5, "Power": 900}, {"Key": 7, "Power": 400}]}}')""");
+        StoredRecord.Read(database, 1, typeof(ArenaBook)).Write(database);
+        Assert.Equal(7, ((ArenaBook)StoredRecord.Read(database, 1, typeof(ArenaBook)).Content).arena.opponent);
     }
 
     [Fact]

@@ -34,8 +34,8 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
 }
 
 /// <summary>
-/// Finds the player an opponent, who stays the same until they have fought, the player has paid for another search, or the season ends. Only a squad of another
-/// power meets somebody else.
+/// Finds the player an opponent, who stays the same until a fight begins, the player has paid for another search, or the season ends, whatever squad the player
+/// has by then.
 /// </summary>
 [Endpoint("user/pvp/matching")]
 [Endpoint("user/limit/battle/matching")]
@@ -56,18 +56,18 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
         if (wantsAnother)
         {
             PayForSearch(mode, call);
-            standing.passed = [.. standing.passed.Prepend(mode.Opponent).Take(ArenaMode.RecentOpponents)];
-            mode.ChangeOpponent();
+            standing.passed = [.. standing.passed.Prepend(standing.opponent).Take(ArenaMode.RecentOpponents)];
+            standing.opponent = mode.FindOpponent().Key;
         }
-        else if (SquadProfile.Of(mode.Opponent, mode.FightingSquad, call) == null)
+        else if (SquadProfile.Of(standing.opponent, mode.FightingSquad, call) == null)
         {
             // The player has no opponent yet, or the last one has moved away.
-            mode.ChangeOpponent();
+            standing.opponent = mode.FindOpponent().Key;
         }
 
         return new()
         {
-            target_info = Row(SquadProfile.Of(mode.Opponent, mode.FightingSquad, call)!, mode, call),
+            target_info = Row(SquadProfile.Of(standing.opponent, mode.FightingSquad, call)!, mode, call),
             re_find_cnt = standing.searches.Today(call),
             now_money = call.Get<Bag>()[Tov_Property.GoldCoin],
         };
@@ -130,7 +130,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
             throw Refusal.NotPossible("the arena is still locked");
         }
 
-        if (Array.Find(mode.Ranking(), row => row.Key == mode.Opponent) is not { } rival)
+        if (Array.Find(mode.Ranking(), row => row.Key == mode.Standing.opponent) is not { } rival)
         {
             throw Refusal.NotPossible("there is nobody to fight");
         }
@@ -145,6 +145,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
             mode.Standing.defendedUntil = call.Now;
         }
 
+        mode.Standing.opponent = 0;
         mode.Standing.fighting = rival;
         return new() { time = battle.time, battle_count = mode.Tickets.Left(call), cash_count = call.Get<Bag>()[Tov_Property.Gem] };
     }

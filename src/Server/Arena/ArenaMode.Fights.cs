@@ -22,7 +22,6 @@ internal sealed partial class ArenaMode
     {
         RankedPlayer rival = Standing.fighting!;
         Standing.fighting = null;
-        Standing.waiting.Clear();
         bool isWon = stars > 0;
         Standing.LearnFrom(Form, isWon);
         int change = Standing.Gain(Stake(rival, isWon) + (PointsPerStar * stars), Sheet, call);
@@ -73,8 +72,9 @@ internal sealed partial class ArenaMode
             return;
         }
 
-        // The same opponent still waits.
+        // The same opponent waits again.
         Standing.fighting = null;
+        Standing.opponent = rival.Key;
         if (battle.gems > 0)
         {
             call.Get<Bag>().Add(Tov_Property.Gem, battle.gems);

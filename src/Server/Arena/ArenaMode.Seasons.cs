@@ -42,7 +42,7 @@ internal sealed partial class ArenaMode
         }
 
         Standing.takesPart = false;
-        Standing.waiting.Clear();
+        Standing.opponent = 0;
     }
 
     /// <summary>Notes how a season has ended for the player, and pays for the tier and the rank.</summary>

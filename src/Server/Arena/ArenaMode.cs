@@ -14,9 +14,6 @@ internal sealed partial class ArenaMode
     /// <summary>The number of the last opponents who don't come again at once.</summary>
     public const int RecentOpponents = 4;
 
-    /// <summary>An opponent stays as long as the power of the player's squad hasn't changed by more than this part since.</summary>
-    private const float SamePower = 0.05f;
-
     /// <summary>A squad counts as equal if its power differs from the player's <see cref="ProvenPower"/> by no more than this part of it.</summary>
     private const float EqualPower = 0.1f;
 
@@ -91,15 +88,6 @@ internal sealed partial class ArenaMode
     /// </summary>
     private float ProvenPower => Power * Form;
 
-    /// <summary>
-    /// The key of the opponent who waits for the squad as it is now, or 0. Whoever comes back with an earlier squad meets its opponent again, so that nobody can
-    /// choose one by changing squads.
-    /// </summary>
-    public int Opponent => WaitingNow?.Key ?? 0;
-
-    private WaitingOpponent? WaitingNow =>
-        Standing.waiting.Where(opponent => Math.Abs(opponent.Power - Power) <= opponent.Power * SamePower).MaxBy(static opponent => opponent.Power);
-
     private float Form => Standing.form ?? (firstForm ??= FormBeforeFights());
 
     private RankedPlayer Me => new(call.UserKey, call.Account.Nickname, Standing.score);
@@ -135,25 +123,13 @@ internal sealed partial class ArenaMode
         _ => 3,
     };
 
-    /// <summary>Finds an opponent for the squad as it is now, in place of the one who waits for it.</summary>
-    public void ChangeOpponent()
-    {
-        int found = FindOpponent().Key;
-        if (WaitingNow is { } former)
-        {
-            Standing.waiting.Remove(former);
-        }
-
-        Standing.waiting.Add(new(found, Power));
-    }
-
     /// <summary>Finds somebody of about the player's strength whom the player hasn't just met or paid to be rid of.</summary>
     /// <param name="onlineAt">The time at which the opponent must have been online, or null if that doesn't matter.</param>
     public RankedPlayer FindOpponent(DateTime? onlineAt = null)
     {
         HashSet<int> met =
         [
-            .. Standing.waiting.Select(static opponent => opponent.Key),
+            Standing.opponent,
             .. Standing.passed,
             .. Standing.log.Take(RecentOpponents).SelectMany(static fight => new[] { fight.atk_user_key, fight.def_user_key }),
         ];

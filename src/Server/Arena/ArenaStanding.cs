@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Hollin.TovRPG.Server;
 
 /// <summary>The player's standing in one of the two arenas.</summary>
@@ -36,8 +38,8 @@ internal sealed class ArenaStanding
     /// <summary>The searches that were paid for today. The price of the next one depends on their number.</summary>
     public Daily searches = new();
 
-    /// <summary>The opponents who were found since the last fight, each for a squad of another power.</summary>
-    public List<WaitingOpponent> waiting = [];
+    /// <summary>The key of the next opponent, or 0 for none.</summary>
+    public int opponent;
 
     /// <summary>The opponents whom the player has paid to be rid of, the latest first.</summary>
     public int[] passed = [];
@@ -56,6 +58,15 @@ internal sealed class ArenaStanding
 
     /// <summary>The fights, the newest first.</summary>
     public List<Tov_NetPvpRecordList.UserBattleRecordData> log = [];
+
+    /// <summary>Is only read: in saves of an earlier version several opponents wait, and the one who was found last goes on waiting.</summary>
+    [JsonPropertyName("waiting")]
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public FormerOpponent[]? FormerOpponents
+    {
+        get => null;
+        set => opponent = value?.LastOrDefault()?.Key ?? 0;
+    }
 
     /// <summary>The state of the reward for the day's fights, as clients know it; 0 while there are too few.</summary>
     public int RewardState(Call call)
@@ -99,9 +110,8 @@ internal sealed class ArenaStanding
         log = [.. log.Prepend(battle).OrderByDescending(static row => row.reg_date, StringComparer.Ordinal).Take(LogLength)];
 }
 
-/// <summary>An opponent who waits for the player.</summary>
-/// <param name="Power">The power that the player's squad had when the opponent was found.</param>
-internal sealed record WaitingOpponent(int Key, int Power);
+/// <summary>One of the opponents who waited in an earlier version.</summary>
+internal sealed record FormerOpponent(int Key);
 
 /// <summary>Somebody in a ranking, with the score of that moment.</summary>
 internal sealed record RankedPlayer(int Key, string Name, int Score);

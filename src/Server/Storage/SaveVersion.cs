@@ -14,6 +14,7 @@ internal static class SaveVersion
         "f5a9af49e6748902",
         "6f400465dd27468b",
         "6de00a524bdd7859",
+        "6f400465dd27468b",
     ];
 
     public static int Current => Records.Length;
