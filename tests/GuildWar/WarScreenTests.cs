@@ -114,7 +114,25 @@ public sealed class WarScreenTests
     }
 
     [Fact]
-    public async Task A_press_on_a_card_that_is_too_far_away_leaves_the_goals_in_view()
+    public async Task An_open_hub_counts_down_to_the_end_of_the_phase_and_then_shows_the_next_one()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinWar());
+        game.Now = WarClock.At(game.Now).SeasonBegins.AddDays(2).AddMinutes(-2);
+        game.Play($"""
+            {GuildRun.ToHub}
+            wait closeResult
+            sleep 1
+            key back
+            gone closeResult
+            wait "Sailing home"
+            wait "Time left 1m"
+            clock +2m
+            wait "Peace until"
+            """);
+    }
+
+    [Fact]
+    public async Task A_press_on_a_card_that_is_too_far_away_says_so_and_takes_the_goals_away()
     {
         await using GameRun game = WarRun.AtSea(static (war, mine, _) =>
             war.floating.ForEach(card => (card.x, card.y) = (mine.cell.X + 4, mine.cell.Y)));
@@ -124,8 +142,7 @@ public sealed class WarScreenTests
             sleep 1
             tap floatingCard
             wait "That's too far for one move."
-            tap cell-1-3
-            wait setSail
+            gone cell-1-3
             """);
     }
 

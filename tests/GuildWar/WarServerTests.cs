@@ -428,7 +428,9 @@ public sealed class WarServerTests : IDisposable
         server.Now = server.Now.AddDays(1);
         Hub();
         server.Now = server.Now.AddDays(-1);
-        Assert.Equal((Tov_GuildWarManager.WarState.result, "2026-05-07 14:00:00"), Hub());
+        Assert.Equal((Tov_GuildWarManager.WarState.result, "2026-05-06 00:00:00"), Hub());
+        server.Now = Monday.AddHours(25);
+        Assert.Equal((Tov_GuildWarManager.WarState.result, "2026-05-06 00:00:00"), Hub());
         server.Now = Monday.AddDays(3);
         Assert.Equal((Tov_GuildWarManager.WarState.war, "2026-05-08 14:00:00"), Hub());
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildWarFieldInfo(), player.Key).Result);

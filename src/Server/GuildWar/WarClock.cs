@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 /// <param name="Season">The number of the war, counted over all weeks.</param>
 /// <param name="Start">The time at which the phase has begun.</param>
-/// <param name="End">The time at which the phase ends. After a war it is the time at which the ships of the next one set sail.</param>
+/// <param name="End">The time at which the phase ends.</param>
 /// <param name="SeasonBegins">The beginning of this war's first phase.</param>
 /// <param name="NextBegins">The beginning of the next war's first phase.</param>
 internal readonly record struct WarClock(
@@ -49,9 +49,7 @@ internal readonly record struct WarClock(
 
         // The enumeration has the phases in the same order.
         Tov_GuildWarManager.WarState state = Tov_GuildWarManager.WarState.setting + phase;
-
-        // After a war, what players wait for is the next one.
-        DateTime end = state == Tov_GuildWarManager.WarState.result ? next.AddHours(HoursToWar) : begin.AddHours(PhaseEnds[phase]);
+        DateTime end = begin.AddHours(PhaseEnds[phase]);
         return new WarClock(season, state, Start: phaseBegins, End: end, SeasonBegins: begin, NextBegins: next);
     }
 
@@ -68,6 +66,6 @@ internal readonly record struct WarClock(
         }
 
         bool isOverEarly = call.Now < clock.WarEnds && WarOffice.HasFought(guild, clock, call);
-        return isOverEarly ? clock with { Phase = Tov_GuildWarManager.WarState.result, End = clock.NextBegins.AddHours(HoursToWar) } : clock;
+        return isOverEarly ? clock with { Phase = Tov_GuildWarManager.WarState.result, End = clock.SeasonBegins.AddHours(PhaseEnds[^1]) } : clock;
     }
 }

@@ -93,19 +93,13 @@ public sealed partial class Tov_WarMap
     /// <summary>Tells why the ship doesn't sail to the cell, or how it gets the card that floats there, and takes back what the player has selected.</summary>
     private void TapOpenSea(Tov_MapCell cell)
     {
-        bool isIsle = cell.type >= GuildWarMapData.FirstIsle;
-        bool hasCard = Array.Exists(War.eventList, card => card.IsFloating && card.cellIndex == cell.index);
         if (moveTiles.Node.IsActive)
         {
+            bool isIsle = cell.type >= GuildWarMapData.FirstIsle;
             bool isTooFar = !isIsle && cell.DistanceTo(shipCell) > moveTiles.reach;
             Popups.Toast(Tov_Language.STR(isTooFar ? "value_Guild_war_move_far" : "value_Guild_war_move_invalid"));
-            if (isIsle || hasCard)
-            {
-                // The player was aiming at something, and can go on with another cell. Only a press on empty sea takes the range away.
-                return;
-            }
         }
-        else if (hasCard)
+        else if (Array.Exists(War.eventList, card => card.IsFloating && card.cellIndex == cell.index))
         {
             Popups.Toast(Tov_Language.STR("value_Guild_war_pick_up"));
         }
