@@ -54,13 +54,6 @@ public sealed class GuildContestTests
             tap contestNews
             tap contest
             wait leader
-            """);
-
-        // Another field has no match of the player's guild.
-        string arrow = Player.guildManager.battleManager.battleInfo.battleField > 1 ? "previousField" : "nextField";
-        game.Play($"""
-            tap {arrow}
-            gone busy
             tap match
             gone leader
             # The list has changed under the hand, so another press there only counts after a rest.
@@ -79,31 +72,22 @@ public sealed class GuildContestTests
             tap contestNews
             tap contest
             wait leader
-            """);
-
-        // It opens on the field of the own match, from which the arrows lead to the others and back.
-        Tov_GuildBattleManager contest = Player.guildManager.battleManager;
-        Tov_GuildBattleInfo page = game.Stage.Find<Tov_GuildBattleInfo>()!;
-        int own = contest.battleInfo.battleField;
-        Assert.Equal(own, page.curbattleFieldSelect);
-        TurnTo(1, "previousField");
-        game.Play("""
             tap previousField
             wait "There are no more groups."
             tap nextField
             expect fieldNumber 2
             """);
-        TurnTo(own, own < 2 ? "previousField" : "nextField");
 
-        void TurnTo(int field, string arrow)
+        // The way to the field of the own match.
+        Tov_GuildBattleManager contest = Player.guildManager.battleManager;
+        Tov_GuildBattleInfo page = game.Stage.Find<Tov_GuildBattleInfo>()!;
+        string turn = contest.battleInfo.battleField < 2 ? "previousField" : "nextField";
+        while (page.curbattleFieldSelect != contest.battleInfo.battleField)
         {
-            while (page.curbattleFieldSelect != field)
-            {
-                game.Play($"""
-                    tap {arrow}
-                    gone busy
-                    """);
-            }
+            game.Play($"""
+                tap {turn}
+                gone busy
+                """);
         }
 
         foreach (Tov_GuildBattleVersus match in contest.battleRank)

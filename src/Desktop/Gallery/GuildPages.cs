@@ -27,7 +27,7 @@ internal sealed class GuildPages : PageFamily
         Page("requests", Master, "hallDoor contestNews manage requests"),
         Page("ranking", Master, "hallDoor contestNews ranking"),
         Page("contest", Master, "hallDoor contestNews contest"),
-        Page("contest-other", Master, "hallDoor contestNews contest previousField match"),
+        Page("contest-other", Master, "hallDoor contestNews contest match"),
         Page("contest-news", Master, "hallDoor"),
         Page("contest-rules", Master, "hallDoor contestNews contest rules"),
         Page("contest-result", AfterContest, "hallDoor"),

@@ -45,7 +45,7 @@ internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, To
             competition_date = Wire.WriteTime(GuildRaid.SeasonEnd(call)),
             competition_status = status,
             my_guild_match = result ?? running,
-            match_list = Field(running?.match_group_no ?? FirstField, hall, guild, call),
+            match_list = Field(FirstField, hall, guild, call),
             member_list = ContestMatch.Scores(guild, call),
         };
     }

@@ -67,8 +67,8 @@ public sealed class Tov_GuildBattleUI : Component
         known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved },
         show: _ =>
         {
-            // The answer brings the matches of the battlefield on which the player's guild is, or those of the first one.
-            battleInfo.curbattleFieldSelect = Contest.battleRank.FirstOrDefault()?.battleField ?? 1;
+            // The answer brings the matches of the first battlefield.
+            battleInfo.curbattleFieldSelect = 1;
             then();
         });
 
