@@ -38,10 +38,8 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         base.Init();
         InitScore();
         resultUI.Node.SetActive(false);
-
-        // Until the player has pressed these switches here, they stand as in the campaign.
-        SetSpeed(Stage.Preferences.GetInt(PreferenceKey.RaidSpeed, Stage.Preferences.GetInt(PreferenceKey.AutoSpeed)) == 1);
-        SetAutoPlay(Stage.Preferences.GetInt(PreferenceKey.RaidAuto, Stage.Preferences.GetInt(PreferenceKey.AutoSkill)) == 1);
+        SetSpeed(Stage.Preferences.GetInt(PreferenceKey.RaidSpeed) == 1);
+        SetAutoPlay(Stage.Preferences.GetInt(PreferenceKey.RaidAuto) == 1);
         ShowTime(0, runs: false);
     }
 

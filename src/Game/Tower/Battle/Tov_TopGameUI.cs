@@ -45,10 +45,8 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
         Tov_TopManager towers = Tov_UserInfo.Instance.topManager;
         floorNum.Value = Tov_Language.STR_C("value_Floor", Ink.OnDark, Format.Number(towers.playFloor));
         floorInfo.Value = towers.TowerName;
-
-        // Until the player has pressed these switches here, they stand as in the campaign.
-        SetSpeed(Stage.Preferences.GetInt(PreferenceKey.TowerSpeed, Stage.Preferences.GetInt(PreferenceKey.AutoSpeed)) == 1);
-        SetAuto(Stage.Preferences.GetInt(PreferenceKey.TowerAuto, Stage.Preferences.GetInt(PreferenceKey.AutoSkill)) == 1);
+        SetSpeed(Stage.Preferences.GetInt(PreferenceKey.TowerSpeed) == 1);
+        SetAuto(Stage.Preferences.GetInt(PreferenceKey.TowerAuto) == 1);
     }
 
     public override void GameReady()
