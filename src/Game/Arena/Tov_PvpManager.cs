@@ -127,11 +127,14 @@ public sealed class Tov_PvpManager
         SetSolder();
     }
 
-    /// <summary>Sets the numbers of soldiers and leaders to what the upgrades of the regular arena give.</summary>
+    /// <summary>Sets the numbers of soldiers and leaders to what the upgrades give. In the limit battle they stay as they are.</summary>
     public void SetSolder()
     {
-        pvpInfo.leaderSlot = NumberOf(ArenaUpgrade.Leaders);
-        pvpInfo.soldierCount = [NumberOf(ArenaUpgrade.Swordsmen), NumberOf(ArenaUpgrade.Spearmen), NumberOf(ArenaUpgrade.Archers)];
+        if (!IsLimitBattle)
+        {
+            pvpInfo.leaderSlot = NumberOf(ArenaUpgrade.Leaders);
+            pvpInfo.soldierCount = [NumberOf(ArenaUpgrade.Swordsmen), NumberOf(ArenaUpgrade.Spearmen), NumberOf(ArenaUpgrade.Archers)];
+        }
     }
 
     /// <param name="levels">The levels of the twelve upgrades. If there are fewer, the other upgrades stay as they are.</param>

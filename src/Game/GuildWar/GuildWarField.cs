@@ -18,7 +18,7 @@ public abstract class GuildWarField
     /// <summary>The server's number of the match in the war. Reserved: nothing reads it.</summary>
     public int matchIndex;
 
-    public void SetEventData(IEnumerable<Tov_NetGuildWarFieldInfo.EventData> rows) =>
+    public virtual void SetEventData(IEnumerable<Tov_NetGuildWarFieldInfo.EventData> rows) =>
         eventList = [.. rows.Select(Tov_GuildWarEvent.From).OfType<Tov_GuildWarEvent>()];
 
     /// <summary>Takes over both guilds and their members.</summary>

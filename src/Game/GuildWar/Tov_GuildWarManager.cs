@@ -120,7 +120,6 @@ public sealed class Tov_GuildWarManager : GuildWarField
         int userKey = Tov_UserInfo.Instance.userKey;
         myInfo = Array.Find(ourGuild.members, member => member.userKey == userKey) ?? myInfo;
         SetEventData(answer.event_pos_list);
-        RemoveMyEvent();
         foreach (int id in answer.my_event_list)
         {
             AddMyEvent(id);
@@ -155,6 +154,13 @@ public sealed class Tov_GuildWarManager : GuildWarField
         myInfo?.actionStartTime = Wire.ReadTime(answer.action_start_dt);
         myInfo?.actionEndTime = Wire.ReadTime(answer.action_end_dt);
         Tov_UserInfo.Instance.SetAmount(Tov_Property.Gem, answer.now_money);
+    }
+
+    /// <summary>Takes over the cards on the map, and forgets those of the player, which <see cref="SetField"/> adds anew afterwards.</summary>
+    public override void SetEventData(IEnumerable<Tov_NetGuildWarFieldInfo.EventData> rows)
+    {
+        base.SetEventData(rows);
+        RemoveMyEvent();
     }
 
     /// <summary>Adds a card, unless the player has it already.</summary>

@@ -113,7 +113,7 @@ public sealed partial class Tov_WarMapUI
         if (map.CanAttack(enemy))
         {
             map.ChooseEnemy(enemy);
-            ReadyAttack();
+            OnBtnActionOk();
         }
         else
         {
