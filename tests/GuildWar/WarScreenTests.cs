@@ -156,10 +156,10 @@ public sealed class WarScreenTests
             tap attack
             tap takenCell
             tap inspect
-            wait "You're clearly stronger. A victory brings 60 points."
+            wait "You're clearly stronger. A victory brings at least 60 points."
             key back
             tap fight
-            wait "A victory brings 60 points."
+            wait "A victory brings at least 60 points."
             wait "You're clearly stronger."
             tap slot0
             tap slot1

@@ -63,7 +63,7 @@ public sealed class SquadEditorTests : IDisposable
     }
 
     [Fact]
-    public void Heroes_change_places_when_one_is_dragged_to_the_others_slot()
+    public void Heroes_change_places_by_a_drag_or_by_a_tap_on_an_empty_slot()
     {
         SquadEditor editor = Editor(Tov_SceneGameType.Raid);
         Array.ForEach([1, 2, 3], key => PlayerSquad.Raid.Set(key - 1, key));
@@ -81,6 +81,11 @@ public sealed class SquadEditorTests : IDisposable
         Drag(from: 3, to: 0);
         Assert.Equal([3, 0, 1, 0, 2], editor.Squad.Keys);
         Assert.Equal(2, changes);
+
+        // So does a hero who stands in the squad and is chosen in the list.
+        editor.inventory.SelectItem(editor.inventory.GetInvenItem(3)!);
+        editor.SelectSlot(1);
+        Assert.Equal([0, 3, 1, 0, 2], editor.Squad.Keys);
 
         void Drag(int from, int to)
         {

@@ -28,6 +28,9 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     /// <summary>The button is pale while there is nothing to save.</summary>
     public ButtonLook saveLook;
 
+    /// <summary>The button is pale while no place is empty, or nobody is left who could go.</summary>
+    public ButtonLook fillLook;
+
     /// <summary>The chapter's expeditions. They all have the same conditions.</summary>
     [State]
     public ExploreData.Param[] dataParam = [];
@@ -66,17 +69,14 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     /// <summary>Fills the empty places with free heroes.</summary>
     public void FillPlaces()
     {
-        Tov_InvenHeroData?[] heroes = editor.Squad.Heroes;
-        int[] empty = [.. heroes.Index().Where(static place => place.Item == null).Select(static place => place.Index)];
-        Tov_InvenHeroData[] joining =
-            [.. ExpeditionChoice.Free(dataParam[0]).Where(free => !heroes.Any(member => member?.heroId == free.heroId)).Take(empty.Length)];
+        (int Place, Tov_InvenHeroData Hero)[] joining = [.. Joining()];
         if (joining.Length == 0)
         {
-            Popups.Refuse(Tov_Language.STR(empty.Length == 0 ? "value_squad_hint_save" : "value_explore_nobody"));
+            Popups.Refuse(Tov_Language.STR(editor.Squad.Heroes.Contains(null) ? "value_explore_nobody" : "value_squad_hint_save"));
             return;
         }
 
-        foreach ((int place, Tov_InvenHeroData hero) in empty.Zip(joining))
+        foreach ((int place, Tov_InvenHeroData hero) in joining)
         {
             editor.Squad.Set(place, hero.invenKey);
         }
@@ -125,10 +125,19 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         base.PressCancel();
     }
 
+    /// <summary>The free heroes who would fill the empty places.</summary>
+    private IEnumerable<(int Place, Tov_InvenHeroData Hero)> Joining()
+    {
+        Tov_InvenHeroData?[] heroes = editor.Squad.Heroes;
+        IEnumerable<int> empty = heroes.Index().Where(static place => place.Item == null).Select(static place => place.Index);
+        return empty.Zip(ExpeditionChoice.Free(dataParam[0]).Where(free => !heroes.Any(member => member?.heroId == free.heroId)));
+    }
+
     /// <summary>Shows who stands ready, and whether there is anything to save. An empty squad can be saved in place of another one.</summary>
     private void ShowSquad()
     {
         saveLook.Show(ready: editor.Squad.Keys.Concat(before).Any(static key => key > 0));
+        fillLook.Show(ready: Joining().Any());
         foreach ((int i, Tov_InvenHeroData? hero) in editor.Squad.Heroes.Index())
         {
             int id = hero?.heroId ?? 0;

@@ -74,9 +74,6 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
 
     public void UpdateMoney() => Array.ForEach([gold, gem, heart], static purse => purse.Refresh());
 
-    /// <summary>Lets bought goods fly to the shop's own button for the mailbox.</summary>
-    public void ShowSentByMail(Node from, ShopData.Param goods) => Flourish.To(mailMark.Parent!, from, (Tov_Property)goods.itemid, goods.count);
-
     public void MileageInfoPopup() => Popups.Open<Tov_Popup_MileageInfo>();
 
     public void ShowHeartInfo() => Popups.Open<Tov_Popup_HeartInfoDetail>();

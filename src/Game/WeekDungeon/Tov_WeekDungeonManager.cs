@@ -35,6 +35,9 @@ public sealed class Tov_WeekDungeonManager
     /// <summary>The time at which the next ticket comes.</summary>
     public DateTime ticketTime;
 
+    /// <summary>Whether the player has read, since the game was started, that skills are cast by hand in a dungeon.</summary>
+    public bool knowsCasting;
+
     /// <summary>The day of the week, counted from 1 for Monday.</summary>
     public static int DayOf(DateTime date) => date.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)date.DayOfWeek;
 

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Edits any of the player's squads. A hero goes in by a tap on it and then on an empty slot, or by two taps on it. A tap on a filled slot takes its hero out,
-/// and a hero who is dragged to another slot changes places with the one there.
+/// Edits any of the player's squads. A hero goes in by a tap on it and then on an empty slot, or by two taps on it. A tap on a filled slot takes its hero out.
+/// A hero who is dragged to another slot changes places with the one there, and one who was tapped in the list also moves to an empty slot by a tap on that.
 /// The screen around the editor saves the squad when it is left. The editor does so while the player stays there. Its template is <c>interface/squad-editor</c>.
 /// </summary>
 public sealed class SquadEditor : Component
@@ -42,6 +42,9 @@ public sealed class SquadEditor : Component
 
     /// <summary>Whether the player has pressed that hero. Only then does the hint say why it may not join.</summary>
     private bool isPressed;
+
+    /// <summary>Whether that hero already stood in the squad when the player pressed it, and can now change places.</summary>
+    private bool isMoving;
 
     /// <summary>The slot from which the player drags a hero, or -1.</summary>
     private int dragged = -1;
@@ -105,6 +108,7 @@ public sealed class SquadEditor : Component
         chosen = cell;
         isPressed = !inventory.isChoosingFirst;
         SelectSlotHero(isPressed ? Array.IndexOf(Squad.Keys, cell.Hero.invenKey) : -1);
+        isMoving = isPressed && cell.IsMember;
         if (isSecondTap)
         {
             EquipSlot(cell, FirstEmptySlot);
@@ -118,7 +122,11 @@ public sealed class SquadEditor : Component
     {
         if (Squad.Heroes.ElementAtOrDefault(index) == null)
         {
-            if (chosen != null)
+            if (isMoving && chosen is { IsMember: true })
+            {
+                Swap(Array.IndexOf(Squad.Keys, chosen.Hero.invenKey), index);
+            }
+            else if (chosen != null)
             {
                 EquipSlot(chosen, index);
             }
@@ -181,6 +189,7 @@ public sealed class SquadEditor : Component
             return;
         }
 
+        isMoving = false;
         int[] keys = Squad.Keys;
         Squad.Set(from, invenKey: 0);
         Squad.Set(to, keys[from]);
@@ -313,11 +322,13 @@ public sealed class SquadEditor : Component
         Tov_InventorySlotInfo? candidate = chosen is { IsMember: false } ? chosen : null;
         string? obstacle = candidate == null ? null : WhyNot(candidate);
         bool canPlace = candidate != null && obstacle == null;
-        Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
+        bool canMove = isMoving && chosen is { IsMember: true };
+        Array.ForEach(heroSlot, slot => slot.select?.SetActive((canPlace || canMove) && slot.isEmpty));
         string? refusalToTell = isPressed ? obstacle : null;
         bool looksForSomebody = isPressed && candidate != null;
         string nextStep = Squad.IsFull && !looksForSomebody ? FullHint() : Tov_Language.STR(HintKey(canPlace && isPressed));
-        hint.Value = fixedHint ?? refusalToTell ?? nextStep;
+        string? move = canMove ? Tov_Language.STR("value_squad_hint_member") : null;
+        hint.Value = fixedHint ?? refusalToTell ?? move ?? nextStep;
     }
 
     /// <summary>

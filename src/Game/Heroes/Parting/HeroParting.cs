@@ -21,8 +21,25 @@ public static class HeroParting
         return string.Concat(lines.OfType<string>().Select(static line => $"\n<color={Ink.Loss}>{line}</color>"));
     }
 
+    /// <summary>The ids of those leaving heroes without whom others get weaker, as <see cref="Warnings"/> says.</summary>
+    public static HashSet<int> MissedFriends(IReadOnlyCollection<Tov_InvenHeroData> leaving)
+    {
+        Tov_InvenHeroData[] all = Tov_UserInfo.Instance.heroInven.GetItems();
+        return [.. FriendLosses(all, [.. all.Except(leaving)]).Select(static loss => loss.Friend)];
+    }
+
     /// <summary>The line with the heroes who get weaker because old friends leave, and with those friends. It is null if nobody does.</summary>
     private static string? FriendWarning(Tov_InvenHeroData[] all, Tov_InvenHeroData[] staying)
+    {
+        (int Hero, int Friend)[] losses = FriendLosses(all, staying);
+        return losses.Length == 0 ? null : Tov_Language.STR(
+            "value_popup_friend_leaves",
+            NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.Hero)).Distinct()]),
+            NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.Friend)).Distinct()]));
+    }
+
+    /// <summary>The ids of the heroes who get weaker, each with that of an old friend who leaves.</summary>
+    private static (int Hero, int Friend)[] FriendLosses(Tov_InvenHeroData[] all, Tov_InvenHeroData[] staying)
     {
         Dictionary<int, Tov_InvenHeroData> now = Tov_Inventory_Hero.BestFriends(all), later = Tov_Inventory_Hero.BestFriends(staying);
 
@@ -34,14 +51,13 @@ public static class HeroParting
             return before.Copy != null && (after.Copy == null || after.Bonus < before.Bonus);
         }
 
-        var losses = Valued(staying)
-            .SelectMany(static hero => OldFriend.Of(hero.heroId), static (hero, friend) => (hero.heroId, Friend: friend))
-            .Where(loss => HelpsLess(loss.Friend))
-            .ToArray();
-        return losses.Length == 0 ? null : Tov_Language.STR(
-            "value_popup_friend_leaves",
-            NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.heroId)).Distinct()]),
-            NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.Friend.Row.Id)).Distinct()]));
+        return
+        [
+            .. Valued(staying)
+                .SelectMany(static hero => OldFriend.Of(hero.heroId), static (hero, friend) => (hero.heroId, Friend: friend))
+                .Where(loss => HelpsLess(loss.Friend))
+                .Select(static loss => (loss.heroId, loss.Friend.Row.Id)),
+        ];
     }
 
     /// <summary>The line with the heroes who lose their last copy, or null if nobody does.</summary>

@@ -8,6 +8,9 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
 {
     public Tov_HeroIcon_F[] heroIcons = [];
 
+    /// <summary>The names below the icons.</summary>
+    public Text[] names = [];
+
     /// <summary>Says what is used up, and warns of what heroes who stay would lose.</summary>
     public Text words;
 
@@ -17,6 +20,12 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
     public override void SetPopup()
     {
         HeroIcons.Show(heroIcons, selectHero, markNew: true);
+        HashSet<int> missed = HeroParting.MissedFriends(selectHero);
+        foreach ((Text name, Tov_InvenHeroData hero) in names.Zip(selectHero))
+        {
+            name.Value = LeavingHero.Name(hero, missed);
+        }
+
         words.Value = Tov_Language.STR_UI("Text_combine_question") + HeroParting.Warnings(selectHero);
         ShowOutcome(CombineChance.Heroes, selectHero[0].worth);
     }
@@ -41,6 +50,28 @@ public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
     }
 }
 
+/// <summary>The card of a hero who would leave, with the name below it. Its template is <c>popup/leaving-hero</c>.</summary>
+public sealed class LeavingHero : Component
+{
+    public Tov_HeroIcon_F icon;
+    public Text heroName;
+
+    /// <summary>The hero's name, which is red if others would get weaker without this friend.</summary>
+    /// <param name="hero">The hero who would leave.</param>
+    /// <param name="missed">What <see cref="HeroParting.MissedFriends"/> says.</param>
+    public static string Name(Tov_InvenHeroData hero, HashSet<int> missed)
+    {
+        string name = HeroPortrait.Name(hero.heroId);
+        return missed.Contains(hero.heroId) ? $"<color={Ink.Loss}>{name}</color>" : name;
+    }
+
+    public void Show(Tov_InvenHeroData hero, HashSet<int> missed)
+    {
+        icon.SetIcon(hero, updateNewMark: false);
+        heroName.Value = Name(hero, missed);
+    }
+}
+
 /// <summary>Shows the heroes who would retire, the best first, and asks whether to do it.</summary>
 public sealed class Tov_Popup_Decomposition : Tov_Popup
 {
@@ -48,7 +79,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
     private const int MostCards = 4;
 
     /// <summary>The width of a card with the gap to the next one, that gap, and the height of the row.</summary>
-    private const int CardWidth = 100, CardGap = 8, CardHeight = 108;
+    private const int CardWidth = 100, CardGap = 8, CardHeight = 130;
 
     /// <summary>The question, which tells how many heroes would retire and names the rarest.</summary>
     public Text decompCount;
@@ -65,7 +96,8 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
     {
         Tov_InvenHeroData[] best = [.. heroes.OrderByDescending(static hero => (hero.worth, hero.grade, hero.level))];
         int shown = Math.Min(best.Length, MostCards);
-        cards.Show(best.Take(shown), static (Tov_HeroIcon_F card, Tov_InvenHeroData hero) => card.SetIcon(hero, updateNewMark: false));
+        HashSet<int> missed = HeroParting.MissedFriends(heroes);
+        cards.Show(best.Take(shown), (LeavingHero card, Tov_InvenHeroData hero) => card.Show(hero, missed));
         cards.Node.UsePlace().Size = new Vector2((shown * CardWidth) - CardGap, CardHeight);
         others.Node.SetActive(best.Length > shown);
         others.Value = Format.Gain(best.Length - shown);

@@ -43,24 +43,28 @@ public sealed partial class Flourish : Component
     /// <summary>Shows goods that the player gets at once. They fly to their purse, or rise and fade when the screen shows none.</summary>
     public static void ToPurse(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
     {
-        // Several screens may show such a purse. The player sees the one that lies on top.
-        IEnumerable<Purse> purses = Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<Purse>());
-        Purse? uppermost = purses.Where(purse => purse.item == item).MaxBy(static purse => purse.Node.GetAbove<Canvas>()?.Order);
-        BeginGift(from, sound)?.Throw(item, count, uppermost?.icon.Node);
+        Purse? purse = Uppermost<Purse>(purse => purse.item == item);
+        BeginGift(from, sound)?.Throw(item, count, purse?.icon.Node);
     }
 
-    /// <summary>Shows goods that come by letter.</summary>
+    /// <summary>Shows goods that come by letter. They fly to the screen's button for the mailbox. Where there is none, a mailbox appears for them.</summary>
     public static void ToMailbox(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
     {
+        Node? button = Uppermost<MailboxButton>(static _ => true)?.Node;
         if (BeginGift(from, sound) is { } flourish)
         {
-            flourish.mailbox.SetActive(true);
-            flourish.Throw(item, count, flourish.mailbox);
+            flourish.mailbox.SetActive(button == null);
+            flourish.Throw(item, count, button ?? flourish.mailbox);
         }
     }
 
-    /// <summary>Shows goods that fly to a place on the screen, such as its own button for the mailbox.</summary>
+    /// <summary>Shows goods that fly to a place on the screen.</summary>
     public static void To(Node target, Node from, Tov_Property item, int count) => BeginGift(from, SoundId.Reward)?.Throw(item, count, target);
+
+    /// <summary>The component that the player sees, if several screens show such a one: that on the screen that lies on top.</summary>
+    private static T? Uppermost<T>(Func<T, bool> isMeant)
+        where T : Component =>
+        Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<T>()).Where(isMeant).MaxBy(static found => found.Node.GetAbove<Canvas>()?.Order);
 
     /// <summary>Begins a flourish with goods, and ends the present press, so that a double click doesn't ask for the same goods again.</summary>
     private static Flourish? BeginGift(Node from, SoundId sound)

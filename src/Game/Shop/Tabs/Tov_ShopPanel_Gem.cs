@@ -31,7 +31,7 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
     }
 
     /// <summary>Runs when the server has credited the purchase.</summary>
-    public void EndBuyItem() => mainMenu.ShowSentByMail(SelectedPicture, Rows[selectIndex]);
+    public void EndBuyItem() => Flourish.ToMailbox(SelectedPicture, (Tov_Property)Rows[selectIndex].itemid, Rows[selectIndex].count);
 
     /// <summary>Opens the terms of purchase.</summary>
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();

@@ -55,7 +55,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         Receipts.Show(row.ComesByMail);
         if (row.ComesByMail)
         {
-            mainMenu.ShowSentByMail(SelectedPicture, row);
+            Flourish.ToMailbox(SelectedPicture, (Tov_Property)row.itemid, row.count);
         }
         else
         {

@@ -42,9 +42,11 @@ public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
             SetBossGauge(boss);
         }
 
-        // Whoever lets the heroes cast by themselves in the campaign may wait for that here, too.
-        if (Stage.Preferences.GetInt(PreferenceKey.AutoSkill) == 1)
+        // Whoever lets the heroes cast by themselves in the campaign may wait for that here, too. One fight is enough to learn it.
+        Tov_WeekDungeonManager dungeons = Tov_UserInfo.Instance.weekDungeonManager;
+        if (!dungeons.knowsCasting && Stage.Preferences.GetInt(PreferenceKey.AutoSkill) == 1)
         {
+            dungeons.knowsCasting = true;
             Popups.Toast(Tov_Language.STR("value_dungeon_by_hand"));
         }
     }

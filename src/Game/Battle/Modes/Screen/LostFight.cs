@@ -24,7 +24,7 @@ public sealed record LostFight
     /// <summary>The ids of the enemy's heroes who are left.</summary>
     public int[] Enemies { get; init; } = [];
 
-    /// <summary>The power of both squads. Only in a duel it is known.</summary>
+    /// <summary>The power of both squads, at sea with all that helps the ships. Only in a duel it is known.</summary>
     public int Power { get; init; }
 
     /// <inheritdoc cref="Power"/>
@@ -68,7 +68,7 @@ public sealed record LostFight
             Room = Math.Min(squad.Count(static hero => hero == 0), player.heroInven.GetItems().Select(static hero => hero.heroId).Except(squad).Count()),
             Levels = record.Levels,
             Enemies = enemies,
-            Power = SquadRules.Power((isWar ? PlayerSquad.War : PlayerSquad.Arena).Heroes),
+            Power = isWar ? player.guildWarManager.myInfo?.battlePoint ?? 0 : SquadRules.Power(PlayerSquad.Arena.Heroes),
             RivalPower = (isWar ? player.guildWarManager.battleEnemyInfo?.battlePoint : player.PvpManager.matchPlayer?.powerScore) ?? 0,
             Worst = record.Worst,
             Healer = (healer, healed / Math.Max(1, full)),
