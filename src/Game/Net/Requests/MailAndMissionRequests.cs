@@ -81,7 +81,10 @@ public class Tov_NetMailReceiveGotcha()
     public class ResultInfo
     {
         public UserGeneralData[] UserGeneral;
+
+        /// <summary>Nothing fills or reads it, nor <see cref="UserTreasure"/>.</summary>
         public UserMaterialData[] UserTreasurePiece;
+
         public UserItemData[] UserItem;
         public UserTreasureData[] UserTreasure;
         public UserEquipData[] UserEquip;
