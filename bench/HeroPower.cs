@@ -7,7 +7,10 @@ namespace Bench;
 /// </summary>
 internal static class HeroPower
 {
-    /// <summary>What all heroes of a squad gain in attack and health if three of them share an element, as a part of their own.</summary>
+    /// <summary>
+    /// What all heroes of a squad gain in attack and health if three of them share an element, as a part of their own. The game's own number stands in
+    /// <see cref="HeroStatistics"/>.
+    /// </summary>
     public const float SharedElementBonus = 0.1f;
 
     public static float Of(Tov_UnitStatus numbers) => numbers.attack + (numbers.health / 10);

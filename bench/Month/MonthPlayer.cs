@@ -92,7 +92,6 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
     {
         Diary.Days.Add(new DayRecord());
 
-        // The days since the game's first start, at which an account for a later day was made.
         int daysBefore = day - options.FirstDay + (isMade ? DaysToMake : 0);
         for (int number = 0; number < Visit.Hours.Length; number++)
         {
@@ -104,7 +103,7 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
 
     /// <summary>Starts client and server anew for a visit, as the program does, and ends them after it.</summary>
     /// <param name="day">The day, counted from 1.</param>
-    /// <param name="daysBefore">The days that have passed since the account began.</param>
+    /// <param name="daysBefore">The days that have passed since the game's first start, on which an account for a later day was made.</param>
     /// <param name="number">The number of the visit on its day.</param>
     /// <param name="play">What the player does.</param>
     private void PlayVisit(int day, int daysBefore, int number, Action<Visit> play)

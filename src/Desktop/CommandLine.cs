@@ -126,6 +126,7 @@ internal static class CommandLine
         }
 
         Options options = Gather(lines);
+        // After a war, the clock still tells of it until the next season begins.
         if (options.AtWar && options.Clock is { } time && time >= WarClock.At(time).WarEnds)
         {
             Console.Error.WriteLine("At that time no war is coming. Wars begin on Mondays and Thursdays.");
@@ -134,8 +135,8 @@ internal static class CommandLine
         }
 
         // This comes last, so that a refused command line leaves no folder behind.
-        bool usesOwnAccount = lines.Exists(static line => line.GetResult(Data) != null) || (options.Tour == null && options.Days == null && options.Clock == null);
-        return usesOwnAccount ? options : options with { Data = Directory.CreateTempSubdirectory("tov").FullName, IsDataTemporary = true };
+        bool keepsAccount = lines.Exists(static line => line.GetResult(Data) != null) || (options.Tour == null && options.Days == null && options.Clock == null);
+        return keepsAccount ? options : options with { Data = Directory.CreateTempSubdirectory("tov").FullName, IsDataTemporary = true };
     }
 
     /// <summary>Answers a line that asks for help or for the version, or that can't be understood.</summary>

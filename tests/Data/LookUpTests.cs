@@ -85,7 +85,7 @@ public sealed class LookUpTests : IDisposable
         var errors = new List<string>();
         stage!.Logged += (_, message, _) => errors.Add(message);
 
-        // The messages have no space before "out".
+        // The messages have no space before "out", since people search logs for them as they are.
         Assert.Null(data.GetSoldierUpData(level: 0, type: 3));
         Assert.Null(data.GetSoldierUpData(level: 9, type: 0));
         Assert.Equal(["GetSoldierUpData type 3out of range", "GetSoldierUpData level 9out of range"], errors);
@@ -126,7 +126,7 @@ public sealed class LookUpTests : IDisposable
         Assert.NotSame(data.GetEventShopDataType(2), data.GetEventShopDataType(2));
         EventShopData.Param row = data.GetEventShopData(1)!;
 
-        stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
+        using var another = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
         Assert.Same(row, Tov_Data.Instance.GetEventShopData(1));
     }
 

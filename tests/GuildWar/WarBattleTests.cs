@@ -21,7 +21,8 @@ public sealed class WarBattleTests
         (Strength own, Strength enemy) = await BeginBattle(defeats: 0);
         (Strength ownLater, Strength enemyLater) = await BeginBattle(defeats: 4, cards: [1, 2]);
 
-        // The cards add 15 per cent to attack and health, and four defeats 32 and 60. Equipment adds fixed amounts, so the whole grows by a little less.
+        // The cards add 15 per cent to attack and to health. Four defeats add 32 per cent to attack and 60 to health. Equipment adds fixed amounts, so the whole
+        // grows by a little less.
         AssertGrowth(own, ownLater, 1.1f, 1.151f);
         AssertGrowth(enemy, enemyLater, 1.3f, 1.6f);
 
@@ -197,6 +198,6 @@ public sealed class WarBattleTests
             .Select(static unit => unit.Get<Tov_Soldier_Hero>()!.originalStatus).Sum(static numbers => numbers.attack + (numbers.health / 10));
     }
 
-    /// <summary>How strong a squad is, by the number below its ship and by its heroes in the battle.</summary>
+    /// <summary>How strong a squad is, by the number below its ship and by its heroes in the battle. Both are attack plus a tenth of the health.</summary>
     private readonly record struct Strength(float BelowShip, float InBattle);
 }

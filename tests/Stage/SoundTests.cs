@@ -133,10 +133,9 @@ public sealed partial class SoundTests : IDisposable
 
         static int Step(float[] samples, int side)
         {
-            // The mixer leaves some headroom. A tone is higher than its effective value by the root of 2.
-            const double Gain = 0.63;
+            // A tone is higher than its effective value by the root of 2.
             double power = Enumerable.Range(0, Tenth).Average(i => Math.Pow(samples[(2 * i) + side], 2));
-            return (int)Math.Round(Math.Sqrt(2 * power) / Gain / Louder);
+            return (int)Math.Round(Math.Sqrt(2 * power) / SoundMixer.Headroom / Louder);
         }
     }
 

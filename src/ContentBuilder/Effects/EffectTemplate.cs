@@ -90,8 +90,8 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
     }
 
     /// <summary>
-    /// The sorting order of the sprites. On the field, whatever has a higher place is drawn earlier, by 1000 numbers for each world unit. What plays at a
-    /// unit's body has a higher place than the unit's feet and must still be drawn later, so it gets some numbers more.
+    /// The sorting order of the sprites. On the field, whatever has a higher place is drawn earlier, by <see cref="Hollin.TovRPG.DepthSorting.OneUnit"/> for each
+    /// world unit. What plays at a unit's body has a higher place than the unit's feet and must still be drawn later, so it gets some numbers more.
     /// </summary>
     private int Order => effect.Kind switch
     {

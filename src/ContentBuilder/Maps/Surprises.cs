@@ -17,7 +17,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <summary>World units that a cart and a rabbit go in a frame.</summary>
     private const float CartSpeed = 0.03f, RabbitSpeed = 0.09f;
 
-    /// <summary>Where the squad meets them, counted in waves.</summary>
+    /// <summary>How far the squad has come when they stand just out of its sight and their event happens, counted in waves.</summary>
     private const float CartPlace = 2.6f, RabbitPlace = 1.4f;
 
     /// <summary>Wares and walkers keep behind everybody who fights, so that they hide nobody.</summary>
@@ -29,8 +29,8 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <summary>The numbers by which their triggers call them.</summary>
     private const int CartNumber = 1, RabbitNumber = 2;
 
-    /// <summary>How many touches of the player a ware bears.</summary>
-    private const int Touches = 6;
+    /// <summary>For how many frames the player must touch a ware to break it. An ordinary press lasts as long.</summary>
+    private const int FramesOfTouch = 6;
 
     private readonly XElement points = StageMap.Find(map, "points");
     private readonly XElement events = StageMap.Find(map, "events");
@@ -99,12 +99,15 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         XElement group = Group("P_Wares");
         for (int i = 0; i < count; i++)
         {
-            var ware = new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", Tov_Ware.TouchDamage * Touches));
+            var ware = new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", Tov_Ware.TouchDamage * FramesOfTouch));
             group.Add(StageMap.At(StageMap.XOfWave(i + BetweenWaves), BackOfFloor, ware));
         }
     }
 
-    /// <summary>Adds somebody who waits out of sight until the squad passes a place, and then crosses the field.</summary>
+    /// <summary>
+    /// Adds somebody who is out of sight until the squad passes a place. A cart sets out then. A rabbit runs to and fro all the time, and from then on more often.
+    /// </summary>
+    /// <param name="toLeft">The direction of a cart's walk, and that in which a rabbit looks at first.</param>
     /// <param name="wave">The place, counted in waves.</param>
     private void Walker(int number, string template, float speed, bool toLeft, float wave)
     {

@@ -57,7 +57,7 @@ internal sealed class UnitNumbers
         [Tov_SkillType.ActiveSkill, Tov_SkillType.LeaderSkill, Tov_SkillType.LeaderSkill, Tov_SkillType.PassiveSkill, Tov_SkillType.Passive2Skill],
         static (id, type) => new XElement("slot", new XAttribute("type", type), new XAttribute("skillId", id))));
 
-    /// <summary>Whether a unit fights from afar; its reach says so.</summary>
+    /// <summary>Whether a hero or a boss fights from afar; the reach says so.</summary>
     public bool Shoots(Look look) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) && hero.range > FighterRow.CloseRange;
 
     /// <summary>The element, which the tables call a nation: "fire", "light", "water" or "dark".</summary>

@@ -10,7 +10,10 @@ public sealed partial class Tov_GameManager
     /// Values of <see cref="versionStatus"/>: there is a newer client, and only a newer client lets the player in. The game's own server never sends the
     /// first one.
     /// </summary>
-    internal const int UpdateOffered = 1, UpdateNeeded = 2;
+    public const int UpdateOffered = 1, UpdateNeeded = 2;
+
+    /// <summary>The number of the client and of the content that is made for it, which the content's addresses name.</summary>
+    public const int ClientVersion = 100;
 
     /// <summary>The per cent that an achievement has when it is complete.</summary>
     private const float Complete = 100;
@@ -39,7 +42,7 @@ public sealed partial class Tov_GameManager
     /// The number of this client. Newer clients have numbers of four digits, of which the options make a name: 1203 is shown as "1.2.03". This client's
     /// number is too short for that, so <see cref="strVersion"/> has its name.
     /// </summary>
-    public int versionCode = 100;
+    public int versionCode = ClientVersion;
 
     /// <summary>The name of this client.</summary>
     public string strVersion = "1.0.0";

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The numbers of campaign stages that open the other modes of play.</summary>
+/// <summary>The stages of the campaign, counted from 1, with whose first victory the other modes of play open.</summary>
 public static class UnlockStage
 {
     public const int Exploration = 8;

@@ -39,7 +39,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
 
     public Tov_EventShopManager EventShop { get; private set; } = new();
 
-    /// <summary>Forgets the events and their shop. Only the start of the game calls it.</summary>
+    /// <summary>Forgets the events and their shop, which happens when a new copy of the player begins.</summary>
     public void Init()
     {
         gameEventList = [];

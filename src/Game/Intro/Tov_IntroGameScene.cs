@@ -16,7 +16,7 @@ public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_Gam
         Tov_ItemManager.Instance.SetEnable(true);
         Tov_UnitManager.Instance.focusEnable = true;
 
-        // Without a company on the field there would be nobody to fight, so the enemies would stay.
+        // Without a squad on the field there would be nobody to fight, so the enemies would stay.
         if (sceneController.March(Squad.Group))
         {
             sceneController.March(Squad.EnemyGroup);

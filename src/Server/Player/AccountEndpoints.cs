@@ -4,8 +4,6 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("version")]
 internal sealed class VersionCheck : Handler<Tov_NetVersionCheck.userData, Tov_NetVersionCheck.ResultInfo>
 {
-    private const int UpdateNeeded = 2;
-
     public override bool HasEnvelope => false;
 
     protected override bool NeedsAccount => false;
@@ -16,7 +14,7 @@ internal sealed class VersionCheck : Handler<Tov_NetVersionCheck.userData, Tov_N
         cdn_url = call.Server.ContentAddress,
         cdn_version = call.Server.Content.Version,
         server_version = ContentShelf.ClientVersion,
-        version_result = body.client_version < ContentShelf.ClientVersion ? UpdateNeeded : 0,
+        version_result = body.client_version < ContentShelf.ClientVersion ? Tov_GameManager.UpdateNeeded : 0,
     };
 }
 

@@ -9,9 +9,6 @@ internal static class RandomRewards
     /// <summary>Stands for all elements.</summary>
     public const int AnyElement = 0;
 
-    /// <summary>How many basic options a piece can have, which stand first in its row, and how many extra ones after them.</summary>
-    private const int BasicOptions = 2, ExtraOptions = 5;
-
     /// <summary>The extra options of a piece roll between these parts of their value.</summary>
     private const float LeastOption = 0.8f;
     private const float MostOption = 1.2f;
@@ -95,7 +92,7 @@ internal static class RandomRewards
     public static UserEquipData Roll(TreasureData.Param piece, Call call, Random? dice = null)
     {
         dice ??= call.Random;
-        float[] extras = [.. Enumerable.Range(BasicOptions, ExtraOptions).Select(place => Option(piece, place, dice, call))];
+        float[] extras = [.. Enumerable.Range(Tov_InvenEquipData.BaseOptions, Tov_InvenEquipData.ExtraOptions).Select(place => Option(piece, place, dice, call))];
         return new UserEquipData
         {
             user_key = call.UserKey,

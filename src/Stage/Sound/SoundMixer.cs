@@ -8,7 +8,7 @@ namespace Stagecraft;
 internal sealed class SoundMixer(Action<SoundClip, Exception> tellFault) : IDisposable
 {
     /// <summary>Gain of the whole output. It leaves room for many sounds at once.</summary>
-    private const float Headroom = 0.63f;
+    internal const float Headroom = 0.63f;
 
     /// <summary>If more effects than this sound at once, each new one is softer.</summary>
     private const int Crowd = 6;

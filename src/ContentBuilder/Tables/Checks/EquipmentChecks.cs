@@ -9,7 +9,7 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
     private const int EquipmentLevels = 10;
 
     /// <summary>The options of a piece: first the base ones, and then the extra ones.</summary>
-    private const int BaseOptions = Tov_InvenEquipData.BaseOptions, ExtraOptions = 5;
+    private const int BaseOptions = Tov_InvenEquipData.BaseOptions, ExtraOptions = Tov_InvenEquipData.ExtraOptions;
 
     /// <summary>The item that the festival collects.</summary>
     private const int PaperLantern = 400;

@@ -9,7 +9,9 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_PatchManager : kPatchSystem
 {
-    private const string ListName = "versionInfo";
+    /// <summary>The name of the list with all files of a version, which the content server has beside them.</summary>
+    public const string ListName = "versionInfo";
+
     private const string ArchiveEnding = ".zip";
 
     /// <summary>The folder on the content server, inside that of a version. There could be one for each kind of device, but all clients use this one.</summary>

@@ -26,7 +26,7 @@ public sealed class Tov_NewbieDay : Component
     }
 
     /// <summary>
-    /// Looks in each frame, because the steps come after the screen has opened, a claim may have begun at either of the two buttons, and a new day may begin.
+    /// Looks in each frame. The steps come only after the screen has opened, the reward may be claimed meanwhile, and a new day may begin.
     /// </summary>
     protected override void OnUpdate()
     {

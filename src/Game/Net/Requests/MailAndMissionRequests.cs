@@ -48,7 +48,9 @@ public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo
 /// </summary>
 public class Tov_NetMailReceive() : Tov_NetRequest<Tov_NetMailReceive.userData, Tov_NetMailReceive.ResultInfo>("user/mailbox/acquire")
 {
+    /// <summary><c>item_key</c> is the letter's first gift. The server doesn't read it, since it knows the letter.</summary>
     public class userData { public int mail_type, item_key, idx; }
+
     public class ResultInfo { public ItemData? item; }
 
     public class ItemData
@@ -81,7 +83,10 @@ public class Tov_NetMailReceiveGotcha()
     public class ResultInfo
     {
         public UserGeneralData[] UserGeneral;
+
+        /// <summary>Nothing fills or reads it, nor <see cref="UserTreasure"/>.</summary>
         public UserMaterialData[] UserTreasurePiece;
+
         public UserItemData[] UserItem;
         public UserTreasureData[] UserTreasure;
         public UserEquipData[] UserEquip;

@@ -21,7 +21,7 @@ public class Tov_NetStageList() : Tov_NetRequest<NoData, Tov_NetStageList.Result
         public int total_star, reward_max_star, is_reward;
     }
 
-    /// <summary>A cleared stage with its best stars, up to 3.</summary>
+    /// <summary>A cleared stage with its best stars, up to 3. Nothing reads the other two fields.</summary>
     public class StagData { public int stage_tid, clear_cnt, clear_star, clear_time; }
 }
 

@@ -6,11 +6,14 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
     /// <summary>The first two options of a piece grow with its level. The others open one by one and never grow.</summary>
     public const int BaseOptions = 2;
 
+    /// <summary>The most extra options that a piece can have, which stand after the base ones.</summary>
+    public const int ExtraOptions = 5;
+
     /// <summary>The number of levels by which each extra option raises the highest level of a piece.</summary>
     private const int LevelsOfOption = 2;
 
     /// <summary>The highest level of a piece that has all extra options.</summary>
-    private const int FullLevel = 10;
+    private const int FullLevel = LevelsOfOption * ExtraOptions;
 
     /// <summary>The piece's row in <see cref="TreasureData"/>.</summary>
     public int equipId;
@@ -38,7 +41,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
     public int[] option = [];
 
     /// <summary>How much each of the options does.</summary>
-    public float[] value = new float[7];
+    public float[] value = new float[BaseOptions + ExtraOptions];
 
     public bool isEquiped;
 

@@ -15,6 +15,6 @@ public sealed class Tov_HeroSlotInfo
     /// <summary>How much of the skill is charged at the start. Nothing in the game sets it, and at 0 the formation decides.</summary>
     public float coolDown;
 
-    /// <summary>Whether the slot takes no hero. It counts only for plain slots, and none of the game's is locked.</summary>
+    /// <summary>Whether the slot takes no hero. It counts only in modes with a single squad, and no slot of the game is locked.</summary>
     public bool isLock;
 }

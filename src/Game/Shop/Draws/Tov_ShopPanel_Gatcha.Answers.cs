@@ -10,7 +10,7 @@ public sealed partial class Tov_ShopPanel_Gatcha
         DrawnGoods.TakeEquipment(answer.UserEquip);
         if (answer.UserItem is { reward_tid: > 0 } drawn)
         {
-            // A box comes by mail, and Add ignores it. Everything else is credited here. For gold the answer also names the new total.
+            // A box comes by mail, and Add ignores it. Everything else is credited here. The answer always names the new total of gold.
             Player.Add((Tov_Property)drawn.reward_tid, drawn.reward_cnt);
             Player.gold = drawn.now_gold;
         }

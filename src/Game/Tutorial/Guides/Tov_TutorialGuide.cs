@@ -16,7 +16,7 @@ public sealed class Tov_TutorialGuide : Component
     [State]
     public int maxStep;
 
-    /// <summary>Whether the main guide is started again instead of for the first time. It always is, and no guide begins differently then.</summary>
+    /// <summary>Whether <see cref="SetTutorial"/> lets the main guide begin by its <see cref="Tov_Guide.Restart"/>. That shows the first line too.</summary>
     [State]
     public bool restart;
 

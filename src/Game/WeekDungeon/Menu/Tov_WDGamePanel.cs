@@ -15,7 +15,7 @@ public sealed class Tov_WDGamePanel : Component
     [State]
     public int index, dungeonId;
 
-    /// <summary>Whether the panel is the selected one. Reserved: nothing reads it.</summary>
+    /// <summary>Whether the panel is the selected one. Of the game nothing reads it, only its measurements do.</summary>
     [State]
     public bool bSelect;
 

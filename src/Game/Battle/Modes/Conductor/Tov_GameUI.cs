@@ -133,7 +133,7 @@ public partial class Tov_GameUI : Component
 
     /// <summary>Runs when an enemy in a raid was hit.</summary>
     /// <param name="slot">The slot of the hero who has struck, or -1 for anybody else.</param>
-    /// <param name="damage">The health that the enemy has lost.</param>
+    /// <param name="damage">The damage before the enemy's defence, which counts for the score.</param>
     public virtual void SetDamage(int slot, int damage)
     {
     }

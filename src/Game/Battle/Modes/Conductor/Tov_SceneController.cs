@@ -176,7 +176,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     }
 
     /// <summary>Counts and shows damage in a raid.</summary>
-    /// <param name="dam">The damage that a unit of the enemy has taken.</param>
+    /// <param name="dam">The damage of a blow against a unit of the enemy, before that unit's defence.</param>
     /// <param name="hero">The hero who has dealt it, if it was one.</param>
     public void RaidDamage(float dam, Tov_Soldier_Hero? hero)
     {

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 public static class VictoryProof
 {
     /// <summary>Works the number out, as client and server both do. It is never 0, which stands for a lost battle.</summary>
-    /// <param name="level">The player's level.</param>
+    /// <param name="level">The player's level, counted from 0.</param>
     /// <param name="heroCount">The number of heroes that the player had when the battle began.</param>
     /// <param name="startTime">The time at which the battle began, in seconds since 1970, as the server has told it.</param>
     public static int Of(int level, int heroCount, int startTime)

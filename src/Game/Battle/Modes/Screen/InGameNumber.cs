@@ -3,7 +3,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The damage that a unit has taken, as a number over it. Blows that follow each other quickly are added to one number.</summary>
+/// <summary>
+/// The damage of a blow, before the unit's defence, as a number over the unit. Blows that follow each other quickly are added to one number.
+/// </summary>
 public sealed class InGameNumber : Component
 {
     /// <summary>The highest number that is written.</summary>

@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 // What skills do for friends.
 
 /// <summary>
-/// Heals the targets again and again, each time by the skill's value in percent. The strike's entry of <see cref="Tov_ActiveSkill_Effect.effectValue"/> says for
-/// how many seconds.
+/// Heals the targets again and again, each time by the skill's value in percent of their full health. The strike's entry of
+/// <see cref="Tov_ActiveSkill_Effect.effectValue"/> says for how many seconds.
 /// </summary>
 public sealed class Tov_ActiveSkill_Effect_Heal : Tov_ActiveSkill_Effect
 {

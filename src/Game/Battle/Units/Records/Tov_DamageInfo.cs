@@ -18,8 +18,8 @@ public sealed class Tov_DamageInfo
     public float damage;
 
     /// <summary>
-    /// The strength of the push. For a target that slides it is the distance in world units, from which the target's resistance is taken, and for one
-    /// that flies the speed.
+    /// The strength of the push. For a target that slides it is the distance in world units, and for one that flies the speed. From that of a plain or a critical
+    /// hit the target's resistance is taken.
     /// </summary>
     public float knockbackValue;
 

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The numbers of a unit at one grade, and what each level adds to them.</summary>
+/// <summary>The numbers of a unit at one grade, which for a hero is a level band, and what each level adds to them.</summary>
 [Record]
 public sealed class Tov_UnitUpgradeStatus
 {

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A box or a jar, which drops something when it is broken.</summary>
 public sealed class Tov_Ware : Component
 {
-    /// <summary>The health that a touch of the player takes.</summary>
+    /// <summary>The health that the player's touch takes in each frame for which it is held.</summary>
     public const float TouchDamage = 10;
 
     /// <summary>The seconds for which a hit shows.</summary>
@@ -100,7 +100,7 @@ public sealed class Tov_Ware : Component
         }
     }
 
-    /// <summary>Hits the ware if the pointer is on it.</summary>
+    /// <summary>Hits the ware if the pointer is on it. It is called in each frame for which the pointer is held.</summary>
     public void TouchObjectCheck()
     {
         if (Get<CircleCollider>() is { IsOn: true } collider && collider.Bounds.Contains(Stage.Input.PointerInWorld))
