@@ -16,8 +16,6 @@ internal sealed class ContentShelf
     /// <summary>The client that this content is made for.</summary>
     public const int ClientVersion = 100;
 
-    private const string ListName = "versionInfo";
-
     /// <summary>The folder below that of a version. There could be one for each kind of device, but all clients use this one.</summary>
     private const string PlatformFolder = "Android";
 
@@ -51,7 +49,7 @@ internal sealed class ContentShelf
         // Clients put the folder of a version together in the same way.
         string versionFolder = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/{PlatformFolder}/");
         string name = path.StartsWith(versionFolder, StringComparison.Ordinal) ? path[versionFolder.Length..] : "";
-        if (name == ListName)
+        if (name == Tov_PatchManager.ListName)
         {
             return new ContentFile(Encoding.UTF8.GetBytes(Wire.Write(List())));
         }

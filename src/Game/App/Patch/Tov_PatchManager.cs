@@ -9,7 +9,9 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_PatchManager : kPatchSystem
 {
-    private const string ListName = "versionInfo";
+    /// <summary>The name of the list of a version's files, on the content server and in the folder of the version.</summary>
+    public const string ListName = "versionInfo";
+
     private const string ArchiveEnding = ".zip";
 
     /// <summary>The folder on the content server, inside that of a version. There could be one for each kind of device, but all clients use this one.</summary>
@@ -46,7 +48,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     private string MarkPath => Path.Combine(PatchFilePath, "unfinished");
 
     /// <summary>
-    /// Forgets the version that the server has named, and with it the version's folder. It does nothing during a download, which still needs the folder.
+    /// Leaves the folder of the version that the server has named. It does nothing during a download, which still needs the folder.
     /// </summary>
     public void Reset()
     {
