@@ -34,8 +34,8 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
 }
 
 /// <summary>
-/// Finds the player an opponent, who stays the same until they have fought, the player has paid for another search, or the season ends. Only a squad of another
-/// power meets somebody else.
+/// Finds the player an opponent, who stays the same until they have fought, the player has paid for another search, or the season ends. If the player changes the
+/// squad, and its power with it, another opponent waits for that one.
 /// </summary>
 [Endpoint("user/pvp/matching")]
 [Endpoint("user/limit/battle/matching")]

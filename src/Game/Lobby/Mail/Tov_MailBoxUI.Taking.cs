@@ -48,6 +48,7 @@ public sealed partial class Tov_MailBoxUI
         }
         else if (mail.FirstGift == Tov_Property.Ticket && HasManyTickets && Player.ticket < Player.maxTicket)
         {
+            // Nobody is asked who has all tickets, since the refill then stays in its letter.
             string question = Tov_Language.STR("value_mail_refill_question", Format.Number(Player.ticket));
             Popups.Confirm(question, "Text_take", () => RequestReceive(mail));
         }
