@@ -18,7 +18,7 @@ public sealed partial class Tov_MailBoxUI
         },
     };
 
-    /// <summary>Whether the player still has half of the tickets, so that a refill would mostly be wasted.</summary>
+    /// <summary>Whether the player still has half of the tickets, so that a refill would mostly be wasted. "Collect all" goes by the same rule on the server.</summary>
     private static bool HasManyTickets => Player.ticket * 2 >= Player.maxTicket;
 
     /// <summary>Opens a letter, by its place in its tab.</summary>

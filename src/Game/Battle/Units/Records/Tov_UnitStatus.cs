@@ -7,8 +7,8 @@ namespace Hollin.TovRPG;
 public sealed class Tov_UnitStatus
 {
     /// <summary>
-    /// The damage of a plain hit, before anything is added. For a healer it is the health that each beat gives, and for a drummer or a flag-bearer the part by
-    /// which others change.
+    /// The damage of a plain hit, before anything is added. For a healer it is the health that it gives at a time, and for a drummer or a flag-bearer the
+    /// part by which it changes others.
     /// </summary>
     public float attack;
 
