@@ -26,9 +26,10 @@ internal static class LeaderBench
     public static void Run(string[] words)
     {
         const int RankB = 2, RankA = 3;
+        const int IdColumn = 0, RoleColumn = 5;
         int squads = words is [var count, ..] ? int.Parse(count, CultureInfo.InvariantCulture) : 60;
         Dictionary<int, string> roles = File.ReadLines(BenchStage.DesignTable("heroes")).Skip(1).Select(static line => line.Split(','))
-            .ToDictionary(static row => int.Parse(row[0], CultureInfo.InvariantCulture), static row => row[5]);
+            .ToDictionary(static row => int.Parse(row[IdColumn], CultureInfo.InvariantCulture), static row => row[RoleColumn]);
         int[] heroes;
         ILookup<Tov_Nation, int> byElement;
         using (BenchStage.Open())

@@ -6,7 +6,7 @@ namespace Bench.Sound;
 /// <summary>The scenes in which the sound is measured, as tours that the program plays.</summary>
 internal static class SoundScenes
 {
-    private const int Lands = 15;
+    private const int Lands = Tov_Data.Chapters;
 
     /// <summary>The land in which the player's tickets run out. Then five hours pass, which bring new ones.</summary>
     private const int MoreTickets = 8;

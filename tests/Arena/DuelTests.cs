@@ -178,10 +178,10 @@ public sealed class DuelTests
     /// <summary>The levels of all upgrades, of which those that aren't named have none.</summary>
     private static int[] Levels(params (ArenaUpgrade Upgrade, int Level)[] bought)
     {
+        // The upgrades' numbers begin at 1, and that of the leaders is the last.
         int[] levels = new int[(int)ArenaUpgrade.Leaders];
         foreach ((ArenaUpgrade upgrade, int level) in bought)
         {
-            // The upgrades' numbers begin at 1.
             levels[(int)upgrade - 1] = level;
         }
 

@@ -146,8 +146,8 @@ public sealed class LookUpTests : IDisposable
     [Fact]
     public void A_scene_keeps_the_units_of_its_first_map()
     {
-        folder.Add(new MapUnitPointData { param = [new() { unitId = 1 }] }, "mapdata", "one");
-        folder.Add(new MapUnitPointData { param = [new() { unitId = 2 }] }, "mapdata", "two");
+        folder.AddTable(new MapUnitPointData { param = [new() { unitId = 1 }] }, "mapdata", "one");
+        folder.AddTable(new MapUnitPointData { param = [new() { unitId = 2 }] }, "mapdata", "two");
         stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
 
         Assert.Equal(1, Tov_MapData.Instance.GetMapUnitPointData("one")[0].unitId);
@@ -174,7 +174,7 @@ public sealed class LookUpTests : IDisposable
 
     private Tov_Data Open(params (string Name, object Table)[] tables)
     {
-        Array.ForEach(tables, table => folder.Add(table.Table, "data", table.Name));
+        Array.ForEach(tables, table => folder.AddTable(table.Table, "data", table.Name));
         stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
         return Tov_Data.Instance;
     }

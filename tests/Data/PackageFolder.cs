@@ -33,11 +33,11 @@ internal sealed class PackageFolder : IDisposable
     {
         var table = new TTable();
         table.sheets.AddRange(sheets.Select(static rows => new StaticTable<TRow>.Sheet { list = [.. rows] }));
-        Add(table, package, typeof(TTable).Name);
+        AddTable(table, package, typeof(TTable).Name);
     }
 
     /// <summary>Adds a table of any shape.</summary>
-    public void Add(object table, string package, string name) =>
+    public void AddTable(object table, string package, string name) =>
         Add(package, $"table/{name}", JsonSerializer.SerializeToUtf8Bytes(table, table.GetType(), Json));
 
     /// <summary>Adds whatever is text: "template/1", "animation/walk", "text/Languages".</summary>

@@ -239,7 +239,7 @@ internal sealed class TestServer : IDisposable
             {
                 param = [new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 9001, boss = 1 }],
             };
-            tables.Add(map, "mapdata", $"Map_Stage{stage:00}");
+            tables.AddTable(map, "mapdata", $"Map_Stage{stage:00}");
         }
     }
 

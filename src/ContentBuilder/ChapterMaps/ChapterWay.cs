@@ -11,7 +11,7 @@ internal sealed record ChapterWay(SKPoint[] Stages, bool Enters, bool Leaves)
     /// <summary>The size of the page.</summary>
     public static readonly SKPoint Size = new(1208, 820);
 
-    /// <summary>Straight pieces that make up the curve from one stage to the next.</summary>
+    /// <summary>Straight pieces that make up the curve from one stage to the next. <see cref="AirshipGraph"/> needs a multiple of 4.</summary>
     private const int Steps = 24;
 
     /// <summary>

@@ -21,7 +21,7 @@ namespace ContentBuilder.Landscapes;
 /// <param name="Pinned">
 /// Things that every repeat of the strip has at the same place, such as a lamp on each bridge. Their x counts from the strip's left end.
 /// </param>
-/// <param name="Wind">World units by which its things drift in a second. At the end of the way they begin anew.</param>
+/// <param name="Wind">World units by which its things drift in a second, or 0 for the usual wind of the depth. Only things that come round again drift.</param>
 /// <param name="Name">The name of an object that holds the card's things together, if code or clips need one.</param>
 /// <param name="Graph">
 /// The animation of that object. Each thing lies in an object named like its piece, in which clips may move the object "moving".
@@ -53,5 +53,5 @@ internal sealed record ThemeCard(
     public bool IsInFront => At is "front" or "top";
 }
 
-/// <summary>Pieces that stand along the way. Gaps, heights and sizes are pairs of the least and the most.</summary>
+/// <summary>Pieces that stand along the way. Gaps and heights are in world units, and sizes are factors. Each is a pair of the least and the most.</summary>
 internal sealed record Scatter(string[] Pieces, double[] Gap, double[]? Height = null, double[]? Size = null);

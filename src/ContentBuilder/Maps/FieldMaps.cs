@@ -31,7 +31,7 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
     /// <summary>The landscapes of the dungeons, by element from fire to dark.</summary>
     private static readonly string[] Quarries = ["day-fire", "day-sun", "day-water", "day-moon"];
 
-    /// <summary>The landscapes of the towers.</summary>
+    /// <summary>The landscapes of the towers, by their numbers in the design.</summary>
     private static readonly string[] Towers = ["tower-normal", "tower-fire", "tower-light", "tower-water", "tower-dark"];
 
     private readonly Dictionary<string, MapUnitPointData> points =
@@ -58,7 +58,7 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
 
         for (int tower = 0; tower < Towers.Length; tower++)
         {
-            output.Add("topmap", $"template/Map_Top{tower}", Tower(Towers[tower]).ToString());
+            output.Add(TowerTables.MapPackage, $"template/{TowerTables.MapOf(tower)}", Tower(Towers[tower]).ToString());
         }
 
         output.Add("powermap", $"template/{CampaignTables.RaidMap}", Raid(points[CampaignTables.RaidMap].param).ToString());

@@ -28,18 +28,18 @@ internal sealed class MapStep : IStep
         var sounds = new SoundNames(design.Reader);
         GameTables tables = MakeTables(root, design);
         Dictionary<string, MapUnitPointData> units = tables.OfKind<MapUnitPointData>().ToDictionary(static table => table.Name, static table => table.Table);
-        XElement firstMap = XElement.Load(Path.Combine(root, Folder, $"{MapName(1)}.xml"));
+        XElement firstMap = XElement.Load(Path.Combine(root, Folder, $"{Tov_Data.MapOfStage(1)}.xml"));
         foreach (StageRow stage in design.Stages)
         {
             int chapter = ((stage.stage - 1) / Tov_Data.StagesInChapter) + 1;
             ChapterRow land = design.Chapters[chapter - 1];
-            string name = MapName(stage.stage);
+            string name = Tov_Data.MapOfStage(stage.stage);
             List<Row> rows = units[name].param;
             try
             {
                 XElement map = ReadWritten(root, name, rows, output) ?? new StageMap(firstMap, stage, rows, land).Write();
                 UnitPoint.LetBossesResist(map, design.Bosses);
-                output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
+                output.Add(Tov_Data.PackageOfChapter(chapter), $"template/{name}", map.ToString());
 
                 // What strikes those who stand in the wrong place, if the stage has such a thing. The map looks for it in this package.
                 if (Surprises.Hazard(stage, land, sounds) is { } hazard)
@@ -88,6 +88,4 @@ internal sealed class MapStep : IStep
         CampaignTables.Make(design, tables);
         return tables;
     }
-
-    private static string MapName(int stage) => $"Map_Stage{stage:00}";
 }

@@ -24,7 +24,7 @@ internal static class Ranks
     {
         var places = new Vector2[units.Length];
         float x = 0;
-        IEnumerable<IGrouping<int, int>> kinds = Enumerable.Range(0, units.Length).GroupBy(i => Rank((Type)units[i].unitType));
+        IEnumerable<IGrouping<int, int>> kinds = Enumerable.Range(0, units.Length).GroupBy(i => OrderOf((Type)units[i].unitType));
         foreach (IGrouping<int, int> kind in kinds.OrderBy(static kind => kind.Key))
         {
             foreach (int[] rank in kind.Chunk(InRank))
@@ -45,7 +45,7 @@ internal static class Ranks
     }
 
     /// <summary>Who stands in front of whom: lower numbers stand nearer to the squad.</summary>
-    private static int Rank(Type type) => type switch
+    private static int OrderOf(Type type) => type switch
     {
         Type.Sword => 0,
         Type.Spear => 1,

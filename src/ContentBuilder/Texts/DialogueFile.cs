@@ -2,7 +2,7 @@ namespace ContentBuilder.Texts;
 
 /// <summary>One line of a dialogue.</summary>
 /// <param name="Key">The key under which the line stands among the texts.</param>
-/// <param name="Number">The line's number in the file, from 1.</param>
+/// <param name="Number">The number by which the game asks for the line: the one before its speaker or, without that, its place in the file from 1.</param>
 /// <param name="IsClosing">Whether it is said after the battle.</param>
 /// <param name="Speaker">The English name of whoever says it.</param>
 /// <param name="Place">The file and the line in which the speaker stands.</param>

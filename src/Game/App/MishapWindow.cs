@@ -58,7 +58,8 @@ public sealed class MishapWindow : Component
     }
 
     /// <summary>
-    /// Closes the message, and drops those right behind it that say the same, so that a mishap which happened again meanwhile isn't told twice.
+    /// Closes the message, and drops those right behind it that say the same, so that a mishap which happened again meanwhile isn't told twice. What would follow
+    /// them is the same as what follows the first one.
     /// </summary>
     private void Close()
     {

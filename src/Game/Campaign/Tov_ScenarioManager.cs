@@ -111,7 +111,7 @@ public sealed class Tov_ScenarioManager
         }
     }
 
-    // The rest is reserved: nothing reads or calls it.
+    // The rest is reserved: nothing of the game needs it.
 
     /// <summary>The chapter of <see cref="lastPlayStage"/>, or 0 before the first battle.</summary>
     public int lastPlayChapter => Math.Max(lastPlayStage, 0) / StageCountInChapter;

@@ -16,6 +16,14 @@ public sealed partial class Tov_Data
     private ExploreData? exploreData;
     private ExploreConditionData? exploreConditionData;
 
+    /// <summary>The name that a stage's map and the table of its units share, such as "Map_Stage08".</summary>
+    /// <param name="stage">Counted from 1 over the whole campaign.</param>
+    public static string MapOfStage(int stage) => $"Map_Stage{stage:00}";
+
+    /// <summary>The package with the maps of a chapter.</summary>
+    /// <param name="chapter">Counted from 1.</param>
+    public static string PackageOfChapter(int chapter) => $"chapter{chapter:00}";
+
     /// <param name="chapter">The chapter, counted from 0.</param>
     /// <param name="stage">Within the chapter or over the whole campaign, from 0.</param>
     public ScenarioData.Param? GetScenarioData(int chapter, int stage) =>

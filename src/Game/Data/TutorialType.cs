@@ -11,6 +11,8 @@ public enum TutorialType
     MainStory = 0,
     Guide_1 = 1,
     Guide_2 = 2,
+
+    /// <summary>Reserved: nobody is at this step, and its sheet is empty.</summary>
     Guide_End = 3,
 
     // The guides to single modes, which are no steps of the main one. Only those to the arena and to the dungeons of the week begin by themselves.

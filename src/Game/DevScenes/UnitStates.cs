@@ -1,4 +1,5 @@
 using System.Globalization;
+using Hollin.TovRPG.DevScenes;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -6,16 +7,14 @@ namespace Hollin.TovRPG;
 /// <summary>Writes over each unit of a battle what it does, its health, and whom it goes for. The key Tab switches it.</summary>
 public sealed class UnitStates : Component
 {
-    private const string Key = "Tab";
-
     /// <summary>The first label; the others are copies of it.</summary>
     public Text label;
 
     [State]
     public bool isOn;
 
+    private readonly KeyWatch tab = new("Tab");
     private readonly List<Text> labels = [];
-    private bool wasDown;
 
     protected override void OnStarted()
     {
@@ -25,13 +24,11 @@ public sealed class UnitStates : Component
 
     protected override void OnLateUpdate()
     {
-        bool down = Stage.Input.Keys.Contains(Key);
-        if (down && !wasDown)
+        if (tab.WentDown(Stage.Input))
         {
             isOn = !isOn;
         }
 
-        wasDown = down;
         Tov_UnitManager units = Tov_UnitManager.Instance;
         Tov_Soldier[] shown = isOn ? [.. units.GetUnits(Tov_SideLayer.Player), .. units.GetUnits(Tov_SideLayer.Enemy)] : [];
         while (labels.Count < shown.Length)

@@ -9,7 +9,8 @@ public static class ExpeditionRules
     /// <summary>The first ids of the table's conditions for a gender, for an element, for a rarity or better, and for a grade or better.</summary>
     private const int FirstGender = 1, FirstElement = 3, FirstRarity = 7, FirstGrade = 12;
 
-    /// <summary>The stage that opens a chapter for expeditions: its last one.</summary>
+    /// <summary>The number of stages that must be won before expeditions go to a chapter: all up to its last one.</summary>
+    /// <param name="chapter">Counted from 1.</param>
     public static int OpeningStage(int chapter) => chapter * Tov_Data.StagesInChapter;
 
     /// <summary>Whether a hero meets all conditions of an expedition.</summary>

@@ -43,7 +43,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     public string liveURL = "http://127.0.0.1:8080/Vorbin/v1/";
 
-    /// <summary>The client's user name and password for the server, in Base64 as the Authorization header needs them.</summary>
+    /// <summary>The client's user name and password for the server, in Base64 as the Authorization header needs them. The server's own default is the same.</summary>
     public string credential = "Y2xpZW50OnRv";
 
     /// <summary>Real seconds that an answer may take. The run's first one may take longer, if the stage allows it.</summary>

@@ -12,7 +12,7 @@ internal sealed partial class Findings(GameRun game)
     private const int ActsInReport = 8;
 
     /// <summary>What the client logs behind the name of a request that got no answer.</summary>
-    private const string Unanswered = "Error -5000";
+    private static readonly string Unanswered = $"Error {Tov_NetErrorCode.CONNECTION_ERROR}";
 
     /// <summary>The lines that the client logs when a request gets no answer. They are faults unless the server is away.</summary>
     private static readonly string[] NoAnswer = [Unanswered, "resultInfo null", "Error while Downloading Data"];

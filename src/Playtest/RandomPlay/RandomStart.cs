@@ -119,14 +119,13 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
             return;
         }
 
-        // The cards float around the ship. Their ids begin at 1.
-        const int HighestCard = 20;
+        // The cards float around the ship.
         (War war, Ship mine, _) = call.JoinWar(fullFleets: true);
         foreach (int column in (int[])[-2, 0, 2])
         {
             foreach (int row in (int[])[-2, -1, 1, 2])
             {
-                war.floating.Add(new() { x = mine.cell.X + column, y = mine.cell.Y + row, tid = 1 + call.Random.Next(HighestCard) });
+                war.floating.Add(new() { x = mine.cell.X + column, y = mine.cell.Y + row, tid = WarCards.Pick(WarCards.Cards, call.Random.NextDouble(), call) });
             }
         }
 

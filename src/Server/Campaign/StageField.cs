@@ -18,7 +18,7 @@ internal sealed class StageField
     private readonly int bosses;
 
     public StageField(int stage, Call call)
-        : this($"Map_Stage{stage:00}", call)
+        : this(Tov_Data.MapOfStage(stage), call)
     {
     }
 

@@ -27,7 +27,7 @@ internal sealed class GuildEdit : Handler<Tov_NetGuildEdit.userData, Tov_NetGuil
 [Endpoint("user/guild/notice/modify")]
 internal sealed class GuildNotice : Handler<Tov_NetGuildNotice.userData, NoData>
 {
-    /// <summary>The most letters that are kept. The client's field takes fewer.</summary>
+    /// <summary>The longest notice in letters. The client's field takes fewer.</summary>
     private const int Longest = 200;
 
     protected override NoData Answer(Tov_NetGuildNotice.userData body, Call call)

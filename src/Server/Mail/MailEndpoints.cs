@@ -21,7 +21,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
         call.Get<Festival>().SendRest(call);
         call.Get<NewcomerStars>().SendRest(call);
 
-        // Whoever looks at the guild, its war or the arena also pays there for what has ended since the last look.
+        // Bringing the guild, its war and the arena up to date sends the rewards of what has ended there since the last time.
         if (call.Get<CampaignBook>().Won >= UnlockStage.Guild)
         {
             GuildHall.UpToDate(call);

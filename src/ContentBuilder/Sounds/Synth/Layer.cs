@@ -12,8 +12,8 @@ internal sealed record Layer
     public double Gain { get; init; }
 
     /// <summary>
-    /// The times of the envelope: [rise, fall] or [rise, hold, fall]. The fall runs to silence. An instrument holds each note until its end, and at least for
-    /// the time that is given here.
+    /// The times of the envelope: [rise, fall] or [rise, hold, fall]. The fall runs to silence. With a hold, an instrument holds each note until its end, and at
+    /// least for the time that is given here. What is plucked or struck fades by itself, so there the last time says how long it rings.
     /// </summary>
     public double[] Env { get; init; } = [0.003, 0.2];
 

@@ -33,7 +33,7 @@ internal sealed partial class Scale
     /// <summary>Semitones above the tonic of "5", "#4", "3'" (an octave up) or "7," (down).</summary>
     public int Step(string text)
     {
-        if (!Steps().IsMatch(text))
+        if (!WrittenStep().IsMatch(text))
         {
             throw new InvalidDataException($"'{text}' is no note. A step of the key is written like 5, #4, b3, 3' (an octave up) or 7, (an octave down)");
         }
@@ -75,7 +75,7 @@ internal sealed partial class Scale
     }
 
     [GeneratedRegex("^[#b]?[1-7][',]*$")]
-    private static partial Regex Steps();
+    private static partial Regex WrittenStep();
 
     /// <summary>Semitones from a step up to another one that lies so many steps above it.</summary>
     private int Above(int step, int count) => steps[(step + count) % 7] + (12 * ((step + count) / 7)) - steps[step];

@@ -73,8 +73,12 @@ public sealed class SoldierRow : FighterRow
     /// <summary>The way in which it fights. This also decides about its place in the ranks.</summary>
     public Tov_MapUnitPoint.MapUnitType fightsLike;
 
-    /// <summary>Factors on the attack and the health that the stage's strength asks for.</summary>
+    /// <summary>
+    /// Factor on the attack that the stage's strength asks for. For drummers and flag-bearers it is the part by which they change others, in every stage.
+    /// </summary>
     public float attackPart;
+
+    /// <summary>Factor on the health that the stage's strength asks for.</summary>
     public float healthPart;
 }
 

@@ -14,7 +14,7 @@ public sealed class WeekDungeonRow
     public float[] bossHealth = [];
     public float[] bossAttack = [];
 
-    /// <summary>Further damage that the boss takes from the element that beats its own, as a part of the usual: with 0.5 it is half as much again.</summary>
+    /// <summary>Further damage that the boss takes from the element that beats its own, as a part of what other elements do: 0.5 adds half of that.</summary>
     public float[] weakness = [];
 
     /// <summary>Who stands beside the boss, written as in <see cref="StageRow.waves"/>.</summary>

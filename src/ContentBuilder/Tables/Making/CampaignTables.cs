@@ -24,7 +24,7 @@ internal static class CampaignTables
         var points = new UnitPoints(design, tables.Get<CharacterData>());
         foreach (StageRow stage in design.Stages)
         {
-            AddMap(tables, $"Map_Stage{stage.stage:00}", Stage(design, points, stage));
+            AddMap(tables, Tov_Data.MapOfStage(stage.stage), Stage(design, points, stage));
         }
 
         foreach (WeekDungeonRow dungeon in design.WeekDungeons)

@@ -8,8 +8,8 @@ namespace ContentBuilder.Tables.Making;
 internal static class DialogueTables
 {
     /// <summary>
-    /// The dialogues of the guides, and the sheets to which they go. The opening's battle and its pictures share the first sheet, as they ask for their
-    /// lines by number.
+    /// The dialogues of the guides, and the sheets to which they go, which are numbered like <see cref="TutorialType"/>. The opening's battle and its pictures
+    /// share the first sheet, as they ask for their lines by number.
     /// </summary>
     private static readonly (string Dialogue, int Sheet)[] Guides =
     [

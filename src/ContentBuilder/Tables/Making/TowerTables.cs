@@ -8,7 +8,7 @@ namespace ContentBuilder.Tables.Making;
 internal static class TowerTables
 {
     /// <summary>The package of the maps.</summary>
-    private const string MapPackage = "topmap";
+    public const string MapPackage = "topmap";
 
     /// <summary>The package of the tables that say who stands on which map.</summary>
     private const string MapDataPackage = "mapdata";
@@ -26,6 +26,9 @@ internal static class TowerTables
             tables.Add(MapDataPackage, UnitsTable(floor), new MapUnitPointData { param = Units(design, points, floor) });
         }
     }
+
+    /// <summary>The name of a tower's map. Towers count from 0.</summary>
+    public static string MapOf(int tower) => $"Map_Top{tower}";
 
     /// <summary>The name of the table that says who defends a floor.</summary>
     private static string UnitsTable(FloorRow floor) => $"Top{floor.tower}_{floor.floor:00}";
@@ -50,7 +53,7 @@ internal static class TowerTables
     private static TopMapData.Param Map(FloorRow floor) => new()
     {
         index = floor.floor - 1,
-        map = $"Map_Top{floor.tower}",
+        map = MapOf(floor.tower),
         data = UnitsTable(floor),
         bundle = MapPackage,
     };

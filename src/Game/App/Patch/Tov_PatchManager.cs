@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_PatchManager : kPatchSystem
 {
-    /// <summary>The name of the list with all files of a version, which the content server has beside them.</summary>
+    /// <summary>The name of the list of a version's files, on the content server and in the folder of the version.</summary>
     public const string ListName = "versionInfo";
 
     private const string ArchiveEnding = ".zip";

@@ -18,8 +18,8 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     public override Node? Load()
     {
         stageNum = Player.scenarioManager.CurSelectStage;
-        string package = $"chapter{Player.scenarioManager.CurSelectChapter + 1:00}";
-        return Tov_AssetLoader.Instance.InstantiateFromFile(package, $"Map_Stage{stageNum + 1:00}");
+        string package = Tov_Data.PackageOfChapter(Player.scenarioManager.CurSelectChapter + 1);
+        return Tov_AssetLoader.Instance.InstantiateFromFile(package, Tov_Data.MapOfStage(stageNum + 1));
     }
 
     /// <summary>Forgets the soldiers whom the player has recruited in the last battle. No battle lets the player recruit any.</summary>

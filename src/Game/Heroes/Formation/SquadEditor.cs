@@ -49,13 +49,16 @@ public sealed class SquadEditor : Component
     /// <summary>The slot from which the player drags a hero, or -1.</summary>
     private int dragged = -1;
 
-    /// <summary>The keys of the squad that was opened last, as the server has them.</summary>
+    /// <summary>
+    /// The keys of the squad as the server has them, for <see cref="Keep"/>. The campaign's screen has several squads, and notes by itself which of them have
+    /// changed.
+    /// </summary>
     private int[] saved = [];
 
     /// <summary>Saves the squad in a moment.</summary>
     private Routine? saving;
 
-    /// <summary>The squad that was opened last.</summary>
+    /// <summary>The squad in view.</summary>
     public PlayerSquad Squad { get; private set; }
 
     /// <summary>The panel with power and element bonus. Templates leave it out where these don't count.</summary>

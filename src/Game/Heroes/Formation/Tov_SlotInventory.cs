@@ -141,7 +141,7 @@ public sealed partial class Tov_SlotInventory : Component
 
     protected override void OnCreated() => attributeButton.Changed = tab => OnSortAttribute(tab - 1);
 
-    // The rest is reserved: nothing uses it. The list fills itself, and MarkSquad sets the marks.
+    // The rest is reserved: only tests use any of it. The list fills itself, and MarkSquad sets the marks.
 
     public Node slotObject => scrollView.Model;
 

@@ -18,7 +18,7 @@ public sealed partial class Tov_MailBoxUI
         },
     };
 
-    /// <summary>Whether the player still has half of the tickets, so that a refill would mostly be wasted.</summary>
+    /// <summary>Whether the player still has half of the tickets, so that a refill would mostly be wasted. "Collect all" goes by the same rule on the server.</summary>
     private static bool HasManyTickets => Player.ticket * 2 >= Player.maxTicket;
 
     /// <summary>Opens a letter, by its place in its tab.</summary>
@@ -48,6 +48,7 @@ public sealed partial class Tov_MailBoxUI
         }
         else if (mail.FirstGift == Tov_Property.Ticket && HasManyTickets && Player.ticket < Player.maxTicket)
         {
+            // Nobody is asked who has all tickets, since the refill then stays in its letter.
             string question = Tov_Language.STR("value_mail_refill_question", Format.Number(Player.ticket));
             Popups.Confirm(question, "Text_take", () => RequestReceive(mail));
         }

@@ -19,8 +19,8 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
     }
 
     /// <summary>
-    /// Goods, as their row in table ShopData has them. The client reads only the player's stamps (<c>mileage</c>) and how often the goods were bought
-    /// (<c>buy_cnt</c>), and takes everything else from the table.
+    /// Goods, as their row in table ShopData has them. The client reads their place in the table (<c>idx</c>), how often they can be bought (<c>buy_limit</c>) and
+    /// were (<c>buy_cnt</c>), and the player's stamps (<c>mileage</c>). Everything else it takes from the table.
     /// </summary>
     public class ShopData
     {

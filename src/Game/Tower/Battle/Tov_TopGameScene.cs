@@ -93,7 +93,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
     {
         MissionEvent floorWon = MissionEvent.TowerFloor + Towers.SelectTowerType;
 
-        // These missions ask for a certain floor, so its number stands where others have a count. The lap tells the two apart.
+        // These missions ask for a certain floor, so its number stands where others have a count. The lap marks them, though the server doesn't read it.
         IEnumerable<Mission> floorMissions = won ? BattleMissions.Counting(floorWon, count: Towers.playFloor, lap: 1) : [];
         return new()
         {

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Bubbles that no screen of the game shows.
+// Reserved: no screen of the game shows these bubbles.
 public sealed partial class Tov_BubbleManager
 {
     /// <summary>The number of groups of pictures that belong to no event. Each has a template.</summary>

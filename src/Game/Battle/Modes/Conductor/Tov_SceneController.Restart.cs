@@ -50,9 +50,11 @@ public partial class Tov_SceneController
         Tov_GameManager.Instance.SetLoadingUI();
         yield return Wait.Frame;
         yield return scene.StartGame();
+
+        // The server's permission turns this off.
         if (scene.startGame)
         {
-            // The server hasn't allowed it. The field is empty already, so there is no battle to return to.
+            // The field is empty already, so there is no battle to return to.
             GameEnd();
         }
         else

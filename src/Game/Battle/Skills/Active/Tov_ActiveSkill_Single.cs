@@ -13,7 +13,10 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     /// </summary>
     private const float Margin = 0.2f;
 
-    /// <summary>The game seconds from the beginning of a cast within which every hero's first blow falls.</summary>
+    /// <summary>
+    /// The game seconds from the beginning of a cast within which every hero's first blow falls. It comes right after the cut-in
+    /// (<see cref="Tov_InGameUIManager.CutInTime"/>).
+    /// </summary>
     private const float FirstBlow = 1.85f;
 
     /// <summary>The number of strikes. Only the parade of skills for developers uses it.</summary>

@@ -54,7 +54,7 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>The chance to resist each of <see cref="antiConditions"/>.</summary>
     public float[] antiConditionValue = [];
 
-    /// <summary>Further damage that the hero takes from the element that beats its own, as a part of the usual: with 0.5 it is half as much again.</summary>
+    /// <summary>Further damage that the hero takes from the element that beats its own, as a part of what other elements do: 0.5 adds half of that.</summary>
     public float weakness;
 
     /// <summary>The factors on the unit's numbers. The parts by which damage rises or falls have no effect here.</summary>

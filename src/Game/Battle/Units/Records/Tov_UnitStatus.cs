@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 [Record]
 public sealed class Tov_UnitStatus
 {
-    /// <summary>The damage of a plain hit, before anything is added.</summary>
+    /// <summary>
+    /// The damage of a plain hit, before anything is added. For a healer it is the health that it gives at a time, and for a drummer or a flag-bearer the
+    /// part by which it changes others.
+    /// </summary>
     public float attack;
 
     /// <summary>The health that is left. In a unit's original numbers it is the full health.</summary>

@@ -124,6 +124,8 @@ public partial class Tov_Soldier_Hero
     public override void SkillStart()
     {
         skillMan?.ActiveSkillCasting();
+
+        // The guide mission counts only the skills that the player casts by hand.
         Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
         if (IsPlayers && !autoSkill && missions.GuideCounts(MissionEvent.SkillCast))
         {

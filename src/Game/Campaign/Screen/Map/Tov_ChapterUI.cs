@@ -145,7 +145,7 @@ public sealed class Tov_ChapterUI : Component
         });
 
         Tov_AssetLoader loader = Tov_AssetLoader.Instance;
-        loader.StartRoutine(ReadAhead(loader, $"chapter{chapter + 1:00}", $"Map_Stage{selectStage + 1:00}"));
+        loader.StartRoutine(ReadAhead(loader, Tov_Data.PackageOfChapter(chapter + 1), Tov_Data.MapOfStage(selectStage + 1)));
     }
 
     /// <summary>Reads the battle's land and its screens, while the player looks at the squad.</summary>

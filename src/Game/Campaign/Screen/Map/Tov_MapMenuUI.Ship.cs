@@ -10,7 +10,10 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The seconds until the airship sets off, and those for which its animation gets the signal.</summary>
     private const float TimeToSetOff = 0.5f, SignalTime = 0.2f;
 
-    /// <summary>The seconds that the airship needs to the next stage, and from the last stage to the end of the land.</summary>
+    /// <summary>
+    /// The seconds for which the map waits until the airship is at the next stage, or has left the land after its last stage. The content builder's AirshipGraph
+    /// makes both flights a little shorter.
+    /// </summary>
     private const float TimeToNextStage = 1.5f, TimeToLandsEnd = 2.2f;
 
     /// <summary>The airship. It moves with the strip, and the land's animation moves its hull.</summary>

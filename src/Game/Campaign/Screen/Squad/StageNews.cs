@@ -137,7 +137,7 @@ public sealed class StageNews : Component
     /// <summary>All who wait on a stage. Each is listed once, the boss first and the soldiers last.</summary>
     private static IEnumerable<MapUnitPointData.Param> Enemies(int stage)
     {
-        MapUnitPointData? map = Tov_AssetLoader.Instance.GetScriptableFromFile<MapUnitPointData>("mapdata", $"Map_Stage{stage:00}");
+        MapUnitPointData? map = Tov_AssetLoader.Instance.GetScriptableFromFile<MapUnitPointData>("mapdata", Tov_Data.MapOfStage(stage));
         return (map?.param ?? [])
             .Where(static unit => unit.unitId > 0)
             .OrderByDescending(static unit => unit.boss)
