@@ -10,6 +10,9 @@ internal static class SpriteSheet
     /// <summary>Pixels of the sheet's width, between two sprites, for the line of names below a row, and for a letter of a name.</summary>
     private const int SheetWidth = 1600, Gap = 12, LabelHeight = 14, LetterWidth = 6;
 
+    /// <summary>The pixels from a sprite's lower edge down to the line on which its name stands.</summary>
+    private const int NameDepth = 11;
+
     /// <param name="root">The repository.</param>
     /// <param name="package">The package's file.</param>
     /// <param name="file">Gets the picture, as PNG.</param>
@@ -32,7 +35,7 @@ internal static class SpriteSheet
             {
                 using SKBitmap picture = Read(sprite.Image!);
                 canvas.Put(picture, x, y);
-                canvas.DrawText(sprite.Name, x, y + picture.Height + 11, SKTextAlign.Left, font, ink);
+                canvas.DrawText(sprite.Name, x, y + picture.Height + NameDepth, SKTextAlign.Left, font, ink);
             });
         });
         using FileStream stream = File.Create(file);
@@ -60,7 +63,7 @@ internal static class SpriteSheet
         return y + rowHeight + Gap + LabelHeight;
     }
 
-    /// <summary>Turns a sprite's pixels into a picture.</summary>
+    /// <summary>Turns a sprite's pixels, without the rim that packages add, into a picture.</summary>
     public static SKBitmap Read(SpriteImage image)
     {
         var picture = new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -36,6 +36,7 @@ internal sealed class PlayerFolder(string path)
             return RefuseSecondCopy();
         }
 
+        // If the folder can't be made, the lock is taken all the same, but locks nothing. So the fault is noticed only here.
         if (!Directory.Exists(path))
         {
             Console.Error.WriteLine($"{path} can't be made. With --data the game uses another folder.");

@@ -225,11 +225,11 @@ public sealed class RandomCampaignTests : IDisposable
     /// <summary>What is in the bag, and what still lies in letters.</summary>
     private Dictionary<int, int> Wealth(int key) => server.Touch(key, static (Bag bag, Call call) =>
     {
-        IEnumerable<(int Item, int Count)> owned = bag.counts.Select(static stack => (stack.Key, stack.Value));
+        IEnumerable<(int Item, int Count)> carried = bag.counts.Select(static stack => (stack.Key, stack.Value));
         IEnumerable<(int Item, int Count)> sent = call.Get<Mailbox>().letters
             .SelectMany(static letter => letter.gifts)
             .Select(static gift => ((int)gift.Item, gift.Count));
-        return owned.Concat(sent)
+        return carried.Concat(sent)
             .GroupBy(static stack => stack.Item, static stack => stack.Count)
             .ToDictionary(static stacks => stacks.Key, static stacks => stacks.Sum());
     });

@@ -10,7 +10,7 @@ internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
     /// <summary>The number of free places for heroes that a draw of eleven and a box need.</summary>
     private const int Room = 12;
 
-    /// <summary>The number of heroes of one rarity who are combined into a rarer one.</summary>
+    /// <summary>The number of heroes of one rarity who are combined into a new one.</summary>
     private const int HeroesToCombine = 5;
 
     /// <summary>From this grade on a hero who retires brings back elixir.</summary>

@@ -10,14 +10,15 @@ internal sealed class SendingHearts(Visit visit) : Habit(visit)
     public override void Follow()
     {
         Tov_FriendUI panel = Ways.FromLobby<Tov_FriendUI>("friends");
+        CellList found = panel.addPanel.friendObjects;
         Tov_FriendManager friends = Player.friendManager;
         for (int added = 0; added < NewFriendsADay && friends.FriendCount < friends.maxFriendNum; added++)
         {
-            // Only the first round has to open the tab. A new friend leaves its list, so the next round adds somebody else.
+            // Only the first round has to open the tab.
             Ways.Select(panel.tabs, Tov_FriendUI.AddTab);
-            if (panel.addPanel.userList.Count > 0)
+            if (found.Cells<Tov_FriendAddListItem>().Any(IsStranger))
             {
-                Hands.Tap("addFriend");
+                Hands.TapCell<Tov_FriendAddListItem>(found, IsStranger, "addFriend");
                 Hands.Settle();
             }
         }
@@ -28,5 +29,8 @@ internal sealed class SendingHearts(Visit visit) : Habit(visit)
             Hands.Tap("sendAll");
             Hands.Settle();
         }
+
+        // Whoever was added stays in the list, as a friend.
+        static bool IsStranger(Tov_FriendAddListItem row) => !row.isFriend.ActiveSelf;
     }
 }

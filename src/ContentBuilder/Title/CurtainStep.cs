@@ -10,7 +10,7 @@ public sealed class CurtainStep : IStep
 {
     private const string Piece = "effect/curtain";
 
-    /// <summary>The cloth of the title's landscape.</summary>
+    /// <summary>The red of the title's curtains, which its theme in themes.json calls "front".</summary>
     private static readonly SKColor Cloth = SKColor.Parse("#A93A35");
 
     public string Name => "curtain";

@@ -35,7 +35,7 @@ public sealed record BattleTrial
     /// <summary>The number of soldiers who join each side when the first enemies come.</summary>
     public int Crowd { get; init; }
 
-    /// <summary>The seed with which the stage is to be made. The same seed gives the same battle.</summary>
+    /// <summary>The seed of all chance, for the <see cref="StageSetup"/> of whoever runs the trial. The same seed gives the same battle.</summary>
     public int Seed { get; init; } = 1;
 
     /// <summary>Runs before each fight, to give the player what else the squad needs.</summary>
@@ -95,7 +95,7 @@ public sealed record BattleTrial
         return trial;
     }
 
-    /// <summary>Begins the battle on an empty stage. A player who leaves it begins it again.</summary>
+    /// <summary>Begins the battle where no game is running yet. A player who leaves it begins it again.</summary>
     public void Begin()
     {
         Tov_GameManager game = Tov_GameManager.Instance;

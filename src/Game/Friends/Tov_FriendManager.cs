@@ -14,7 +14,7 @@ public sealed class Tov_FriendManager
     /// <summary>The same two limits, which the client's screens show.</summary>
     public int maxGetHeart = MostHearts, maxFriendNum = MostFriends;
 
-    /// <summary>Hearts that the player can send a day, as the server says.</summary>
+    /// <summary>Hearts that the player can send a day, as the server says. Reserved: no screen reads it.</summary>
     public int maxSendHeart = 30;
 
     public int FriendCount => friendList.Count;

@@ -13,6 +13,8 @@ public sealed class Tov_GuildWarUser
 
         /// <summary>It waits for orders.</summary>
         stand = 0,
+
+        /// <summary>It sails. The player's own ship is on its new cell at once, and rests there for the time of the move.</summary>
         move = 1,
         battle = 2,
 

@@ -15,7 +15,7 @@ internal static class DormantScreens
             "Popup_PvpModeSelect", "Popup_PvpSeasonInfo_2nd", "Tov_Pvp2FormationPage", "Tov_Pvp2MatchPage", "Tov_Pvp2MenuUI", "Tov_Pvp2MyRecordPage",
             "Tov_Pvp2RangkingPage", "Tov_Pvp2RankRecordPage",
         ]),
-        ("The arena has no gates, so they bring no reward.", ["Popup_PvpGateReward"]),
+        ("A new tier of the arena brings no reward.", ["Popup_PvpGateReward"]),
         ("No button of the arena explains fame, and a new tier is announced without a popup.", ["Popup_FamePointInfo", "Popup_TierDown", "Popup_TierUp"]),
         ("Guilds have no village and no missions.",
         [

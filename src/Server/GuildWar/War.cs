@@ -175,6 +175,6 @@ internal sealed class War
         winner_guild_key = call.Now < ends ? 0 : Leader.key,
     };
 
-    /// <summary>The row as the other side gets it, with its own fleet first.</summary>
+    /// <summary>The row as the other side gets it, with its own fleet first. Clients ask for it only during the war, so it never names a winner.</summary>
     public MatchData RowForEnemy(Call call) => new War { season = season, ends = ends, ours = theirs, theirs = ours }.Row(call);
 }

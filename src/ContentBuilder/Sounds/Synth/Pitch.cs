@@ -25,5 +25,6 @@ internal static class Pitch
     };
 
     /// <summary>Semitones from C up to a white key. In the text each key has the place of its number, and the black ones are blanks.</summary>
-    public static int Class(char letter) => "C D EF G A B".IndexOf(letter);
+    private static int Class(char letter) =>
+        letter is >= 'A' and <= 'G' ? "C D EF G A B".IndexOf(letter) : throw new FormatException($"'{letter}' is no note.");
 }

@@ -61,7 +61,12 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
             "upgrades has a level for each upgrade, and none above the upgrade's highest"));
 
         PvpInfoData prices = Tables.Get<PvpInfoData>();
-        prices.sheets.ForEach(sheet => CountsUp(sheet.list, static row => row.count, from: 0));
+        foreach (PvpInfoData.Sheet sheet in prices.sheets)
+        {
+            CountsUp(sheet.list, static row => row.count, from: 0);
+            sheet.list.ForEach(row => Must(row.gem == sheet.list[0].gem, row, "a fight without a ticket has the same price in all rows"));
+        }
+
         MustHave<PvpInfoData>(
             prices.sheets.Count == 2 && prices.sheets.TrueForAll(static sheet => sheet.list.Count >= Searches),
             "has two sheets with eleven prices");

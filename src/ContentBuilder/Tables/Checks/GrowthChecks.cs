@@ -16,9 +16,6 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
     /// </summary>
     private static readonly int[] FirstRoom = [60, 100];
 
-    /// <summary>The price of the limit battle's first search, by which the game knows that it is the first one.</summary>
-    private const int FirstSearchGems = 100;
-
     protected override void Check()
     {
         Levels();
@@ -57,9 +54,10 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
             Must(row.maxExp.SequenceEqual(row.maxExp.Order()), row, "maxExp counts all experience from the first level on");
         }
 
+        HashSet<int> playable = [.. Tables.Get<CollectionBookData>().Rows(CollectionBookData.Heroes).Select(static row => row.id)];
         OverpowerData steps = Tables.Get<OverpowerData>();
         MustHave<OverpowerData>(steps.sheets.Count == Tov_HeroOverpowerUI.LastStep, "has five steps");
-        steps.sheets.ForEach(sheet => MustHave<OverpowerData>(sheet.list.Count == steps.Rows().Count, "has every hero in each step"));
+        steps.sheets.ForEach(sheet => MustHave<OverpowerData>(playable.SetEquals(sheet.list.Select(static row => row.heroId)), "has every hero in each step"));
     }
 
     private void Retirement()
@@ -102,7 +100,5 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
                 Tables.Get<InvenUpgradeInfoData>().Rows(i).Exists(row => row.count == FirstRoom[i]),
                 $"begins with room for {FirstRoom[i]}");
         }
-
-        MustHave<PvpInfoData>(Tables.Get<PvpInfoData>().Rows()[0].gem == FirstSearchGems, $"asks {FirstSearchGems} gems for the first search");
     }
 }

@@ -25,7 +25,7 @@ public sealed class MapUnitPointData
         /// <summary>A hero's overpower steps.</summary>
         public int overpower;
 
-        /// <summary>The least level that the unit may have. <c>maxLevel</c> is one above the highest.</summary>
+        /// <summary>The least level that the unit may have, counted from 0. <c>maxLevel</c> is one above the highest.</summary>
         public int minLevel;
         public int maxLevel;
 

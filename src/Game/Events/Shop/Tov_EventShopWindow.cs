@@ -22,7 +22,7 @@ public class Tov_EventShopWindow : Tov_PageUI
     /// <summary>The rows of the event shops that the pages show.</summary>
     public int[] shopId = [];
 
-    /// <summary>The number of the page that opens first, unless the popup was opened for another one.</summary>
+    /// <summary>The number of the page that opens first, unless the popup was opened for another one or a single other one is marked.</summary>
     public int deep;
 
     [State]

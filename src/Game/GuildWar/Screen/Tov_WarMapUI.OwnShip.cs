@@ -60,7 +60,7 @@ public sealed partial class Tov_WarMapUI
         reduceBtnPanel.Position = pos;
     }
 
-    // The rest is reserved: nothing uses it. The ship's label says when the ship will arrive, so no panel needs to.
+    // The rest is reserved: nothing uses it. The ship's label says how long the ship rests after a move, so no panel needs to.
 
     /// <summary>The seconds for which the panel about a move shows.</summary>
     private const float MovePanelTime = 9;

@@ -12,7 +12,7 @@ public sealed class DrawGauge : Component
 
     public Text line;
 
-    /// <summary>Two marks: that the next draw has the better chances, and that no draw will have them. The second one never shows.</summary>
+    /// <summary>Two marks: that the next draw has the better chances, and that no draw will have them. The server never sends the state for the second one.</summary>
     public Node doubleMark, doubleEnd;
 
     public Text mileageNum;

@@ -79,7 +79,7 @@ public sealed partial class Tov_WeekDungeonUI
     {
         int dungeon = Stage.Preferences.GetInt(PreferenceKey.DungeonId);
         int place = Array.FindIndex(gamePanels, panel => panel.Node.ActiveSelf && panel.dungeonId == dungeon);
-        if (Stage.Preferences.GetInt(PreferenceKey.DungeonDay) == Today && place >= 0)
+        if (Stage.Preferences.GetInt(PreferenceKey.DungeonDay) == DayNumber && place >= 0)
         {
             SelectGamePanel(place);
             SelectDifficultyButton(Stage.Preferences.GetInt(PreferenceKey.DungeonDifficulty));

@@ -23,7 +23,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     [State]
     public Tov_Popup_WeekDungeonInfo? weekDungeonInfoPopup;
 
-    private int Today => DateOnly.FromDateTime(Stage.Clock.Now).DayNumber;
+    private int DayNumber => DateOnly.FromDateTime(Stage.Clock.Now).DayNumber;
 
     private static Tov_WeekDungeonManager Dungeons => Tov_UserInfo.Instance.weekDungeonManager;
 
@@ -177,7 +177,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     private void StartFight()
     {
         Dungeons.Choose(weekDungeonData, weekDungeonInfo, difficulty);
-        Stage.Preferences.Set(PreferenceKey.DungeonDay, Today);
+        Stage.Preferences.Set(PreferenceKey.DungeonDay, DayNumber);
         Stage.Preferences.Set(PreferenceKey.DungeonId, selectGame);
         Stage.Preferences.Set(PreferenceKey.DungeonDifficulty, difficulty);
         Tov_MainUI.Instance.WeekDungeonStart();

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Makes the collider at a unit's feet small, so that units can pass each other.</summary>
+/// <summary>Makes the collider at a unit's feet small. Lightning strikes a unit only there, while shots hit the larger collider of its body.</summary>
 public sealed class Tov_UnitCollider : Component
 {
     /// <summary>The part of the full radius that is left.</summary>
@@ -24,7 +24,7 @@ public sealed class Tov_UnitCollider : Component
             circleCollider.Radius = radius * Shrunk;
         }
 
-        // A second collider would keep units apart again. Reserved: no template has one.
+        // Beside a capsule the small circle would make no difference. Reserved: no template has one.
         if (Get<CapsuleCollider>() is { } capsule)
         {
             capsule.IsOn = false;

@@ -31,7 +31,10 @@ public class Tov_Projectile : Component
     [State]
     public string targetTag = "";
 
-    /// <summary>The shooter's own record of its attack. So a shot hits with what stands there at the moment of the hit.</summary>
+    /// <summary>
+    /// What a hit does. After <see cref="Aim"/> it is the shooter's own record of its attack, so the shot hits with what stands there at the moment of the hit.
+    /// Each shot of a skill has a record of its own.
+    /// </summary>
     [State]
     public Tov_DamageInfo? damageInfo;
 
