@@ -55,7 +55,7 @@ public sealed class OverpowerMaterial : Component
     public Text need;
 
     /// <param name="heroId">The hero's id in the hero table.</param>
-    /// <param name="grade">The hero's stars, counted from 0.</param>
+    /// <param name="grade">The number of the hero's stars; a new hero has none.</param>
     /// <param name="level">The level, counted from 1.</param>
     public void Show(int heroId, int grade, int level)
     {

@@ -90,7 +90,7 @@ public static class HeroParting
 
     /// <summary>What a retiring hero leaves behind. The server pays by the same rule.</summary>
     /// <param name="rank">The hero's rank, counted from 0.</param>
-    /// <param name="grade">The hero's stars, counted from 0.</param>
+    /// <param name="grade">The number of the hero's stars; a new hero has none.</param>
     /// <param name="stone">The stone of the hero's element.</param>
     public static IEnumerable<(Tov_Property Item, int Count)> Gifts(int rank, int grade, Tov_Property stone)
     {
