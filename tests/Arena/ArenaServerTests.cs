@@ -121,12 +121,15 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
-    public void The_last_of_several_opponents_in_a_former_save_goes_on_waiting()
+    public void Nobody_finds_a_weak_opponent_by_searching_with_a_weaker_squad_than_the_one_that_fights()
     {
-        using var database = new Database(file: null);
-        database.Do("""INSERT INTO part VALUES (1, 'arena', '{"arena": {"waiting": [{"Key": 5, "Power": 900}, {"Key": 7, "Power": 400}]}}')""");
-        StoredRecord.Read(database, 1, typeof(ArenaBook)).Write(database);
-        Assert.Equal(7, ((ArenaBook)StoredRecord.Read(database, 1, typeof(ArenaBook)).Content).arena.opponent);
+        Join();
+        int[] squad = server.Touch<SquadBook, int[]>(player, static (squads, _) => squads.Of(SquadNumber.Arena));
+        Fight(stars: 3);
+        int fair = Match().Answer.target_info!.battle_point;
+        Fight(stars: 3);
+        server.Touch<SquadBook>(player, (squads, call) => squads.Set(SquadNumber.Arena, squad[..2], call));
+        Assert.InRange(Match().Answer.target_info!.battle_point, 0.8 * fair, 1.2 * fair);
     }
 
     [Fact]

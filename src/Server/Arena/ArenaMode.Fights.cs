@@ -22,6 +22,7 @@ internal sealed partial class ArenaMode
     {
         RankedPlayer rival = Standing.fighting!;
         Standing.fighting = null;
+        Standing.lastPower = Power;
         bool isWon = stars > 0;
         Standing.LearnFrom(Form, isWon);
         int change = Standing.Gain(Stake(rival, isWon) + (PointsPerStar * stars), Sheet, call);

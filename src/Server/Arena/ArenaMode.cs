@@ -134,8 +134,11 @@ internal sealed partial class ArenaMode
             .. Standing.log.Take(RecentOpponents).SelectMany(static fight => new[] { fight.atk_user_key, fight.def_user_key }),
         ];
 
+        // The squad of the last fight counts too, so that nobody finds an opponent with a weak squad and fights with a strong one.
+        float wanted = Math.Max(Power, Standing.lastPower) * Form;
+
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
-        float Distance(int otherPower) => otherPower > ProvenPower ? 2 * (otherPower - ProvenPower) : ProvenPower - otherPower;
+        float Distance(int otherPower) => otherPower > wanted ? 2 * (otherPower - wanted) : wanted - otherPower;
         Town town = Town.UpToDate(call);
         bool WasThere(RankedPlayer rival) => onlineAt is not { } time || town.Find(rival.Key)!.IsOnline(time);
         IEnumerable<RankedPlayer> others = town.ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key) && WasThere(rival));

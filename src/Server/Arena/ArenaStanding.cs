@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Hollin.TovRPG.Server;
 
 /// <summary>The player's standing in one of the two arenas.</summary>
@@ -25,6 +23,9 @@ internal sealed class ArenaStanding
     /// How strong the squad has proved to be in the player's fights, as a part of its power. Opponents are chosen by it. It is null before the first fight.
     /// </summary>
     public float? form;
+
+    /// <summary>The power of the squad in the last fight, or 0 before the first one.</summary>
+    public int lastPower;
 
     /// <summary>Whether the player takes part in the season, by having begun a fight in it.</summary>
     public bool takesPart;
@@ -58,15 +59,6 @@ internal sealed class ArenaStanding
 
     /// <summary>The fights, the newest first.</summary>
     public List<Tov_NetPvpRecordList.UserBattleRecordData> log = [];
-
-    /// <summary>Is only read: in saves of an earlier version several opponents wait, and the one who was found last goes on waiting.</summary>
-    [JsonPropertyName("waiting")]
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
-    public FormerOpponent[]? FormerOpponents
-    {
-        get => null;
-        set => opponent = value?.LastOrDefault()?.Key ?? 0;
-    }
 
     /// <summary>The state of the reward for the day's fights, as clients know it; 0 while there are too few.</summary>
     public int RewardState(Call call)
@@ -109,9 +101,6 @@ internal sealed class ArenaStanding
     public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle) =>
         log = [.. log.Prepend(battle).OrderByDescending(static row => row.reg_date, StringComparer.Ordinal).Take(LogLength)];
 }
-
-/// <summary>One of the opponents who waited in an earlier version.</summary>
-internal sealed record FormerOpponent(int Key);
 
 /// <summary>Somebody in a ranking, with the score of that moment.</summary>
 internal sealed record RankedPlayer(int Key, string Name, int Score);

@@ -15,6 +15,7 @@ internal static class SaveVersion
         "6f400465dd27468b",
         "6de00a524bdd7859",
         "6f400465dd27468b",
+        "71bc79dada00a658",
     ];
 
     public static int Current => Records.Length;
