@@ -95,7 +95,7 @@ internal static class OptionRows
         {
             float without = Fight(0), with = Fight(Amount);
 
-            // What a rival loses by thorns isn't told apart from a hit that lands in the same frame.
+            // The measures aren't exact: what a rival loses by thorns isn't told apart from a hit that lands in the same frame.
             return Math.Abs((with / without) - Factor) <= 0.05f
                 ? null
                 : FormattableString.Invariant($"{What} goes from {without:0.##} to {with:0.##}, which is {with / without:0.00} times as much, not {Factor:0.00}");

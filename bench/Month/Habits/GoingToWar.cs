@@ -53,17 +53,17 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
             }
 
             Hands.Tap("setSail");
-            AwaitArrival();
+            AwaitRest();
         }
     }
 
-    private void AwaitArrival()
+    private void AwaitRest()
     {
         Hands.Await("the news of the move", () => Hands.TopPopup != null);
         Hands.Dismiss();
         Hands.Settle();
         Hands.Pass((float)(War.myInfo!.actionEndTime - Hands.Stage.Clock.Now).TotalSeconds);
-        Hands.Await("the ship to arrive", static () => War.myInfo.state != Tov_GuildWarUser.WarState.move);
+        Hands.Await("the ship to have rested", static () => War.myInfo.state != Tov_GuildWarUser.WarState.move);
     }
 
     /// <summary>Attacks an enemy within reach, and fights the battle.</summary>

@@ -3,8 +3,8 @@ using Hollin.TovRPG;
 namespace Bench.Month;
 
 /// <summary>
-/// Takes every gift and opens every box for which there is room. Tickets and hearts stay in their letters while the player has as many as fit, and boxes
-/// while an inventory is nearly full.
+/// Takes every gift and opens every box for which there is room. Hearts stay in their letters while the player has as many as fit, and boxes while an
+/// inventory is nearly full. A letter with tickets fills them up, so it waits until less than half of them are left.
 /// </summary>
 internal sealed class OpeningMail(Visit visit) : Habit(visit)
 {
@@ -36,7 +36,7 @@ internal sealed class OpeningMail(Visit visit) : Habit(visit)
 
     private static bool CanTake(Tov_PostMail letter) => letter.FirstGift switch
     {
-        Tov_Property.Ticket => Player.ticket + letter.itemData[0].count <= Player.maxTicket,
+        Tov_Property.Ticket => Player.ticket * 2 < Player.maxTicket,
         Tov_Property.Heart => Player.heart < Player.friendManager.maxGetHeart,
         var gift when Boxes.IsBox(gift) => HasRoomFor(gift),
         _ => true,

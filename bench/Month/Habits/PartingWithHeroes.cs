@@ -3,7 +3,7 @@ using Hollin.TovRPG;
 namespace Bench.Month;
 
 /// <summary>
-/// Combines spare heroes five at a time. It retires those who bring elixir back, and others if the guide asks for it or room is short.
+/// Combines spare heroes five at a time. It retires those who bring much elixir back, and others if the guide asks for it or room is short.
 /// </summary>
 internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
 {
@@ -13,8 +13,8 @@ internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
     /// <summary>The number of heroes of one rarity who are combined into a new one.</summary>
     private const int HeroesToCombine = 5;
 
-    /// <summary>From this grade on a hero who retires brings back elixir.</summary>
-    private const int GradeWithElixir = 2;
+    /// <summary>From this grade on a hero who retires brings back hundreds of elixir.</summary>
+    private const int GradeWithMuchElixir = 2;
 
     public override void Follow()
     {
@@ -23,8 +23,8 @@ internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
         int wantedByGuide = Wishes.Include(MissionEvent.HeroRetired) ? guide.maxCount - guide.curCount : 0;
         int tooMany = Player.heroInven.Count + Room - Player.heroInven.MaxCount;
         IEnumerable<Tov_InvenHeroData> needed = spares.Take(Math.Max(wantedByGuide, tooMany));
-        IEnumerable<Tov_InvenHeroData> withElixir = spares.Where(static hero => hero.grade >= GradeWithElixir);
-        Tov_InvenHeroData[] leaving = [.. needed.Union(withElixir)];
+        IEnumerable<Tov_InvenHeroData> withMuchElixir = spares.Where(static hero => hero.grade >= GradeWithMuchElixir);
+        Tov_InvenHeroData[] leaving = [.. needed.Union(withMuchElixir)];
         if (leaving.Length > 0)
         {
             Tov_DecompsitionUI tab = Open(Tov_HeroMenuUI.TapType.Decomposition).decompositonUI;

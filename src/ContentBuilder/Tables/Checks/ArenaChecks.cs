@@ -37,6 +37,9 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
             Must(upgrade.Count() == (isDrill ? 3 : 1), upgrade.First(), "upgrades 6 to 9 have three rows, the others one");
             bool Raises(int level) => upgrade.Any(row => row.value.ElementAtOrDefault(level) > row.value.ElementAtOrDefault(level - 1));
             Must(Enumerable.Range(1, upgrade.First().maxlevel).All(Raises), upgrade.First(), "every level raises a value");
+
+            // The game takes the prices from the first row.
+            Must(upgrade.All(row => row.point.SequenceEqual(upgrade.First().point)), upgrade.First(), "all rows of an upgrade have the same prices");
         }
 
         foreach (PvpUpData.Param row in upgrades)

@@ -31,7 +31,7 @@ public sealed class Tov_ChatBoardMessageBox : Component
         message.Value = Text.Escape(entry.message);
         userName.Value = Text.Escape(entry.username);
         dateTime.Value = entry.date.ToString("yyyy.MM.dd", CultureInfo.InvariantCulture);
-        profileImage.Sprite = HeroPortrait.Smallest(entry.profile);
+        profileImage.Sprite = HeroPortrait.SmallOnDormantScreens(entry.profile);
         ArenaTier.ShowMark(markPos, entry.tier);
         btnDelete.Node.SetActive(entry.userKey == player.userKey || player.guildManager.myInfo.IsLeader);
         ShowCard(entry);

@@ -65,12 +65,12 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The seconds for which the panel about a move shows.</summary>
     private const float MovePanelTime = 9;
 
-    /// <summary>The panel about a move, and the time that is left until the ship arrives.</summary>
+    /// <summary>The panel about a move, and the time for which the ship still rests.</summary>
     public Node playerMoveInfo;
 
     public Countdown moveTime;
 
-    /// <summary>Tells for a while when the ship will arrive.</summary>
+    /// <summary>Tells for a while how long the ship still rests.</summary>
     public void MoveStart()
     {
         playerMoveInfo.SetActive(true);

@@ -16,8 +16,8 @@ public static class HeroPortrait
     /// <param name="id">The hero, or the number of the portrait. 0, for a player who has chosen none, gives the first one.</param>
     public static Sprite? Small(int id) => Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{Math.Max(id, 1)}_s");
 
-    /// <summary>The smallest face of a hero. Only screens that don't open show it.</summary>
-    public static Sprite? Smallest(int id) => Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{id}_7");
+    /// <summary>The same picture as <see cref="Small"/>, under the name by which screens that don't open ask for it.</summary>
+    public static Sprite? SmallOnDormantScreens(int id) => Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{id}_7");
 
     public static string Name(int hero) => Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(hero)?.name ?? "");
 

@@ -64,7 +64,7 @@ public sealed class Tov_TopEnemyInfoItem : Component
     public void SetEnemyInfo(Tov_InvenHeroData hero, float coolDown)
     {
         Tov_AssetLoader assets = Tov_AssetLoader.Instance;
-        thumnail.Sprite = HeroPortrait.Smallest(hero.heroId);
+        thumnail.Sprite = HeroPortrait.SmallOnDormantScreens(hero.heroId);
         worthIcon.Sprite = assets.GetSpriteFromFile("interface", $"commonimg_a0{hero.worth}");
         gradeIcon.Sprite = assets.GetSpriteFromFile("interface", $"rank_icon_0{hero.grade}");
         opwerPowerIcon.Node.SetActive(hero.overpower > 0);

@@ -7,5 +7,5 @@ public sealed class Tov_NaviArrowHero : Component
 {
     public Picture heroIcon;
 
-    public void SetHero(int heroId) => heroIcon.Sprite = HeroPortrait.Smallest(heroId);
+    public void SetHero(int heroId) => heroIcon.Sprite = HeroPortrait.SmallOnDormantScreens(heroId);
 }
