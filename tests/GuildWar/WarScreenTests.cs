@@ -80,8 +80,14 @@ public sealed class WarScreenTests
             gone Popup_GuildWarUserInfo/attack
             tap ok
             """);
+
+        // After a move, the ship needs a moment.
+        (State.myInfo!.state, State.myInfo.actionEndTime) = (Tov_GuildWarUser.WarState.move, game.Now.AddSeconds(4));
         map.mapUI.RequestUserInfo(enemies[0]);
         game.Play("""
+            tap Popup_GuildWarUserInfo/attack
+            wait "Ready in"
+            sleep 4
             tap Popup_GuildWarUserInfo/attack
             wait editor
             tap ok

@@ -99,6 +99,22 @@ public sealed class SquadEditorTests : IDisposable
     }
 
     [Fact]
+    public void A_hero_who_was_taken_out_comes_back_by_a_tap_in_the_list_and_one_on_a_slot()
+    {
+        SquadEditor editor = Editor(Tov_SceneGameType.Raid);
+        editor.Open(PlayerSquad.Raid);
+        lobby.Stage.RunSeconds(0.5f);
+        Place(editor, 1);
+        editor.SelectSlot(0);
+        Assert.All(editor.Squad.Heroes, Assert.Null);
+
+        editor.inventory.SelectItem(editor.inventory.GetInvenItem(1)!);
+        Assert.All(editor.Squad.Heroes, Assert.Null);
+        editor.SelectSlot(2);
+        Assert.Equal([0, 0, 1, 0, 0], editor.Squad.Keys);
+    }
+
+    [Fact]
     public void A_filter_that_lists_nobody_leaves_nobody_chosen()
     {
         // Hero 5 is the only dark one.

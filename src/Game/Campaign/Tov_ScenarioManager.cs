@@ -16,6 +16,9 @@ public sealed class Tov_ScenarioManager
     /// <summary>Whether the airship on the map has still to sail on from the last victory.</summary>
     public bool isVictoryNew;
 
+    /// <summary>Whether the map opens the squad of the stage that was played last, at its next visit.</summary>
+    public bool opensSquad;
+
     /// <summary>The campaign's mission of the day. Reserved: nothing reads it.</summary>
     public Tov_DailyScenarioMissionInfo missionInfo = new();
 
@@ -57,7 +60,7 @@ public sealed class Tov_ScenarioManager
     {
         scenarioInfos = new Tov_ScenarioInfo();
         missionInfo = new Tov_DailyScenarioMissionInfo();
-        isBattleNew = isVictoryNew = false;
+        isBattleNew = isVictoryNew = opensSquad = false;
     }
 
     public Tov_ScenarioStageInfo? GetSelectedStageInfo() => scenarioInfos.stageInfos.ElementAtOrDefault(CurSelectStage);

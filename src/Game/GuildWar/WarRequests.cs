@@ -32,8 +32,8 @@ public static class WarRequests
     /// <summary>Brings a member's record up to date and shows it.</summary>
     /// <param name="screen">The screen that asks.</param>
     /// <param name="member">A member of either side.</param>
-    /// <param name="attack">Begins an attack on the member, if the player's ship can do that now.</param>
-    public static void Inspect(this Component screen, Tov_GuildWarUser member, Action? attack = null)
+    /// <param name="attack">The order to attack the member, if it lies within reach of the player's ship.</param>
+    public static void Inspect(this Component screen, Tov_GuildWarUser member, AttackOrder? attack = null)
     {
         if (member.enemy)
         {
@@ -64,7 +64,7 @@ public static class WarRequests
         return known;
     }
 
-    private static void ResultGuildUserInfo(Tov_GuildWarUser enemy, Tov_NetGuildWarUserInfo.ResultInfo answer, Action? attack)
+    private static void ResultGuildUserInfo(Tov_GuildWarUser enemy, Tov_NetGuildWarUserInfo.ResultInfo answer, AttackOrder? attack)
     {
         enemy.SetEnemySquad(answer.enemy!);
         OpenUserInfoPopup(enemy, attack);
@@ -76,6 +76,6 @@ public static class WarRequests
         OpenUserInfoPopup(ally);
     }
 
-    private static void OpenUserInfoPopup(Tov_GuildWarUser member, Action? attack = null) =>
+    private static void OpenUserInfoPopup(Tov_GuildWarUser member, AttackOrder? attack = null) =>
         Popups.Open<Tov_Popup_GuildWarUserInfo>(popup => (popup.userInfo, popup.attack) = (member, attack));
 }

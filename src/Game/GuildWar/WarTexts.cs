@@ -69,12 +69,13 @@ public static class WarTexts
     /// <param name="entry">What has happened.</param>
     /// <param name="friends">The colour of the names in the player's guild.</param>
     /// <param name="foes">The colour of the names in the enemy's guild.</param>
-    public static string? Line(Tov_GuildWarLog entry, string friends, string foes)
+    /// <param name="own">The colour of the player's own name, or null for that of the friends.</param>
+    public static string? Line(Tov_GuildWarLog entry, string friends, string foes, string? own = null)
     {
         bool isOurs = IsOurs(entry);
         (string actorsColour, string targetsColour) = isOurs ? (friends, foes) : (foes, friends);
-        string actor = $"<color={actorsColour}>{Text.Escape(entry.userName)}</color>";
-        string target = $"<color={targetsColour}>{Text.Escape(entry.targetName)}</color>";
+        string actor = Name(entry.userName, isFriend: isOurs, actorsColour);
+        string target = Name(entry.targetName, isFriend: !isOurs, targetsColour);
         return entry.actionType switch
         {
             Tov_GuildWarLog.ActionType.battle_win => Tov_Language.STR("value_Guild_war_log_1", actor, target) + Points(),
@@ -85,6 +86,12 @@ public static class WarTexts
             Tov_GuildWarLog.ActionType.event_revive => Tov_Language.STR("value_Guild_war_log_6", actor),
             _ => null,
         };
+
+        string Name(string name, bool isFriend, string colour)
+        {
+            bool isOwn = isFriend && name == Tov_UserInfo.Instance.guildWarManager.myInfo?.name;
+            return $"<color={(isOwn ? own ?? colour : colour)}>{Text.Escape(name)}</color>";
+        }
 
         // The points of a battle, which the attacker's guild gets. Beaten heroes score in a lost battle too, which would look like a mistake without a word.
         string Points()

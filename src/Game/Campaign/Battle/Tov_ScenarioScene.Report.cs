@@ -8,7 +8,7 @@ public sealed partial class Tov_ScenarioScene
     // The ids under which the result's list of items counts the elixirs of a victory and the lanterns of the festival.
     private const int Elixir = (int)Tov_Property.Upgrade_1, CollectionItem = 400;
 
-    /// <summary>The seconds in which the last coins and sparks disappear. A story would stop them in mid-air.</summary>
+    /// <summary>The seconds in which the last sparks and most coins disappear. A story would stop them in mid-air.</summary>
     private const float LastSparks = 1.2f;
 
     /// <summary>Tells the rest of the story after a victory, or begins to report at once. After the story <see cref="StoryEnd"/> sends the report.</summary>

@@ -48,6 +48,7 @@ public sealed partial class Tov_ScenarioScene
             // Late presses are still meant for the heroes' skills, and would close the first lines.
             sceneController.Stage.Input.TakeBySurprise();
             sceneController.camControl?.ReturnToHeroes();
+            Tov_ItemManager.Instance.EndFlights();
         }
 
         storyManager.actionEndStory = StoryEnd;

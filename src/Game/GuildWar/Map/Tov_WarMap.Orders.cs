@@ -163,10 +163,11 @@ public sealed partial class Tov_WarMap
     }
 
     /// <summary>Whether the player's ship can attack a member now, so that no order has to come first.</summary>
-    public bool CanAttack(Tov_GuildWarUser member) =>
+    public bool CanAttack(Tov_GuildWarUser member) => IsInReach(member) && Me.state == MemberState.stand && !isGliding;
+
+    /// <summary>Whether a member is an enemy whom the player's ship can attack from where it lies, as soon as it is ready.</summary>
+    public bool IsInReach(Tov_GuildWarUser member) =>
         member is { enemy: true, state: not (MemberState.battle or MemberState.dead) }
-        && Me.state == MemberState.stand
-        && !isGliding
         && !viewEnemyField
         && attackTiles.Reaches(shipCell, cellManager.Cell(member.cellIndex), cellManager);
 

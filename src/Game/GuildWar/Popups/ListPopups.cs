@@ -42,7 +42,7 @@ public sealed class WarLogLine : Component
     {
         Tov_GuildWarLog.ActionType kind = WarTexts.IsOurs(entry) ? entry.actionType : ForUs(entry.actionType);
         icon.Sprite = icons[Math.Clamp((int)kind, 1, icons.Length) - 1];
-        words.Value = WarTexts.Line(entry, Ink.Gain, Ink.Loss) ?? "";
+        words.Value = WarTexts.Line(entry, Ink.Gain, Ink.Loss, own: Ink.Name) ?? "";
         time.Value = Format.Ago(Stage.Clock.Now - entry.time);
     }
 

@@ -2,6 +2,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>The order to attack an enemy within reach.</summary>
+/// <param name="WhyNotNow">Tells why the player's ship has to wait, or gives null if it is ready.</param>
+/// <param name="Begin">Begins the attack.</param>
+public sealed record AttackOrder(Func<string?> WhyNotNow, Action Begin);
+
 /// <summary>Shows a member of either side with the war squad. Of an enemy whom the card "False flag" hides, it tells nothing.</summary>
 public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
 {
@@ -23,15 +28,15 @@ public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
     /// <summary>Says how to beat an enemy's squad, and what its defeats have done.</summary>
     public Text news;
 
-    /// <summary>Attacks the enemy. It shows only while the player's ship can do that, with <see cref="Tov_Popup.btnClose"/> in place of OK.</summary>
+    /// <summary>Attacks the enemy. It shows only if the enemy lies within reach, with <see cref="Tov_Popup.btnClose"/> in place of OK.</summary>
     public Button btnAttack;
 
     [State]
     public Tov_GuildWarUser userInfo;
 
-    /// <summary>Begins the attack on the enemy, or null if the player's ship can't attack now.</summary>
+    /// <summary>Null if the enemy lies out of reach, and for allies.</summary>
     [State]
-    public Action? attack;
+    public AttackOrder? attack;
 
     public override void SetPopup()
     {
@@ -64,9 +69,16 @@ public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
         }
     }
 
+    /// <summary>Begins the attack. While the ship isn't ready, this only says so, and the player can press again.</summary>
     public void OnAttack()
     {
+        if (attack!.WhyNotNow() is { } reason)
+        {
+            Popups.Refuse(reason);
+            return;
+        }
+
         Close();
-        attack?.Invoke();
+        attack.Begin();
     }
 }

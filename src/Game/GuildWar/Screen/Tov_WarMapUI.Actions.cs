@@ -105,7 +105,10 @@ public sealed partial class Tov_WarMapUI
     public void OnBtnActionCancel() => map.ClearOrders();
 
     /// <summary>Shows a member of either side. An enemy within reach can be attacked from there.</summary>
-    public void RequestUserInfo(Tov_GuildWarUser user) => this.Inspect(user, attack: map.CanAttack(user) ? () => Attack(user) : null);
+    public void RequestUserInfo(Tov_GuildWarUser user) => this.Inspect(user, map.IsInReach(user) ? new AttackOrder(WhyNotNow, () => Attack(user)) : null);
+
+    /// <summary>What the player's ship is doing, if that keeps it from an attack, or null.</summary>
+    private string? WhyNotNow() => Me.state == Tov_GuildWarUser.WarState.stand ? null : WarTexts.Action(Me);
 
     /// <summary>Chooses an enemy and lets the player change the squad, unless one of the ships has sailed on meanwhile.</summary>
     private void Attack(Tov_GuildWarUser enemy)

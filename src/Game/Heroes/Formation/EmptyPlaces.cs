@@ -25,7 +25,7 @@ public static class EmptyPlaces
     /// The number of empty places that heroes could take. Copies of the squad's heroes can't join, nor can heroes who are on an expedition or in prison.
     /// (Nobody is ever in prison.)
     /// </summary>
-    private static int Fillable(PlayerSquad squad)
+    public static int Fillable(PlayerSquad squad)
     {
         Tov_InvenHeroData?[] heroes = squad.Heroes;
         IEnumerable<int> members = heroes.OfType<Tov_InvenHeroData>().Select(static hero => hero.heroId);

@@ -177,6 +177,12 @@ public sealed class SquadEditor : Component
     {
         if (MayChange(index) && !heroSlot[index].isEmpty)
         {
+            if (chosen?.Hero.invenKey == Squad.Keys[index])
+            {
+                // The next tap on this hero in the list is a first one again, so that an empty slot can follow it.
+                isPressed = false;
+            }
+
             Squad.Set(index, invenKey: 0);
             heroSlot[index].UnsetSlot();
             Refresh();

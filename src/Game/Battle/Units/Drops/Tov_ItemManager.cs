@@ -92,6 +92,16 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
         }
     }
 
+    /// <summary>Removes the coins that are still on their way to the counter, before a story stops them in mid-air. All of them are counted already.</summary>
+    public void EndFlights()
+    {
+        foreach (Node coin in itemList.FindAll(static drop => drop.Exists() && drop.Get<Tov_ItemObject>() is { getItem: true, ComesByItself: true }))
+        {
+            itemList.Remove(coin);
+            Tov_Utility.Destroy(coin, coin.Name);
+        }
+    }
+
     /// <summary>Takes a drop off the list, when it was gathered.</summary>
     public void RemoveItem(Node item) => itemList.Remove(item);
 

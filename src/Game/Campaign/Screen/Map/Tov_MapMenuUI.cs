@@ -183,6 +183,11 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         }
 
         RequestExploreInfo();
+        if (Campaign.opensSquad)
+        {
+            Campaign.opensSquad = false;
+            chapterUI[curChapter].SelectStage(Campaign.CurSelectStage % Campaign.StageCountInChapter);
+        }
     }
 
     /// <summary>Shows the tickets that the player has now. Reserved: nothing calls it, since the purse shows every change by itself.</summary>
