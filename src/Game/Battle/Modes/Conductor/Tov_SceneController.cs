@@ -166,7 +166,9 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     /// <summary>Does the same as <see cref="SetHero"/>. Only a formation of the opening calls it, which places nobody in the present game.</summary>
     public void SetHeroSkill(Tov_Soldier_Hero hero) => SetHero(hero);
 
-    /// <summary>Counts the damage that one of the player's heroes has dealt in the campaign. No screen shows this score.</summary>
+    /// <summary>
+    /// Counts the damage of the player's heroes in the campaign, as it left them: before defence, and even if a shot has hit nobody. No screen shows this score.
+    /// </summary>
     public virtual void HeroDamage(float dam, Tov_Soldier_Hero hero)
     {
         if (sceneGameType == Tov_SceneGameType.Scenario)
