@@ -178,15 +178,15 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     }
 
     /// <summary>Counts and shows damage in a raid.</summary>
-    /// <param name="dam">The damage of a blow against a unit of the enemy, before that unit's defence.</param>
-    /// <param name="hero">The hero who has dealt it, if it was one.</param>
+    /// <param name="dam">What a unit of the enemy takes: a whole blow, before the unit's defence, or the loss by something else, such as poison.</param>
+    /// <param name="hero">The hero who has struck, or null for everything else.</param>
     public void RaidDamage(float dam, Tov_Soldier_Hero? hero)
     {
         if (sceneGameType == Tov_SceneGameType.Raid)
         {
             resultInfo.getScore += (int)dam / DamagePerScore;
 
-            // -1 stands for a soldier, who has no slot.
+            // -1 is no slot. It stands for damage that doesn't come from a hero's blow.
             gameUI?.SetDamage(hero?.uiSlotNumber ?? -1, (int)dam);
         }
     }
