@@ -28,9 +28,9 @@ internal sealed record SoldierUpgrade(ArenaUpgrade Kind, int[] Levels, float Val
         {
             ArenaUpgrade.SoldierAttack => soldiers[0].status.attack,
             ArenaUpgrade.SoldierHealth => soldiers[0].MaxHp(),
-            ArenaUpgrade.Archers => Number(type: 2),
-            ArenaUpgrade.Spearmen => Number(type: 1),
-            _ => Number(type: 0),
+            ArenaUpgrade.Archers => Number(Tov_PvpInfo.Archers),
+            ArenaUpgrade.Spearmen => Number(Tov_PvpInfo.Spearmen),
+            _ => Number(Tov_PvpInfo.Swordsmen),
         };
 
         float Number(int type) => soldiers.Count(soldier => soldier.unit.id == Tov_Data.Instance.GetSoldierUpData(Bonus.Level, type)!.UnitId);

@@ -181,7 +181,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         }
 
         byte[] manifest = Manifest.Make(uses);
-        Package(Manifest.Name).Add("dependencies.json", Fingerprints.Of(manifest), () => manifest);
+        Package(Tov_AssetLoader.Manifest).Add("dependencies.json", Fingerprints.Of(manifest), () => manifest);
     }
 
     private void TellIfTwice(bool isNew, string package, string what)

@@ -6,9 +6,6 @@ namespace Hollin.TovRPG.Desktop;
 /// <summary>Finds the game's own files, and tells if a player has copied or unpacked them only in part.</summary>
 internal static class GameFiles
 {
-    /// <summary>The package that names all others. It has the same name on every platform.</summary>
-    private const string Manifest = "Android";
-
     /// <summary>The folder of the built packages.</summary>
     public static string ContentFolder { get; } = AppContext.GetData("ContentFolder") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
 
@@ -16,7 +13,7 @@ internal static class GameFiles
     /// <param name="language">As the command line names it, or null for that of the system.</param>
     public static string? FindFault(string? language)
     {
-        if (IsWhole(Manifest) && new PackageShelf(ContentFolder).Open(Manifest)!.Dependencies.Keys.AsParallel().All(IsWhole))
+        if (IsWhole(Tov_AssetLoader.Manifest) && new PackageShelf(ContentFolder).Open(Tov_AssetLoader.Manifest)!.Dependencies.Keys.AsParallel().All(IsWhole))
         {
             return null;
         }

@@ -12,8 +12,8 @@ namespace Playtest;
 /// <param name="Push">How far it pushes the target over the ground.</param>
 internal sealed record Hit(float Time, Tov_Soldier? By, Tov_Soldier_Hero Target, Tov_DamageInfo Info, float Lost, float Push)
 {
-    /// <summary>The damage without the tenth more that an element does to the one that it beats.</summary>
-    public float Damage => By != null && Tov_Soldier_Hero.Beats(By.unit.nation, Target.unit.nation) ? Info.damage / 1.1f : Info.damage;
+    /// <summary>The damage without what an element does more to the one that it beats.</summary>
+    public float Damage => By != null && Tov_Soldier_Hero.Beats(By.unit.nation, Target.unit.nation) ? Info.damage / (1 + Tov_Soldier_Hero.ElementBonus) : Info.damage;
 
     public bool IsCritical => Info.hitType == Tov_HitType.Critical;
 }

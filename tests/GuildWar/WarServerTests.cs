@@ -293,11 +293,20 @@ public sealed class WarServerTests : IDisposable
     [Fact]
     public void Whoever_was_back_in_the_lobby_after_a_lost_battle_hears_nothing_of_it_at_the_next_start()
     {
-        server.Now = Monday;
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Attack(player.MoveBesideEnemy(0)));
-        server.Ask(new Tov_UserGame(), player.Key);
-        LogIn();
-        Assert.DoesNotContain("broke off", News(), StringComparison.Ordinal);
+        // The next start reads what was stored, so this server needs a folder.
+        string folder = Directory.CreateTempSubdirectory("war").FullName;
+        using (var stored = new TestServer(folder, withContent: true) { Now = Monday.AddHours(-5) })
+        {
+            var sailor = new WarPlayer(stored, GrownAccount.UsualName);
+            stored.Now = Monday;
+            Assert.Equal(Tov_NetErrorCode.SUCCESS, sailor.Attack(sailor.MoveBesideEnemy(0)));
+            stored.Ask(new Tov_UserGame(), sailor.Key);
+            stored.Restart();
+            LogIn(stored);
+            Assert.DoesNotContain("broke off", News(stored, sailor.Key), StringComparison.Ordinal);
+        }
+
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
@@ -630,8 +639,12 @@ public sealed class WarServerTests : IDisposable
         Assert.NotEqual(members, Members());
     }
 
-    private void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = GrownAccount.UsualName } });
+    private void LogIn() => LogIn(server);
+
+    private static void LogIn(TestServer server) => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = GrownAccount.UsualName } });
 
     /// <summary>The line with which the lobby greets the player, or nothing.</summary>
-    private string News() => server.Ask(new Tov_NetNotice(), player.Key).Answer.notice.FirstOrDefault()?.msg ?? "";
+    private string News() => News(server, player.Key);
+
+    private static string News(TestServer server, int player) => server.Ask(new Tov_NetNotice(), player).Answer.notice.FirstOrDefault()?.msg ?? "";
 }

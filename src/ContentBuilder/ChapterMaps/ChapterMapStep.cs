@@ -37,6 +37,12 @@ public sealed class ChapterMapStep : IStep
                 return;
             }
 
+            if (number > chapters.Count)
+            {
+                output.Problem($"{LandList}: there is no chapter {number} in {ChapterList}");
+                return;
+            }
+
             string[] missing = [.. design.AllPieces.Where(piece => !pieces.Has(piece))];
             if (missing.Length > 0)
             {

@@ -9,7 +9,7 @@ namespace ContentBuilder.Landscapes;
 /// <param name="dice">Decides what stands where.</param>
 internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, double foot, double length, bool isRing, Dice dice)
 {
-    /// <summary>Layers that follow more than this share of the camera's way are so near that one sees from which side their things are lit.</summary>
+    /// <summary>Cards with a greater <see cref="Depth.Scroll"/> are so near that one sees from which side their things are lit.</summary>
     private const double NearlyGround = 0.4;
 
     /// <summary>The width of the card's strip, in world units.</summary>

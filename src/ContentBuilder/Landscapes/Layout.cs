@@ -11,7 +11,10 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     /// <summary>The height in the world of what themes.json calls 0.</summary>
     public const double Floor = -4.5;
 
-    /// <summary>The world units across a window of 16 to 9. Places in themes.json are measured from its left edge.</summary>
+    /// <summary>
+    /// The world units across a window of 16 to 9, which is as high as <see cref="Stagecraft.Sprite.UnitsPerWorldUnit"/> says. Places in themes.json are measured
+    /// from its left edge.
+    /// </summary>
     public const double View = 11.4 * 16 / 9;
 
     /// <summary>World units across the widest view for which landscapes are made. A window of 21 to 9 shows less.</summary>

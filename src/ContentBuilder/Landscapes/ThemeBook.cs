@@ -28,7 +28,7 @@ internal sealed record ThemeBook(
 internal sealed record Hour(SKColor Tint, SKColor[] Sky);
 
 /// <summary>
-/// How far away the cards of a landscape hang, which are cut out of paper. What is far away moves less with the camera, is pale with haze, and has a thin edge.
+/// How far away the cards of a landscape hang, which are cut out of paper. What is far away moves past more slowly, is pale with haze, and has a thin edge.
 /// </summary>
 /// <param name="Scroll">The part of the camera's way by which a card moves past: 1 where the units walk, less behind them, and more before them.</param>
 /// <param name="Foot">The height at which its things stand, in world units above the floor.</param>

@@ -5,9 +5,6 @@ namespace ContentBuilder.Packages;
 /// <summary>The package that tells what each package depends on.</summary>
 internal static class Manifest
 {
-    /// <summary>The game looks for this name on every platform.</summary>
-    public const string Name = "Android";
-
     /// <summary>Works out all packages that each one needs from those that it uses directly.</summary>
     public static byte[] Make(IReadOnlyDictionary<string, HashSet<string>> uses)
     {

@@ -94,7 +94,7 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
             // To the component, this is the time from one summon to the next.
             new XAttribute("attackSpeed", row.placementTime),
 
-            // "Continuous" summons keep coming for this time. Each of the others stays for it.
+            // "Continuous" summons keep coming for this time. Of the others, those that go on shooting stay for it.
             row.placement == "continuous" ? new XAttribute("skillTime", row.summonTime) : new XAttribute("summonTime", row.summonTime)),
         "Transform" => new XElement(nameof(Tov_ActiveSkill_Transform),
             new XAttribute("transformName", scene.model),

@@ -12,7 +12,7 @@ internal static class RaidBalance
     /// <summary>The seconds from wave to wave.</summary>
     public const int WaveSeconds = 30;
 
-    /// <summary>The level of the first wave, and its factors on attack and health.</summary>
+    /// <summary>The level of the first wave, from 0 for the boss and from 1 for the soldiers, and the wave's factors on attack and health.</summary>
     public const int Level = 30;
     public const float Attack = 2.5f;
     public const float Health = 7;

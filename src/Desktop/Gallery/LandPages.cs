@@ -6,6 +6,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The lands of all chapters, each at two places: early in its first stage, and at the end of its last one, where the boss is at home.</summary>
 internal sealed class LandPages : PageFamily
 {
+    /// <summary>The lands' packages, in the order of content/tables/design/chapters.csv.</summary>
     private static readonly string[] Themes =
     [
         "rice-terraces", "bamboo-wood", "river-ferry", "mountain-pass", "autumn-orchard", "marsh", "old-bridge", "desert-fort", "snow-village",

@@ -6,6 +6,10 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>Sheets of puppets: everybody side by side, so that twins are seen at once, and the movements of each way to hold a weapon.</summary>
 internal sealed class PuppetPages : PageFamily
 {
+    /// <summary>The ids of all heroes: 20 of each element, from 1001, 2001, 3001 and 4001 on.</summary>
+    public static readonly int[] Heroes =
+        [.. from element in Enumerable.Range(1, 4) from number in Enumerable.Range(1, 20) select (element * 1000) + number];
+
     /// <summary>The height of a cell as a part of its width.</summary>
     private const float RowHeight = 0.92f;
 
@@ -16,10 +20,6 @@ internal sealed class PuppetPages : PageFamily
 
     /// <summary>The ids of units whose movements are shown, one for each stance.</summary>
     private static readonly int[] Movers = [1001, 1003, 1002, 1008, 1004, 1006, 3005, 22001, 23001];
-
-    /// <summary>The ids of all heroes: 20 of each element, from 1001, 2001, 3001 and 4001 on.</summary>
-    private static readonly int[] Heroes =
-        [.. from element in Enumerable.Range(1, 4) from number in Enumerable.Range(1, 20) select (element * 1000) + number];
 
     private static readonly int[] Soldiers = [11001, 12001, 13001, 21001, 22001, 23001];
 

@@ -8,9 +8,6 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// </summary>
 internal sealed class SkillPages : PageFamily
 {
-    /// <summary>The number of heroes of each element.</summary>
-    private const int HeroesOfElement = 20;
-
     /// <summary>
     /// The heroes whom a player meets early. They have a page of their own so that their skills can be seen first; all others follow on the next page.
     /// </summary>
@@ -19,10 +16,8 @@ internal sealed class SkillPages : PageFamily
     public override IEnumerable<GalleryPage> Pages =>
     [
         Page("skills", First),
-        Page("more-skills", [.. Enumerable.Range(1, 4).SelectMany(HeroesOf).Except(First)]),
+        Page("more-skills", [.. PuppetPages.Heroes.Except(First)]),
     ];
-
-    private static IEnumerable<int> HeroesOf(int element) => Enumerable.Range((element * 1000) + 1, HeroesOfElement);
 
     private static SamplePage Page(string name, int[] heroes) => new(name, _ =>
     {

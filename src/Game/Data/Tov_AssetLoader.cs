@@ -9,7 +9,10 @@ namespace Hollin.TovRPG;
 public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
 {
     /// <summary>The name of the manifest package, which lists what each package depends on. It is the same on every platform.</summary>
-    public string platform = "Android";
+    public const string Manifest = "Android";
+
+    /// <summary>The manifest package that the game opens.</summary>
+    public string platform = Manifest;
 
     /// <summary>Whether to read downloaded packages instead of those that came with the program.</summary>
     public bool downloadAsset;

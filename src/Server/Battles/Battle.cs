@@ -115,6 +115,9 @@ internal sealed class Battle
         if (this.mode == mode && answer == null && login == call.Account.UniqueKey)
         {
             this.mode = "";
+
+            // Players come to the lobby with a request that otherwise only reads.
+            call.MustStore();
         }
     }
 

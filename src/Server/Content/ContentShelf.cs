@@ -16,9 +16,6 @@ internal sealed class ContentShelf
     /// <summary>The client that this content is made for.</summary>
     public const int ClientVersion = Tov_GameManager.ClientVersion;
 
-    /// <summary>The folder below that of a version. There could be one for each kind of device, but all clients use this one.</summary>
-    private const string PlatformFolder = "Android";
-
     /// <summary>The least size that a client is told, in megabytes. A package of size 0 would count as nothing to fetch.</summary>
     private const float SmallestSize = 0.01f;
 
@@ -47,7 +44,7 @@ internal sealed class ContentShelf
     public ContentFile? Find(string path)
     {
         // Clients put the folder of a version together in the same way.
-        string versionFolder = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/{PlatformFolder}/");
+        string versionFolder = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/{Tov_PatchManager.PlatformFolder}/");
         string name = path.StartsWith(versionFolder, StringComparison.Ordinal) ? path[versionFolder.Length..] : "";
         if (name == Tov_PatchManager.ListName)
         {

@@ -101,7 +101,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         }
     }
 
-    /// <summary>Strikes from a guild's lists the residents who have moved away, and the applications that nobody has answered.</summary>
+    /// <summary>Strikes from a guild's lists the residents who have moved away, and those whose application nobody has answered.</summary>
     private void DropOutdatedEntries(Guild guild)
     {
         guild.members.FindAll(member => member.IsResident() && town.Find(member.key) == null).ForEach(member => hall.Remove(guild, member, call));

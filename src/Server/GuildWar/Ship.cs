@@ -83,7 +83,7 @@ internal sealed class Ship
     [JsonIgnore]
     public bool IsSunk => state == State.dead;
 
-    /// <summary>The number of defeats that make the ship's heroes stronger. In a real player's attacks they don't.</summary>
+    /// <summary>The number of defeats that make the ship's heroes stronger. Those of a real player's ship don't.</summary>
     [JsonIgnore]
     public int DefeatsThatHelp => IsReal ? 0 : defeats;
 

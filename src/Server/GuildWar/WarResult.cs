@@ -25,6 +25,8 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
 
             Captain captain = call.Of<Captain>(ship.key);
             captain.result = Row(war, ship, best, rewards, call);
+
+            // The ship is gone with the war. WarBulletin still tells the player who has attacked it.
             captain.visits.AddRange(ship.visits);
         }
     }

@@ -11,7 +11,7 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
 
     protected override Tov_UserGame.ResultInfo Answer(Tov_UserGame.userData body, Call call)
     {
-        // Clients ask whenever the player enters the lobby.
+        // Clients ask whenever the player enters the lobby. What this changes is stored if it can't be worked out again.
         Captain.ReturnToLobby(call);
         MissionBook.UpToDate(call).ReviewGuide(call);
 

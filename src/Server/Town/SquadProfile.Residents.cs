@@ -37,14 +37,16 @@ internal sealed partial class SquadProfile
     /// </summary>
     public static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
     {
-        // The highest level without overpower counts from 0 here, so players see 150. A hero can be overpowered five times.
-        const int Rounds = 4, TopLevel = 149, OverpowerSteps = 5;
+        const int Rounds = 4, OverpowerSteps = 5;
         const float CloseEnough = 0.98f;
+
+        // The highest level without overpower, which counts from 0 here and is the same for all rarities.
+        int topLevel = new HeroGrowth(Worth: 0, HeroGrowth.TopGrade, Overpower: 0, Exp: 0).MaxLevel - 1;
         for (int round = 0; round < Rounds; round++)
         {
             // The power grows roughly with the square of the level that players see, which is higher by 1. So each round brings it closer.
             float growth = MathF.Sqrt((float)power / heroes.Sum(calculator.Power));
-            heroes.ForEach(hero => hero.level = Math.Clamp((int)MathF.Round((hero.level + 1) * growth) - 1, 0, TopLevel));
+            heroes.ForEach(hero => hero.level = Math.Clamp((int)MathF.Round((hero.level + 1) * growth) - 1, 0, topLevel));
         }
 
         heroes.ForEach(hero => hero.grade = call.Data.HeroLevelGrade(hero.level));
@@ -53,7 +55,7 @@ internal sealed partial class SquadProfile
         for (int step = 0; step < OverpowerSteps * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
         {
             HeroCopy hero = heroes[step % heroes.Count];
-            hero.overpower += hero.level == TopLevel ? 1 : 0;
+            hero.overpower += hero.level == topLevel ? 1 : 0;
         }
     }
 

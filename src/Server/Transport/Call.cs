@@ -39,7 +39,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     }
 
     /// <summary>
-    /// The machine's time when the request came, for what takes minutes or hours. It may have been set back, so days and seasons use <see cref="Today"/>.
+    /// The time when the request came, for what takes minutes or hours. The machine's clock may have been set back, so days and seasons use <see cref="Today"/>.
     /// </summary>
     public DateTime Now { get; } = Stage.Current.Clock.Now;
 

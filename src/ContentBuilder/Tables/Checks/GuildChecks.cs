@@ -7,12 +7,6 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
 {
     private const int GuildBuffs = 4;
 
-    /// <summary>The cells of the war's map in each direction.</summary>
-    private const int WarMapSize = 40;
-
-    /// <summary>The highest level of the airship's lanterns, of which there is one for each element.</summary>
-    private const int AirshipLevels = 100;
-
     protected override void Check()
     {
         Guilds();
@@ -49,15 +43,15 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
         haste.sheets.ForEach(sheet => CountsUp(sheet.list, static row => row.count, from: 0));
 
         List<GuildWarMapData.Param> sea = Tables.Get<GuildWarMapData>().Rows();
-        MustHave<GuildWarMapData>(sea.Count == WarMapSize, "has forty rows");
-        sea.ForEach(row => Must(row.axis.Length == WarMapSize, row, "a row has forty cells"));
+        MustHave<GuildWarMapData>(sea.Count == Tov_MapCellManager.maxSizeY, "has forty rows");
+        sea.ForEach(row => Must(row.axis.Length == Tov_MapCellManager.maxSizeX, row, "a row has forty cells"));
     }
 
     private void Airship()
     {
         FlyShipSkillData lanterns = Tables.Get<FlyShipSkillData>();
         MustHave<FlyShipSkillData>(
-            lanterns.sheets.Count == Elements && lanterns.Rows().Count == AirshipLevels + 1,
+            lanterns.sheets.Count == Elements && lanterns.Rows().Count == AirshipRules.TopLevel + 1,
             "has four sheets with levels 0 to 100");
         CountsUp(lanterns.Rows(), static row => row.level, from: 0);
         CountsUp(Tables.Get<FlyshipReset>().Rows(), static row => row.count, from: 0);

@@ -46,10 +46,12 @@ public sealed class ActiveSkillRow
 
     public int summonCount;
 
-    /// <summary>The seconds from one summon to the next.</summary>
+    /// <summary>The seconds from one summon to the next. Those at "points" don't go by it: they come a tenth of a second apart.</summary>
     public float placementTime;
 
-    /// <summary>The seconds for which a summon stays or, for "continuous" ones, in which new ones come.</summary>
+    /// <summary>
+    /// The seconds for which a summon stays that goes on shooting; all others go after their attack. For "continuous" ones, the seconds in which new ones come.
+    /// </summary>
     public float summonTime;
 
     /// <summary>The seconds within which a unit takes no second hit of the summons.</summary>

@@ -41,7 +41,7 @@ internal static class DialogueTables
 
     private static StoryDialog.Param StoryRow(DialogueLine line, int portrait, Speakers speakers) => new()
     {
-        type = line.IsClosing ? 1 : 0,
+        type = line.IsClosing ? Tov_StageStoryManager.AfterFight : Tov_StageStoryManager.BeforeFight,
         step = line.Number,
         thumbnail = portrait,
         name = $"hero_{portrait}",

@@ -15,7 +15,10 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     private const string ArchiveEnding = ".zip";
 
     /// <summary>The folder on the content server, inside that of a version. There could be one for each kind of device, but all clients use this one.</summary>
-    public string platform = "Android";
+    public const string PlatformFolder = "Android";
+
+    /// <summary>The folder that the game asks for.</summary>
+    public string platform = PlatformFolder;
 
     /// <summary>The versions of client and content in one text, such as "100-007".</summary>
     [State]

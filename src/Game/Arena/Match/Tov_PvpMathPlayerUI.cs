@@ -16,7 +16,7 @@ public sealed class Tov_PvpMathPlayerUI : Component
     /// <summary>The player's score in the arena.</summary>
     public Text? point;
 
-    /// <summary>The squad's power.</summary>
+    /// <summary>The squad's power. The <see cref="Tov_PvpUser.battlePoint"/> of a player is the score instead.</summary>
     public Text? battelPoint;
 
     public Tov_HeroIcon_F[] heroIcon = [];

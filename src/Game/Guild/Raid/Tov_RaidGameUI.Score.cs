@@ -35,9 +35,8 @@ public sealed partial class Tov_RaidGameUI
     /// <summary>The player's best score of the season, in hundredths.</summary>
     private static int Record => Tov_UserInfo.Instance.raidManager.myRankScore;
 
-    /// <summary>Adds a blow against an enemy to the score.</summary>
-    /// <param name="slot">The slot of the hero who has dealt it, or -1.</param>
-    /// <param name="damage">The damage before the enemy's defence, which counts for the score.</param>
+    /// <summary>Adds what an enemy takes to the score.</summary>
+    /// <inheritdoc/>
     public override void SetDamage(int slot, int damage)
     {
         totalDamage += damage / Tov_SceneController.DamagePerScore;

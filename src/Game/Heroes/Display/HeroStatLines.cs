@@ -41,7 +41,7 @@ public sealed class HeroStatLines : Component
         attack.Show(Format.Number((long)row.attack[0]));
         health.Show(Format.Number((long)row.health[0]));
 
-        // In the collection, a space stands before the percent sign.
+        // Only here does a space stand before the percent sign. The collection writes its other percentages without one.
         defence.Show(Decimals(row.defence[0] * 100, AtMost2) + " %");
         agility.Show(Decimals(row.agility));
         skillCool.Show(Cooldown(heroId, skillLevel: 0));

@@ -98,7 +98,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         return true;
     }
 
-    /// <summary>Pieces that nobody wears come first.</summary>
+    /// <summary>What is worn counts as greater, so the lists that begin with the greatest show it first.</summary>
     public override int CompareTo(Tov_InvenData? other) => other is Tov_InvenEquipData piece ? Order.CompareTo(piece.Order) : base.CompareTo(other);
 
     /// <summary>What decides the order, the most important first.</summary>

@@ -144,7 +144,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public bool IsEquiped() =>
         isEquiped || isEquiped_pvp || isEquiped_week || isEquiped_raid || isEquiped_top || isEquiped_pvp2 || isEquiped_war;
 
-    /// <summary>Heroes who are free come first, and among them the weakest.</summary>
+    /// <summary>Heroes in use count as greater than free ones, and stronger ones as greater than weaker ones.</summary>
     public override int CompareTo(Tov_InvenData? other) => other is Tov_InvenHeroData hero ? Order.CompareTo(hero.Order) : base.CompareTo(other);
 
     /// <summary>What decides the order, the most important first.</summary>

@@ -53,6 +53,7 @@ public sealed class AppleSignIn : ProviderSignIn<AppleSignIn>
 /// <summary>Answers on a worker thread, as the provider's own sign-in does. The callback must not touch the scene.</summary>
 public sealed class GoogleSignIn : ProviderSignIn<GoogleSignIn>
 {
+    /// <summary>The desktop's provider does the same whatever it says, so nothing reads this.</summary>
     public GoogleConfiguration? Configuration { get; set; }
 
     protected override string Provider => "GOOGLE";

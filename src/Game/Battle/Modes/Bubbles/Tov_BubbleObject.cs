@@ -79,7 +79,7 @@ public sealed class Tov_BubbleObject : Component
         Node.Destroy();
     }
 
-    // The pictures, of which no bubble shows one
+    // The rest is reserved: no bubble shows a picture.
 
     /// <summary>
     /// Says which group of pictures the bubble's template stands for. It is the number of the event to which the pictures belong or, if there is no event,

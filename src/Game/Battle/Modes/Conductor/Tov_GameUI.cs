@@ -131,9 +131,9 @@ public partial class Tov_GameUI : Component
     {
     }
 
-    /// <summary>Runs when an enemy in a raid was hit.</summary>
-    /// <param name="slot">The slot of the hero who has struck, or -1 for anybody else.</param>
-    /// <param name="damage">The damage before the enemy's defence, which counts for the score.</param>
+    /// <summary>Runs when an enemy in a raid takes damage.</summary>
+    /// <param name="slot">The slot of the hero who has struck, or -1 for damage by anything else, such as poison.</param>
+    /// <param name="damage">The damage. A blow counts whole, before the enemy's defence.</param>
     public virtual void SetDamage(int slot, int damage)
     {
     }

@@ -19,8 +19,8 @@ public sealed class Tov_ResultInfo
     public int getExp;
 
     /// <summary>
-    /// The damage that the heroes have dealt. In the raid it is a tenth of that, in the arena the change of the player's score, and in the guild war what the
-    /// guild has won.
+    /// The damage of the player's heroes, before the enemy's defence. In the raid it is a tenth of all that the enemies take, in the arena the change of the
+    /// player's score, and in the guild war what the guild has won.
     /// </summary>
     public int getScore;
 

@@ -166,7 +166,9 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     /// <summary>Does the same as <see cref="SetHero"/>. Only a formation of the opening calls it, which places nobody in the present game.</summary>
     public void SetHeroSkill(Tov_Soldier_Hero hero) => SetHero(hero);
 
-    /// <summary>Counts the damage that one of the player's heroes has dealt in the campaign. No screen shows this score.</summary>
+    /// <summary>
+    /// Counts the damage of the player's heroes in the campaign, as it left them: before defence, and even if a shot has hit nobody. No screen shows this score.
+    /// </summary>
     public virtual void HeroDamage(float dam, Tov_Soldier_Hero hero)
     {
         if (sceneGameType == Tov_SceneGameType.Scenario)
@@ -176,15 +178,15 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     }
 
     /// <summary>Counts and shows damage in a raid.</summary>
-    /// <param name="dam">The damage of a blow against a unit of the enemy, before that unit's defence.</param>
-    /// <param name="hero">The hero who has dealt it, if it was one.</param>
+    /// <param name="dam">What a unit of the enemy takes: a whole blow, before the unit's defence, or the loss by something else, such as poison.</param>
+    /// <param name="hero">The hero who has struck, or null for everything else.</param>
     public void RaidDamage(float dam, Tov_Soldier_Hero? hero)
     {
         if (sceneGameType == Tov_SceneGameType.Raid)
         {
             resultInfo.getScore += (int)dam / DamagePerScore;
 
-            // -1 stands for a soldier, who has no slot.
+            // -1 is no slot. It stands for damage that doesn't come from a hero's blow.
             gameUI?.SetDamage(hero?.uiSlotNumber ?? -1, (int)dam);
         }
     }

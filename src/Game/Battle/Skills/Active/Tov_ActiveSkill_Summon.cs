@@ -34,7 +34,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
     /// <summary>Whether the weapons stand on the children of the object "Point", one on each.</summary>
     public bool summonPoint;
 
-    /// <summary>The seconds for which each weapon stays.</summary>
+    /// <summary>The seconds for which a weapon stays that doesn't go by itself: see <see cref="Tov_Summon.timer"/>.</summary>
     public float summonTime;
 
     /// <summary>The seconds for which weapons appear anywhere, or 0 for as long as the hero casts.</summary>

@@ -21,8 +21,8 @@ public sealed partial class Tov_ConditionManager
     public void EvadeNameObject() => MakeWord()?.Evade(uiManager!.posObject);
 
     /// <summary>
-    /// Makes the word that rises over a hero, such as the name of a condition. Soldiers only have the sign beside their gauge. While the controls are hidden there is
-    /// no word.
+    /// Makes the word that rises over a hero, such as the name of a condition. Soldiers only have the sign beside their gauge. While the controls are hidden there
+    /// is no word.
     /// </summary>
     private Tov_SkillCondition? MakeWord()
     {

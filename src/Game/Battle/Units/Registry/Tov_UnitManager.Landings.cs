@@ -97,7 +97,7 @@ public sealed partial class Tov_UnitManager
             unit.SetActive(true);
             if (unit.Get<Tov_Soldier>() is { isBoss: false } soldier)
             {
-                // The escort starts a few steps beyond the end of the ground. How many, is left to chance for each.
+                // The escort starts a few steps beyond the end of the ground. How many is left to chance for each.
                 unit.Position = unit.Position with { X = edge + 1 + Chance.Whole(1, 6) };
                 soldier.SetFsmState("Idle");
             }

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 public partial class Tov_Soldier_Hero
 {
     /// <summary>The part by which a hero's hits hurt more if its element beats the other's.</summary>
-    private const float ElementBonus = 0.1f;
+    public const float ElementBonus = 0.1f;
 
     /// <summary>Takes damage that doesn't come from a hit. Nothing hurts a hero who is casting.</summary>
     public override void GetDamage(float dmg)
