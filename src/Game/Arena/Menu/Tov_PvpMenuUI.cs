@@ -61,6 +61,7 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
     {
         if (isSquadChanged)
         {
+            EmptyPlaces.Warn(PlayerSquad.Arena);
             SaveSlot();
         }
 

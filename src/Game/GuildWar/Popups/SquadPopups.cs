@@ -33,24 +33,14 @@ public abstract class WarSquadPopup : Tov_Popup
     /// <summary>Before the back key closes the popup, this lets the opener save the changes, as the button with the cross does.</summary>
     public override void Back()
     {
-        TellOfRoom();
+        EmptyPlaces.Warn(editor.Squad);
         actionCancel?.Invoke();
     }
 
     protected override void PressCancel()
     {
-        TellOfRoom();
+        EmptyPlaces.Warn(editor.Squad);
         base.PressCancel();
-    }
-
-    /// <summary>Warns a player who leaves with empty places, because enemies will meet the squad as it is.</summary>
-    private void TellOfRoom()
-    {
-        int room = editor.Squad.Heroes.Count(static hero => hero == null);
-        if (room > 0)
-        {
-            Popups.Toast(Tov_Language.STR("value_Guild_war_room", Format.Number(room)));
-        }
     }
 }
 

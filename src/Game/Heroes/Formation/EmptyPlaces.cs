@@ -21,6 +21,16 @@ public static class EmptyPlaces
         }
     }
 
+    /// <summary>Warns a player who leaves a squad with such places, if others may attack it meanwhile.</summary>
+    public static void Warn(PlayerSquad squad)
+    {
+        int fillable = Fillable(squad);
+        if (fillable > 0)
+        {
+            Popups.Toast(Tov_Language.STR("value_squad_weak", Format.Number(fillable)));
+        }
+    }
+
     /// <summary>
     /// The number of empty places that heroes could take. Copies of the squad's heroes can't join, nor can heroes who are on an expedition or in prison.
     /// (Nobody is ever in prison.)
