@@ -23,7 +23,8 @@ public enum OnFailure
 /// <remarks>
 /// The fields have the names of the protocol, and these rules hold where a record says nothing else. Levels count from 1. A yes or no is 1 or 0. Times are
 /// texts for <see cref="Wire.ReadTime"/>. What a battle's start answers as <c>time</c> is its beginning in seconds since 1970. <c>now_…</c> is what the
-/// player has left, and <c>…_dt</c> of tickets is when the next one comes. A field that the server doesn't fill is 0 or empty.
+/// player has left, and <c>…_dt</c> of tickets is when the next one comes. A field that the server doesn't fill is 0 or empty. Some fields are filled and
+/// never read.
 /// </remarks>
 public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFailure = OnFailure.Log) : Tov_NetProtocol(page)
     where TBody : class, new()
