@@ -10,7 +10,7 @@ public sealed class ZPPurchaseResultData
 }
 
 /// <summary>
-/// The answer to an order. Its code is one of <see cref="Constants.ResponseCode"/>. Nothing reads that, since a failure comes as another event.
+/// The answer to an order. Its code is one of <see cref="ZenvoPlus.Constants.ResponseCode"/>. Nothing reads that, since a failure comes as another event.
 /// </summary>
 public sealed class ZPPurchaseResponse
 {
