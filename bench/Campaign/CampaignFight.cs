@@ -118,7 +118,7 @@ internal sealed record CampaignFight(int StageNumber, int SquadNumber, int Seed,
         IEnumerable<Node> nodes = Tov_UnitManager.Instance.GetUnits(Squad.Group) ?? [];
         Tov_Soldier[] squad = [.. nodes.Select(static node => node.Get<Tov_Soldier>()!)];
 
-        // New players all have the same heroes, so these are as strong as they come. All others get the power that players have by then.
+        // New players all have the same heroes, which need no change. All others get the power that players have by then.
         float power = HeroPower.Of(squad);
         float expected = IsNewcomer ? power : kit.Progress.PowerPerStrength * Strength * FactorOfLevels(squad, kit.Level);
         float factor = Might * expected / power;

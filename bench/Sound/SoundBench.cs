@@ -5,7 +5,7 @@ using ContentBuilder.Sounds.Synth;
 namespace Bench.Sound;
 
 /// <summary>
-/// Listens to the game ("bench -- sound"): how long and how loud its tunes are and which two are most alike, then what a player hears in each scene.
+/// Listens to the game ("bench -- sound"): how long its tunes are and which ones are most alike, then how loud each scene is and how soon it sounds.
 /// "sound town" listens only to scenes whose names begin like that, and "sound tunes" only compares the tunes.
 /// </summary>
 internal static class SoundBench

@@ -3,7 +3,7 @@ using ContentBuilder.Sounds;
 
 namespace Bench.Sound;
 
-/// <summary>Compares the notes of all tunes.</summary>
+/// <summary>Compares the notes of all tunes. A tune's version for the night, and what a fight adds to it, are like it on purpose and don't count.</summary>
 internal static class TuneBench
 {
     /// <summary>The bound for the likeness of two tunes.</summary>

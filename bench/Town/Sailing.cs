@@ -10,8 +10,8 @@ namespace Bench.Town;
 /// <summary>A player's visit to the sea: sails towards the nearest enemy who isn't clearly stronger, and attacks as long as there is fuel.</summary>
 internal sealed class Sailing(TownServer server, Random dice)
 {
-    /// <summary>The most orders that the player gives on a visit, and the most cells that a ship sails at once.</summary>
-    private const int Orders = 10, Farthest = 3;
+    /// <summary>The most orders that the player gives on a visit.</summary>
+    private const int Orders = 10;
 
     private double Power => server.Do(static call => call.MyWar().Ship.power);
 
@@ -54,6 +54,8 @@ internal sealed class Sailing(TownServer server, Random dice)
         }
 
         server.Now += TimeSpan.FromMinutes(1);
+
+        // Proofs of other battles also hold the time of their start, which the answer to this one doesn't tell.
         int code = server.Do(static call => call.Get<Battle>() is { } battle ? VictoryProof.Of(battle.level, battle.heroesOwned, startTime: 0) : 0);
 
         // Two enemies fall before the player loses.
@@ -68,10 +70,10 @@ internal sealed class Sailing(TownServer server, Random dice)
         {
             HashSet<Cell> taken = [.. call.MyWar().War.Ships().Select(ship => ship.CellAt(call.Now))];
             GuildWarMapData chart = Sea.Chart(call);
-            int reach = Math.Min(Farthest, call.Get<Fuel>().Left(call));
+            int reach = Math.Min(WarMove.Farthest, call.Get<Fuel>().Left(call));
             IEnumerable<Cell> inReach =
-                from y in Enumerable.Range(here.Y - Farthest, (2 * Farthest) + 1)
-                from x in Enumerable.Range(here.X - Farthest, (2 * Farthest) + 1)
+                from y in Enumerable.Range(here.Y - reach, (2 * reach) + 1)
+                from x in Enumerable.Range(here.X - reach, (2 * reach) + 1)
                 let cell = new Cell(x, y)
                 where cell.DistanceTo(here) <= reach && cell.IsAtSea && !taken.Contains(cell) && chart.IsClear(here.X, here.Y, x, y)
                 select cell;

@@ -147,7 +147,7 @@ internal sealed class GameServer : IDisposable
         Call? call = null;
         try
         {
-            // Afterwards it would be too late: whoever reads that nothing was stored asks again, and would pay twice.
+            // A save that was moved away has to be back before the step. If storing failed after it, the client would ask again, and the player pay twice.
             PutBack();
             (Database database, Memory memory) = storage ??= OpenStorage();
             call = new Call(this, database, memory, userKey, endpoint);

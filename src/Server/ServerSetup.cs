@@ -12,7 +12,7 @@ public sealed record ServerSetup
     /// <summary>The folder of the built packages. The server reads the game's tables from them, and clients can fetch them.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>The name and the password that requests must have for HTTP Basic authentication, in Base64.</summary>
+    /// <summary>The name and the password that requests must have for HTTP Basic authentication, in Base64. The client's own default is the same.</summary>
     public string Credential { get; init; } = "Y2xpZW50OnRv";
 
     /// <summary>The source of date and time.</summary>

@@ -62,7 +62,7 @@ public sealed class LobbyEntryTests
         stage.Device.Language = "en";
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "Boot");
 
-        // The game doesn't go to the title by itself.
+        // Otherwise the game would go to the title by itself.
         Tov_GameManager.Instance.scenManager = false;
         Tov_Network.Instance.serverURL = server.BaseAddress;
         Tov_UserInfo player = Tov_UserInfo.Instance;

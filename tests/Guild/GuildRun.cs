@@ -1,6 +1,6 @@
 namespace Tests.Guilds;
 
-/// <summary>Ways into the guild's screens, as parts of a tour.</summary>
+/// <summary>Ways into the guild's screens, as parts of a tour. "gone toWorld" waits until the curtain between two menus has opened.</summary>
 internal static class GuildRun
 {
     /// <summary>Goes from the lobby to the guild's hub.</summary>

@@ -46,7 +46,7 @@ public sealed class LobbyMenuTests
     [Fact]
     public void News_pass_by_and_later_ones_go_on_from_there()
     {
-        // Places are counted from the middle of the strip, and the pace is one second's way to the left.
+        // The places at which the text begins and ends, and its way to the left in a second.
         const float Begin = 450, End = -650, Pace = 200;
         using var lobby = new LobbyStage();
         var menu = (Tov_LobbyUI)lobby.UI.curMenu!;

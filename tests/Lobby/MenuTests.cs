@@ -18,7 +18,7 @@ public sealed class MenuTests : IDisposable
 
     public void Dispose() => lobby.Dispose();
 
-    /// <summary>The way to the world waits for a curtain, which that to the heroes does without.</summary>
+    /// <summary>The way to the world waits for a curtain. The way to the heroes has none.</summary>
     [Fact]
     public void A_change_without_a_curtain_replaces_one_that_waits_for_it()
     {

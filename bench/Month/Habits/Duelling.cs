@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
 
 namespace Bench.Month;
 
@@ -7,9 +8,6 @@ namespace Bench.Month;
 /// </summary>
 internal sealed class Duelling(Visit visit) : Habit(visit)
 {
-    /// <summary>The length of a season, as the server's ArenaSeasons has it.</summary>
-    private const int SeasonDays = 14;
-
     public override GuidePlace Place => GuidePlace.Arena;
 
     public override int OpensAfter => UnlockStage.Arena;
@@ -37,7 +35,7 @@ internal sealed class Duelling(Visit visit) : Habit(visit)
             Hands.TapUntil("formation/collect", static () => Arena.ticketEventStatus != Tov_PvpManager.RewardReady);
 
             // The gems of the day, and the day's part of the season's.
-            int gems = Tov_PvpManager.RewardGems + (Data.GetPvpTierInfo(Arena.selectMode, Arena.pvpInfo.tier)!.seasonGems / SeasonDays);
+            int gems = Tov_PvpManager.RewardGems + (Data.GetPvpTierInfo(Arena.selectMode, Arena.pvpInfo.tier)!.seasonGems / ArenaSeasons.Days);
             Visit.Diary.Today.HabitOf(nameof(Duelling)).Letters += gems * Earnings.Gem;
         }
 

@@ -8,9 +8,6 @@ namespace Bench.Month;
 /// </summary>
 internal sealed class Exploring(Visit visit) : Habit(visit)
 {
-    /// <summary>The number of heroes who go on an expedition.</summary>
-    private const int Party = 3;
-
     public override GuidePlace Place => GuidePlace.Exploration;
 
     public override int OpensAfter => UnlockStage.Exploration;
@@ -46,7 +43,7 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
     private void Send(ExploreData.Param trip, string length)
     {
         Tov_InvenHeroData[] party = CanSend(trip) ? PartyFor(trip) : [];
-        if (party.Length < Party)
+        if (party.Length < ExpeditionRules.TeamSize)
         {
             return;
         }
@@ -71,7 +68,7 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
     /// <summary>The reserves who go on an expedition, or fewer than it needs.</summary>
     private static Tov_InvenHeroData[] PartyFor(ExploreData.Param trip)
     {
-        return [.. Company.Reserves.Where(MayGo).OrderBy(Effort).DistinctBy(static hero => hero.heroId).Take(Party)];
+        return [.. Company.Reserves.Where(MayGo).OrderBy(Effort).DistinctBy(static hero => hero.heroId).Take(ExpeditionRules.TeamSize)];
 
         bool MayGo(Tov_InvenHeroData hero) =>
             !hero.isExplore && ExpeditionRules.Admits(trip, Data.GetHeroParam(hero.heroId)!, hero.worth, hero.grade);

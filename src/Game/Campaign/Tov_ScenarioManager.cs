@@ -63,6 +63,7 @@ public sealed class Tov_ScenarioManager
         isBattleNew = isVictoryNew = opensSquad = false;
     }
 
+    /// <summary>The player's record of the chosen stage. Reserved: only <see cref="firstClear"/> asks for it.</summary>
     public Tov_ScenarioStageInfo? GetSelectedStageInfo() => scenarioInfos.stageInfos.ElementAtOrDefault(CurSelectStage);
 
     /// <summary>Opens the cleared stages and the one after them.</summary>

@@ -1,6 +1,7 @@
 namespace Hollin.TovRPG;
 
-// What client and chat server send each other: one JSON object a line. "pid" is a Tov_ChatSystem.MessageType.
+// What client and chat server send each other: one JSON object a line. "pid" is a Tov_ChatSystem.MessageType. After the login the server knows the player of
+// a connection, and doesn't read the key again.
 
 /// <summary>Says that the client is still there.</summary>
 public sealed class Tov_Socket_Send { public int pid, user_key; }

@@ -47,7 +47,7 @@ public sealed class HeroButton : Component
     }
 }
 
-/// <summary>The button of the test battle (<see cref="TestUI"/>) that lets a hero cast at once, whatever its charge.</summary>
+/// <summary>The button of the test battle (<see cref="DevScenes.TestUI"/>) that lets a hero cast at once, whatever its charge.</summary>
 public sealed class SkillButton : Component
 {
     public Button btn;

@@ -8,11 +8,6 @@ public sealed class Tov_ExploreManager
     /// <summary>The highest number of expeditions at the same time.</summary>
     public const int maxCount = 3;
 
-    /// <summary>
-    /// With the chapter added, this is the number by which the device knows a chapter's reminder. Reminders for tickets have lower numbers.
-    /// </summary>
-    private const int AlarmBase = 100;
-
     public List<Tov_ExploreInfo> exploreInfos = [];
 
     /// <summary>The number of expeditions that are away or wait with a reward.</summary>
@@ -57,7 +52,7 @@ public sealed class Tov_ExploreManager
         Tov_ExploreInfo info = Take(row);
         MarkHeroes(info, isAway: true);
         Tov_GameManager.Instance.ZPSDK.RegisterAlarm(
-            AlarmBase + info.chapter,
+            AlarmNumber.Expeditions + info.chapter,
             (long)(info.endTime - Stage.Current.Clock.Now).TotalMilliseconds,
             Tov_Language.STR("push_explore_complete_title"),
             Tov_Language.STR("push_explore_complete_notice"));
@@ -75,7 +70,7 @@ public sealed class Tov_ExploreManager
         Take(row);
 
         // This asks the device itself, because the publisher's service can set alarms but not cancel them.
-        Stage.Current.Device.Alarms.Cancel(AlarmBase + row.chapter_no);
+        Stage.Current.Device.Alarms.Cancel(AlarmNumber.Expeditions + row.chapter_no);
     }
 
     private static void MarkHeroes(Tov_ExploreInfo info, bool isAway) => Array.ForEach(info.Heroes, hero => hero?.isExplore = isAway);

@@ -75,7 +75,7 @@ public sealed partial class Tov_ZPSDK
     }
 
     /// <summary>Sets a reminder that the device shows to the player later.</summary>
-    /// <param name="id">A reminder replaces an earlier one of the same id.</param>
+    /// <param name="id">Its <see cref="AlarmNumber"/>.</param>
     /// <param name="time">Milliseconds from now.</param>
     public void RegisterAlarm(int id, long time, string title, string cotent) => Bridge.RegisterAlarm(id, time, JSON.ToJson(new Tov_LocalPush
     {

@@ -7,7 +7,7 @@ public sealed class PocketMoneyText : Component
 {
     public Text words;
 
-    /// <summary>The publisher's number of changes up to which the text is true.</summary>
+    /// <summary>What <see cref="DesktopPublisher.MoneyChanges"/> was when the text was written.</summary>
     private int known;
 
     private DesktopPublisher Publisher => Stage.Service<DesktopPublisher>();

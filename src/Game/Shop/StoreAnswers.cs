@@ -9,7 +9,9 @@ public sealed class ZPPurchaseResultData
         user_payload = "", transaction_type = "", store_product_type = "", developer_payload = "";
 }
 
-/// <summary>The answer to an order. Its code is one of <see cref="Constants.ResponseCode"/>.</summary>
+/// <summary>
+/// The answer to an order. Its code is one of <see cref="ZenvoPlus.Constants.ResponseCode"/>. Nothing reads that, since a failure comes as another event.
+/// </summary>
 public sealed class ZPPurchaseResponse
 {
     public int response_code;

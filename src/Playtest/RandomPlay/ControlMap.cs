@@ -80,14 +80,15 @@ internal sealed class ControlMap(string? liking)
     }
 
     /// <summary>A control, wherever it shows.</summary>
-    private sealed class Tally(float appeal, float liking)
+    /// <param name="favour">1, or <see cref="Liked"/> for a control that the player likes.</param>
+    private sealed class Tally(float appeal, float favour)
     {
         public float Presses { get; set; }
 
         /// <summary>What the control promises by itself. It falls with every press.</summary>
-        public float Novelty => appeal * liking / (Wear * Wear);
+        public float Novelty => appeal * favour / (Wear * Wear);
 
-        private float Wear => 1 + (Presses / liking);
+        private float Wear => 1 + (Presses / favour);
     }
 
     /// <summary>A control in one place. The same back button leads somewhere else from each page of its menu.</summary>

@@ -7,7 +7,8 @@ internal sealed class ArenaSeasons
     /// <summary>The number of players in each season's ranking who are remembered for good.</summary>
     public const int ChampionsOfSeason = 5;
 
-    private const int Days = 14;
+    /// <summary>The length of a season.</summary>
+    public const int Days = 14;
 
     /// <summary>The champions of seasons at whose end nobody used the server, as they were first told to a player.</summary>
     public Dictionary<int, RankedPlayer[]> champions = [];

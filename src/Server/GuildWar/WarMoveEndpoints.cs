@@ -7,7 +7,7 @@ namespace Hollin.TovRPG.Server;
 internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGuildWarMove2.ResultInfo>
 {
     /// <summary>The most cells that a ship sails at once. The template <c>warmap/range</c> shows as many.</summary>
-    private const int Farthest = 3;
+    public const int Farthest = 3;
 
     private const int SecondsForCell = 5;
 

@@ -174,8 +174,8 @@ internal sealed class DrawGaugeReward : Handler<Tov_NetShopMileageReward.userDat
 
         Draws draws = call.Get<Draws>();
         (DrawState state, Tov_Property box) = body.type == Heroes
-            ? (draws.heroes, Tov_Property.HeroCoupon_4)
-            : (draws.equipment, Tov_Property.TreasureCoupon_4);
+            ? (draws.heroes, DrawRules.HeroBox)
+            : (draws.equipment, DrawRules.EquipmentBox);
         state.Claim();
         call.Get<Mailbox>().Send("letter_gauge", box, 1, call);
         return new() { general_mileage_pt = draws.heroes.gauge, treasure_mileage_pt = draws.equipment.gauge };

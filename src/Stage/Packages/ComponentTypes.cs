@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Stagecraft;
 
-/// <summary>Component classes by their plain name, as templates write them.</summary>
+/// <summary>Component classes by their plain names, as templates write them. So no two may have the same name, not even in different namespaces.</summary>
 public static class ComponentTypes
 {
     private static readonly ConcurrentDictionary<string, Type> Known = new();

@@ -9,9 +9,6 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     /// <summary>Seconds until a used ticket comes back. Client and server both use it.</summary>
     public const int PVP_REF_TICKET_TIME = 3600;
 
-    /// <summary>The number by which the device knows the reminder that all tickets have come back.</summary>
-    private const int TicketAlarm = 30;
-
     protected override PlayerSquad OwnSquad => PlayerSquad.Arena;
 
     private static Tov_PvpManager Arena => Player.PvpManager;
@@ -78,7 +75,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     }
 
     /// <summary>
-    /// What the end report counts for missions. It takes over the player's own counter of beaten heroes. The skills that were cast here aren't in it:
+    /// What the end report counts for missions. It takes over the counter of beaten heroes, and begins it anew. The skills that were cast here aren't in it:
     /// the next battle of another mode reports them with its own.
     /// </summary>
     private static Mission[] TellMissions(bool won)
@@ -112,7 +109,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         if (delay > 0)
         {
             Tov_GameManager.Instance.ZPSDK.RegisterAlarm(
-                TicketAlarm, delay, Tov_Language.STR("push_arena_ticket_full_title"), Tov_Language.STR("push_arena_ticket_full_msg"));
+                AlarmNumber.ArenaTickets, delay, Tov_Language.STR("push_arena_ticket_full_title"), Tov_Language.STR("push_arena_ticket_full_msg"));
         }
     }
 }

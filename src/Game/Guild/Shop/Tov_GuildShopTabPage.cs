@@ -50,7 +50,9 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
 
     /// <summary>The key of the message that says why the player can't buy something now; null when nothing is in the way.</summary>
     /// <param name="goods">The table's row.</param>
-    /// <param name="count">For an item the purchases since its limit was renewed, and for a buff its state, such as <see cref="ShopItem.Active"/>.</param>
+    /// <param name="count">
+    /// For an item the purchases since its limit was renewed, and for a buff its state, such as <see cref="Tov_Guild_ShopPage.ShopItem.Active"/>.
+    /// </param>
     private string? WhyNot(GuildShopData.Param goods, int count)
     {
         if (Guild.guildCoin < goods.guildCoin)

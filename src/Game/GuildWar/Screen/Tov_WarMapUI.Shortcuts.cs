@@ -6,9 +6,6 @@ namespace Hollin.TovRPG;
 // What gems buy on the map, and the reminder of a finished repair.
 public sealed partial class Tov_WarMapUI
 {
-    /// <summary>The number by which the device knows the reminder.</summary>
-    private const int RepairAlarm = 40;
-
     /// <summary>
     /// The time for which this screen has set the reminder, or the default value once it has cancelled it. At first it is null, since the device may still have
     /// a reminder from an earlier visit.
@@ -90,12 +87,12 @@ public sealed partial class Tov_WarMapUI
         alarmTime = time;
 
         // The publisher's service sets the device's alarms, but can't cancel them.
-        Stage.Device.Alarms.Cancel(RepairAlarm);
+        Stage.Device.Alarms.Cancel(AlarmNumber.ShipRepaired);
         if (time > Stage.Clock.Now)
         {
             long delay = (long)(time - Stage.Clock.Now).TotalMilliseconds;
             Tov_GameManager.Instance.ZPSDK.RegisterAlarm(
-                RepairAlarm, delay, Tov_Language.STR("push_war_repair_title"), Tov_Language.STR("push_war_repair_msg"));
+                AlarmNumber.ShipRepaired, delay, Tov_Language.STR("push_war_repair_title"), Tov_Language.STR("push_war_repair_msg"));
         }
     }
 }

@@ -35,7 +35,8 @@ public sealed class HeroSkillBlock : Component
         return $"{Tov_Language.STR_Data(skill.explain).TrimEnd('.')} ({amount}).";
     }
 
-    /// <inheritdoc cref="LeaderText"/>
+    /// <summary>Shows all skills of a hero.</summary>
+    /// <param name="grade">The hero's grade, for the <see cref="LeaderText"/>.</param>
     public void Show(int heroId, int? grade = null)
     {
         SkillInfo.Param skills = Tov_Data.Instance.GetHeroSkillParam(heroId)!;

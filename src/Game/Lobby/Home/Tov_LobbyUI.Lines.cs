@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 // News that pass by, and the latest line of the chat.
 public sealed partial class Tov_LobbyUI
 {
-    /// <summary>The places on the strip at which news begin and end, in units of the screen from its middle.</summary>
+    /// <summary>
+    /// The places of the text's left end at which news begin and end, in units of the screen. They count from the template's "news place", which lies left of
+    /// the strip's middle. So the first is the strip's right edge, and the second is beyond the left one by as much as the longest text is wide.
+    /// </summary>
     private const float TickerStart = 450, TickerEnd = -650;
 
     /// <summary>The speed of the news, in units of the screen a second.</summary>

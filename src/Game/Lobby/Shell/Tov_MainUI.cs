@@ -12,7 +12,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
     [State]
     public Tov_MenuType startType, startDeep;
 
-    /// <summary>Whether the main scene calls <see cref="Init"/>. Otherwise the UI does so when it starts. The scene always does.</summary>
+    /// <summary>Whether the main scene calls <see cref="Init"/>, as it always does in the game. Without a scene, the UI does so itself when it starts.</summary>
     public bool sceneManager = true;
 
     [State]

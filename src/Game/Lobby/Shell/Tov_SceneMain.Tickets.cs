@@ -13,9 +13,6 @@ public sealed partial class Tov_SceneMain
     /// </summary>
     private static readonly TimeSpan ClockJump = TimeSpan.FromSeconds(10);
 
-    /// <summary>The number by which the device knows the reminder that all tickets are back.</summary>
-    private const int TicketAlarm = 1;
-
     /// <summary>The running clock. <see cref="Leave"/> stops it at once, whatever it is waiting for.</summary>
     private Routine? ticketClock;
 
@@ -70,7 +67,7 @@ public sealed partial class Tov_SceneMain
         if (milliseconds > 0)
         {
             string title = Tov_Language.STR("push_scenario_ticket_title"), message = Tov_Language.STR("push_scenario_ticket_msg");
-            Manager.ZPSDK.RegisterAlarm(TicketAlarm, milliseconds, title, message);
+            Manager.ZPSDK.RegisterAlarm(AlarmNumber.Tickets, milliseconds, title, message);
         }
     }
 }

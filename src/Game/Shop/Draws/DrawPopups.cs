@@ -27,7 +27,7 @@ public sealed class Tov_Popup_GotchaConfirm : Tov_Popup
 public sealed class Tov_Popup_Mileage_Reward : Tov_Popup
 {
     /// <summary>The boxes, by <see cref="mileageType"/>.</summary>
-    public Tov_Property[] rewardIcon = [Tov_Property.HeroCoupon_4, Tov_Property.TreasureCoupon_4];
+    public Tov_Property[] rewardIcon = [DrawRules.HeroBox, DrawRules.EquipmentBox];
 
     public Picture reward;
     public Text line;

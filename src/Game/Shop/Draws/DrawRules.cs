@@ -9,6 +9,9 @@ public static class DrawRules
     /// <summary>The number of drawn heroes, or of drawn pieces, that earns a box of rank S.</summary>
     public const int FullGauge = 50;
 
+    /// <summary>That box, for heroes and for equipment.</summary>
+    public const Tov_Property HeroBox = Tov_Property.HeroCoupon_4, EquipmentBox = Tov_Property.TreasureCoupon_4;
+
     /// <summary>The value of <c>is_next_double</c> if the next draw has the better chances. Usually it is 0.</summary>
     public const int NextIsDoubled = 1;
 

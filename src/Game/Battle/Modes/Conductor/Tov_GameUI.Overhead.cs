@@ -50,7 +50,7 @@ public partial class Tov_GameUI
     /// the result has taken the place of this screen.
     /// </summary>
     /// <param name="target">The unit that was hit, or its body.</param>
-    /// <param name="dmg">The damage.</param>
+    /// <param name="dmg">The damage, before the unit's defence.</param>
     /// <param name="bHero">Whether a hero has done it.</param>
     public void CreateDamageNumber(Node target, int dmg, bool bHero)
     {

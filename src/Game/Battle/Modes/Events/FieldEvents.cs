@@ -76,6 +76,7 @@ public sealed class Tov_UnitMoveEvent : Tov_Event
         index++;
     }
 
+    // Reserved, like every event's EventReset.
     public override void EventReset() => index = 0;
 }
 
@@ -116,6 +117,7 @@ public sealed class Tov_LoadEvent : Tov_Event
         LoadStep();
     }
 
+    // Reserved, like every event's EventReset.
     public override void EventReset()
     {
         index = 0;

@@ -45,7 +45,7 @@ public sealed class Tov_PvpDropEvent : Tov_Event
     {
     }
 
-    /// <summary>Disables the event. Groups that are already waiting still drop.</summary>
+    /// <summary>Disables the event. Groups that are already waiting still drop. Reserved, like every event's EventReset.</summary>
     public override void EventReset() => isEnable = false;
 
     /// <summary>Returns the opposite of what its name says: whether a side still has somebody on the field.</summary>

@@ -24,7 +24,7 @@ public sealed record LostFight
     /// <summary>The ids of the enemy's heroes who are left.</summary>
     public int[] Enemies { get; init; } = [];
 
-    /// <summary>The power of both squads, at sea with all that helps the ships. Only in a duel it is known.</summary>
+    /// <summary>The power of both squads, at sea with all that helps the ships. Outside duels they mean nothing.</summary>
     public int Power { get; init; }
 
     /// <inheritdoc cref="Power"/>

@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData data, HeroOwner owner)
 {
-    /// <summary>The part by which a squad of one element raises attack and health.</summary>
+    /// <summary>The part by which all heroes of a squad gain attack and health if <see cref="SquadRules.NeededForBonus"/> of them share an element.</summary>
     private const float SharedElementBonus = 0.1f;
 
     /// <summary>The seconds that the hero's skill takes to charge. Reductions are parts of the full time.</summary>

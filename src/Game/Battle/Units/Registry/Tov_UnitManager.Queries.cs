@@ -77,7 +77,7 @@ public sealed partial class Tov_UnitManager
     private static IEnumerable<Tov_Soldier_Hero> Bosses(IEnumerable<Node> units) =>
         Present(units).OfType<Tov_Soldier_Hero>().Where(static hero => hero.isBoss);
 
-    /// <summary>The player's leader, or the last hero if there is none.</summary>
+    /// <summary>The player's leader, or the last hero if there is none. Reserved: only a bubble that nobody shows would need it.</summary>
     public Tov_Soldier_Hero? GetLeaderUnit()
     {
         Tov_Soldier_Hero[] heroes = [.. Present(playerHeros).OfType<Tov_Soldier_Hero>()];

@@ -25,8 +25,8 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
     }
 
     /// <summary>
-    /// Lets the rabbit run, which it does from the start. The stage's event calls this once more when the army comes by. Then a second routine runs beside
-    /// the first, so the rabbit runs twice as often.
+    /// Lets the rabbit run, which it does from the start. The stage's event calls this once more when the army comes by. On purpose, a second routine then
+    /// runs beside the first: a startled rabbit runs twice as often.
     /// </summary>
     public override void Play()
     {
