@@ -20,7 +20,7 @@ public sealed class Tov_SkillManager : Component
     /// <summary>The slots, in the order of the constants above.</summary>
     public Tov_SkillTable?[] skills = new Tov_SkillTable?[5];
 
-    /// <summary>The passive skills that equipment adds.</summary>
+    /// <summary>The passive skills that equipment adds. The hero uses only the first one.</summary>
     [State]
     public List<Tov_PassiveSkill> equipPassive = [];
 
