@@ -9,7 +9,7 @@ internal sealed class Diary
     public List<DayRecord> Days { get; init; } = [];
 
     /// <summary>
-    /// The missions whose reward was taken at least once. An entry is the number of the mission's list and its own, such as "2 13".
+    /// The missions whose reward was taken at least once. An entry is the mission's <see cref="MissionSheet"/> and its id there, such as "2 13".
     /// </summary>
     public HashSet<string> Missions { get; init; } = [];
 

@@ -19,7 +19,7 @@ public sealed class EventShopTests
     public async Task A_package_is_sold_once_a_week_to_those_whose_level_fits()
     {
         await using GameRun game = Begin();
-        game.Play($"""
+        game.Play("""
             # The shop opens at the pass, which has the day's gift.
             tap events
             wait dayPassTab

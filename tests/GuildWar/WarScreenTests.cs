@@ -157,7 +157,7 @@ public sealed class WarScreenTests
     public async Task Before_an_attack_the_player_reads_how_it_may_end_and_what_it_brings()
     {
         await using GameRun game = WarRun.AtSea(static (_, _, enemy) => enemy.fallen = [2]);
-        game.Play($"""
+        game.Play("""
             tap myShip
             tap attack
             tap takenCell

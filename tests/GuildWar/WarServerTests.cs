@@ -328,7 +328,7 @@ public sealed class WarServerTests : IDisposable
         LogIn();
         int power = player.Ship.battle_point;
 
-        // Two of the player's heroes fall in a fight that they win, which doesn't weaken them. Then the ship is sunk.
+        // The player wins a fight in which two heroes fall. Unlike those of residents, they get up again. Then the ship is sunk.
         server.Now = Monday.AddHours(10);
         string[] attackers = server.Touch(player.Key, call =>
         {

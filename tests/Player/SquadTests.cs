@@ -74,7 +74,7 @@ public sealed class SquadTests : IDisposable
         squads.SlotInfo(1).isLock = true;
         squads.SetSlot(slot: 1, invenKey: 1);
         Assert.Equal(-1, squads.SlotInfo(1).invenKey);
-        squads.SlotOpen(2);
+        squads.SlotOpen(count: 2);
         squads.SetSlot(slot: 1, invenKey: 1);
         Assert.Equal(1001, squads.SlotInfo(1).heroId);
     }
@@ -86,7 +86,8 @@ public sealed class SquadTests : IDisposable
         Tov_HeroSlotManager squads = player.scenarioHeroSlot;
         for (int i = 0; i < MoreThanEnough; i++)
         {
-            squads.SlotOpen(0);
+            // A count of 0 opens one more slot.
+            squads.SlotOpen(count: 0);
         }
 
         Assert.Equal(SquadRules.Size, squads.OpenSlotCount);

@@ -25,6 +25,7 @@ internal sealed class RaisingHeroes(Visit visit) : Habit(visit)
             && Company.Reserves.Where(static hero => hero.grade == 0).MinBy(static hero => hero.Growth.ExpToCap) is { } reserve
             && reserve.Growth.ExpToCap <= Budget)
         {
+            // The highest level counts from 1, and goals count from 0.
             Raise(reserve, reserve.Growth.MaxLevel - 1);
         }
     }

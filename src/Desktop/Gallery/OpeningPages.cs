@@ -5,9 +5,6 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The opening's pictures, its battle and what follows.</summary>
 internal sealed class OpeningPages : PageFamily
 {
-    /// <summary>The part of the opening that shows the pictures. When it ends, the battle begins.</summary>
-    private const int Pictures = 1;
-
     /// <summary>The number of the line that is said to the first picture.</summary>
     private const int FirstLine = 20;
 
@@ -22,10 +19,10 @@ internal sealed class OpeningPages : PageFamily
             film.Play("opening", moment / film.ClipLength("opening"));
             film.Get<Tov_IntroAnimationEvent>()!.NextStep(FirstLine + i);
         })),
-        Page("battle", static intro => intro.EndIntroAnimation(Pictures)),
+        Page("battle", static intro => intro.EndIntroAnimation(Tov_IntroSceneController.Opening)),
         Page("result", static intro =>
         {
-            intro.EndIntroAnimation(Pictures);
+            intro.EndIntroAnimation(Tov_IntroSceneController.Opening);
 
             // This ends the battle, whose last enemies run away.
             intro.introScene.SceneEnd();

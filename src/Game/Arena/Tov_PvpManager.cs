@@ -18,6 +18,9 @@ public sealed class Tov_PvpManager
     /// <summary>The two arenas: the values of <see cref="selectMode"/> and of <see cref="Tov_UserInfo.pvpMode"/>, and the sheets of the arenas' tables.</summary>
     public const int LimitBattle = 0, RegularArena = 1;
 
+    /// <summary>The number of soldiers of each kind that everybody has in the limit battle.</summary>
+    public const int LimitBattleSoldiers = 3;
+
     /// <summary>The number of upgrades, which are the <see cref="ArenaUpgrade"/>s.</summary>
     public const int Upgrades = 12;
 
@@ -112,7 +115,7 @@ public sealed class Tov_PvpManager
         if (IsLimitBattle)
         {
             pvpInfo.leaderSlot = 1;
-            pvpInfo.soldierCount = [3, 3, 3];
+            pvpInfo.soldierCount = [LimitBattleSoldiers, LimitBattleSoldiers, LimitBattleSoldiers];
             return;
         }
 

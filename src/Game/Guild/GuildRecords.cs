@@ -83,7 +83,9 @@ public static class GuildGrade
     public const int Member = 2;
 }
 
-/// <summary>Kinds of news that wait for a player in the lobby.</summary>
+/// <summary>
+/// Kinds of news that wait for a player in the lobby. The server never sends <see cref="Left"/>, <see cref="Built"/> or <see cref="PrisonerReleased"/>.
+/// </summary>
 public enum GuildMessage
 {
     Invitation = 2,

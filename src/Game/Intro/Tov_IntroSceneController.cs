@@ -8,8 +8,8 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneController>
 {
-    /// <summary>The part of the cinematic whose end begins the battle.</summary>
-    private const int Opening = 1;
+    /// <summary>The part of the cinematic that shows the opening's pictures. Its end begins the battle.</summary>
+    public const int Opening = 1;
 
     /// <summary>The sheet with the dialogue of the battle.</summary>
     private const int BattleSheet = 0;

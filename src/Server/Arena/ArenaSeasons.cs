@@ -14,8 +14,8 @@ internal sealed class ArenaSeasons
     public Dictionary<int, RankedPlayer[]> champions = [];
 
     /// <summary>
-    /// The ranking of all residents at the end of a season, the best first. It is written down when the town is next looked at, and only for the last
-    /// season.
+    /// The ranking of all residents at the end of a season, the best first. It is written down when the town is first looked at afterwards, and only for a season
+    /// in which somebody used the server.
     /// </summary>
     public Dictionary<int, RankedPlayer[]> results = [];
 

@@ -71,9 +71,6 @@ internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_N
     /// <summary>Keys under which clients know the three troops: swords, spears and archers.</summary>
     private static readonly int[] Troops = [102, 103, 104];
 
-    /// <summary>Soldiers in a troop.</summary>
-    private const int Soldiers = 3;
-
     protected override Tov_NetFriendDetail.ResultInfo Answer(Tov_NetFriendDetail.userData body, Call call)
     {
         call.Get<Friends>().Require(body.friend_key);
@@ -92,7 +89,7 @@ internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_N
 
             // What is called a troop's level is the number of its soldiers.
             UserFriendDetailFormation = [.. Troops.Select(static key =>
-                new Tov_NetFriendDetail.UserFriendDetailFormationData { formation_key = key, formation_lv = Soldiers })],
+                new Tov_NetFriendDetail.UserFriendDetailFormationData { formation_key = key, formation_lv = Tov_PvpManager.LimitBattleSoldiers })],
             UserFriendDetailGeneral = [.. profile.Heroes.Select(static copy => new Tov_NetFriendDetail.UserFriendDetailGeneralData
             {
                 general_key = copy.hero,

@@ -32,7 +32,7 @@ internal sealed class FriendSearch : Handler<Tov_NetFriendSearch.userData, Tov_N
         new() { UserSearch = [.. PublicProfile.Search(body.nickname, call).Select(static person => person.Row())] };
 }
 
-/// <summary>Searches players by name, with their guilds. A guild's leader sees the portraits of those who ask to join by it.</summary>
+/// <summary>Searches players by name, with their guilds. A guild's leader sees by it the portraits of those who want to join.</summary>
 [Endpoint("user/search")]
 internal sealed class PlayerSearch : Handler<Tov_NetSearchUser.userData, Tov_NetSearchUser.ResultInfo>
 {

@@ -5,9 +5,6 @@ namespace Stagecraft;
 /// <summary>Finds the words that lie over the screen, for whatever shouldn't cover them.</summary>
 internal static class WordFinder
 {
-    /// <summary>What is fainter than this doesn't show.</summary>
-    private const float Faintest = 0.05f;
-
     /// <summary>Whether words show at a point, also in the gap between two letters. Whatever takes the pointer hides those below it.</summary>
     /// <param name="stage">What the player sees.</param>
     /// <param name="point">In screen units.</param>
@@ -21,7 +18,7 @@ internal static class WordFinder
         Graphic? Top(Node node)
         {
             bool isCut = node.Get<ScrollView>() != null && !WidgetFinder.Covers(node, point);
-            if (node == except || !node.IsActive || node.Place == null || isCut || node.Get<FadeGroup>() is { Alpha: < Faintest })
+            if (node == except || !node.IsActive || node.Place == null || isCut || node.Get<FadeGroup>() is { Alpha: < FadeGroup.Faintest })
             {
                 return null;
             }

@@ -22,7 +22,7 @@ internal sealed partial class StagePainter
     /// <summary>Whether what is being painted belongs to the control under the pointer.</summary>
     private bool isLit;
 
-    /// <summary>Paints a widget and everything below it. If it is the control under the pointer, all of that is lit.</summary>
+    /// <summary>Paints a widget and everything below it. If it is the control under the pointer, all pictures among that are lit.</summary>
     private void PaintWidget(Node node, in Matrix3x2 toPixels, float alpha)
     {
         if (node.IsActive)

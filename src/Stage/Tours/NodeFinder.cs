@@ -144,10 +144,9 @@ public static class NodeFinder
     /// <summary>Whether a group has faded the object so far that nobody sees it.</summary>
     private static bool IsFaded(Node node)
     {
-        const float Faintest = 0.05f;
         for (Node? above = node; above != null; above = above.Parent)
         {
-            if (above.Get<FadeGroup>() is { Alpha: <= Faintest })
+            if (above.Get<FadeGroup>() is { Alpha: < FadeGroup.Faintest })
             {
                 return true;
             }

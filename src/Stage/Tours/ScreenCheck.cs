@@ -14,9 +14,6 @@ public static class ScreenCheck
     /// <summary>Widgets that are fainter than this aren't meant to be read.</summary>
     private const float Readable = 0.5f;
 
-    /// <summary>Widgets that are fainter than this don't show.</summary>
-    private const float Faintest = 0.05f;
-
     /// <summary>The empty room in a line above its letters, and that below them, as a part of their size.</summary>
     private const float EmptyLine = 0.3f;
 
@@ -43,7 +40,7 @@ public static class ScreenCheck
         var controls = new List<(Node Node, Box Area)>();
         foreach (Node node in nodes)
         {
-            if (node.Place == null || Alpha(node) < Faintest || VisibleArea(node, stage) is not { } area)
+            if (node.Place == null || Alpha(node) < FadeGroup.Faintest || VisibleArea(node, stage) is not { } area)
             {
                 continue;
             }

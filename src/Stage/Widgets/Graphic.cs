@@ -14,6 +14,9 @@ public abstract class Graphic : Component
 /// <summary>Fades its object with everything below it.</summary>
 public sealed class FadeGroup : Component
 {
+    /// <summary>What is fainter than this counts as hidden.</summary>
+    internal const float Faintest = 0.05f;
+
     [Field]
     public float Alpha { get; set; } = 1;
 

@@ -183,7 +183,7 @@ public class ReadabilityTests
     private static bool StandsBeforeItsGauge(Tov_Soldier hero) =>
         hero is { isDead: false, hpUI.hpGauge: { } gauge } && gauge.Order < hero.Torso!.GetAllBelow<SpriteView>().Max(static part => part.Order);
 
-    /// <summary>The numbers that tell how much health somebody has lost.</summary>
+    /// <summary>The numbers that rise from those who are hit.</summary>
     private static Box[] Numbers(RunningBattle battle) =>
         [.. battle.Screen.uiPosition!.GetAllBelow<InGameNumber>().Select(static number => Digits(number.number))];
 

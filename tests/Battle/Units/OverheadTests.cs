@@ -120,7 +120,7 @@ public sealed class OverheadTests
         Assert.Equal((1, false), (other.anim.Speed, other.sfsm.Pause));
     }
 
-    /// <summary>Adds a unit over whose head each condition has a sign. The signs stand one unit of length apart.</summary>
+    /// <summary>Adds a unit over whose head each condition has a sign. A step of the signs' row is one unit long.</summary>
     private static Tov_Soldier AddUnitWithSigns(BattleStage battle)
     {
         battle.Conductor.Node.Add<Tov_InGameUIManager>().conditionName = [.. Enumerable.Repeat("sign", 20)];

@@ -30,7 +30,7 @@ internal static class CollectionTable
         rewardtype = (int)Tov_Property.GoldCoin,
         rewardcount = design.EquipmentBook.Find(row => row.grade == piece.grade)?.gold ?? 0,
 
-        // All grades of a kind share a text: 10302 is the third grade of 10002.
+        // All grades of a kind share a text: 10302 is 10002 in grade 3.
         explain = $"equip_{piece.id - (piece.grade * 100)}_text",
     };
 }

@@ -15,7 +15,7 @@ public sealed class Tov_PvpTierInfo : Component
     /// <summary>The tier's badge.</summary>
     public Picture mark;
 
-    /// <summary>The least score of the tier.</summary>
+    /// <summary>The score that leads into the tier. Whoever is in it may have a little less.</summary>
     public Text? fromScore;
 
     /// <summary>The gems that a season in this tier pays.</summary>
@@ -36,9 +36,9 @@ public sealed class Tov_PvpTierInfo : Component
         gateNum?.Value = ArenaTier.Gate(tierId);
         tierName?.Value = ArenaTier.Name(tierId);
 
-        // The tier begins at the score with which players leave the one below it.
-        int leastScore = tierId > 1 ? ArenaTier.Row(tierId - 1).upPoint : 0;
-        fromScore?.Value = Format.Number(leastScore);
+        // The row of each tier has the score that leads into the next one.
+        int entryScore = tierId > 1 ? ArenaTier.Row(tierId - 1).upPoint : 0;
+        fromScore?.Value = Format.Number(entryScore);
         seasonGems?.Value = Format.Number(row.seasonGems);
         mark.Sprite = ArenaTier.Sprite(tierId);
         UnSelect();

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ScenarioScene
 {
     // The ids under which the result's list of items counts the elixirs of a victory and the lanterns of the festival.
-    private const int Elixir = (int)Tov_Property.Upgrade_1, CollectionItem = 400;
+    private const int Elixir = (int)Tov_Property.Upgrade_1, CollectionItem = ItemData.PaperLantern;
 
     /// <summary>The seconds in which the last sparks and most coins disappear. A story would stop them in mid-air.</summary>
     private const float LastSparks = 1.2f;

@@ -52,7 +52,7 @@ public abstract class SceneController<T> : Tov_SceneController
 
     public override void Pause(bool bPause) => Stage.Clock.Scale = bPause ? 0 : 1;
 
-    /// <summary>Counts the damage that one of the player's heroes has dealt.</summary>
+    /// <summary>Counts the damage of a blow by one of the player's heroes, before the target's defence.</summary>
     public override void HeroDamage(float dam, Tov_Soldier_Hero hero) => resultInfo.getScore += (int)dam;
 
     /// <summary>Gives a hero its place on the screen. Reserved: nothing calls it.</summary>

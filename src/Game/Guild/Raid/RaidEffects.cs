@@ -21,7 +21,7 @@ public sealed class Tov_RaidAwakeEffect : Component
     public void EndAnim() => Node.SetActive(false);
 }
 
-/// <summary>The points of a hero's hit, as a number that flies from the enemy to the score.</summary>
+/// <summary>The points that a hero's hit has completed, as a number that flies from the enemy to the score.</summary>
 public sealed class Tov_PowerDamageFX : Component
 {
     /// <summary>The game seconds that the number flies.</summary>

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The menu before a war: who has set a squad, and an island that is nearer at each visit.</summary>
 public sealed class Tov_GuildWarMatch : Tov_MenuUI
 {
-    /// <summary>The seconds until the player is told to set a squad.</summary>
+    /// <summary>The seconds until the popup that tells of the war.</summary>
     private const float PopupDelay = 1;
 
     /// <summary>How much the island grows until the phase ends. A growth of 1 would double its size.</summary>

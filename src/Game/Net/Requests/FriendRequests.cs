@@ -111,7 +111,7 @@ public class Tov_NetFriendSendHeartAll() : Tov_NetRequest<Tov_NetFriendSendHeart
     public class FriendHeartData { public int friend_key, is_reward, friend_result; }
 }
 
-/// <summary>Looks for players who could be invited to a guild, by a part of their name.</summary>
+/// <summary>Looks for players by a part of their name. A guild's leader sees by it the portraits of those who want to join.</summary>
 public class Tov_NetSearchUser() : Tov_NetRequest<Tov_NetSearchUser.userData, Tov_NetSearchUser.ResultInfo>("user/search", OnFailure.Nothing)
 {
     public class userData { public string nickname; }

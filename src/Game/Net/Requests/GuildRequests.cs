@@ -187,7 +187,7 @@ public class Tov_NetGuildNoticeList() : Tov_NetRequest<Tov_NetGuildNoticeList.Re
 
     public class LogData
     {
-        /// <summary>What happened. The chat has a text for each number, such as 502 for a new member.</summary>
+        /// <summary>What happened, as a <see cref="GuildNews"/>.</summary>
         public int type;
 
         /// <summary>Who did it.</summary>

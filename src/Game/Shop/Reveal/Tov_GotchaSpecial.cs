@@ -16,7 +16,7 @@ public sealed class Tov_GotchaSpecial : Component
     /// <summary>The background beside the portrait, in the colour of the hero's element.</summary>
     public Picture ground;
 
-    /// <summary>The colour of each element.</summary>
+    /// <summary>The colours of fire, light, water and dark.</summary>
     public Colour[] grounds = [];
 
     /// <summary>The place where the hero's figure hangs.</summary>
@@ -44,6 +44,8 @@ public sealed class Tov_GotchaSpecial : Component
     public static Tov_GotchaSpecial Make(Node parent) =>
         Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GachaSpecial", parent)!.Get<Tov_GotchaSpecial>()!;
 
+    /// <param name="heroId">The hero's id in the hero table.</param>
+    /// <param name="heroElement">The hero's element, counted from 0.</param>
     public void SetHero(int heroId, int heroElement)
     {
         Tov_BookInfo? book = Tov_UserInfo.Instance.heroCollection.GetBookInfo(heroId);

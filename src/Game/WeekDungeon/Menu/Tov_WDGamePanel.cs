@@ -15,7 +15,7 @@ public sealed class Tov_WDGamePanel : Component
     [State]
     public int index, dungeonId;
 
-    /// <summary>Whether the panel is the selected one. Of the game nothing reads it, only its measurements do.</summary>
+    /// <summary>Whether the panel is the selected one. Only the measurements in "bench" read it.</summary>
     [State]
     public bool bSelect;
 

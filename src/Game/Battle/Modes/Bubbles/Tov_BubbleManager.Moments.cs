@@ -7,7 +7,7 @@ public sealed partial class Tov_BubbleManager
 {
     private const string Package = "bubbleimage";
 
-    // Seconds for which a bubble shows in a battle, and in the lobby.
+    // Seconds for which a bubble shows in a battle, and in the lobby, where nobody speaks at present.
     private const int ShortTime = 1;
     private const int LobbyTime = 5;
 

@@ -20,7 +20,7 @@ public sealed class Tov_SkillManager : Component
     /// <summary>The slots, in the order of the constants above.</summary>
     public Tov_SkillTable?[] skills = new Tov_SkillTable?[5];
 
-    /// <summary>The passive skills that equipment adds.</summary>
+    /// <summary>The passive skills that equipment adds. The hero uses only the first one.</summary>
     [State]
     public List<Tov_PassiveSkill> equipPassive = [];
 
@@ -66,7 +66,7 @@ public sealed class Tov_SkillManager : Component
         {
             if (SkillIn<Tov_Skill>(i) is { } skill)
             {
-                // A skill of the kind PassiveSkill would always have level 1, but there is none: both passive slots hold the kind Passive2Skill.
+                // A skill of the kind PassiveSkill would always have the second level, but there is none: both passive slots hold the kind Passive2Skill.
                 skill.skillLevel = skill.type == Tov_SkillType.PassiveSkill ? 1 : hero.grade;
                 (skill as Tov_ActiveSkill)?.FillEffects();
             }

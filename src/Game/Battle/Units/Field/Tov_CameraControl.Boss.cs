@@ -9,11 +9,11 @@ public sealed partial class Tov_CameraControl
     /// <summary>The seconds for which the camera looks at a fallen boss.</summary>
     private const float LastLook = 0.5f;
 
-    /// <summary>The greatest distance by which the camera stays behind a boss who falls ahead of the army's front.</summary>
+    /// <summary>The greatest distance by which the camera stays behind a boss who falls ahead of the army.</summary>
     private const float MostBehindBoss = 6;
 
     /// <summary>
-    /// While the camera looks at a fallen boss, the x of the army's front, so that the army stays in view. At all other times it is 0.
+    /// While the camera looks at a fallen boss, the x at which it would follow the army, a little ahead of the army's front. At all other times it is 0.
     /// </summary>
     [State]
     public float LeadLastx;
@@ -55,8 +55,8 @@ public sealed partial class Tov_CameraControl
     }
 
     /// <summary>
-    /// The x to which the camera goes for a fallen boss. It stays behind the boss by the distance between the boss and the army's front. So if the boss lies
-    /// ahead of the front, the camera looks at the front itself, but stays near enough to see the boss.
+    /// The x to which the camera goes for a fallen boss: as far behind the boss as <see cref="LeadLastx"/> is away from it. So if the boss lies ahead, the camera
+    /// stays with the army, but near enough to see the boss.
     /// </summary>
     private float BehindFallenBoss(float bossX)
     {

@@ -25,7 +25,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Whether the target is a box or a jar. Reserved: only <see cref="CheckObject"/> would choose one, and nothing calls that.</summary>
+    /// <summary>Whether the target is a box or a jar. It never is, since only <see cref="CheckObject"/> would choose one, and nothing calls that.</summary>
     internal bool IsTargetWare => targetObject is { Layer: BattleLayers.Ware };
 
     /// <summary>Whether the target can still be fought.</summary>

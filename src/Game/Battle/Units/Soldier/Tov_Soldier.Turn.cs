@@ -79,7 +79,7 @@ public partial class Tov_Soldier
 
     public void SetFsmState(string state) => sfsm.SetCurState(state);
 
-    /// <summary>Multiplies the unit's pace by a factor for some seconds.</summary>
+    /// <summary>Multiplies the speed at which the unit walks, and that of its animation, by a factor for some seconds.</summary>
     public void SetSpeedChange(float seconds, float factor) => StartRoutine(SpeedChange(seconds, factor));
 
     /// <summary>The strength of a push, which varies by chance by up to a fifth, but never by more than 2.</summary>

@@ -35,8 +35,8 @@ public partial class Tov_Soldier_Hero
     }
 
     /// <summary>
-    /// Plays the clip of the attack faster by as much as the hero attacks more often than its template says. Otherwise a clip that is nearly as long as the time
-    /// between two attacks would leave nothing of that.
+    /// Plays the clip of the attack faster by as much as the hero attacks more often than its template says. Otherwise the next attack would have to wait for the
+    /// clip's end.
     /// </summary>
     private void KeepPace()
     {
