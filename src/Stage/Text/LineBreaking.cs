@@ -97,7 +97,7 @@ internal static class LineBreaking
         for (int i = first; i < end; i++)
         {
             // A gap may hang over the edge, and a line has at least one sign.
-            bool isGap = signs[i].Value == ' ';
+            bool isGap = IsGap(signs, i);
             if (lineWidth + signs[i].Advance > width && !isGap && i > first)
             {
                 return lastGap > first ? lastGap : i;
@@ -110,13 +110,20 @@ internal static class LineBreaking
         return end;
     }
 
+    /// <summary>Whether a line may end at a sign. A number in brackets, as in "more health (+8%)", stays with the word that it belongs to.</summary>
+    private static bool IsGap(List<Sign> signs, int i)
+    {
+        bool isBeforeNumber = i + 2 < signs.Count && signs[i + 1].Value == '(' && signs[i + 2].Value is ('+' or '−' or (>= '0' and <= '9'));
+        return signs[i].Value == ' ' && !isBeforeNumber;
+    }
+
     private static float LongestWord(List<Sign> signs, int first, int end)
     {
         float longest = 0;
         float word = 0;
         for (int i = first; i < end; i++)
         {
-            word = signs[i].Value == ' ' ? 0 : word + signs[i].Advance;
+            word = IsGap(signs, i) ? 0 : word + signs[i].Advance;
             longest = Math.Max(longest, word);
         }
 
