@@ -54,6 +54,9 @@ public sealed class TextTests
     [InlineData("a\nb", 100, "a|b")]
     [InlineData("one two three four", 75, "one two|three four")]
     [InlineData("one two three four\nfive", 75, "one two|three four|five")]
+    [InlineData("One. Two three", 60, "One.|Two three")]
+    [InlineData("One two three four. Five", 75, "One two three|four. Five")]
+    [InlineData("one two three (+5%)", 75, "one two|three (+5%)")]
     [InlineData("종이 인형극", 45, "종이|인형극")]
     [InlineData("one <color=#ff0000>two</color>. <color=#ff0000>three</color>", 38, "one|two|.|three")]
     public void Lines_break_at_gaps_and_evenly_and_only_then_in_words(string text, float width, string lines)

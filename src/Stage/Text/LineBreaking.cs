@@ -24,8 +24,40 @@ internal static class LineBreaking
         return lines;
     }
 
-    /// <summary>Breaks at the narrowest width that takes no more lines, so that no single word is left for the last one.</summary>
+    /// <summary>
+    /// Breaks into lines of much the same width, so that no single word is left for the last one. If that takes no more lines, each sentence begins a new one.
+    /// </summary>
     public static List<(int First, int End)> BreakEvenly(List<Sign> signs, int first, int end, float width)
+    {
+        List<(int First, int End)> lines = BreakNarrowly(signs, first, end, width);
+        if (lines.Count == 1)
+        {
+            return lines;
+        }
+
+        List<(int First, int End)> bySentence = [.. Sentences(signs, first, end).SelectMany(sentence => BreakNarrowly(signs, sentence.First, sentence.End, width))];
+        return bySentence.Count == lines.Count ? bySentence : lines;
+    }
+
+    /// <summary>The sentences of a paragraph, without the gaps between them.</summary>
+    private static IEnumerable<(int First, int End)> Sentences(List<Sign> signs, int first, int end)
+    {
+        for (int i = first + 1; i < end - 1; i++)
+        {
+            // A number may follow an abbreviation, as in "No. 5".
+            bool isEnd = signs[i].Value == ' ' && signs[i - 1].Value is ('.' or '!' or '?') && signs[i + 1].Value is not (>= '0' and <= '9');
+            if (isEnd)
+            {
+                yield return (first, i);
+                first = i + 1;
+            }
+        }
+
+        yield return (first, end);
+    }
+
+    /// <summary>Breaks at the narrowest width that takes no more lines.</summary>
+    private static List<(int First, int End)> BreakNarrowly(List<Sign> signs, int first, int end, float width)
     {
         List<(int First, int End)> lines = Break(signs, first, end, width);
         if (lines.Count == 1)
@@ -65,7 +97,7 @@ internal static class LineBreaking
         for (int i = first; i < end; i++)
         {
             // A gap may hang over the edge, and a line has at least one sign.
-            bool isGap = signs[i].Value == ' ';
+            bool isGap = IsGap(signs, i);
             if (lineWidth + signs[i].Advance > width && !isGap && i > first)
             {
                 return lastGap > first ? lastGap : i;
@@ -78,13 +110,20 @@ internal static class LineBreaking
         return end;
     }
 
+    /// <summary>Whether a line may end at a sign. A number in brackets, as in "more health (+8%)", stays with the word that it belongs to.</summary>
+    private static bool IsGap(List<Sign> signs, int i)
+    {
+        bool isBeforeNumber = i + 2 < signs.Count && signs[i + 1].Value == '(' && signs[i + 2].Value is ('+' or '−' or (>= '0' and <= '9'));
+        return signs[i].Value == ' ' && !isBeforeNumber;
+    }
+
     private static float LongestWord(List<Sign> signs, int first, int end)
     {
         float longest = 0;
         float word = 0;
         for (int i = first; i < end; i++)
         {
-            word = signs[i].Value == ' ' ? 0 : word + signs[i].Advance;
+            word = IsGap(signs, i) ? 0 : word + signs[i].Advance;
             longest = Math.Max(longest, word);
         }
 

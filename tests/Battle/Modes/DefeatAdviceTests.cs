@@ -21,7 +21,8 @@ public sealed class DefeatAdviceTests
         (Battle(1), "Your squad fell before it could hurt Toddick. Level up your heroes, then try again."),
         (Battle(0.5f), "Toddick's skill “Sentence: a Swim” did 40% of the damage to your squad. Take heroes who fight from afar: they often stay out of its reach."),
         (Battle(0.5f) with { Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
-        (Battle(0.5f) with { Squad = [Cranley, Cranley] }, "did 40% of the damage to your squad. Stun or silence its caster to delay it"),
+        (Battle(0.5f) with { Squad = [Cranley, Cranley] }, "did 40% of the damage to your squad. Stun or silence its caster to delay it, or"),
+        (Battle(0.5f) with { Squad = [Cranley, Cranley], Hinderer = Brindle }, "Stun or silence its caster to delay it: Brindle can do that."),
         (Battle(0.06f), "Very close: Toddick had only 6% health left. Dawn heroes hit Toddick harder."),
         (Battle(0.06f) with { Squad = [Cranley, Cranley] }, "Very close: Toddick had only 6% health left. Level up your heroes, then try again."),
 

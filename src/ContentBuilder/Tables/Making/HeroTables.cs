@@ -123,6 +123,7 @@ internal static class HeroTables
         explain = $"skill_{skill.id}_text",
         coolTime = [.. skill.value.Select(_ => skill.coolDown)],
         value = skill.value,
+        hinders = skill.strikes.Append(skill.effects).Any(static strike => strike.Contains("Fainting") || strike.Contains("Silence")),
     };
 
     /// <summary>The keys of the texts that somebody may say on an occasion.</summary>

@@ -67,6 +67,9 @@ public sealed class ActiveSkillInfo : StaticTable<ActiveSkillInfo.Param>
         /// <summary>The seconds until the skill is ready again, by the level of the skill.</summary>
         public float[] coolTime = [];
 
+        /// <summary>Whether it stuns or silences enemies, who can't cast for that time.</summary>
+        public bool hinders;
+
         /// <summary>How much the skill does, by its level. Battles take it from the skill's template here too.</summary>
         public float[] value = [];
 

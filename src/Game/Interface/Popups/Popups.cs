@@ -33,6 +33,17 @@ public static class Popups
     /// <summary>Shows a text with an OK button.</summary>
     public static Tov_Popup_Message? Message(string text, Action? ok = null) => Messages.SetMessagePopup(text, ok);
 
+    /// <summary>Shows a text with an OK button, and one that leads to what the text speaks of.</summary>
+    /// <param name="text">One to three lines.</param>
+    /// <param name="place">The key of the label that says where the other button leads.</param>
+    /// <param name="go">Leads there.</param>
+    public static Tov_Popup_Message? Message(string text, string place, Action go)
+    {
+        Tov_Popup_Message? box = Messages.SetMessagePopup(text, actionOk: null, actionCancel: go);
+        box?.other!.Value = Tov_Language.STR_UI(place);
+        return box;
+    }
+
     /// <summary>Shows a text without a button, which keeps touches off the screen until its scene ends or the back key closes it.</summary>
     public static Tov_Popup_Message? Notice(string text) => Messages.SetMessagePopupNoBtn(text);
 

@@ -14,6 +14,9 @@ public sealed class Tov_Popup_Message : Tov_Popup
     /// <summary>The label of the OK button.</summary>
     public Text verb;
 
+    /// <summary>The label of the other button.</summary>
+    public Text? other;
+
     public Node paper;
 
     [State]

@@ -106,8 +106,13 @@ public static class DefeatAdvice
         // At a stage's strength a boss's near skill takes about half the health of a mixed squad, and four fifths if everybody fights at close quarters.
         return fight.Worst.Skill!.IsNear && !SquadRules.IsMixed(fight.Squad)
             ? Tov_Language.STR("value_lost_near")
-            : WeakPlace(fight) ?? AnotherFirst(fight) ?? Tov_Language.STR("value_lost_delay");
+            : WeakPlace(fight) ?? AnotherFirst(fight) ?? WhoHinders(fight);
     }
+
+    /// <summary>Tells that a caster can be stunned or silenced, and who of the player's other heroes does that.</summary>
+    private static string WhoHinders(LostFight fight) => fight.Hinderer == 0
+        ? Tov_Language.STR("value_lost_delay")
+        : Tov_Language.STR("value_lost_delay_by", HeroPortrait.Name(fight.Hinderer));
 
     /// <summary>Tells of slots that the player could have filled or, without any, names a hero whose level is far below that of the best.</summary>
     private static string? WeakPlace(LostFight fight)

@@ -9,6 +9,9 @@ public sealed record LostFight
     /// <summary>The id of the boss, or 0.</summary>
     public int Boss { get; init; }
 
+    /// <summary>The player's strongest hero outside the squad who can stun or silence others, or 0.</summary>
+    public int Hinderer { get; init; }
+
     /// <summary>The part of its health that the boss or, without one, the whole other side has left. In a raid, which nobody wins, it is null.</summary>
     public float? Left { get; init; }
 
@@ -65,6 +68,9 @@ public sealed record LostFight
             Boss = boss?.unit.id ?? 0,
             Left = mode == Tov_SceneGameType.Raid ? null : Math.Clamp(left / Math.Max(1, full), 0, 1),
             Squad = squad,
+            Hinderer = player.heroInven.GetItems()
+                .Where(hero => !squad.Contains(hero.heroId) && Hinders(hero.heroId))
+                .MaxBy(static hero => hero.battlePoint)?.heroId ?? 0,
             Room = Math.Min(squad.Count(static hero => hero == 0), player.heroInven.GetItems().Select(static hero => hero.heroId).Except(squad).Count()),
             Levels = record.Levels,
             Enemies = enemies,
@@ -77,6 +83,9 @@ public sealed record LostFight
             Upgrade = isArena && !player.PvpManager.IsLimitBattle ? EarlySkills(player.PvpManager) : null,
         };
     }
+
+    private static bool Hinders(int hero) =>
+        Tov_Data.Instance.GetHeroSkillParam(hero) is { } skills && Tov_Data.Instance.GetActiveSkillParam(skills.activeSkill) is { hinders: true };
 
     /// <summary>The name of the upgrade that lets the squad cast earlier, if the player can buy a level. In a duel none weighs more.</summary>
     private static string? EarlySkills(Tov_PvpManager arena)
