@@ -7,6 +7,7 @@ namespace Bench.Promises;
 /// <summary>Reads what sentences such as "Ember heroes hit 14% harder." promise.</summary>
 internal static partial class Sentence
 {
+    /// <summary>The words by which a number is known. The first entry whose words a sentence has counts, so longer ones stand before their parts.</summary>
     private static readonly (string Words, UnitNumber Number)[] Numbers =
     [
         ("skills hit harder", UnitNumber.SkillDamage),

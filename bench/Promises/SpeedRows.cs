@@ -61,7 +61,7 @@ internal static class SpeedRows
         return $"the hero attacks {quick:0} times a minute instead of {usual:0}, which is {often}";
     }
 
-    /// <summary>The hero's attacks in a minute.</summary>
+    /// <summary>The hero's attacks in a minute or, with a rage, in a minute of that.</summary>
     private static float Attacks(float seconds, int id, float shorter, int rage, bool isHit)
     {
         int rival = id == Rival ? OtherRival : Rival;

@@ -7,7 +7,7 @@ namespace Tests.Campaign;
 public sealed class StoryTests : IDisposable
 {
     /// <summary>The stage of the Straw King, counted from 0, and the parts of its story.</summary>
-    private const int StrawKing = 7, BeforeFight = 0, AfterFight = 1;
+    private const int StrawKing = 7, BeforeFight = Tov_StageStoryManager.BeforeFight, AfterFight = Tov_StageStoryManager.AfterFight;
 
     private const int FramesInSecond = 60;
 

@@ -124,6 +124,28 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal([1, 2, 3, 4], State.UserGeneral.Select(static hero => hero.user_general_idx));
     }
 
+    /// <summary>Screens don't offer these heroes, so only a client that isn't the game's own asks for it.</summary>
+    [Fact]
+    public void Overpowered_heroes_and_those_of_the_top_rarity_neither_retire_nor_are_combined()
+    {
+        const int TopHero = 1020, TopRarity = 5;
+        int[] overpowered = Add(Cinder, 5), top = Add(TopHero, 5);
+        server.Touch(player, (HeroBook book, Call _) => book.Require(overpowered[0]).overpower = 1);
+        int owned = State.UserGeneral.Length;
+        foreach ((int[] heroes, int rarity) in new[] { (overpowered, 1), (top, TopRarity) })
+        {
+            Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetDecomposition { data = { general_key_list = heroes[..1] } }, player).Result);
+            Assert.NotEqual(
+                Tov_NetErrorCode.SUCCESS,
+                server.Ask(new Tov_NetHeroComposition { data = { rare = rarity, general_list = heroes } }, player).Result);
+        }
+
+        Assert.Equal(owned, State.UserGeneral.Length);
+
+        // Those beside them are free to go.
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetDecomposition { data = { general_key_list = overpowered[1..] } }, player).Result);
+    }
+
     [Fact]
     public void A_full_gauge_makes_the_next_rarity_sure()
     {

@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
 
 namespace Bench.Month;
 
@@ -9,9 +10,6 @@ internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
 {
     /// <summary>The number of free places for heroes that a draw of eleven and a box need.</summary>
     private const int Room = 12;
-
-    /// <summary>The number of heroes of one rarity who are combined into a new one.</summary>
-    private const int HeroesToCombine = 5;
 
     /// <summary>From this grade on a hero who retires brings back hundreds of elixir.</summary>
     private const int GradeWithMuchElixir = 2;
@@ -33,9 +31,9 @@ internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
             Hands.Confirm<Tov_Popup_Decomposition>();
         }
 
-        while (Company.Spares.GroupBy(static hero => hero.worth).FirstOrDefault(static rank => rank.Count() >= HeroesToCombine) is { } equal)
+        while (Company.Spares.GroupBy(static hero => hero.worth).FirstOrDefault(static rank => rank.Count() >= Composition.Ingredients) is { } equal)
         {
-            Pick(Open(Tov_HeroMenuUI.TapType.Composition).compositionUI.inventory, [.. equal.Take(HeroesToCombine)]);
+            Pick(Open(Tov_HeroMenuUI.TapType.Composition).compositionUI.inventory, [.. equal.Take(Composition.Ingredients)]);
             Hands.Tap("combine");
             Hands.Confirm<Tov_Popup_HeroComposition>();
             Ways.ToLobby();

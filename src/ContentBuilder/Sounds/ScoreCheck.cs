@@ -128,7 +128,11 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
     private Chord ChordAt(double at) => tune.Chords.Last(chord => chord.At <= at + Rounding).Chord;
 
     /// <summary>The bar, from 1, with "½" for its second half.</summary>
-    private static string Place(double at) => $"{(int)at + 1}{(at % 1 > 0.01 ? "½" : "")}";
+    private static string Place(double at)
+    {
+        double bars = at + Rounding;
+        return $"{(int)bars + 1}{(bars % 1 >= 0.5 ? "½" : "")}";
+    }
 
     /// <summary>The note's name with its octave, such as "C#4".</summary>
     private static string Name(int midi) => $"{NoteNames[midi % Octave]}{(midi / Octave) - 1}";

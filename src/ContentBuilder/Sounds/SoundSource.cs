@@ -116,7 +116,8 @@ internal sealed record SoundSource(string WrittenIn, string Name, bool IsTune, s
         JsonObject effect = effects[name]!.DeepClone().AsObject();
         if (effect["like"] is { } like)
         {
-            effect["layers"] = effects[like.GetValue<string>()]!["layers"]!.DeepClone();
+            // Without layers, the effect is told as a fault when it is rendered.
+            effect["layers"] = effects[like.GetValue<string>()]?["layers"]?.DeepClone();
             effect.Remove("like");
         }
 

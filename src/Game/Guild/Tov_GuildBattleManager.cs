@@ -51,7 +51,7 @@ public sealed class Tov_GuildBattleMember
     public string nickname = "";
     public int point;
 
-    /// <summary>The member's place in the guild, counted from 0.</summary>
+    /// <summary>The member's place in the guild by these points, counted from 0.</summary>
     public int rank;
 }
 

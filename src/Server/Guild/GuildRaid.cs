@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The rules of the raid, in which a guild's members fight the same boss for points for a week.</summary>
+/// <summary>The rules of the raid, in which a guild's members fight the same two bosses for points for a week.</summary>
 internal static class GuildRaid
 {
     public const string Start = "user/guild_raid/battle/start";

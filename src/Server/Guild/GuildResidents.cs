@@ -49,7 +49,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
 
     private readonly Town town = Town.UpToDate(call);
 
-    /// <summary>The last day on which somebody has looked at the guilds before.</summary>
+    /// <summary>The last day on which somebody has looked at the guilds before. This object is made before the hall notes that somebody looks today.</summary>
     private readonly DateTime lastLook = hall.visited;
 
     /// <summary>The days that have passed since then, but at least one.</summary>
@@ -195,7 +195,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
                 hall.Remove(old, old.Find(resident.key)!, call);
             }
 
-            // A master who is a resident accepts them.
+            // A master who is a resident accepts them. Whoever asks a player has left the old guild for that. If the answer would have taken too long, they look
+            // for another guild today.
             bool asksPlayer = guild.AsksMaster && !guild.Master.IsResident();
             if (!asksPlayer)
             {

@@ -96,9 +96,15 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
     }
 
     /// <summary>
-    /// The heroes whom the game lets the player retire or combine. An overpowered one has used up others, so it stays, and so do those of the top rarity.
+    /// Takes heroes away who retire or are combined. Besides what <see cref="Spend"/> refuses, it refuses those who must stay even when they are free.
     /// </summary>
-    public HeroCopy[] Spare(Call call) => [.. list.Where(copy => copy.overpower == 0 && WorthOf(copy, call) < TopWorth && IsFree(copy, call))];
+    /// <returns>The keys of the equipment that they wore, which nobody wears any more.</returns>
+    public int[] PartWith(int[] keys, Call call) => keys.Select(Require).FirstOrDefault(copy => MustStay(copy, call)) is { } staying
+        ? throw Refusal.NotPossible($"hero {staying.key} is overpowered or of the top rarity")
+        : Spend(keys, call);
+
+    /// <summary>The heroes whom the player may retire or combine.</summary>
+    public HeroCopy[] Spare(Call call) => [.. list.Where(copy => !MustStay(copy, call) && IsFree(copy, call))];
 
     public void Initialize(Call call, int owner)
     {
@@ -109,6 +115,12 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
     }
 
     protected override int TableId(HeroCopy entry) => entry.hero;
+
+    /// <summary>
+    /// Whether a hero can't be retired or combined. An overpowered one has used up others, so it stays, and so do those of the top rarity. Clients list only
+    /// the others, by <see cref="HeroParting.MayLeave"/>.
+    /// </summary>
+    private static bool MustStay(HeroCopy copy, Call call) => copy.overpower > 0 || WorthOf(copy, call) > HeroParting.LastRankToLeave;
 
     /// <summary>Whether nothing keeps a hero: no lock, no squad and no expedition.</summary>
     private static bool IsFree(HeroCopy copy, Call call) =>

@@ -1,20 +1,20 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Turns five heroes of a rarity into one of the same rarity or the next. Overpowered heroes can't be among them.</summary>
+/// <summary>Turns five heroes of a rarity into one of the same rarity or the next.</summary>
 [Endpoint("user/general/compose")]
 internal sealed class HeroComposition : Handler<Tov_NetHeroComposition.userData, Tov_NetHeroComposition.ResultInfo>
 {
     protected override Tov_NetHeroComposition.ResultInfo Answer(Tov_NetHeroComposition.userData body, Call call)
     {
         HeroBook book = call.Get<HeroBook>();
-        if (body.general_list.Select(book.Require).Any(copy => HeroBook.WorthOf(copy, call) != body.rare || copy.overpower > 0))
+        if (body.general_list.Select(book.Require).Any(copy => HeroBook.WorthOf(copy, call) != body.rare))
         {
-            throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"the heroes are not all of rarity {body.rare}, or one is overpowered");
+            throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"the heroes are not all of rarity {body.rare}");
         }
 
         Composition composition = call.Get<Composition>();
         int worth = composition.Combine(CombineChance.Heroes, body.rare, body.general_list.Length, call);
-        int[] unworn = book.Spend(body.general_list, call);
+        int[] unworn = book.PartWith(body.general_list, call);
         HeroCopy made = RandomRewards.GiveHero(worth, RandomRewards.AnyElement, call);
         call.Count(MissionEvent.HeroCombined);
 
@@ -41,7 +41,7 @@ internal sealed class HeroDecomposition : Handler<Tov_NetDecomposition.userData,
     {
         HeroBook book = call.Get<HeroBook>();
         HeroCopy[] leaving = [.. body.general_key_list.Select(book.Require)];
-        int[] unworn = book.Spend(body.general_key_list, call);
+        int[] unworn = book.PartWith(body.general_key_list, call);
         IEnumerable<(Tov_Property Item, int Count)> gifts = leaving.SelectMany(copy =>
             HeroParting.Gifts(HeroBook.WorthOf(copy, call), copy.grade, HeroBook.StoneOf(copy, call)));
         KeyValuePair<Tov_Property, int>[] gained = [.. gifts.AggregateBy(static gift => gift.Item, 0, static (sum, gift) => sum + gift.Count)];

@@ -12,7 +12,10 @@ public sealed class Scenes(Stage stage)
     /// <summary>Tells how a scene is furnished: <paramref name="open"/> puts its objects on the empty stage.</summary>
     public void Add(int number, string name, Action<Stage> open) => known[number] = new Scene(name, open);
 
-    /// <summary>Starts to load a scene. It opens at the beginning of a later frame, once <see cref="SceneLoad.MayOpen"/> allows it.</summary>
+    /// <summary>
+    /// Starts to load a scene. It opens at the beginning of a later frame, once <see cref="SceneLoad.MayOpen"/> allows it. Another scene that still waits for
+    /// that is given up, and its load is never done.
+    /// </summary>
     public SceneLoad Load(int number)
     {
         if (!known.ContainsKey(number))

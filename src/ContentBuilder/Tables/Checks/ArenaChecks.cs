@@ -5,7 +5,6 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of the arena and the towers.</summary>
 internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int ArenaUpgrades = 12;
     private const int ArenaTiers = 13;
 
     /// <summary>The sheet of the arena in the table of tiers. The first one belongs to the limit battle.</summary>
@@ -27,13 +26,13 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
     private void Upgrades(List<PvpUpData.Param> upgrades)
     {
         CountsUp([.. upgrades.DistinctBy(static row => row.id)], static row => row.id, from: 1);
-        MustHave<PvpUpData>(upgrades.Max(static row => row.id) == ArenaUpgrades, "has twelve upgrades");
+        MustHave<PvpUpData>(upgrades.Max(static row => row.id) == (int)ArenaUpgrade.Leaders, "has twelve upgrades");
         foreach (IGrouping<int, PvpUpData.Param> upgrade in upgrades.GroupBy(static row => row.id))
         {
             CountsUp([.. upgrade], static row => row.index, from: 0);
 
             // The drills of the four elements raise attack, health and defence.
-            bool isDrill = upgrade.Key is >= 6 and <= 9;
+            bool isDrill = (ArenaUpgrade)upgrade.Key is >= ArenaUpgrade.FirstDrill and <= ArenaUpgrade.LastDrill;
             Must(upgrade.Count() == (isDrill ? 3 : 1), upgrade.First(), "upgrades 6 to 9 have three rows, the others one");
             bool Raises(int level) => upgrade.Any(row => row.value.ElementAtOrDefault(level) > row.value.ElementAtOrDefault(level - 1));
             Must(Enumerable.Range(1, upgrade.First().maxlevel).All(Raises), upgrade.First(), "every level raises a value");

@@ -8,10 +8,10 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
     private const int TroopCount = 6;
 
     /// <summary>How many rarities, from the lowest on, must have something to leave when a hero retires.</summary>
-    private const int RetiringRarities = 5;
+    private const int RetiringRarities = HeroParting.LastRankToLeave + 1;
 
     /// <summary>
-    /// The room that a new account has for heroes and for equipment. To sell more, the game looks for the row with the player's present room and offers the
+    /// The room that a new account has for heroes and for equipment, as the server's records of both name it. To sell more, the game looks for the row with the player's present room and offers the
     /// next one. So the table needs a row with the first room.
     /// </summary>
     private static readonly int[] FirstRoom = [60, 100];

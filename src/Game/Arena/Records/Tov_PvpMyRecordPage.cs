@@ -66,6 +66,8 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
     private static void ShowWins(Text line, int stars, ArenaFight[] won)
     {
         string count = Format.Number(won.Count(fight => fight.Stars == stars));
+
+        // Other lines' texts bring their colon. This one also stands in the guild's board, without a colon.
         line.Value = $"{Tov_Language.STR($"pvp_win_{stars}")}: {Tov_Language.STR("value_count", count)}";
     }
 

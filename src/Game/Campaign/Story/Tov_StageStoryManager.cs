@@ -64,7 +64,7 @@ public sealed class Tov_StageStoryManager
         curStep = 0;
         maxStep = Part.Count;
 
-        // This stores nothing. A player who leaves the battle hears the same story again.
+        // The tutorial is told, but stores nothing yet. So a player who leaves the battle hears the same story again.
         Tutorial.SetStoryStage(curStage);
         Tutorial.ShowUI();
         Tutorial.StoryUI?.Prepare(StoryTeller.Story);

@@ -27,6 +27,7 @@ public sealed class Tov_ScrollView : Component
 
     private ScrollView? scrollRect;
 
+    /// <summary>Adds an item. The content keeps its size until <see cref="SetSize"/> is called after the last one.</summary>
     public void AddContent(Node added, float scale)
     {
         added.SetParent(content, keepWorld: false);
@@ -80,6 +81,6 @@ public sealed class Tov_ScrollView : Component
             return Math.Min(most, itemCount);
         }
 
-        return mostOfOther > 0 ? MathF.Truncate((itemCount - 1) / mostOfOther) + 1 : withoutLimits;
+        return mostOfOther > 0 ? MathF.Ceiling(itemCount / mostOfOther) : withoutLimits;
     }
 }

@@ -16,6 +16,7 @@ public abstract class Tov_UI<T> : kISingleton<T>
                 throw new InvalidOperationException($"There is no {typeof(T).Name} in this scene.");
             }
 
+            // This remembers the screen, so that the next call needn't search for it.
             return kISingleton<T>.Instance;
         }
     }

@@ -7,6 +7,8 @@ public enum Tov_InvenType
 {
     Inven_Hero = 0,
     Inven_Item = 1,
+
+    /// <summary>The equipment.</summary>
     Inven_Treasure = 2,
     Inven_Material = 3,
 }

@@ -29,6 +29,7 @@ public sealed class OtherSquad
             }
         }
 
+        // SetData fills a piece from the tables. It returns false for a piece that they don't know.
         Equipment = [.. (equipment ?? []).Select(Tov_InvenEquipData.From).Where(static piece => piece.SetData())];
     }
 

@@ -7,7 +7,10 @@ internal sealed class PublisherMemory(IPublisherSave? save)
     /// <summary>What was read last or, without a save, what is remembered. At first it is what a new player has.</summary>
     private PublisherRecord own = new();
 
-    /// <summary>Rises with each change, so that whoever shows something needn't read the save in every frame.</summary>
+    /// <summary>
+    /// Rises with each <see cref="Change"/>, so that whoever shows something needn't read the save in every frame. Another save only comes on the title, which
+    /// shows nothing of it.
+    /// </summary>
     public int Changes { get; private set; }
 
     /// <summary>What is remembered. While the save can't be read, it stays as it was, and can't be changed.</summary>
@@ -38,7 +41,10 @@ internal sealed class PublisherMemory(IPublisherSave? save)
     /// <inheritdoc cref="IPublisherSave.MembersOf"/>
     public IReadOnlyList<SavedMember>? MembersOf(Tov_SNS provider) => save == null ? [] : save.MembersOf(provider);
 
-    /// <summary>Whether two members get to the same account. Whoever has linked it to a provider can sign in as either of them.</summary>
+    /// <summary>
+    /// Whether two members get to the same account. A member is a sign-in with one provider. Whoever has linked an account to another provider can sign in as
+    /// either of them.
+    /// </summary>
     public bool ShareAccount(int one, int other) => one == other || (NameOf(one) is { } name && name == NameOf(other));
 
     /// <summary>The name of a member's account. No two accounts have the same.</summary>

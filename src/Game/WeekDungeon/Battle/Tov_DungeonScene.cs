@@ -61,7 +61,7 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
                 day = Choice.curWeekDay,
                 lv = Choice.difficulty + 1,
 
-                // Requests call the dungeon's element a country.
+                // This is the dungeon's element, which requests call a country.
                 country = Choice.selectDungeonId,
                 result = won ? 1 : 0,
                 mission = [.. wins, .. BattleMissions.TakeCounters()],

@@ -65,7 +65,7 @@ public sealed class Tov_Title_ItemManager : Component
     {
         if (Stage.Input.IsHeld && !Stage.Input.IsOnWidget)
         {
-            // Both lists change only later, when a touched box has broken and a touched coin has arrived.
+            // No touch changes the list that is gone through: a box leaves its list some time after it has broken, and a coin when it has arrived.
             mapObject.ForEach(static box => box.Get<Tov_Ware>()!.TouchObjectCheck());
             itemList.ForEach(static coin => coin.Get<Tov_ItemObject>()!.TouchObjectCheck());
         }

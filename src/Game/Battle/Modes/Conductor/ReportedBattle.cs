@@ -99,6 +99,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
         }
         else
         {
+            // The conductor's GameEnd only leads out of the battle.
             ShowRefusal(Report.ResultCode, sceneController.GameEnd);
         }
     }

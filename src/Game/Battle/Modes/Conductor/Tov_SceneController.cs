@@ -74,7 +74,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     [State]
     public bool bForceEnd;
 
-    // What the player has chosen, as the properties of these names say.
+    // What the player has chosen, as the properties of these names say. They are set by the properties, since only that of bAutoPlay also tells the heroes.
 
     [State]
     public bool bAutoPlay;

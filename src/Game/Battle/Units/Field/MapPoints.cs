@@ -29,7 +29,7 @@ public sealed class Tov_MapNPCPoint : Component
     /// <summary>The distance that the walker covers in each frame, in world units.</summary>
     public float speed;
 
-    /// <summary>Whether the walker goes to the left instead of the right.</summary>
+    /// <summary>Whether a cart goes to the left instead of the right. A rabbit only looks there at first, and then runs to and fro.</summary>
     public bool toLeft;
 
     // Reserved: nothing uses it.

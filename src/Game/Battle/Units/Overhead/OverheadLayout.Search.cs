@@ -55,6 +55,8 @@ public sealed partial class OverheadLayout
         Box wanted = Moved(atAnchor, home);
         Gather(wanted, own);
         Vector2 best = present ?? home;
+
+        // The present place costs only its distance, even if it lies to the side or further down, so that a label doesn't wander.
         float least = present is { } now
             ? Vector2.Distance(now, home) + Covered(Moved(atAnchor, now), near, count: near.Count) - WorthMoving
             : float.PositiveInfinity;

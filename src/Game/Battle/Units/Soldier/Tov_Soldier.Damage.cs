@@ -75,7 +75,7 @@ public partial class Tov_Soldier
         }
 
         // Only a skill's hit pushes a unit that is about to attack. A unit that has just died begins its reaction a second time here, which nobody sees
-        // since it is still the same frame.
+        // since it is still the same frame. The agility is the pause between two attacks.
         bool isAboutToAttack = timer >= status.agility;
         if (dmgInfo.skillDamage || !isAboutToAttack)
         {

@@ -8,7 +8,7 @@ public sealed class Tov_ChapterUI : Component
     /// <summary>The parent of the land. It cuts off what a low window has no room for.</summary>
     public Node view;
 
-    /// <summary>The cover that dims the page while another one is in view. A touch on it turns to this page.</summary>
+    /// <summary>The cover that dims the page while another one is in view. A touch on it turns the map by one page towards this one.</summary>
     public Node shade;
 
     /// <summary>The land's stages, in their order.</summary>
@@ -45,7 +45,7 @@ public sealed class Tov_ChapterUI : Component
 
     public void Init(Tov_MapMenuUI map) => mapMenuUi = map;
 
-    /// <summary>Turns the map to this page.</summary>
+    /// <summary>Turns the map by one page towards this one.</summary>
     public void TurnHere() => mapMenuUi?.TurnTo(chapter);
 
     /// <summary>Makes the land from its package, if it isn't there yet.</summary>
