@@ -7,9 +7,6 @@ internal sealed class BattlePages : PageFamily
 {
     private const int Cinder = 1001;
 
-    /// <summary>The item that the festival collects.</summary>
-    private const int PaperLantern = 400;
-
     /// <summary>A reward with a long name: "Equipment box A to S".</summary>
     private const int LongNamed = 238;
 
@@ -53,7 +50,7 @@ internal sealed class BattlePages : PageFamily
             [(int)Tov_Property.Promotion_1] = 2,
             [(int)Tov_Property.Upgrade_3] = 1,
             [(int)Tov_Property.Upgrade_4] = 12,
-            [PaperLantern] = 5,
+            [ItemData.PaperLantern] = 5,
         },
     };
 
@@ -75,7 +72,7 @@ internal sealed class BattlePages : PageFamily
             [(int)Tov_Property.Promotion_1] = 1,
             [(int)Tov_Property.Upgrade_4] = 2,
             [(int)Tov_Property.Upgrade_2] = 2,
-            [PaperLantern] = 5,
+            [ItemData.PaperLantern] = 5,
             [(int)Tov_Property.Upgrade_3] = 4,
         },
     };

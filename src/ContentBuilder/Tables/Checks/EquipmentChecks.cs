@@ -11,9 +11,6 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
     /// <summary>The options of a piece: first the base ones, and then the extra ones.</summary>
     private const int BaseOptions = Tov_InvenEquipData.BaseOptions, ExtraOptions = Tov_InvenEquipData.ExtraOptions;
 
-    /// <summary>The item that the festival collects.</summary>
-    private const int PaperLantern = 400;
-
     /// <summary>The ids of items that the game's code names: money, tickets, materials, boxes, coupons, and what festivals collect.</summary>
     private static readonly int[] WantedItems =
     [
@@ -25,7 +22,7 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
         .. From(Item.TreasureUP_Stone, Item.Equip_Material_4),
         .. From(Item.HeroCoupon_0, Item.HeroPremiumOtherCoupon),
         .. From(Item.EquipCoupon_CB, Item.EquipRing_AS),
-        PaperLantern,
+        ItemData.PaperLantern,
     ];
 
     /// <summary>The ids from one item to another.</summary>
