@@ -41,8 +41,8 @@ internal sealed record Bonus(int[] Squad, Action<Tov_UserInfo> Give, Gift[] Gift
     /// <summary>The heroes who fight without the bonus. They are fewer than the squad if it is the others who bring the bonus.</summary>
     public int[] SquadWithout { get; init; } = Squad;
 
-    /// <summary>Whether bonuses on defence are parts of the hero's present defence. In the other modes they are parts of its first one.</summary>
-    private bool CountsPresentDefence => Mode is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
+    /// <summary>The mode's <see cref="HeroStatistics.MeasuresDefence"/>. The bench doesn't fight the raid, which measures it too.</summary>
+    private bool MeasuresDefence => Mode is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
 
     /// <summary>Compares both fights, and tells the first difference from what is promised, or null if there is none.</summary>
     public string? Fault()
@@ -51,7 +51,7 @@ internal sealed record Bonus(int[] Squad, Action<Tov_UserInfo> Give, Gift[] Gift
         foreach (((Tov_Unit hero, UnitNumber number), float own) in Enter(SquadWithout, static _ => { }, static hero => hero))
         {
             float now = better[(hero.id, number)];
-            float whole = number == UnitNumber.Defence && !CountsPresentDefence ? hero.status.defence : own;
+            float whole = number == UnitNumber.Defence && !MeasuresDefence ? hero.status.defence : own;
             float promised = own + Gifts.Sum(gift => gift.For(hero, number, whole));
             if (Math.Abs(now - promised) > Rounding * Math.Max(1, Math.Abs(promised)))
             {

@@ -7,7 +7,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ChatSystem
 {
     /// <summary>
-    /// The portrait that the chat gives to its news and to players who have chosen none. Other screens show such players with the first portrait.
+    /// The portrait of the chat's news. A player's line without one would get it too. But the game's server gives whoever has chosen none the first portrait, as
+    /// all other screens do.
     /// </summary>
     public const int DefaultProfile = 1001;
 

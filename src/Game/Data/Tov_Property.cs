@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Everything that can be owned, paid with or won, by its item id. Not every item is given away. The one item without a name here is the festival's paper
-/// lantern, 400. Players don't own it: the festival only counts how many they have won.
+/// Everything that can be owned, paid with or won, by its item id. Not every item is given away. The one item without a name here is
+/// <see cref="ItemData.PaperLantern"/>. Players don't own it: the festival only counts how many they have won.
 /// </summary>
 /// <remarks>
 /// In the names, Treasure is equipment, Gotcha is a draw, and Coupon is a box. Chu, Wei, Wu and Other are the elements fire, light, water and dark, as in

@@ -12,7 +12,7 @@ public static partial class PreferenceKey
     /// </summary>
     public const string GuideArrows = "ship_select";
 
-    /// <summary>Meant for the moves of the player's ship. A visit to the guild's hub sets it to 0, but nothing counts or reads it.</summary>
+    /// <summary>Meant for the moves of the player's ship. It is set back together with <see cref="GuideArrows"/>, but nothing counts or reads it.</summary>
     public const string ShipMoved = "warMove";
 
     /// <summary>1 after a victory, until the map has celebrated it.</summary>

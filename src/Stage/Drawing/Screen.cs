@@ -36,6 +36,7 @@ public sealed class Screen
     /// <summary>Everything that draws in the world or over it, from back to front.</summary>
     internal SortedSights Sights { get; } = new();
 
+    /// <summary>The active cameras in the order in which they draw, which is that of their depths.</summary>
     internal List<Camera> Cameras { get; } = [];
 
     /// <summary>
@@ -58,7 +59,7 @@ public sealed class Screen
 
     internal void Add(Camera camera)
     {
-        Cameras.Add(camera);
+        Cameras.Insert(Cameras.FindLastIndex(other => other.Depth <= camera.Depth) + 1, camera);
         ChooseMain();
     }
 

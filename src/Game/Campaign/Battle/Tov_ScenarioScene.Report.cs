@@ -5,8 +5,7 @@ namespace Hollin.TovRPG;
 // The way from the end of the fight to the server's answer, in the order in which it happens.
 public sealed partial class Tov_ScenarioScene
 {
-    // The ids under which the result's list of items counts the elixirs of a victory and the lanterns of the festival.
-    private const int Elixir = (int)Tov_Property.Upgrade_1, CollectionItem = ItemData.PaperLantern;
+    private const int Elixir = (int)Tov_Property.Upgrade_1;
 
     /// <summary>The seconds in which the last sparks and most coins disappear. A story would stop them in mid-air.</summary>
     private const float LastSparks = 1.2f;
@@ -120,7 +119,7 @@ public sealed partial class Tov_ScenarioScene
         items[Elixir] = items.GetValueOrDefault(Elixir) + answer.reward_stone;
         if (answer.collect_event_cnt > 0)
         {
-            items[CollectionItem] = items.GetValueOrDefault(CollectionItem) + answer.collect_event_cnt;
+            items[ItemData.PaperLantern] = items.GetValueOrDefault(ItemData.PaperLantern) + answer.collect_event_cnt;
             Tov_GameEventManager.Instance.MissionCount(answer.collect_event_cnt);
         }
     }

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>Names of everything that can be owned, paid with or won. <see cref="Tov_Property"/> lists the ids.</summary>
 public sealed class ItemData : StaticTable<ItemData.Param>
 {
-    /// <summary>The festival's paper lantern, the one item that <see cref="Tov_Property"/> doesn't name.</summary>
+    /// <summary>The paper lantern, which the festival collects. It is the one item without a name in <see cref="Tov_Property"/>.</summary>
     public const int PaperLantern = 400;
 
     public sealed class Param

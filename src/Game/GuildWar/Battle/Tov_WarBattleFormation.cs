@@ -24,7 +24,7 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
 
     public void LoadPlayerUnits(Node playerRoot)
     {
-        // The slots also tell how far each skill is charged at the start.
+        // The slots could also say how far each skill is charged at the start, but none of the game's does.
         Tov_HeroSlotManager slots = Tov_UserInfo.Instance.warSlot;
         Squad.FindSharedElement(slots.slotInfos);
         var squad = new DuelSquad(Tov_SideLayer.Player, PlayerSquad.War.Heroes) { Slots = slots };

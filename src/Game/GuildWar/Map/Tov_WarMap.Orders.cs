@@ -107,7 +107,7 @@ public sealed partial class Tov_WarMap
         ClearOrders();
     }
 
-    /// <summary>Selects the player's ship, so that its buttons show. While a cell for a move is chosen, this changes nothing.</summary>
+    /// <summary>Selects the player's ship, so that its buttons show. If something is selected already, this changes nothing.</summary>
     private void SelectShip()
     {
         if (Me.state != MemberState.stand)

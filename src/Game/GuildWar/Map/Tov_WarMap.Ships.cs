@@ -94,7 +94,7 @@ public sealed partial class Tov_WarMap
         eventPoint.ShowEach(floating, (mark, card) => mark.Node.LocalPosition = cellManager.CellPosition(card.cellIndex));
     }
 
-    /// <summary>Shows the ships of both sides, and the routes of the viewers' ships. A guild doesn't see where its opponents sail.</summary>
+    /// <summary>Shows the ships of both sides, and the routes of the player's guild. In the enemy's view no ship has one.</summary>
     private void PlaceShips(Tov_GuildWarUser[] viewers, Tov_GuildWarUser[] opponents)
     {
         // The player's guild is blue in either view.

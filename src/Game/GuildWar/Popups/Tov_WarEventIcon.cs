@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The picture and the name of a card, or of a bonus for victories in a row. The names of the cards' pictures have three digits and count from 0,
-/// and those of the bonuses have one.
+/// The picture and the name of a card, or of a bonus for victories in a row. Their pictures differ only in their digits: "EventItem001" is the second card, and
+/// "EventItem1" the bonus for one victory.
 /// </summary>
 public sealed class Tov_WarEventIcon : Component
 {

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Who is listed, and who is marked.
 public sealed partial class Tov_SlotInventory
 {
-    /// <summary>The rank whose heroes may not join the limit battle, an arena of its own. Those of rank S+ may.</summary>
+    /// <summary>The rank whose heroes may not join the limit battle, though those of rank S+ may. Only this list keeps that rule of the game.</summary>
     private const int BarredRank = RankLook.S;
 
     /// <summary>Whether the list marks new heroes. Only a filtered one does.</summary>

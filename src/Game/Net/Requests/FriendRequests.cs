@@ -52,7 +52,9 @@ public class Tov_NetFriendSearch() : Tov_NetRequest<Tov_NetFriendSearch.userData
     }
 }
 
-/// <summary>Makes a friend of a player. Nobody is asked first.</summary>
+/// <summary>
+/// Makes a friend of a player. Nobody is asked first. The answer doesn't say whether the friend can get a heart today, although it has <c>is_reward</c> for that.
+/// </summary>
 public class Tov_NetFriendAdd() : Tov_NetRequest<Tov_NetFriendAdd.userData, Tov_NetFriendAdd.ResultInfo>("user/friend/request")
 {
     public class userData { public int friend_key; public string friend_nickname; }
@@ -87,7 +89,7 @@ public class Tov_NetFriendDetail() : Tov_NetRequest<Tov_NetFriendDetail.userData
     /// <summary>A troop: 102 swords, 103 spears, 104 archers. Despite its name, <c>formation_lv</c> is the number of its soldiers.</summary>
     public class UserFriendDetailFormationData { public int formation_key, formation_lv; }
 
-    /// <summary>The levels of all kinds of soldiers, of which the first three are the troops. It is missing for a friend without a guild.</summary>
+    /// <summary>The levels of the troops; the last three aren't filled. The record is missing for a friend without a guild.</summary>
     public class UserFriendDetailData
     {
         public string guild_name;

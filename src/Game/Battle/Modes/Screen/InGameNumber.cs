@@ -4,7 +4,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The damage of a blow, before the unit's defence, as a number over the unit. Blows that follow each other quickly are added to one number.
+/// Damage as a number over the unit, for a blow that before the unit's defence. Blows that follow each other quickly are added to one number.
 /// </summary>
 public sealed class InGameNumber : Component
 {

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // What happens when a unit comes into view or leaves it.
 public partial class Tov_Soldier
 {
-    /// <summary>The width beside the screen that still counts as on it, on a screen of 720.</summary>
+    /// <summary>The width beside the screen that still counts as on it, in units of a window 720 high.</summary>
     private const float Beside = 100;
 
     /// <summary>Whether the player sees the unit, or nearly does.</summary>
