@@ -12,7 +12,7 @@ internal sealed class StageField
     private const int MostBoxes = 3;
 
     /// <summary>The type of a hero in a map's table. Soldiers have the others.</summary>
-    private const int HeroType = 0;
+    private const int HeroType = (int)Tov_MapUnitPoint.MapUnitType.Hero;
 
     private readonly int heroes;
     private readonly int bosses;

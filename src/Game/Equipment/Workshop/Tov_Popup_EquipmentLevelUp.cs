@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
 {
     /// <summary>The highest rank that can serve as a material. Picking a piece of this rank brings a warning.</summary>
-    private const int TopMaterial = 4;
+    private const int TopMaterial = RankLook.S;
 
     public CellList equipItem;
 
