@@ -27,6 +27,7 @@ public sealed class HeroRow
 /// <summary>A stretch of hero levels.</summary>
 public sealed class Band
 {
+    /// <summary>From 1.</summary>
     public int lastLevel;
 
     /// <summary>The factor on the attack and the health of level 1 at the band's start, and what each further level adds to that factor.</summary>

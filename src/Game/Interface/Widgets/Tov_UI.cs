@@ -16,6 +16,7 @@ public abstract class Tov_UI<T> : kISingleton<T>
                 throw new InvalidOperationException($"There is no {typeof(T).Name} in this scene.");
             }
 
+            // Unlike InstanceOrNone, this remembers the screen, so that the next look-up needs no search.
             return kISingleton<T>.Instance;
         }
     }

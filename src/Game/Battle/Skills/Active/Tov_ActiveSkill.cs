@@ -24,7 +24,10 @@ public class Tov_ActiveSkill : Tov_Skill
     [State]
     public Box skillBouns;
 
-    /// <summary>The number of hits in the last cast, over all units, whether or not they did damage. Conditions and healing aren't hits.</summary>
+    /// <summary>
+    /// The number of hits in the last cast, over all units, whether or not they did damage. Conditions and healing aren't hits. Only the measurements
+    /// read it, to find casts in vain.
+    /// </summary>
     [State]
     public int landed;
 
