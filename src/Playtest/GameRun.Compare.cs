@@ -9,7 +9,7 @@ internal sealed partial class GameRun
     /// <summary>How long the server may have one ticket more. When one comes back, the client asks for it a little later.</summary>
     private static readonly TimeSpan TicketLag = TimeSpan.FromSeconds(10);
 
-    private const int CampaignSquads = 3;
+    private const int CampaignSquads = SquadNumber.Campaign3 - SquadNumber.Campaign1 + 1;
 
     /// <summary>Whether no request is waiting or on its way.</summary>
     public bool IsNetworkIdle => Tov_Network.Instance.IsIdle;

@@ -86,15 +86,16 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void The_fair_is_always_beyond_the_end_that_comes_into_view()
     {
-        // The view reaches 6.4 world units to either side of the middle. At first the fair stands more than twice as far to the right.
+        // The view reaches this far to either side of the middle, in world units. At first the fair stands beyond its right edge.
+        const float HalfView = 10.2f;
         Node fair = Town.backPanel.nextPanels!;
-        Assert.InRange(fair.Position.X, 13, float.MaxValue);
+        Assert.InRange(fair.Position.X, HalfView, float.MaxValue);
 
         // The player drags the landscape to the right until its left end comes into view, and the fair waits there.
         Press(Meadow);
         Drag(Meadow + new Vector2(400, 0));
         lobby.Stage.RunSeconds(3);
-        Assert.InRange(fair.Position.X, float.MinValue, -6);
+        Assert.InRange(fair.Position.X, float.MinValue, -HalfView);
     }
 
     [Fact]

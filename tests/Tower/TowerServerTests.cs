@@ -15,7 +15,8 @@ public sealed class TowerServerTests : IDisposable
     [Fact]
     public void The_element_towers_take_turns_also_after_a_week_53()
     {
-        // The weeks 52 and 53 of 2026, and the first two of 2027. The player has unlocked only the tower of fire.
+        // The weeks 52 and 53 of 2026, and the first two of 2027. The player has unlocked only the tower of fire. It is tower 1 among all towers, but 0
+        // among those of the elements.
         const int FireTower = 0;
         server.Now = new DateTime(2026, 12, 21);
         int player = server.JoinGrown(days: 7, static call => call.JoinTower(tower: 1));

@@ -1,4 +1,3 @@
-using System.Numerics;
 using ContentBuilder.Building;
 using ContentBuilder.Landscapes;
 using ContentBuilder.Paper;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using ContentBuilder.Building;
 using Hollin.TovRPG;
 using SkiaSharp;

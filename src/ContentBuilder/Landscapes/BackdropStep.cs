@@ -89,6 +89,7 @@ public sealed class BackdropStep : IStep
     /// <summary>Paints the rings of the sky around a place in view, and returns the sun or the moon that hangs there.</summary>
     private static Placed[] PaintSky(SKCanvas canvas, Backdrop line, Theme theme)
     {
+        // In world units: to the right of the picture's middle, and above the floor.
         const float BesideMiddle = 1.2f, UsualHeight = 7;
         var light = new SKPoint(line.X + BesideMiddle, (float)((theme.Light?.Y ?? UsualHeight) + Layout.Floor));
         for (int i = 1; i < theme.Sky.Length; i++)

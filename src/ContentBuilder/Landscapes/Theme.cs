@@ -7,6 +7,8 @@ namespace ContentBuilder.Landscapes;
 /// <param name="Title">Its name, for whoever reads the file.</param>
 /// <param name="Use">Where the game shows it, in words. If they begin with "chapter", it gets as many stages as a chapter of the campaign has.</param>
 /// <param name="Seed">Decides how things are arranged.</param>
+/// <param name="Sky">The colours of the sky, from the outermost ring on, or from the top down if it has no light.</param>
+/// <param name="Colours">The colours of classes that the pieces have here in place of the usual ones.</param>
 /// <param name="Cards">What stands there, row behind row, such as meadows, hills and mountains.</param>
 /// <param name="Hours">The hours of the stages, which take turns; all stages are by day without them.</param>
 /// <param name="Light">

@@ -8,8 +8,8 @@ using Row = Hollin.TovRPG.MapUnitPointData.Param;
 namespace ContentBuilder.Maps;
 
 /// <summary>
-/// Adds to a map what its stage has beside the waves. <see cref="StageRow.surprises"/> explains the words of the design. An unknown one fails with a
-/// FormatException.
+/// Adds to a map what its stage has beside the waves. <see cref="StageRow.surprises"/> explains the words of the design. One that is unknown or asks for too
+/// many wares fails with a FormatException.
 /// </summary>
 /// <param name="units">All units of the map, the first wave first.</param>
 internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
@@ -96,6 +96,11 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     private void Wares(string id, int count)
     {
         const float BetweenWaves = 0.55f;
+        if (count > Tov_Ware.MostOnMap)
+        {
+            throw new FormatException($"a stage has {count} wares, but may have only {Tov_Ware.MostOnMap}");
+        }
+
         XElement group = Group("P_Wares");
         for (int i = 0; i < count; i++)
         {

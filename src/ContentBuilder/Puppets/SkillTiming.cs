@@ -22,7 +22,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     private const float ShortestTail = 0.3f;
 
     /// <summary>The seconds from a strike that pulls to the next one, which would end the pull if it came earlier.</summary>
-    private const float AfterPull = 0.8f;
+    private const float AfterPull = Tov_Action_HitMotion.PullTime;
 
     /// <summary>The seconds after the cast at which the light begins to come back. It is all there when the skill strikes.</summary>
     private const float LightsUpAfter = 0.55f;

@@ -16,7 +16,7 @@ public sealed class Tov_GuildManager
     public const int LongestName = 7;
 
     /// <summary>The number of buffs that the guild shop sells.</summary>
-    private const int Buffs = 4;
+    public const int Buffs = 4;
 
     public Tov_GuildInfo guildInfo = new();
     public Tov_GuildMember[] members = [];

@@ -43,7 +43,7 @@ public sealed partial class Tov_PurchaseManager
         {
             purchaseResultData = order;
 
-            // The store doesn't know the item's number in the cash shop. For 0 the server looks for it by its product id.
+            // The store doesn't know the item's number in the cash shop, and the server doesn't need it: it finds the goods by their product id.
             yield return RequestPurchaseCash(cashItem: 0, order);
         }
 

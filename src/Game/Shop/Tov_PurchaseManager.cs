@@ -72,7 +72,7 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
 
     /// <summary>Buys an item of the cash shop.</summary>
     /// <param name="pid">The store's product id.</param>
-    /// <param name="tid">The number by which the server knows the item.</param>
+    /// <param name="tid">The item's number in the cash shop.</param>
     public void PurchaseItem(string pid, int tid) => Begin(pid, CashShop, tid);
 
     private void Begin(string pid, int type, int cashItem)
@@ -111,7 +111,7 @@ public sealed partial class Tov_PurchaseManager : kISingleton<Tov_PurchaseManage
         }
     }
 
-    /// <param name="cashItem">The item's number in the cash shop. With 0 the server finds it by its product id.</param>
+    /// <param name="cashItem">The item's number in the cash shop, or 0 if it isn't known. The server goes by the product id alone.</param>
     /// <param name="order">The order that the store has taken.</param>
     private Wait RequestPurchaseCash(int cashItem, ZPPurchaseResultData order) => Credit(order, ResultPurchaseCash, new Tov_NetCashShopBuy
     {

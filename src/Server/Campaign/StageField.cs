@@ -8,9 +8,6 @@ internal sealed class StageField
     /// <summary>The most gold that a battle can bring. Its coins are usually worth 450, and a lucky player may find three times as much.</summary>
     private const int MostGold = 3 * 450;
 
-    /// <summary>The most boxes on a map. Each box and each hero drops one thing.</summary>
-    private const int MostBoxes = 3;
-
     /// <summary>The type of a hero in a map's table. Soldiers have the others.</summary>
     private const int HeroType = (int)Tov_MapUnitPoint.MapUnitType.Hero;
 
@@ -35,7 +32,8 @@ internal sealed class StageField
     /// <summary>The reported things that can have been dropped: flasks, stones and scraps, and no more than there were.</summary>
     public IEnumerable<(Tov_Property Item, int Count)> Items(IEnumerable<Tov_NetStageEnd.ItemData> reported)
     {
-        int left = heroes + MostBoxes;
+        // Each hero and each ware drops one thing.
+        int left = heroes + Tov_Ware.MostOnMap;
         foreach (Tov_NetStageEnd.ItemData item in reported)
         {
             bool canDrop = (Tov_Property)item.type is (>= Tov_Property.Upgrade_1 and <= Tov_Property.Promotion_5)

@@ -5,8 +5,6 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of guilds, their war and the airship.</summary>
 internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int GuildBuffs = 4;
-
     protected override void Check()
     {
         Guilds();
@@ -18,7 +16,7 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
     {
         GuildShopData shop = Tables.Get<GuildShopData>();
         MustHave<GuildShopData>(shop.Rows() is [{ itemtype: (int)Tov_Property.Ticket }, ..], "begins with the tickets: buying its first row fills them up");
-        MustHave<GuildShopData>(shop.Rows(1).Count == GuildBuffs, "has four buffs: health, gold, attack, experience");
+        MustHave<GuildShopData>(shop.Rows(1).Count == Tov_GuildManager.Buffs, "has four buffs: health, gold, attack, experience");
 
         List<GuildLevel.Param> levels = Tables.Get<GuildLevel>().Rows();
         CountsUp(levels, static level => level.level, from: 1);

@@ -6,7 +6,7 @@ namespace ContentBuilder.Tables.Making;
 /// <summary>Makes the tables of soldiers by level. A soldier of level 20 is as strong as stage 20 wants it.</summary>
 internal static class SoldierTables
 {
-    /// <summary>How many kinds of soldiers the player could make in a battle. None lets the player do so at present.</summary>
+    /// <summary>How many kinds of soldiers the player could make in a battle. No battle allows that at present.</summary>
     private const int KindsToProduce = 3;
 
     public static void Make(GameDesign design, GameTables tables)

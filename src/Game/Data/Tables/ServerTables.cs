@@ -2,7 +2,7 @@ namespace Hollin.TovRPG;
 
 // Tables that only the server reads, in package "server": chances, weights, and rewards that players learn of when they get them.
 
-/// <summary>How much the extra options of equipment do. Each new piece gets between 0.8 and 1.2 times as much, by chance.</summary>
+/// <summary>How much the extra options of equipment do. Each new piece gets a little more or less, by chance.</summary>
 public sealed class OptionValue : StaticTable<OptionValue.Param>
 {
     public sealed class Param

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Stagecraft;
 using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 

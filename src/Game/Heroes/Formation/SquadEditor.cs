@@ -106,7 +106,7 @@ public sealed class SquadEditor : Component
     /// <summary>Acts on a tap on a hero of the list: chooses it, or at the second tap puts it into the squad.</summary>
     public void SelectHero(Tov_InventorySlotInfo cell)
     {
-        // The first hero of a new list is chosen without a tap, so the player's first one on him is only the first.
+        // The first hero of a new list is chosen without a tap, so the player's own first tap on it counts as the first.
         bool isSecondTap = cell == chosen && isPressed;
         chosen = cell;
         isPressed = !inventory.isChoosingFirst;

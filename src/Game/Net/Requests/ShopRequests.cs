@@ -123,13 +123,12 @@ public class Tov_NetCashShopList() : Tov_NetRequest<Tov_NetCashShopList.ResultIn
     }
 }
 
-/// <summary>
-/// Reports a purchase at the store. The server credits each one only once. Product 0 stands for a purchase that an earlier run left unfinished.
-/// </summary>
+/// <summary>Reports a purchase at the store. The server credits each one only once.</summary>
 public class Tov_NetCashShopBuy() : Tov_NetRequest<Tov_NetCashShopBuy.userData, Tov_NetCashShopBuy.ResultInfo>("user/cash_shop/buy")
 {
     public class userData
     {
+        /// <summary>The item's number in the cash shop, or 0 for a purchase that an earlier run left unfinished. The server doesn't read it.</summary>
         public int tid;
 
         /// <summary>The product's name at the store.</summary>

@@ -184,7 +184,7 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>Runs when a press ends. If the press does nothing, it tells the player why.</summary>
+    /// <summary>Runs when a press ends, before <see cref="ButtonEvent"/>. If the press will do nothing, it tells the player why.</summary>
     public void ButtonUpEvent()
     {
         if (!HasLivingHero)
@@ -203,7 +203,7 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>Adds to the charge of the hero's skill. Battles charge it without the slot.</summary>
+    /// <summary>Adds to the charge of the hero's skill, in a developer scene. Battles charge it without the slot.</summary>
     /// <param name="cool">The part of a full charge, from 0 to 1.</param>
     public void SetCoolCurTime(float cool)
     {

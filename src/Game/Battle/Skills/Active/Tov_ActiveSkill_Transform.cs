@@ -18,6 +18,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     /// <summary>Factors on the hero's numbers.</summary>
     public Tov_UnitStatus status = Tov_UnitStatus.SetOne();
 
+    /// <summary>The hero's own model.</summary>
     [State]
     public Node? originalObject;
 

@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Makes the units in front of a casting hero transparent. They are those that touch a box as large as the hero.</summary>
+/// <summary>
+/// Makes the units in front of a hero transparent while the player casts its skill by hand. They are those that touch a box as large as the hero.
+/// </summary>
 public sealed class Tov_SpriteOverlap : Component
 {
     /// <summary>The alpha of a transparent unit.</summary>
@@ -15,7 +17,7 @@ public sealed class Tov_SpriteOverlap : Component
     [State]
     public List<Node> overlaps = [];
 
-    /// <summary>Whether the hero is casting. The box is switched on only then, and all units show fully again afterwards.</summary>
+    /// <summary>Whether such a cast is running. The box is switched on only then, and all units show fully again afterwards.</summary>
     public bool CheckOverlap
     {
         get => bCheckStack;

@@ -127,7 +127,7 @@ public partial class Tov_Soldier_Hero
 
         // The guide mission counts only the skills that the player casts by hand.
         Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
-        if (IsPlayers && !autoSkill && missions.GuideCounts(MissionEvent.SkillCast))
+        if (IsByHand && missions.GuideCounts(MissionEvent.SkillCast))
         {
             missions.heroSkill++;
         }

@@ -8,6 +8,9 @@ public sealed class Tov_Ware : Component
     /// <summary>The health that the player's touch takes in each frame for which it is held.</summary>
     public const float TouchDamage = 10;
 
+    /// <summary>The most wares on a stage's map. The server credits no drops of more.</summary>
+    public const int MostOnMap = 3;
+
     /// <summary>The seconds for which a hit shows.</summary>
     private const float HitTime = 0.2f;
 

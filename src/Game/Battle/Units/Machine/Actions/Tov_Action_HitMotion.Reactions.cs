@@ -11,9 +11,11 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The most game seconds that a flight lasts, except that of a boss.</summary>
     private const float LongestFlight = 1.56f;
 
-    // The seconds that a slide lasts.
+    /// <summary>The seconds for which a pulled unit slides. A skill's clip leaves this time before its next strike, which would end the pull.</summary>
+    public const float PullTime = 0.8f;
+
+    /// <summary>The same for a unit that is pushed back.</summary>
     private const float KnockbackTime = 0.5f;
-    private const float PullTime = 0.8f;
 
     /// <summary>
     /// How far a hit moves a unit that it can't push, in world units. Nobody sees so little, but the unit reacts all the same. It isn't 0, because a
