@@ -116,8 +116,8 @@ internal sealed record SoundSource(string WrittenIn, string Name, bool IsTune, s
         JsonObject effect = effects[name]!.DeepClone().AsObject();
         if (effect["like"] is { } like)
         {
-            // Without layers, the effect is told as a fault when it is rendered.
-            effect["layers"] = effects[like.GetValue<string>()]?["layers"]?.DeepClone();
+            // If the other effect doesn't exist, this one has no layers, and is told as a fault when it is rendered.
+            effect["layers"] = effects[like.GetValue<string>()]?["layers"]?.DeepClone() ?? new JsonArray();
             effect.Remove("like");
         }
 

@@ -195,8 +195,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
                 hall.Remove(old, old.Find(resident.key)!, call);
             }
 
-            // A master who is a resident accepts them. Whoever asks a player has left the old guild for that. If the answer would have taken too long, they look
-            // for another guild today.
+            // A master who is a resident accepts them. Whoever asks a player has left the old guild for that. If the answer would have taken too long, they
+            // look for another guild today.
             bool asksPlayer = guild.AsksMaster && !guild.Master.IsResident();
             if (!asksPlayer)
             {

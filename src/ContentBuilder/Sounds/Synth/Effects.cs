@@ -51,6 +51,11 @@ internal sealed record EffectGroup
     /// <summary>Plays an effect, or one voice of it, and brings it to its loudness.</summary>
     private Wave Render(string name, Effect effect, Take take)
     {
+        if (effect.Layers.Length == 0)
+        {
+            throw new InvalidDataException("it has no layers, and is like no effect of its file that has some");
+        }
+
         double[] dry = Player.Play(effect.Layers, take, new Dice(name));
         bool loops = effect.Loop > 0;
         double[] sound = loops ? Fold(dry, (int)(effect.Loop * Samples.Rate)) : InRoom(dry, effect.Room);

@@ -3,9 +3,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What the raid's screen shows for a moment: the return of a boss, and the points of a hit.
+// What the raid's screen shows for a moment: the fall of a boss, and the points of a hit.
 
-/// <summary>The banner that counts how often the giant has come back.</summary>
+/// <summary>The banner that counts the fallen bosses, and says that the next one is stronger.</summary>
 public sealed class Tov_RaidAwakeEffect : Component
 {
     public Text countNum;

@@ -14,7 +14,7 @@ public sealed class Tov_BossHealthEvent : Tov_Event
     /// <summary>The effect at the place where a called unit appears.</summary>
     public Node? landing;
 
-    /// <summary>The boss of the stage.</summary>
+    /// <summary>The boss whose health is watched.</summary>
     [State]
     public Tov_Soldier_Hero? boss;
 

@@ -136,7 +136,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         }
     }
 
-    /// <summary>Draws the hero and its gauges above all others, or among them again.</summary>
+    /// <summary>Draws the hero and its gauges as if it stood one world unit nearer, or where it stands again.</summary>
     public void UnitSortUp(bool up)
     {
         int lift = up ? DepthSorting.OneUnit : 0;
