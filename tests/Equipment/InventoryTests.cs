@@ -178,7 +178,7 @@ public sealed class InventoryTests
             tap putOn
             wait "Already equipped."
             tap pieces/equip10002
-            expect gift "Cinder gets: Attack +8"
+            expect gift "Power 202 → 200"
             tap putOn
             gone putOn
             expect attack/plus +11

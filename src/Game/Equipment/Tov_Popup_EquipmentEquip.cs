@@ -18,7 +18,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     /// <summary>The selected piece.</summary>
     public EquipDetails statObject;
 
-    /// <summary>What the selected piece gives to this hero in all.</summary>
+    /// <summary>What the selected piece gives to this hero in all or, if the hero wears another one, what the change does to the hero's power.</summary>
     public Text gift;
 
     /// <summary>Shows while no piece is selected, with one of two texts: the player is to choose one, or there is none to choose.</summary>
@@ -129,8 +129,21 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         statObject.Node.SetActive(true);
         Tov_InvenHeroData? hero = Player.heroInven.GetItem(heroId);
         statObject.Show(piece, hero);
-        gift.Value = hero != null ? EquipTexts.GiftLine(piece, hero) : "";
+        bool isChange = invenId > 0 && piece.invenKey != invenId;
+        gift.Value = hero == null ? "" : isChange ? Change(hero, piece) : EquipTexts.GiftLine(piece, hero);
         equipButton.Show(piece.invenKey != invenId);
+    }
+
+    /// <summary>Compares the hero's power now with that after the change.</summary>
+    private string Change(Tov_InvenHeroData hero, Tov_InvenEquipData piece)
+    {
+        var points = new BattlePoints(HeroOwner.Player());
+        int now = points.Of(hero);
+        hero.equipInvenKey[slot] = piece.invenKey;
+        int then = points.Of(hero);
+        hero.equipInvenKey[slot] = invenId;
+        string change = Tov_Language.STR("value_menu_equip_change", Format.Number(now), Format.Number(then));
+        return then < now ? $"<color={Ink.Loss}>{change}</color>" : change;
     }
 
     /// <summary>Puts the selected piece on, or says why that makes no sense.</summary>

@@ -56,7 +56,7 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
 
     public static void ResultExploreInfo(Tov_NetExploreInfo.ResultInfo answer) => Player.exploreManager.ResetInfo(answer.explore_list);
 
-    /// <summary>Lists all expeditions, and scrolls to the first one whose reward waits.</summary>
+    /// <summary>Lists all expeditions, and scrolls to the first one that the player comes for.</summary>
     public void SetExploreInfo()
     {
         CountExplore();
@@ -66,9 +66,9 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
             row.SetInfo(chapter, exploreData[chapter]);
         });
 
-        // A reward that waits far down the list would be overlooked.
-        IEnumerable<Tov_ExploreInfo> back = Player.exploreManager.exploreInfos.Where(info => info.IsBack(Stage.Clock.Now));
-        Tov_ExploreInfo? first = back.MinBy(static info => info.chapter);
+        // A reward that waits far down the list would be overlooked. Without any, the player looks after those who are away, or sends a team off again.
+        IEnumerable<Tov_ExploreInfo> used = Player.exploreManager.exploreInfos.Where(static info => info.HasSetOut || Array.Exists(info.Heroes, static hero => hero != null));
+        Tov_ExploreInfo? first = used.MinBy(info => (!info.IsBack(Stage.Clock.Now), !info.HasSetOut, info.chapter));
         if (first != null)
         {
             explorationItem.ScrollTo(first.chapter - 1);

@@ -18,6 +18,7 @@ public sealed class DefeatAdviceTests
         (Battle(0.94f) with { Healer = (Cranley, 0.2f), UnusedSkills = 5 }, "Cranley kept healing the others. Save your skills until Cranley comes, and beat Cranley first."),
         (Battle(0.94f) with { UnusedSkills = 3 }, "3 of your heroes fell with a charged skill. Cast skills as soon as they are ready."),
         (Battle(0.94f) with { UnusedSkills = 1 }, "Toddick still had 94% health. Level up your heroes, then try again."),
+        (Battle(0.94f) with { Enemies = [Toddick, Cranley] }, "Toddick still had 94% health. Cranley was still fighting, too. Save your skills, and beat Cranley first."),
         (Battle(1), "Your squad fell before it could hurt Toddick. Level up your heroes, then try again."),
         (Battle(0.5f), "Toddick's skill “Sentence: a Swim” did 40% of the damage to your squad. Take heroes who fight from afar: they often stay out of its reach."),
         (Battle(0.5f) with { Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),

@@ -76,10 +76,16 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
 
     public void OnWarSlotSet() => Popups.Open<Tov_Popup_GuildWarFomation>(popup =>
     {
+        int[] before = PlayerSquad.War.Keys;
         popup.actionOk = SlotOk;
-
-        // A changed squad is never dropped, so closing the window saves it too.
-        popup.actionCancel = () => popup.editor.Keep(SlotOk);
+        popup.actionCancel = () =>
+        {
+            // A changed squad is never dropped, so closing the window saves it too. The editor may have saved it before, but only the answer to this shows here.
+            if (!before.SequenceEqual(PlayerSquad.War.Keys))
+            {
+                SlotOk();
+            }
+        };
     });
 
     /// <summary>Saves the squad. With five heroes it makes the player ready for the war.</summary>

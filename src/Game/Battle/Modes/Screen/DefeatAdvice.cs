@@ -50,7 +50,7 @@ public static class DefeatAdvice
 
         if (left >= HardlyHurt)
         {
-            return [HealthLeft(fight), level];
+            return [HealthLeft(fight), gap ?? Helper(fight) ?? level];
         }
 
         bool isClose = left <= NearlyBeaten;
@@ -71,6 +71,13 @@ public static class DefeatAdvice
         string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
         string growth = Tov_Language.STR(fight.Power >= fight.RivalPower ? "value_lost_even" : "value_lost_equipment");
         return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? upgrade ?? growth];
+    }
+
+    /// <summary>Names a hero who still fought beside the boss. Both together are too much for many squads that would beat one after the other.</summary>
+    private static string? Helper(LostFight fight)
+    {
+        int helper = fight.Boss == 0 ? 0 : Array.Find(fight.Enemies, hero => hero != fight.Boss);
+        return helper == 0 ? null : Tov_Language.STR("value_lost_helper", HeroPortrait.Name(helper));
     }
 
     /// <summary>Says how much health the enemy had left, and whether that was little.</summary>
