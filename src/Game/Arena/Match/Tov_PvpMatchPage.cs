@@ -147,7 +147,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         opponent.SetPlayer(otherInfo!);
         ArenaTier.ShowStars(star, otherInfo!.star);
         string elements = SquadElements.Weakness(otherInfo.heroDatas.Select(static hero => hero?.heroId ?? 0));
-        weakness.Value = $"{SquadStrength.Odds(myInfo!.powerScore, otherInfo.powerScore)}\n{elements}".TrimEnd();
+        weakness.Value = $"{SquadStrength.Odds(myInfo!.powerScore, otherInfo.powerScore, otherInfo.star)}\n{elements}".TrimEnd();
         Tov_SoundManager.Play(SoundId.Match);
 
         // Somebody who keeps pressing mustn't pay for another search by mistake. So its button is off until the cards have landed, and even then Renew

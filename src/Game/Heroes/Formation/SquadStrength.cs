@@ -66,11 +66,15 @@ public sealed class SquadStrength : Component
     }
 
     /// <summary>Says whether the player's squad or another player's is clearly stronger, or that the fight is open.</summary>
-    public static string Odds(int ours, int theirs)
+    /// <param name="threat">The stars of the arena's threat, which tell an open fight that is easier than most from a harder one.</param>
+    public static string Odds(int ours, int theirs, int threat = 2) => Tov_Language.STR(threat switch
     {
-        string open = theirs >= ours * ClearlyStronger ? "value_odds_bad" : "value_odds_open";
-        return Tov_Language.STR(ours >= theirs * ClearlyStronger ? "value_odds_good" : open);
-    }
+        _ when ours >= theirs * ClearlyStronger => "value_odds_good",
+        _ when theirs >= ours * ClearlyStronger => "value_odds_bad",
+        1 => "value_odds_open_easier",
+        3 => "value_odds_open_harder",
+        _ => "value_odds_open",
+    });
 
     private static int PowerWith(IHeroBonus bonus, PlayerSquad squad)
     {
