@@ -10,12 +10,13 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_SkillManager : Component
 {
+    public const int Active = 0;
+    public const int FirstLeader = 1;
+    public const int SecondLeader = 2;
+    public const int Passive = 3;
+    public const int SecondPassive = 4;
+
     private const string Package = "skill";
-    private const int Active = 0;
-    private const int FirstLeader = 1;
-    private const int SecondLeader = 2;
-    private const int Passive = 3;
-    private const int SecondPassive = 4;
 
     /// <summary>The slots, in the order of the constants above.</summary>
     public Tov_SkillTable?[] skills = new Tov_SkillTable?[5];
