@@ -11,14 +11,14 @@ public sealed class SkillSceneTests
     /// and the seventh column of activeskills has the strikes.
     /// </summary>
     [Theory]
-    [InlineData("skillscenes", "5001,An empty piece,,,s0 cut-fire|,")]
-    [InlineData("skillscenes", "5001,Two blanks in a row,,,s0 cut-fire  x1.2,")]
-    [InlineData("skillscenes", "5001,A misspelt moment,,,amm cut-fire,")]
-    [InlineData("skillscenes", "5001,A moment alone,,,s0,")]
-    [InlineData("skillscenes", "5001,An unknown sound,,,,s0 no-such-sound")]
-    [InlineData("activeskills", "5001,A strike without effects,Single,enemy,1,20,0:4,,,,,,,,,,,,,,,")]
-    [InlineData("activeskills", "5001,No strike,Single,enemy,1,20,,,,,,,,,,,,,,,,")]
-    public void A_skill_that_cant_be_read_is_told_with_its_file_and_line(string table, string row)
+    [InlineData("skillscenes", "5001,An empty piece,,,s0 cut-fire|,", "\"\" is not written as a moment")]
+    [InlineData("skillscenes", "5001,Two blanks in a row,,,s0 cut-fire  x1.2,", "\"s0 cut-fire  x1.2\" is not written as a moment")]
+    [InlineData("skillscenes", "5001,A misspelt moment,,,amm cut-fire,", "\"amm\" is not a number")]
+    [InlineData("skillscenes", "5001,A moment alone,,,s0,", "\"s0\" is not written as a moment")]
+    [InlineData("skillscenes", "5001,An unknown sound,,,,s0 no-such-sound", "there is no sound \"no-such-sound\"")]
+    [InlineData("activeskills", "5001,A strike without effects,Single,enemy,1,20,0:4,,,,,,,,,,,,,,,", "\"0:4\" is not written as start:width:effects")]
+    [InlineData("activeskills", "5001,No strike,Single,enemy,1,20,,,,,,,,,,,,,,,,", "a skill of the shape Single needs a strike")]
+    public void A_skill_that_cant_be_read_is_told_with_its_file_and_line(string table, string row, string fault)
     {
         using var root = new ContentRoot();
         var step = new SkillStep();
@@ -37,6 +37,6 @@ public sealed class SkillSceneTests
         root.Write(changed, string.Join('\n', lines));
         var output = new Output();
         step.Make(root.Folder, output);
-        Assert.StartsWith($"{changed}(2): ", Assert.Single(output.Problems));
+        Assert.StartsWith($"{changed}(2): {fault}", Assert.Single(output.Problems));
     }
 }
