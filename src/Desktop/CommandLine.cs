@@ -126,6 +126,7 @@ internal static class CommandLine
         }
 
         Options options = Gather(lines);
+
         // After a war, the clock still tells of it until the next season begins.
         if (options.AtWar && options.Clock is { } time && time >= WarClock.At(time).WarEnds)
         {

@@ -39,7 +39,7 @@ internal sealed class Sparring : IDisposable
     private const Tov_PassiveCheckType NoMoment = (Tov_PassiveCheckType)(-1);
 
     /// <summary>The slots of the passive skills.</summary>
-    private static readonly int[] PassiveSlots = [3, 4];
+    private static readonly int[] PassiveSlots = [Tov_SkillManager.Passive, Tov_SkillManager.SecondPassive];
 
     private static readonly Tov_Condition[] Conditions = [.. Enum.GetValues<Tov_Condition>().Where(static condition => condition != Tov_Condition.None)];
 

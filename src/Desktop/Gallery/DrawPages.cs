@@ -3,9 +3,6 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The presentation of a draw, at its most telling moments.</summary>
 internal sealed class DrawPages : PageFamily
 {
-    /// <summary>The three highest ranks.</summary>
-    private const int RankA = 3, RankS = 4, RankSPlus = 5;
-
     /// <summary>The ranks of what a draw of eleven brings, from 0 for D.</summary>
     private static readonly int[] Ranks = [0, 1, 2, 0, 3, 1, 0, 4, 2, 1, 3];
 
@@ -14,16 +11,16 @@ internal sealed class DrawPages : PageFamily
         new GamePage("draw-curtain") { Open = static () => MakeEffect().ShowHeroes(Heroes(Ranks)), Seconds = 1.6f },
         new GamePage("draw-cards") { Open = static () => MakeEffect().ShowHeroes(Heroes(Ranks)), Seconds = 2.7f },
         new GamePage("draw-heroes") { Open = static () => Repeatable().ShowHeroes(Heroes(Ranks)), Seconds = 6 },
-        new GamePage("draw-hero") { Open = static () => MakeEffect().ShowHeroes(Heroes(RankA)), Seconds = 4 },
+        new GamePage("draw-hero") { Open = static () => MakeEffect().ShowHeroes(Heroes(RankLook.A)), Seconds = 4 },
         new GamePage("draw-equipment") { Open = static () => Repeatable().ShowEquipment(Ranks.Select(Piece)), Seconds = 6 },
 
         // The draw of a lucky letter brings a single item.
         new GamePage("draw-letter") { Open = static () => MakeEffect().ShowItem((int)Tov_Property.RandomPrimiumMaterialBox, 1), Seconds = 4 },
         new GamePage("draw-icons") { Open = ShowHeroIcons, Seconds = 6 },
         new GamePage("draw-icon") { Open = ShowMaterialIcon, Seconds = 4 },
-        new GamePage("draw-shadow") { Open = static () => Enter(RankS), Seconds = 1.2f },
-        new GamePage("draw-entrance") { Open = static () => Enter(RankS), Seconds = 4 },
-        new GamePage("draw-entrance-top") { Open = static () => Enter(RankSPlus), Seconds = 4 },
+        new GamePage("draw-shadow") { Open = static () => Enter(RankLook.S), Seconds = 1.2f },
+        new GamePage("draw-entrance") { Open = static () => Enter(RankLook.S), Seconds = 4 },
+        new GamePage("draw-entrance-top") { Open = static () => Enter(RankLook.SPlus), Seconds = 4 },
     ];
 
     private static Tov_GotchaEffect MakeEffect() => Tov_GotchaEffect.Make(Tov_MainUI.Instance.sidePanels);

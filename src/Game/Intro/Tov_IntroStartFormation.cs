@@ -19,7 +19,7 @@ public class Tov_IntroStartFormation : Component, IFormation
         IEnumerable<Tov_FomationPoint> taken = points.Where(static point => Squad.IsForHero(point) && point.unitId > 0);
         foreach ((int placed, Tov_FomationPoint point) in taken.Index())
         {
-            // Heroes beyond a full squad are reserves, each in a group of their own.
+            // Heroes beyond a full squad would be reserves, each in a group of their own. The first battle has none.
             string group = placed < SquadRules.Size ? Squad.Group : $"{Squad.Group}_{placed - SquadRules.Size + 1}";
             if (Squad.Place(point.unitId, point, Tov_SideLayer.Player, playerRoot, group) is not { } hero)
             {

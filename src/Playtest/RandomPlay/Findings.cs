@@ -121,6 +121,7 @@ internal sealed partial class Findings(GameRun game)
     private static bool IsSquad(string difference) => difference.StartsWith("squad ", StringComparison.Ordinal);
 
     /// <summary>What the server writes when the client reports a request that got no answer. It reports both the exchange and the request.</summary>
+    // -5000 is Tov_NetErrorCode.CONNECTION_ERROR.
     [GeneratedRegex(@"^Client \d+ reports: (result:0\n|\w+ Error -5000$)")]
     private static partial Regex ClientReport();
 

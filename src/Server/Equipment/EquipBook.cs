@@ -8,7 +8,7 @@ internal sealed record KnownPiece(UserEquipData Piece, TreasureData.Param Row);
 internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100), IPlayerState
 {
     /// <summary>The best grade, counted from 0.</summary>
-    public const int TopGrade = 5;
+    public const int TopGrade = RankLook.SPlus;
 
     /// <summary>The number of types: weapon, armour, helmet and ring, counted from 1 in the table. A hero wears one piece of each.</summary>
     public const int Types = 4;

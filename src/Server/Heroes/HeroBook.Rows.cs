@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 internal sealed partial class HeroBook
 {
     /// <summary>From this rarity on a hero has a special entrance.</summary>
-    public const int SpecialWorth = 4;
+    public const int SpecialWorth = RankLook.S;
 
     public void WriteTo(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {

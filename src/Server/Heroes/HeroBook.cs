@@ -44,7 +44,7 @@ internal sealed class HeroCopy
 internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60), IPlayerState, IInitializable
 {
     /// <summary>The best rarity, counted from 0.</summary>
-    public const int TopWorth = 5;
+    public const int TopWorth = RankLook.SPlus;
 
     /// <summary>The number of elements: fire, light, water and dark.</summary>
     public const int Elements = 4;

@@ -119,7 +119,7 @@ internal sealed class Mailbox
         Letter? letter = letters.Find(letter => letter.key == key && (int)letter.kind == kind);
         if (letter is not { isTaken: false, gifts.Count: > 0 })
         {
-            // A letter that was there once has been taken.
+            // A letter that was there once has been taken, or has expired. The code is the same for both.
             int code = key <= lastKey ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD;
             throw new Refusal(code, $"letter {key} has nothing to take");
         }

@@ -48,7 +48,7 @@ internal sealed class CastBattle : IDisposable
         hero.Node.Name = name;
         hero.maxCool = 3;
         hero.skillMan = hero.Node.AddChild("skills").Add<Tov_SkillManager>();
-        hero.skillMan.skills[0] = new Tov_SkillTable { skillId = SkillContent.IdOf(Stun) };
+        hero.skillMan.skills[Tov_SkillManager.Active] = new Tov_SkillTable { skillId = SkillContent.IdOf(Stun) };
         hero.skillMan.LoadSkill();
         heroes.Add(name, hero);
         return hero;

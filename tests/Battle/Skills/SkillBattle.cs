@@ -148,17 +148,16 @@ internal sealed class SkillBattle : IDisposable
         var valueOfSlot = new Dictionary<int, float>();
         if (SkillContent.IsActive(test))
         {
-            manager.skills[0] = new Tov_SkillTable { skillId = SkillContent.IdOf(test) };
+            manager.skills[Tov_SkillManager.Active] = new Tov_SkillTable { skillId = SkillContent.IdOf(test) };
         }
         else
         {
             // Pairs of an id and a value. A hero has a slot for the active skill, two for leader skills and two for passive ones, whose ids begin at 2000.
-            const int LeaderSlot = 1, PassiveSlot = 3;
             string[][] skills = [.. test.Skill.Split(' ').Where(static word => word is not ("" or "by=foe")).Chunk(2)];
             for (int i = 0; i < skills.Length; i++)
             {
                 int id = int.Parse(skills[i][0]);
-                int slot = i + (id < 2000 ? LeaderSlot : PassiveSlot);
+                int slot = i + (id < 2000 ? Tov_SkillManager.FirstLeader : Tov_SkillManager.Passive);
                 manager.skills[slot] = new Tov_SkillTable { skillId = id };
                 valueOfSlot.Add(slot, Number(skills[i][1]));
             }

@@ -26,10 +26,10 @@ public sealed class SkillSlotTests
     [InlineData(Tov_SkillType.Passive2Skill, 2)]
     public void A_passive_skill_has_the_heros_grade_or_always_level_1(Tov_SkillType kind, int level)
     {
-        const int FirstPassive = 3, StunningPassive = 2004;
+        const int StunningPassive = 2004;
         using var battle = new CastBattle(Tov_SceneGameType.Test);
         Tov_Soldier_Hero hero = battle.Hero("A", Tov_SideLayer.Player);
-        hero.skillMan!.skills[FirstPassive] = new Tov_SkillTable { skillId = StunningPassive };
+        hero.skillMan!.skills[Tov_SkillManager.Passive] = new Tov_SkillTable { skillId = StunningPassive };
         hero.skillMan.LoadSkill();
         Tov_PassiveSkill skill = hero.skillMan.PassiveSkill()!;
         skill.type = kind;

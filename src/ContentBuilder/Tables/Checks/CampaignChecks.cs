@@ -62,7 +62,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         foreach (WeekDungeonInfo.Param dungeon in dungeons)
         {
             Must(
-                new[] { dungeon.reward, dungeon.rewardCount, dungeon.bossLevel }.All(static list => list.Length == DifficultyCount),
+                new[] { dungeon.reward, dungeon.rewardCount, dungeon.bossLevel, dungeon.power }.All(static list => list.Length == DifficultyCount),
                 dungeon,
                 "lists have five difficulties");
         }

@@ -34,6 +34,6 @@ public sealed class Tov_PvpMyRecordItem : Component
         });
         edge.Colour = winText.Colour = getScore.Colour = crWinTextColor[fight.IsWon ? 1 : 0];
         getScore.Value = (fight.Points > 0 ? "+" : "") + Format.Number(fight.Points);
-        battleTime.Value = ArenaText.Date(Wire.ReadTime(row.reg_date));
+        battleTime.Value = Format.Date(Wire.ReadTime(row.reg_date));
     }
 }

@@ -59,7 +59,7 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
         btnPrev.Interactable = season > 1;
         btnNext.Interactable = season < LastSeason;
         seasonName.Value = Tov_Language.STR("pvp_season_winner", Format.Number(season));
-        seasonPeriod.Value = $"{ArenaText.Date(info.startTime)}~{ArenaText.Date(info.endTime)}";
+        seasonPeriod.Value = $"{Format.Date(info.startTime)}~{Format.Date(info.endTime)}";
         foreach ((int i, Tov_PvpRankHistoryItem item) in historyItems.Index())
         {
             RankInfo? champion = info.rankInfo.ElementAtOrDefault(i);

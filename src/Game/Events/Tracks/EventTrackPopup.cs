@@ -124,7 +124,9 @@ public abstract class EventTrackPopup : Tov_Event_Popup
 /// <summary>The festival's challenge, which counts cleared stages.</summary>
 public sealed class Tov_Event_MissionPopup : EventTrackPopup
 {
-    protected override string Template => "Evt_ChickenRib_Popup";
+    public const string TemplateName = "Evt_ChickenRib_Popup";
+
+    protected override string Template => TemplateName;
 
     protected override List<Tov_EventMission> Steps => Player.eventMission.eventMissions;
 
@@ -139,7 +141,9 @@ public sealed class Tov_Event_MissionPopup : EventTrackPopup
 /// <summary>The newcomers' track, which counts stars to the end of its last day.</summary>
 public sealed class Tov_Event_NewbieMissionPopup : EventTrackPopup
 {
-    protected override string Template => "Evt_NewUser_Popup";
+    public const string TemplateName = "Evt_NewUser_Popup";
+
+    protected override string Template => TemplateName;
 
     protected override List<Tov_EventMission> Steps => Player.newbieMission.eventMissions;
 

@@ -47,7 +47,7 @@ public sealed class Tov_HeroUpgradeUI : Component
     [State]
     public bool runUpgrade;
 
-    /// <summary>Runs right after the answer, and gets the new level.</summary>
+    /// <summary>Runs right after the answer, and gets the new level, which counts from 0.</summary>
     [State]
     public Action<int>? LevelUPApply;
 

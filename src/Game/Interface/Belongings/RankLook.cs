@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>The pictures and the sound with which a draw presents each rank, from 0 (D) to 5 (S+).</summary>
-internal static class RankLook
+public static class RankLook
 {
     /// <summary>Ranks with rules or looks of their own.</summary>
     public const int A = 3, S = 4, SPlus = 5;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How every screen writes numbers, levels and times. A negative time counts as zero.</summary>
+/// <summary>How every screen writes numbers, levels, dates and times. A negative time counts as zero.</summary>
 public static class Format
 {
     /// <summary>"15,584"</summary>
@@ -25,6 +25,9 @@ public static class Format
 
     /// <summary>"Lv.1" for 0. Takes a level that is stored from 0, as those of players and heroes are.</summary>
     public static string LevelFrom0(int level) => Level(level + 1);
+
+    /// <summary>"24.03.09" for the 9th of March 2024.</summary>
+    public static string Date(DateTime day) => day.ToString("yy.MM.dd", CultureInfo.InvariantCulture);
 
     /// <summary>"2d 5h 42m", "42m" or "10s": without the parts that are zero, and with seconds only in the last minute.</summary>
     /// <param name="time">What is left.</param>

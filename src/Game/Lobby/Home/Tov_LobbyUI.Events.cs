@@ -88,7 +88,7 @@ public sealed partial class Tov_LobbyUI
     {
         if (Player.eventMission.eventEnable)
         {
-            Popups.OpenEvent<Tov_Event_MissionPopup>("Evt_ChickenRib_Popup", popup => popup.actionClose = ShowEventMissionMark);
+            Popups.OpenEvent<Tov_Event_MissionPopup>(Tov_Event_MissionPopup.TemplateName, popup => popup.actionClose = ShowEventMissionMark);
         }
     }
 
@@ -97,7 +97,7 @@ public sealed partial class Tov_LobbyUI
     {
         if (Player.newbieMission.eventEnable)
         {
-            Popups.OpenEvent<Tov_Event_NewbieMissionPopup>("Evt_NewUser_Popup");
+            Popups.OpenEvent<Tov_Event_NewbieMissionPopup>(Tov_Event_NewbieMissionPopup.TemplateName);
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -37,7 +36,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     public override void SetPopup()
     {
         title.Value = Text.Escape(postMail.mailTitle);
-        date.Value = postMail.sendTime.ToString("yy.MM.dd", CultureInfo.InvariantCulture);
+        date.Value = Format.Date(postMail.sendTime);
 
         // Unlike the title, the words of a letter may have markup.
         message.Value = postMail.message;

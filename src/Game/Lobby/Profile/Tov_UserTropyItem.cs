@@ -93,7 +93,7 @@ public sealed class Tov_UserTropyItem : Component
 
         if (DateTime.TryParse(trophyData.reg_time, CultureInfo.InvariantCulture, out DateTime date))
         {
-            tropyDate.Value = date.ToString("yy.MM.dd", CultureInfo.InvariantCulture);
+            tropyDate.Value = Format.Date(date);
         }
     }
 

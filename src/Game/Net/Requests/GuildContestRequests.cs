@@ -12,7 +12,7 @@ public class Tov_NetGuildBattleInfo()
     {
         public GuildMatchData? my_guild_match;
 
-        /// <summary>The matches of the field on which the player's guild fights. If it doesn't take part, they are those of the first field.</summary>
+        /// <summary>The matches of the first field. <see cref="Tov_NetGuildBattleMatchList"/> asks for those of another.</summary>
         public GuildMatchData[] match_list;
 
         /// <summary>What each member of the player's guild has scored.</summary>

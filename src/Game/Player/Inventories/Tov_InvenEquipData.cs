@@ -37,7 +37,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
     /// <summary>What each level adds to the base options.</summary>
     public int[] levelPlus = [];
 
-    /// <summary>What the piece does: ids of <see cref="TreasureOption"/>. First two base options, then up to five extra ones; a 0 ends them.</summary>
+    /// <summary>Ids of <see cref="TreasureOption"/>: two base options, the second of which may be 0, then up to five extra ones, which a 0 ends.</summary>
     public int[] option = [];
 
     /// <summary>How much each of the options does.</summary>

@@ -10,12 +10,13 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_SkillManager : Component
 {
+    public const int Active = 0;
+    public const int FirstLeader = 1;
+    public const int SecondLeader = 2;
+    public const int Passive = 3;
+    public const int SecondPassive = 4;
+
     private const string Package = "skill";
-    private const int Active = 0;
-    private const int FirstLeader = 1;
-    private const int SecondLeader = 2;
-    private const int Passive = 3;
-    private const int SecondPassive = 4;
 
     /// <summary>The slots, in the order of the constants above.</summary>
     public Tov_SkillTable?[] skills = new Tov_SkillTable?[5];
@@ -163,6 +164,9 @@ public sealed class Tov_SkillManager : Component
     /// <summary>One of the skills that equipment adds, or null if there are none.</summary>
     public Tov_PassiveSkill? GetEquipPassiveSkill(int index) => equipPassive.ElementAtOrDefault(index);
 
+    /// <summary>The skill object of a slot.</summary>
+    public Node? GetSkillObject(int slot) => skills[slot]?.skillObject;
+
     private static Node? Find(int id) =>
         Tov_AssetLoader.Instance.GetObjectFromFile(Package, id.ToString(CultureInfo.InvariantCulture));
 
@@ -189,15 +193,12 @@ public sealed class Tov_SkillManager : Component
         return copy;
     }
 
-    // The rest is reserved: nothing uses it.
+    // The rest is reserved: only tests use any of it.
 
     public int EquipPassiveCount => equipPassive.Count;
 
     /// <summary>Forgets all slots.</summary>
     public void Init() => skills = [.. skills.Select(static _ => new Tov_SkillTable())];
-
-    /// <summary>The skill object of a slot, counted from 0.</summary>
-    public Node? GetSkillObject(int slot) => skills[slot]?.skillObject;
 
     /// <summary>The active skill's value at its level, or 0 and an error if there is no such skill.</summary>
     public float ActiveSkillValue()

@@ -19,7 +19,7 @@ public sealed class Tov_FomationPoint : Component
     /// <summary>The id of the hero who stands here in the first battle of a new player. Other formations take their heroes from the squad.</summary>
     public int unitId;
 
-    // The hero's numbers where the player's own don't count: in the first battle and on test maps.
+    // The hero's numbers where the player's own don't count: in the first battle and on test maps. Both count from 0.
     public int grade;
     public int level;
 

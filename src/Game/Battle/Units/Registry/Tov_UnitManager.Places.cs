@@ -23,7 +23,7 @@ public sealed partial class Tov_UnitManager
         return count == 0 ? Vector2.Zero : sum / count;
     }
 
-    /// <summary>The middle of the player's heroes, or (0, 0) if there are none. Reserved: recruits would land there.</summary>
+    /// <summary>The middle of the player's heroes, or (0, 0) if there are none. Only a developers' scene and reserved code ask for it.</summary>
     public Vector2 GetCenterOfHeros() => playerHeros.Count == 0 ? Vector2.Zero : SumOfPlaces(playerHeros) / playerHeros.Count;
 
     private static Vector2 SumOfPlaces(List<Node> nodes)
