@@ -65,15 +65,18 @@ public sealed class Scenes(Stage stage)
 /// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad(int number) : Operation
 {
-    /// <summary>The progress of a scene that only waits until it may open, and the part of it that each frame adds: loading takes two frames.</summary>
-    private const float Loaded = 0.9f, EachFrame = 0.45f;
+    /// <summary>The progress of a scene that only waits until it may open.</summary>
+    public const float Loaded = 0.9f;
+
+    /// <summary>What each frame adds to the progress: loading takes two frames.</summary>
+    private const float EachFrame = Loaded / 2;
 
     private bool isDone;
     private float progress;
 
     public int Number => number;
 
-    /// <summary>Whether the scene may open. Until then it waits, fully loaded, at a progress of 0.9.</summary>
+    /// <summary>Whether the scene may open. Until then it waits, fully loaded, at a progress of <see cref="Loaded"/>.</summary>
     public bool MayOpen { get; set; } = true;
 
     public override float Progress => progress;

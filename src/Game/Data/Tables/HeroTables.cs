@@ -29,7 +29,7 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
         /// <summary>0 for a man, 1 for a woman.</summary>
         public int gender;
 
-        /// <summary>The last level of each band.</summary>
+        /// <summary>The last level of each band, counted from 1.</summary>
         public int[] maxLevel = [];
 
         /// <summary>Attack at the start of each band.</summary>

@@ -6,9 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>The scene between battles. Every entry fetches the whole player from the server before the main UI opens.</summary>
 public sealed partial class Tov_SceneMain : kScene
 {
-    /// <summary>The progress at which a scene has been read and waits for permission to open.</summary>
-    private const float LoadedProgress = 0.9f;
-
     /// <summary>The seconds after the opening of the first menu until the server is asked for what the lobby's red marks still need.</summary>
     private const float RedMarksDelay = 1.5f;
 
@@ -36,7 +33,7 @@ public sealed partial class Tov_SceneMain : kScene
 
         // The scene opens only when the loading screen has shown that it is there.
         load.MayOpen = false;
-        while (load.Progress < LoadedProgress)
+        while (load.Progress < SceneLoad.Loaded)
         {
             yield return Wait.Frame;
             Manager.LoadingProgress(load.Progress);
