@@ -30,7 +30,7 @@ public record UserGeneralData
     /// <summary>Nothing fills or reads it.</summary>
     public int user_general_skill_lv_exp;
 
-    /// <summary>The level of the passive skill, which is always 1.</summary>
+    /// <summary>Always 1, and nothing uses it: in battle the grade is the level of the passive skills too.</summary>
     public int user_general_passive_lv;
 
     /// <summary>The overpower steps taken.</summary>
