@@ -6,7 +6,7 @@ namespace Bench;
 /// <summary>Fills a player's account with everything for which there is room.</summary>
 internal static class FullAccount
 {
-    private const int PiecesOfHero = 4, Stages = 120, OfEachMaterial = 1000;
+    private const int PiecesOfHero = 4, OfEachMaterial = 1000;
 
     /// <summary>The first and the last of the materials. Their numbers follow one another.</summary>
     private const Tov_Property FirstMaterial = Tov_Property.Upgrade_1, LastMaterial = Tov_Property.Equip_Material_4;
@@ -27,7 +27,7 @@ internal static class FullAccount
             bag.Add(material, OfEachMaterial);
         }
 
-        call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(Tov_Data.StarsInStage, Stages));
+        call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(Tov_Data.StarsInStage, Tov_Data.Stages));
         GuildHall.UpToDate(call).guilds[0].Add(call.UserKey, call);
     }
 

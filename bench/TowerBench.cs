@@ -14,7 +14,6 @@ namespace Bench;
 internal static class TowerBench
 {
     private const int Towers = Tov_TopManager.TowerCount, Floors = 50, FloorsInColumn = 10;
-    private const int StagesOfCampaign = 120;
 
     /// <summary>The game seconds after which a fight is given up.</summary>
     private const float Longest = 300;
@@ -108,7 +107,7 @@ internal static class TowerBench
         int seed = (((round * Towers) + tower) * Floors) + floor;
 
         // Players climb about a floor for every two stages that they win.
-        int campaignStage = Math.Min(StagesOfCampaign, UnlockStage.Tower + (2 * floor));
+        int campaignStage = Math.Min(Tov_Data.Stages, UnlockStage.Tower + (2 * floor));
         var kit = new CampaignKit(Progress.At(campaignStage));
         using Stage stage = BenchStage.Open(seed);
         var watch = new BattleWatch(stage);

@@ -10,7 +10,7 @@ internal static class BonusRows
     private const int FirstKey = 5000;
 
     /// <summary>The factor on what equipment does for attack and health of a hero who has its element.</summary>
-    private const float OwnElementFactor = 1.2f;
+    private const float OwnElementFactor = 1 + HeroStatistics.OwnElementBonus;
 
     private static readonly UnitNumber[] FriendGifts = [UnitNumber.Attack, UnitNumber.Health, UnitNumber.AttackSpeed, UnitNumber.Defence];
 

@@ -30,7 +30,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     private StageWindow window = null!;
     private EndSignals endSignals = null!;
 
-    /// <summary>The log of the player's own game. There is none while the gallery plays.</summary>
+    /// <summary>The log of the player's own game. There is none while the gallery, a page of it or a single battle plays.</summary>
     private RunLog? log;
 
     /// <summary>The exit code, as far as it is known.</summary>

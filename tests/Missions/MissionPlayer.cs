@@ -31,10 +31,14 @@ internal sealed class MissionPlayer(TestServer server)
         // The towers of the elements have raised the player in the Paper tower, whose floors are to be climbed here too.
         call.Get<TowerBook>().floors[0] = 0;
         call.Get<HeroBook>().room = call.Get<EquipBook>().room = 100_000;
-        IEnumerable<Tov_Property> materials = Enumerable.Range((int)Tov_Property.Upgrade_1, 10).Select(static id => (Tov_Property)id);
-        foreach (Tov_Property item in materials.Append(Tov_Property.GoldCoin).Append(Tov_Property.Gem))
+        const int Plenty = 1_000_000_000;
+        call.SetAmount(Tov_Property.GoldCoin, Plenty);
+        call.SetAmount(Tov_Property.Gem, Plenty);
+
+        // Elixir, and behind it the stones for which heroes are promoted.
+        for (Tov_Property item = Tov_Property.Upgrade_1; item <= Tov_Property.Promotion_5; item++)
         {
-            call.SetAmount(item, 1_000_000_000);
+            call.SetAmount(item, Plenty);
         }
     });
 

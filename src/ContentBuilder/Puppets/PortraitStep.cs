@@ -41,7 +41,9 @@ public sealed class PortraitStep : IStep
     /// <summary>The heroes who speak too.</summary>
     private static readonly int[] SpeakingHeroes = [1001, 3001];
 
-    /// <summary>The portraits that every player can choose for a profile, by number, and whom they show.</summary>
+    /// <summary>
+    /// The portraits that every player can choose for a profile, by number, and whom they show. There are <see cref="Tov_Popup_ProfileSelect.ForEverybody"/>.
+    /// </summary>
     private static readonly (int Profile, int Look)[] Profiles = [(1, 9101), (2, 9106), (3, 9103)];
 
     /// <summary>The portraits of the troops, and the soldiers whom they show.</summary>

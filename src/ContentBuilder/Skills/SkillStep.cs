@@ -35,7 +35,7 @@ public sealed class SkillStep : IStep
 
     /// <summary>
     /// A leader skill or a passive one: its class does the rest. All passive skills get the type <see cref="Tov_SkillType.Passive2Skill"/>, even those that
-    /// heroes have in their first slot, since a skill of the type <see cref="Tov_SkillType.PassiveSkill"/> would stay at level 1.
+    /// heroes have in their first slot, since a skill of the type <see cref="Tov_SkillType.PassiveSkill"/> would stay at the second level.
     /// </summary>
     internal static string WriteFromTable(SkillData.Param row) => new XElement("object", new XElement($"Tov_Skill_{row.id}",
         new XAttribute("id", row.id),

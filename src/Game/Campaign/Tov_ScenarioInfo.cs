@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_ScenarioInfo
 {
     /// <summary>The number of chapters, of stages in each, and of stages altogether.</summary>
-    public int maxChapter = Tov_Data.Chapters, stageCountInChapter = Tov_Data.StagesInChapter, maxStageNum = Tov_Data.Chapters * Tov_Data.StagesInChapter;
+    public int maxChapter = Tov_Data.Chapters, stageCountInChapter = Tov_Data.StagesInChapter, maxStageNum = Tov_Data.Stages;
 
     /// <summary>The last chapter that is open. It comes with the player's data when the lobby loads, and is -1 until then.</summary>
     public int openChapter = -1;

@@ -10,7 +10,7 @@ public sealed partial class Tov_Data
     private TopItemData? topItemData;
 
     /// <param name="id">The upgrade, from 1.</param>
-    /// <param name="index">Which of its values, from 0. Only the upgrades of the elements have more than one.</param>
+    /// <param name="index">Which of its values, from 0. Only the drills of the elements have more than one.</param>
     public PvpUpData.Param? GetPvpUpData(int id, int index) =>
         Table(ref pvpUpData).Rows().First((id, index), static (row, key) => row.id == key.id && row.index == key.index);
 

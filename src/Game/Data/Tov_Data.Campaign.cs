@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 // The campaign, its drops, the player's levels, week dungeons and expeditions.
 public sealed partial class Tov_Data
 {
-    public const int Chapters = 15, StagesInChapter = 8;
+    public const int Chapters = 15, StagesInChapter = 8, Stages = Chapters * StagesInChapter;
 
     /// <summary>The most that can be won on a stage.</summary>
     public const int StarsInStage = 3;

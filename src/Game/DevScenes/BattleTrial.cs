@@ -11,13 +11,10 @@ public sealed record BattleTrial
     /// <summary>A player who has cleared this many stages has all switches on the battle's screen, such as the one for speed.</summary>
     private const int StagesForSwitches = 8;
 
-    /// <summary>The number of the campaign's stages.</summary>
-    private const int LastStage = Tov_Data.Chapters * Tov_Data.StagesInChapter;
-
     /// <summary>The key of the first hero in the player's inventory. The others follow.</summary>
     private const int FirstKey = 1000;
 
-    /// <summary>The stage, from 1 to <see cref="LastStage"/>.</summary>
+    /// <summary>The stage, from 1 to <see cref="Tov_Data.Stages"/>.</summary>
     public int Stage { get; init; } = 1;
 
     /// <summary>The ids of the squad's heroes, with the leader first.</summary>
@@ -60,7 +57,7 @@ public sealed record BattleTrial
             string value = parts.ElementAtOrDefault(1) ?? "";
             trial = parts[0] switch
             {
-                "stage" => trial with { Stage = Number(value, least: 1, most: LastStage) },
+                "stage" => trial with { Stage = Number(value, least: 1, most: Tov_Data.Stages) },
                 "squad" when value.Split(',').Length > SquadRules.Size => throw new ArgumentException($"'{word}' has more than {SquadRules.Size} heroes."),
                 "squad" => trial with { Squad = [.. value.Split(',').Select(id => Number(id, least: 1))] },
                 "level" => trial with { Level = Number(value, least: 1) },

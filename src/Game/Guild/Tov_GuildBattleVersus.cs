@@ -45,8 +45,7 @@ public class Tov_GuildBattleVersus
             return new();
         }
 
-        // Until the match is decided, its type is below 2 or the winner's key is negative.
-        bool isDecided = row.win_type >= 2 && row.winner_guild_key >= 0;
+        bool isDecided = row.win_type >= Tov_NetGuildBattleInfo.GuildMatchData.Decided && row.winner_guild_key >= 0;
         bool firstHasWon = row.winner_guild_key == row.guild_key_a;
         return new()
         {

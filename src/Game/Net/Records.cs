@@ -30,7 +30,7 @@ public record UserGeneralData
     /// <summary>Nothing fills or reads it.</summary>
     public int user_general_skill_lv_exp;
 
-    /// <summary>The level of the passive skill, which is always 1.</summary>
+    /// <summary>Always 1, and nothing uses it: in battle the grade is the level of the passive skills too.</summary>
     public int user_general_passive_lv;
 
     /// <summary>The overpower steps taken.</summary>
@@ -265,8 +265,15 @@ public class Mission
     public int lap;
 }
 
-/// <summary>A notice for all players: type 1 runs through the lobby as a line, and type 3 opens as a popup.</summary>
-public class NoticeData { public int idx, msg_type; public string msg, start_time, end_time; }
+/// <summary>A notice for all players.</summary>
+public class NoticeData
+{
+    /// <summary>Values of <see cref="msg_type"/>: a line that runs through the lobby, and the news of a version, which open as a popup.</summary>
+    public const int Line = 1, Popup = 3;
+
+    public int idx, msg_type;
+    public string msg, start_time, end_time;
+}
 
 /// <summary>
 /// A trophy in the player's cabinet: for a place in a season (type 0 the arena, 4 the limit battle), or for a cleared chapter (type 5, whose season is the

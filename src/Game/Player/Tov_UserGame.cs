@@ -96,7 +96,7 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
 
         player.heroInven.AddHeroes(resultInfo.UserGeneral, static hero =>
         {
-            // The active skill has the level of the grade, and the passive one always level 1. So an answer may leave both out.
+            // The active skill has the level of the grade, and nothing uses that of the passive one. So an answer may leave both out.
             hero.activeSkillLevel = hero.grade;
             hero.passiveSkillLevel = 1;
         });

@@ -3,6 +3,9 @@ namespace Hollin.TovRPG;
 /// <summary>The player's tickets for the weekday dungeons, and the dungeon that was chosen last.</summary>
 public sealed class Tov_WeekDungeonManager
 {
+    /// <summary>The number of difficulties in which each dungeon can be fought.</summary>
+    public const int Difficulties = 5;
+
     /// <summary>From this difficulty on a victory costs two tickets.</summary>
     private const int Hard = 2;
 

@@ -72,7 +72,7 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
 [Endpoint("user/equip/production")]
 internal sealed class EquipMake : Handler<Tov_NetEquipMake.userData, Tov_NetEquipMake.ResultInfo>
 {
-    /// <summary>The most pieces that can be made at once.</summary>
+    /// <summary>The most pieces that can be made at once. Clients ask for one at a time.</summary>
     private const int Most = 10;
 
     protected override Tov_NetEquipMake.ResultInfo Answer(Tov_NetEquipMake.userData body, Call call)

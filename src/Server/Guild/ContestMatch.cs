@@ -11,9 +11,6 @@ internal sealed class ContestMatch
     /// <summary>The health is this many times as much as the shield.</summary>
     private const int HealthForShield = 4;
 
-    /// <summary>The state of a match that is decided, as clients know it.</summary>
-    private const int Decided = 2;
-
     private const int NoWinnerYet = -1;
 
     private static readonly (int Gold, int Gems) WinnersReward = (5000, 20), LosersReward = (2000, 5);
@@ -102,7 +99,7 @@ internal sealed class ContestMatch
         foreach (GuildMember member in guild.members.Where(static member => !member.IsResident()))
         {
             MatchRow row = Row(guild, hall, call)!;
-            row.win_type = Decided;
+            row.win_type = MatchRow.Decided;
             row.winner_guild_key = winner.key;
             call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.GoldCoin, gold, call);
             call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.Gem, gems, call);

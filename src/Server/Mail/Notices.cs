@@ -8,9 +8,6 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/notice")]
 internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
 {
-    /// <summary>The kinds of notice, as clients number them.</summary>
-    private const int Line = 1, Popup = 3;
-
     private static readonly TimeSpan ShownFor = TimeSpan.FromDays(2);
 
     protected override Tov_NetNotice.ResultInfo Answer(NoData body, Call call)
@@ -22,23 +19,23 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
         // A client shows one line at each start of the program, which is the first of them.
         if (call.Get<Battle>().refundLogin == call.Account.UniqueKey)
         {
-            notices.Add(Notice(Line, call.Text("notice_battle"), call.Now));
+            notices.Add(Notice(NoticeData.Line, call.Text("notice_battle"), call.Now));
         }
         else if (call.Get<Battle>().forfeitLogin == call.Account.UniqueKey)
         {
-            notices.Add(Notice(Line, call.Text("notice_lost_battle"), call.Now));
+            notices.Add(Notice(NoticeData.Line, call.Text("notice_lost_battle"), call.Now));
         }
         else if (WarBulletin.TakeNews(call) is { } news)
         {
-            notices.Add(Notice(Line, news, call.Now));
+            notices.Add(Notice(NoticeData.Line, news, call.Now));
         }
 
         if (call.Now < made + ShownFor)
         {
-            notices.AddRange([Notice(Line, call.Text("notice_line"), made), Notice(Popup, call.Text("letter_welcome_text"), made)]);
+            notices.AddRange([Notice(NoticeData.Line, call.Text("notice_line"), made), Notice(NoticeData.Popup, call.Text("letter_welcome_text"), made)]);
         }
 
-        if (notices.Exists(static notice => notice.msg_type == Line))
+        if (notices.Exists(static notice => notice.msg_type == NoticeData.Line))
         {
             call.Get<Captain>().newsLogin = call.Account.UniqueKey;
         }

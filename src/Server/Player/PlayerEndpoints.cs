@@ -28,19 +28,16 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
     }
 }
 
-/// <summary>Changes the picture of the player's profile.</summary>
+/// <summary>Changes the player's portrait. Those that not everybody may choose are those of heroes whom the player has had.</summary>
 [Endpoint("user/profile/setup")]
 internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, Tov_NetProfileSetting.ResultInfo>
 {
-    /// <summary>The number of pictures that everybody has. The others are those of heroes whom the player has had.</summary>
-    private const int Pictures = 3;
-
     protected override Tov_NetProfileSetting.ResultInfo Answer(Tov_NetProfileSetting.userData body, Call call)
     {
-        bool isForEverybody = body.profile_num is >= 1 and <= Pictures;
+        bool isForEverybody = body.profile_num is >= 1 and <= Tov_Popup_ProfileSelect.ForEverybody;
         if (!isForEverybody && !call.Get<HeroBook>().met.Contains(body.profile_num))
         {
-            throw Refusal.NotPossible($"the player has no picture {body.profile_num}");
+            throw Refusal.NotPossible($"the player has no portrait {body.profile_num}");
         }
 
         call.Get<PlayerProgress>().profile = body.profile_num;

@@ -9,7 +9,7 @@ internal sealed class Trophies
     private const int Silver = 2;
     private const int Bronze = 3;
 
-    private const int MissingForSilver = 4;
+    private const int MostMissingForSilver = 4;
 
     public List<UserTrophyData> list = [];
 
@@ -33,7 +33,7 @@ internal sealed class Trophies
             trophy.rank = stars.Sum(static gained => Tov_Data.StarsInStage - gained) switch
             {
                 0 => Gold,
-                <= MissingForSilver => Silver,
+                <= MostMissingForSilver => Silver,
                 _ => Bronze,
             };
         }

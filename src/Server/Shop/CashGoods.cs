@@ -3,8 +3,11 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Something for real money: a row of the gem shop or of the event shops.</summary>
 /// <param name="Tid">Its number on the wire.</param>
 /// <param name="Shop">The shop under which <see cref="Stock"/> counts how often it was bought.</param>
+/// <param name="Price">In won.</param>
 /// <param name="Pids">The stores' names for it.</param>
 /// <param name="Limit">How often a player can buy it; 0 for as often as they like.</param>
+/// <param name="MinLevel">The lowest level of a player who can buy it, from 1.</param>
+/// <param name="MaxLevel">The highest one.</param>
 internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, int Limit, int MinLevel, int MaxLevel, int[] Items, int[] Counts)
 {
     private const int GemShop = (int)Tov_ShopType.GemShop;

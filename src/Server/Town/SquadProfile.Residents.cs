@@ -37,7 +37,7 @@ internal sealed partial class SquadProfile
     /// </summary>
     public static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
     {
-        const int Rounds = 4, OverpowerSteps = 5;
+        const int Rounds = 4;
         const float CloseEnough = 0.98f;
 
         // The highest level without overpower, which counts from 0 here and is the same for all rarities.
@@ -52,7 +52,7 @@ internal sealed partial class SquadProfile
         heroes.ForEach(hero => hero.grade = call.Data.HeroLevelGrade(hero.level));
 
         // At that level only overpower steps make heroes stronger. They are added to one hero after the other.
-        for (int step = 0; step < OverpowerSteps * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
+        for (int step = 0; step < Tov_HeroOverpowerUI.LastStep * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
         {
             HeroCopy hero = heroes[step % heroes.Count];
             hero.overpower += hero.level == topLevel ? 1 : 0;

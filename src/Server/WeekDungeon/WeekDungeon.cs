@@ -8,8 +8,6 @@ internal static class WeekDungeon
 {
     public const string Start = "user/daily/dungeon/start";
 
-    private const int Difficulties = 5;
-
     /// <summary>The day of the week from 1, which is Monday.</summary>
     public static int DayNumber(Call call) => Tov_WeekDungeonManager.DayOf(call.Today);
 
@@ -22,7 +20,7 @@ internal static class WeekDungeon
         WeekDungeonInfo.Param? dungeon = call.Data.GetWeekDungeonData(day)?.dungeonId
             .Select(call.Data.GetWeekDungeonInfoData)
             .FirstOrDefault(row => row?.nation == element + 1);
-        return dungeon != null && difficulty is >= 1 and <= Difficulties
+        return dungeon != null && difficulty is >= 1 and <= Tov_WeekDungeonManager.Difficulties
             ? dungeon
             : throw Refusal.NotPossible($"dungeon {element}/{difficulty} is not open on day {day}");
     }

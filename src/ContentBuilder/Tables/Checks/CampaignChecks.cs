@@ -5,7 +5,7 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of the campaign, the player's levels, the weekday dungeon, expeditions, sounds and tips.</summary>
 internal sealed class CampaignChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int DifficultyCount = 5;
+    private const int DifficultyCount = Tov_WeekDungeonManager.Difficulties;
 
     /// <summary>What can drop something: four kinds of things that break, and beaten heroes.</summary>
     private const int Droppers = 5;

@@ -1,10 +1,12 @@
+using Hollin.TovRPG;
+
 namespace ContentBuilder.Tables.Checks;
 
 /// <summary>What the game relies on in its tables, beyond their references: orders, lengths and ranges. Each feature has a class of its own.</summary>
 internal abstract class TableChecks(GameTables tables, RowReader reader)
 {
     /// <summary>Grades of a hero, and entries of every list that goes by grade.</summary>
-    protected const int Grades = 5;
+    protected const int Grades = HeroGrowth.TopGrade + 1;
 
     protected const int EquipmentGrades = 6;
     protected const int HeroRarities = 6;

@@ -95,7 +95,7 @@ internal static class HeroTables
 
     private static relationData.Param NoFriends(BossRow boss) => new() { heroId = boss.id, relationId = new int[PlacesForFriends] };
 
-    /// <summary>The last level of each band.</summary>
+    /// <summary>The last level of each band, counted from 1.</summary>
     public static int[] LastLevels(GameDesign design) => [.. design.Bands.Select(static band => band.lastLevel)];
 
     /// <summary>The ids of a hero's skills. A place without a skill has a 0.</summary>

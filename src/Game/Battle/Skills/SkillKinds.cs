@@ -9,10 +9,10 @@ public enum Tov_SkillType
     /// <summary>A skill that helps the whole side while the hero leads it.</summary>
     LeaderSkill = 1,
 
-    /// <summary>The slot of the first passive skill. No skill is of this kind. It would always have level 1.</summary>
+    /// <summary>The slot of the first passive skill. No skill is of this kind. It would always have the second level.</summary>
     PassiveSkill = 3,
 
-    /// <summary>The slot of the second passive skill, and the kind of every passive skill. The hero's grade is its level.</summary>
+    /// <summary>The slot of the second passive skill, and the kind of every passive skill. The hero's grade is its level, counted from 0.</summary>
     Passive2Skill = 4,
 
     /// <summary>Reserved: nothing uses it.</summary>

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Upgrades of the arena's formation. Those of the four elements have three rows: attack, health, defence.</summary>
+/// <summary>Upgrades of the arena's formation. The drills of the four elements have three rows: attack, health, defence.</summary>
 public sealed class PvpUpData : StaticTable<PvpUpData.Param>
 {
     public sealed class Param

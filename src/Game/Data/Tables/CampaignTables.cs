@@ -61,7 +61,7 @@ public sealed class UserLevelData : StaticTable<UserLevelData.Param>
 {
     public sealed class Param
     {
-        /// <summary>The level, counted from 1 as players see it.</summary>
+        /// <summary>The level, counted from 1 as players see it. Nothing reads it, since the row's position tells the same.</summary>
         public int level;
 
         /// <summary>The experience that leads from this level to the next one.</summary>

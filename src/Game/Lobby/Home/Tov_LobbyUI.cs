@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>The lobby: where the player lands, with the town behind it and the ways to everything else around it.</summary>
 public sealed partial class Tov_LobbyUI : Tov_MenuUI
 {
-    /// <summary>Values of <see cref="NoticeData.msg_type"/>: the news of a version, and a notice of one line.</summary>
-    private const int UpdateNotice = 3, LineNotice = 1;
-
     /// <summary>The town. If the template names none, it is the first one of the scene.</summary>
     public Tov_LobbyMainSystem? map;
 
@@ -143,14 +140,14 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     /// <summary>Shows a notice of one line, and keeps the news of a version for their popup.</summary>
     private static void ShowNotice(NoticeData notice)
     {
-        if (notice.msg_type == UpdateNotice)
+        if (notice.msg_type == NoticeData.Popup)
         {
             Events.updateNotice = notice.msg;
             return;
         }
 
         bool mayShow = !Tov_TutorialManager.Instance.IsLeading && Tov_MessageManager.Instance.CheckNoticeTime(notice.end_time);
-        if (notice.msg_type == LineNotice && mayShow)
+        if (notice.msg_type == NoticeData.Line && mayShow)
         {
             // From now on CheckNoticeTime lets no other one show before the program starts again.
             Tov_GameManager.Instance.noticeView = true;

@@ -2,11 +2,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lets the player choose a portrait. There are three for everybody, and one of each hero whose entry in the book is complete.</summary>
+/// <summary>Lets the player choose a portrait. There are three for everybody, and one of each hero whom the player has ever had.</summary>
 public sealed class Tov_Popup_ProfileSelect : Tov_Popup
 {
-    /// <summary>The number of portraits that everybody may choose. They are numbered from 1.</summary>
-    private const int ForEverybody = 3;
+    /// <summary>The number of portraits that everybody may choose. They are numbered from 1. The server uses this too.</summary>
+    public const int ForEverybody = 3;
 
     private (int Id, bool IsLocked)[] portraits = [];
 

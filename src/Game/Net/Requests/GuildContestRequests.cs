@@ -33,7 +33,9 @@ public class Tov_NetGuildBattleInfo()
     /// <summary>A match of two guilds. Side a is the asking player's guild, if it takes part.</summary>
     public class GuildMatchData
     {
-        /// <summary>Above 1 once the match is decided.</summary>
+        /// <summary>The value of <see cref="win_type"/> once the match is decided. Until then it is lower.</summary>
+        public const int Decided = 2;
+
         public int win_type;
 
         /// <summary>The guild that has won; -1 until the match is decided.</summary>

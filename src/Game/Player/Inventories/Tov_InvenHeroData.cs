@@ -37,7 +37,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
 
     public int activeSkillLevel;
 
-    /// <summary>Reserved: nothing reads it, since it is always 1.</summary>
+    /// <summary>Always 1. Reserved: nothing reads it, since the grade is the level of the passive skills too.</summary>
     public int passiveSkillLevel;
 
     /// <summary>Keys of the equipment worn; 0 or less is nothing.</summary>

@@ -61,6 +61,7 @@ public abstract class ShopGoodsPanel : Tov_ShopPanelUI
     /// <summary>Buys the selected row, after the player has agreed.</summary>
     public virtual void PurchaseItem() => mainMenu.RequestPurchaseItem(shopType, selectIndex);
 
+    /// <summary>Closes the question whether to buy the row. Reserved: nothing calls it, since the popup closes by its own buttons.</summary>
     public void ClosePopup() => purchaseItemPopup?.Close();
 
     /// <summary>Asks whether the player wants to buy a row.</summary>
