@@ -129,10 +129,10 @@ public sealed class WarSeasonTests : IDisposable
     /// <summary>Moves as near to a cell as one can. Returns false if the ship stays where it is, as without fuel.</summary>
     private bool SailTowards(Cell there, Cell here, Func<Cell, bool> isFree)
     {
-        // A move reaches three cells in each direction.
+        const int Across = (2 * WarMove.Farthest) + 1;
         IEnumerable<Cell> inReach =
-            from y in Enumerable.Range(here.Y - 3, 7)
-            from x in Enumerable.Range(here.X - 3, 7)
+            from y in Enumerable.Range(here.Y - WarMove.Farthest, Across)
+            from x in Enumerable.Range(here.X - WarMove.Farthest, Across)
             select new Cell(x, y);
         Cell goal = inReach.Where(cell => cell.IsAtSea && isFree(cell)).MinBy(cell => (cell.DistanceTo(there), cell.DistanceTo(here)));
         return player.Move(goal.X, goal.Y).Result == Tov_NetErrorCode.SUCCESS;

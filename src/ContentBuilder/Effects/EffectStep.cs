@@ -27,7 +27,7 @@ public sealed class EffectStep : IStep
             if (effect.Parts.FirstOrDefault(part => !pieces.Has(part.Path)) is { } missing)
             {
                 output.Problem($"{StageArt.Folder}: the effect {name} asks for the piece {missing.Piece}, which doesn't exist");
-                return;
+                continue;
             }
 
             (string template, string graph) = new EffectTemplate(name, effect, part => sprites.Request(effect, part)).Write();

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>Ends a fight for a page that shows its result, whoever would have won.</summary>
 internal static class Felling
 {
-    /// <summary>The seconds until a revived unit stands again.</summary>
+    /// <summary>The seconds within which a fallen unit that comes back to life stands again.</summary>
     private const float ComeBackWithin = 3;
 
     /// <summary>Lets the player win.</summary>

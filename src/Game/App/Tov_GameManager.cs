@@ -95,8 +95,8 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     }
 
     /// <summary>
-    /// Empties the lists of heroes before the player's data is loaded. The load only adds heroes, and would leave some that the server has since
-    /// removed.
+    /// Empties what the last player left behind, and the list of heroes, before the player's data is loaded. The load only adds heroes, and would leave some that
+    /// the server has since removed.
     /// </summary>
     public void DataInit()
     {

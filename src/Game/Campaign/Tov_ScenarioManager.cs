@@ -54,7 +54,7 @@ public sealed class Tov_ScenarioManager
     public int MaxChapter => scenarioInfos.stageInfos.Length / StageCountInChapter;
 
     /// <summary>
-    /// Forgets how far the player before has come, when another one signs in. The stage that was played last stays until the new player's list comes.
+    /// Forgets how far the last player has come, when a login begins. The stage that was played last stays until the new player's list comes.
     /// </summary>
     public void Init()
     {

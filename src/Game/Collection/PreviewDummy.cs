@@ -9,9 +9,6 @@ public sealed class PreviewDummy : Component
     /// <summary>The upward speed with which the soldier is thrown.</summary>
     private const float StartSpeed = 7;
 
-    /// <summary>The seconds after which the soldier stands again, even if it still bounces.</summary>
-    private const float LongestBounce = 1.56f;
-
     /// <summary>The most degrees by which a lying soldier is turned to either side.</summary>
     private const int MostTilt = 30;
 
@@ -72,7 +69,9 @@ public sealed class PreviewDummy : Component
         float tilt = 0;
         float lastTilt = Chance.Whole(-MostTilt, MostTilt);
         soldier.anim.SetFlag("hit", true);
-        for (float time = 0; time < LongestBounce && !flight.Rests; time += Stage.Clock.Delta)
+
+        // As in a battle, the soldier stands again after this time even if it still bounces.
+        for (float time = 0; time < Tov_Action_HitMotion.LongestFlight && !flight.Rests; time += Stage.Clock.Delta)
         {
             soldier.Node.LocalPosition = flight.Step(soldier.Node.LocalPosition, Throw.UnitStep);
             if (flight.Landed)

@@ -7,7 +7,9 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
 {
-    /// <summary>Values of <see cref="language"/>. The game has texts in Korean and English, and shows English for every other language.</summary>
+    /// <summary>
+    /// Values of <see cref="language"/>. The game has texts in Korean and English, and shows English for every other language. Nothing sets the last one.
+    /// </summary>
     public const int English = 10, Japanese = 22, Korean = 23, TraditionalChinese = 41;
 
     /// <summary>The key that names the account in every request, or 0 before the login.</summary>

@@ -12,7 +12,7 @@ internal static class TownTalk
     /// <summary>The minutes of earlier talk that players hear when they come in. No text comes twice in that time.</summary>
     public const int MinutesBack = 45;
 
-    // How many texts there are of each kind.
+    // How many texts content/texts has of each kind. A further one is heard only if it is counted here.
     private const int TownLines = 24, GuildLines = 12, Tips = 3;
 
     // The chance that something happens in a given minute.

@@ -12,7 +12,7 @@ internal sealed class Festival : IInitializable
     /// <summary>The reward for each step of the missions.</summary>
     private const int GemsForStep = 5;
 
-    /// <summary>The number of steps for which the client's record has a field.</summary>
+    /// <summary>The number of steps for which the client's record has a field. The build sees to it that the table has as many.</summary>
     private const int StepsInAnswer = 20;
 
     public DateTime begun;

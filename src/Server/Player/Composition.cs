@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("composition")]
 internal sealed class Composition : IPlayerState
 {
-    /// <summary>How many heroes or pieces of one rarity make a new one.</summary>
+    /// <summary>How many heroes or pieces of one rarity make a new one. The client has a slot for each in <c>menuui/combine-bench</c>.</summary>
     public const int Ingredients = 5;
 
     /// <summary>The number of rarities that have a gauge: D, C, B and A.</summary>

@@ -108,21 +108,18 @@ public class BattleScreenTests
     }
 
     /// <summary>The third cleared stage unlocks the speed, and the sixth one the automatic skills and the repeating of stages.</summary>
-    /// <param name="chapter">The chapter of the newest open stage, from 0.</param>
-    /// <param name="stage">The place of that stage in its chapter, from 0. That is also the number of stages that were cleared in it.</param>
+    /// <param name="cleared">The number of stages that the player has cleared.</param>
     /// <param name="speed">Whether the button for the speed is there.</param>
     /// <param name="auto">Whether the other two buttons are there.</param>
     [Theory]
-    [InlineData(0, 2, false, false)]
-    [InlineData(0, 3, true, false)]
-    [InlineData(0, 5, true, false)]
-    [InlineData(0, 6, true, true)]
-    [InlineData(1, 0, true, true)]
-    public void Cleared_stages_unlock_first_the_speed_and_then_the_automatic_skills(int chapter, int stage, bool speed, bool auto)
+    [InlineData(2, false, false)]
+    [InlineData(3, true, false)]
+    [InlineData(5, true, false)]
+    [InlineData(6, true, true)]
+    public void Cleared_stages_unlock_first_the_speed_and_then_the_automatic_skills(int cleared, bool speed, bool auto)
     {
         using var battle = new RunningBattle();
-        Tov_ScenarioInfo campaign = Tov_UserInfo.Instance.scenarioManager.scenarioInfos;
-        (campaign.openChapter, campaign.openStage) = (chapter, stage);
+        Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openStage = cleared;
         Tov_ScenarioUI screen = battle.Screen;
         screen.Init();
         screen.GameReady();

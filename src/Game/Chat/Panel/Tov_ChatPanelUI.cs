@@ -136,7 +136,7 @@ public sealed partial class Tov_ChatPanelUI : Component
         drafts[sent.Tab] = sent.Line;
     }
 
-    /// <summary>Shows instead of the field for how many seconds the player can't write.</summary>
+    /// <summary>Closes the field, and says in it for how many seconds the player can't write.</summary>
     public void RecieveBlockMessage(int sec)
     {
         KeepDraft();

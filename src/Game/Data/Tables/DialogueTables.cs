@@ -48,7 +48,7 @@ public sealed class StoryDialog
         [TextKey]
         public string message = "";
 
-        /// <summary>The number of the animation with which the dialogue box opens.</summary>
+        /// <inheritdoc cref="TutorialDialog.Param.effectType"/>
         public int effectType;
 
         /// <summary>The side on which the speaker stands: one of the constants of <see cref="Tov_StoryDialog"/>.</summary>

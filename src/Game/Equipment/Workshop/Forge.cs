@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The anvil on which pieces are crafted and upgraded. Its template is <c>menuui/forge</c>.</summary>
 public sealed class Forge : Component
 {
-    /// <summary>The seconds that the three blows take.</summary>
+    /// <summary>The seconds that the three blows take, as long as the clip "hammer" of <c>menuui/forge</c>.</summary>
     private const float HammerTime = 0.9f;
 
     private Routine? work;

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>How far the player's smith has come. Reserved: no screen shows it; the server sends only <see cref="exp"/>.</summary>
+/// <summary>How far the player's smith has come. Reserved: no screen shows it, and the server leaves <see cref="exp"/> at 0.</summary>
 public sealed class Tov_Blacksmith
 {
     public int level;

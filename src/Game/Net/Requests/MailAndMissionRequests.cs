@@ -67,7 +67,9 @@ public class Tov_NetMailReceive() : Tov_NetRequest<Tov_NetMailReceive.userData, 
     }
 }
 
-/// <summary>Takes every letter of a tab, except those whose gifts are opened on their own.</summary>
+/// <summary>
+/// Takes every letter of a tab, except those whose gifts are opened on their own, and refills of tickets while the player still has half of them.
+/// </summary>
 public class Tov_NetMailReceiveAll() : Tov_NetRequest<Tov_NetMailReceiveAll.userData, Tov_NetMailReceiveAll.ResultInfo>("user/mailbox/acquire/all")
 {
     public class userData { public int mail_type; }

@@ -153,11 +153,10 @@ public class Tov_NetCashShopBuy() : Tov_NetRequest<Tov_NetCashShopBuy.userData, 
 /// </summary>
 public class Tov_NetShopBuyCashPID() : Tov_NetRequest<Tov_NetShopBuyCashPID.userData, Tov_NetShopBuyCashPID.ResultInfo>("user/shop/buy/cash/pid")
 {
+    /// <summary>The server reads only <c>product_id</c>, <c>transaction_id</c> and <c>purchase_token</c>.</summary>
     public class userData
     {
-        /// <summary>The server doesn't read it, nor the last two fields.</summary>
         public int is_android;
-
         public string pid, product_id, transaction_id, developer_payload, purchase_token;
         public int is_qa, IS_TEST_BUY;
     }

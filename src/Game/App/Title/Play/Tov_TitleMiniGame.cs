@@ -60,7 +60,10 @@ public sealed class Tov_TitleMiniGame : Component
     [State]
     public bool startGame;
 
-    /// <summary>The side that the player has just chosen for the first figure, until the next frame judges it; 0 for none.</summary>
+    /// <summary>
+    /// The side that the player has just chosen for the first figure, until the next frame judges it; 0 for none. By the rules of the game a choice between two
+    /// rounds waits for the next one.
+    /// </summary>
     [State]
     public int direction;
 

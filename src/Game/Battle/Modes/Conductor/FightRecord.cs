@@ -12,7 +12,7 @@ public sealed class FightRecord
     /// <summary>All health that the player's heroes have lost.</summary>
     private float lost;
 
-    /// <summary>The levels of the player's heroes, by their ids. They count from 0.</summary>
+    /// <summary>The levels of the player's heroes, counted from 0, by the heroes' ids.</summary>
     public Dictionary<int, int> Levels { get; } = [];
 
     /// <summary>The full health of all enemies at the beginning. In the campaign those count who were on the map already.</summary>

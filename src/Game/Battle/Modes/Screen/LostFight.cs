@@ -21,7 +21,7 @@ public sealed record LostFight
     /// <summary>The number of empty slots that the player could have filled.</summary>
     public int Room { get; init; }
 
-    /// <summary>The levels of these heroes by their ids, which count from 0.</summary>
+    /// <summary>The levels of the player's heroes, counted from 0, by the heroes' ids.</summary>
     public IReadOnlyDictionary<int, int> Levels { get; init; } = new Dictionary<int, int>();
 
     /// <summary>The ids of the enemy's heroes who are left.</summary>

@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_Action_HitMotion
 {
     /// <summary>The most game seconds that a flight lasts, except that of a boss.</summary>
-    private const float LongestFlight = 1.56f;
+    internal const float LongestFlight = 1.56f;
 
     /// <summary>The seconds for which a pulled unit slides. A skill's clip leaves this time before its next strike, which would end the pull.</summary>
     public const float PullTime = 0.8f;
