@@ -56,7 +56,15 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         }
 
         // At the end of the phase the player goes back to the hub, which shows what comes next.
-        remainTime.Run(War.endTime, static left => Tov_Language.STR("value_Guild_war_remainTime", left), onEnd: BackButton);
+        remainTime.Run(War.endTime, static left => Tov_Language.STR("value_Guild_war_remainTime", left), onEnd: () =>
+        {
+            if (isSetting)
+            {
+                Popups.Toast(Tov_Language.STR("value_Guild_war_set"));
+            }
+
+            BackButton();
+        });
     }
 
     private void TellOfWar()
