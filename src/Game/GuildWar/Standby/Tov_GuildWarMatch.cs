@@ -88,7 +88,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         popup.actionOk = SlotOk;
         popup.actionCancel = () =>
         {
-            // A changed squad is never dropped, so closing the window saves it too. The editor may have saved it before, but only the answer to this shows here.
+            // A changed squad is never dropped, so closing the window saves it too. The editor may have saved it before, but only this shows it here.
             if (!before.SequenceEqual(PlayerSquad.War.Keys))
             {
                 SlotOk();
