@@ -67,7 +67,8 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
         });
 
         // A reward that waits far down the list would be overlooked. Without any, the player looks after those who are away, or sends a team off again.
-        IEnumerable<Tov_ExploreInfo> used = Player.exploreManager.exploreInfos.Where(static info => info.HasSetOut || Array.Exists(info.Heroes, static hero => hero != null));
+        IEnumerable<Tov_ExploreInfo> used = Player.exploreManager.exploreInfos
+            .Where(static info => info.HasSetOut || Array.Exists(info.Heroes, static hero => hero != null));
         Tov_ExploreInfo? first = used.MinBy(info => (!info.IsBack(Stage.Clock.Now), !info.HasSetOut, info.chapter));
         if (first != null)
         {

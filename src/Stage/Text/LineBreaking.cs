@@ -35,7 +35,8 @@ internal static class LineBreaking
             return lines;
         }
 
-        List<(int First, int End)> bySentence = [.. Sentences(signs, first, end).SelectMany(sentence => BreakNarrowly(signs, sentence.First, sentence.End, width))];
+        List<(int First, int End)> bySentence =
+            [.. Sentences(signs, first, end).SelectMany(sentence => BreakNarrowly(signs, sentence.First, sentence.End, width))];
         return bySentence.Count == lines.Count ? bySentence : lines;
     }
 

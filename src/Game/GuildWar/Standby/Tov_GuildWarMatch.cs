@@ -56,7 +56,15 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         }
 
         // At the end of the phase the player goes back to the hub, which shows what comes next.
-        remainTime.Run(War.endTime, static left => Tov_Language.STR("value_Guild_war_remainTime", left), onEnd: BackButton);
+        remainTime.Run(War.endTime, static left => Tov_Language.STR("value_Guild_war_remainTime", left), onEnd: () =>
+        {
+            if (isSetting)
+            {
+                Popups.Toast(Tov_Language.STR("value_Guild_war_set"));
+            }
+
+            BackButton();
+        });
     }
 
     private void TellOfWar()
@@ -80,7 +88,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         popup.actionOk = SlotOk;
         popup.actionCancel = () =>
         {
-            // A changed squad is never dropped, so closing the window saves it too. The editor may have saved it before, but only the answer to this shows here.
+            // A changed squad is never dropped, so closing the window saves it too. The editor may have saved it before, but only this shows it here.
             if (!before.SequenceEqual(PlayerSquad.War.Keys))
             {
                 SlotOk();
