@@ -69,7 +69,7 @@ public sealed class SceneLoad(int number) : Operation
     public const float Loaded = 0.9f;
 
     /// <summary>What each frame adds to the progress: loading takes two frames.</summary>
-    private const float EachFrame = 0.45f;
+    private const float EachFrame = Loaded / 2;
 
     private bool isDone;
     private float progress;
