@@ -54,7 +54,8 @@ public sealed class WireTests
 
     private static string Record(IEnumerable<string> keys) => $"{{{string.Join(", ", keys)}}}";
 
-    private static string BuiltRecord(Type record) => Record(record.GetFields().Select(static field => $"{field.Name}: {BuiltType(field.FieldType)}"));
+    private static string BuiltRecord(Type record) =>
+        Record(from field in record.GetFields() where !field.IsLiteral select $"{field.Name}: {BuiltType(field.FieldType)}");
 
     private static string BuiltType(Type type) =>
         type.IsArray ? $"{BuiltType(type.GetElementType()!)}[]" : Plain.GetValueOrDefault(type) ?? BuiltRecord(type);

@@ -98,12 +98,14 @@ public sealed class Tov_EventShopProduct
     public DateTime endTime;
 
     public int buyCount;
+
+    /// <summary>How often it can be bought, or 0 for no limit.</summary>
     public int limitCount;
 
     /// <summary>The level that the server sends with a purchase. Reserved: nothing reads it.</summary>
     public int getItemCount;
 
-    public bool IsSoldOut => isPurchased || buyCount >= limitCount;
+    public bool IsSoldOut => isPurchased || (limitCount > 0 && buyCount >= limitCount);
 
     /// <summary>
     /// Takes over how often the player has bought it. With a limit it is sold out at that limit. Otherwise it counts as bought until its end time or, if it has

@@ -70,7 +70,7 @@ public sealed class Tov_ScrollView : Component
         static float Size(float needed, float least, float beside) => least == 0 ? needed : Math.Max(least, needed + beside);
     }
 
-    /// <summary>The number of columns, or of rows, in which the items lie.</summary>
+    /// <summary>The number of columns, or of rows, in which the items lie. An empty list with several columns still has the height of one row.</summary>
     /// <param name="most">The highest number of them, or 0 for no limit.</param>
     /// <param name="mostOfOther">The highest number of rows while columns are counted, and of columns while rows are.</param>
     /// <param name="withoutLimits">The number when there is neither limit.</param>
@@ -81,6 +81,6 @@ public sealed class Tov_ScrollView : Component
             return Math.Min(most, itemCount);
         }
 
-        return mostOfOther > 0 ? MathF.Ceiling(itemCount / mostOfOther) : withoutLimits;
+        return mostOfOther > 0 ? MathF.Truncate((itemCount - 1) / mostOfOther) + 1 : withoutLimits;
     }
 }
