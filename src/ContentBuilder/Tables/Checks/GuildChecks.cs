@@ -16,6 +16,7 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
     {
         GuildShopData shop = Tables.Get<GuildShopData>();
         MustHave<GuildShopData>(shop.Rows() is [{ itemtype: (int)Tov_Property.Ticket }, ..], "begins with the tickets: buying its first row fills them up");
+        shop.Rows().ForEach(row => Must(row.limit > 0, row, "the items of the guild shop have a limit"));
         MustHave<GuildShopData>(shop.Rows(1).Count == Tov_GuildManager.Buffs, "has four buffs: health, gold, attack, experience");
 
         List<GuildLevel.Param> levels = Tables.Get<GuildLevel>().Rows();
@@ -49,9 +50,9 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
     {
         FlyShipSkillData lanterns = Tables.Get<FlyShipSkillData>();
         MustHave<FlyShipSkillData>(
-            lanterns.sheets.Count == Elements && lanterns.Rows().Count == AirshipRules.TopLevel + 1,
+            lanterns.sheets.Count == Elements && lanterns.sheets.TrueForAll(static sheet => sheet.list.Count == AirshipRules.TopLevel + 1),
             "has four sheets with levels 0 to 100");
-        CountsUp(lanterns.Rows(), static row => row.level, from: 0);
+        lanterns.sheets.ForEach(sheet => CountsUp(sheet.list, static row => row.level, from: 0));
         CountsUp(Tables.Get<FlyshipReset>().Rows(), static row => row.count, from: 0);
     }
 }

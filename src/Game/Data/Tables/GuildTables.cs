@@ -23,7 +23,7 @@ public sealed class GuildShopData : StaticTable<GuildShopData.Param>
         /// <summary>The number of items in one purchase, or the hours for which a buff lasts.</summary>
         public int value;
 
-        /// <summary>How many a player may buy before the goods are renewed.</summary>
+        /// <summary>How often a player may buy an item before it is renewed. For a buff it is 0 and means nothing.</summary>
         public int limit;
 
         /// <summary>The price in the members' shop: gold or, if that is 0, gems.</summary>

@@ -143,7 +143,7 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
         /// <summary>When the sale ends: "'0" for never, or an apostrophe with a date and time. It keeps spreadsheets from reading the text as a time.</summary>
         public string endtime = "";
 
-        /// <summary>How often a player may buy it.</summary>
+        /// <summary>How often a player may buy it. All event goods have a limit.</summary>
         public int limit;
 
         /// <summary>The price in won.</summary>
