@@ -8,7 +8,11 @@ public enum WarNotice
     Ready = 1,
     Start = 2,
     Result = 3,
+
+    /// <summary>A card that the ship has picked up. The server has no use for this one, since it tells of a card only once.</summary>
     Card = 4,
+
+    /// <summary>Another thing that the ship has found.</summary>
     Find = 5,
 }
 

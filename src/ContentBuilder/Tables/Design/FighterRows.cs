@@ -10,7 +10,7 @@ public abstract class FighterRow
 
     public float defence;
 
-    /// <summary>The seconds between two attacks.</summary>
+    /// <inheritdoc cref="Tov_UnitStatus.agility"/>
     public float agility;
 
     /// <summary>Reach in world units.</summary>

@@ -11,8 +11,8 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
     public Text recordText_mostMatch, recordText_mostWin, recordText_mostLose;
 
     /// <summary>
-    /// Whether the server has told of any fights. Until then the page asks whenever it opens. Each fight of the player's own makes a new page, and a defence
-    /// that comes meanwhile shows there too.
+    /// Whether the server has told of any fights. Until then the page asks whenever it opens. After that it keeps its list. The player's next fight makes a
+    /// new page, which also shows the defences since then.
     /// </summary>
     [State]
     public bool bLoadList;

@@ -92,7 +92,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         base.GameEnd(resultInfo, clear);
     }
 
-    /// <summary>If the program ends during the battle, the player can begin it again within a day without paying a second time.</summary>
+    /// <summary>If the program ends during the battle, the next login gives its price back, if it comes within a day.</summary>
     public override bool IsOwed => true;
 
     public override Loss? LeavingCosts()

@@ -44,7 +44,7 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
         public float[] defence = [];
         public float[] defencePlus = [];
 
-        /// <summary>The seconds between two attacks.</summary>
+        /// <inheritdoc cref="Tov_UnitStatus.agility"/>
         public float agility;
 
         /// <summary>Reach in world units.</summary>

@@ -83,7 +83,7 @@ public sealed class NewbieMissionData : StaticTable<NewbieMissionData.Param>
         /// <summary>The stars at which the step begins.</summary>
         public int start;
 
-        /// <summary>The stars that it asks for.</summary>
+        /// <summary>The stars at which it is done, including those of the steps before.</summary>
         public int count;
 
         [RowOf<ItemData>]

@@ -16,6 +16,7 @@ public sealed class TestUI : Tov_UI<TestUI>
         Tov_SceneController.Instance.StartScene();
     }
 
+    /// <summary>Clears the field, so that the start button can begin another battle.</summary>
     public void BtnReStart()
     {
         Log.Info("BtnReStart");

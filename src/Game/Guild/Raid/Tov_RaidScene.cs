@@ -96,7 +96,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         base.GameEnd(resultInfo, clear);
     }
 
-    /// <summary>If the program ends during a raid, the player can begin it again within a day without another ticket.</summary>
+    /// <summary>If the program ends during a raid, the next login gives the ticket back, if it comes within a day.</summary>
     public override bool IsOwed => true;
 
     public override string OwedText => Tov_Language.STR("value_close_raid");

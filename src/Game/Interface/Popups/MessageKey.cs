@@ -68,7 +68,7 @@ public static class MessageKey
     public const string NoOpponentFound = "ToastMessage_23";
     public const string SeasonIsBeingSetUp = "ToastMessage_81";
 
-    // Expeditions.
+    // Expeditions. The first two say that there are as many as there can be: to somebody who sends one more, and to somebody who chooses heroes for one.
     public const string OnlyThreeExpeditions = "ToastMessage_67";
     public const string HasThreeExpeditions = "ToastMessage_78";
     public const string CallExpeditionBack = "MessageBox_27";
@@ -77,6 +77,8 @@ public static class MessageKey
     public const string FriendAdded = "ToastMessage_11";
     public const string FriendRemoved = "ToastMessage_12";
     public const string AllHeartsSent = "MessageBox_22";
+
+    // A guild's name is missing, by which the player wants to find the guild, or under which to found it.
     public const string EnterGuildName = "ToastMessage_38";
     public const string NameTheGuild = "ToastMessage_7";
     public const string InvitationSent = "MessageBox_15";

@@ -150,7 +150,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>What decides the order, the most important first.</summary>
     private (bool, int, int, int, int, int, int) Order => (IsEquiped() || isExplore, battlePoint, worth, grade, level, heroId, invenKey);
 
-    // The rest is reserved: nothing uses it.
+    // The rest is reserved: only tests use any of it.
 
     public int idx;
     public int heroStat;

@@ -71,7 +71,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         base.GameEnd(resultInfo, clear);
     }
 
-    /// <summary>If the program ends during the fight, the player can begin it again within a day without paying a second time.</summary>
+    /// <summary>If the program ends during the fight, the next login gives its price back, if it comes within a day.</summary>
     public override bool IsOwed => true;
 
     public override Loss LeavingCosts()

@@ -66,8 +66,8 @@ public class Tov_GameScene(Tov_SceneController controller)
     public virtual Loss? LeavingCosts() => null;
 
     /// <summary>
-    /// Whether the server owes the player this battle if the program ends in the middle of it. The player can then begin it again within a day without
-    /// paying a second time.
+    /// Whether the server owes the player the price of this battle if the program ends in the middle of it. The next login then gives it back, if it comes
+    /// within a day.
     /// </summary>
     public virtual bool IsOwed => false;
 

@@ -19,7 +19,7 @@ public sealed class Tov_ResultInfo
     public int getExp;
 
     /// <summary>
-    /// The damage of the player's heroes, before the enemy's defence. In the raid it is a tenth of all that the enemies take, in the arena the change of the
+    /// The damage of the player's heroes, before the enemy's defence. In the raid it is a tenth of all damage to the enemies, in the arena the change of the
     /// player's score, and in the guild war what the guild has won.
     /// </summary>
     public int getScore;

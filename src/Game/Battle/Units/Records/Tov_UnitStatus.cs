@@ -18,7 +18,7 @@ public sealed class Tov_UnitStatus
     /// <summary>The part of the damage that isn't taken: with 0.1 a hit takes a tenth less.</summary>
     public float defence;
 
-    /// <summary>The seconds between two attacks, so a lower number is better.</summary>
+    /// <summary>The seconds between two attacks, so a lower number is better. Heroes need half as long; see <see cref="Tov_Soldier_Hero.Attack"/>.</summary>
     public float agility;
 
     /// <summary>The reach in world units.</summary>
