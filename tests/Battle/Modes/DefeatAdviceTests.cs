@@ -12,6 +12,8 @@ public sealed class DefeatAdviceTests
     /// <summary>A squad with an archer in front, where the caster would do better.</summary>
     private static readonly int[] ArcherFirst = [Hanbit, Albrook];
 
+    private static readonly FightRecord.Cause Silence = new(Toddick, "skill_5078", IsNear: false);
+
     /// <summary>What decided the fight, and what the player reads. Each case has all that would come later in the order of the reasons.</summary>
     private static readonly (LostFight Fight, string Words)[] Cases =
     [
@@ -41,7 +43,9 @@ public sealed class DefeatAdviceTests
         (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
         (Duel(0.6f) with { StayDown = 0, Worst = default }, "They still had 60% of their health. Buy the upgrade “Early Cue” with your fame"),
         (Duel(0.6f) with { StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),
-        (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000 }, "You had no less power than they did, so the next fight may well go your way."),
+        (Duel(0.07f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000 }, "You had no less power than they did, so the next fight may well go your way."),
+        (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000, Worst = default, Hindering = (Silence, 24) },
+            "Toddick's skill “Vow of Silence” kept your heroes from fighting for 24 seconds in all. Their power was no greater than yours"),
     ];
 
     [Fact]

@@ -36,6 +36,9 @@ public sealed record LostFight
     /// <summary>The enemy's skill that did most damage to the squad, and its part of the damage.</summary>
     public (FightRecord.Cause? Skill, float Part) Worst { get; init; }
 
+    /// <summary>The enemy's skill that stunned, silenced or blinded the squad for the longest time, and the seconds of all heroes together.</summary>
+    public (FightRecord.Cause? Skill, float Seconds) Hindering { get; init; }
+
     /// <summary>The enemy who has healed the others most, and how much that was, as a part of the health of the boss or of the whole side.</summary>
     public (int Hero, float Part) Healer { get; init; }
 
@@ -77,6 +80,7 @@ public sealed record LostFight
             Power = isWar ? player.guildWarManager.myInfo?.battlePoint ?? 0 : SquadRules.Power(PlayerSquad.Arena.Heroes),
             RivalPower = (isWar ? player.guildWarManager.battleEnemyInfo?.battlePoint : player.PvpManager.matchPlayer?.powerScore) ?? 0,
             Worst = record.Worst,
+            Hindering = record.Hindering,
             Healer = (healer, healed / Math.Max(1, full)),
             UnusedSkills = record.UnusedSkills,
             StayDown = isWar ? record.EnemyHeroes - enemies.Length : 0,
