@@ -32,6 +32,12 @@ public static class DefeatAdvice
 
     private static string[] AfterBattle(LostFight fight)
     {
+        // A battle that a developer has started has no squad of the player's, and so no power.
+        if (fight is { Room: 0, Power: > 0 } && SquadRules.IsFarTooWeak(fight.Power, fight.RivalPower))
+        {
+            return [Stronger(fight)];
+        }
+
         if (fight.Healer.Part >= MuchHealing)
         {
             return [Tov_Language.STR("value_lost_healer", HeroPortrait.Name(fight.Healer.Hero))];
@@ -64,7 +70,7 @@ public static class DefeatAdvice
     {
         if (fight.RivalPower > fight.Power * FarStronger)
         {
-            return [Tov_Language.STR("value_lost_stronger", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
+            return [Stronger(fight)];
         }
 
         // Elements hardly decide a duel between equals.
@@ -76,6 +82,9 @@ public static class DefeatAdvice
         string growth = Tov_Language.STR(fight.Power >= fight.RivalPower ? even : "value_lost_equipment");
         return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? upgrade ?? growth];
     }
+
+    private static string Stronger(LostFight fight) =>
+        Tov_Language.STR("value_lost_stronger", Format.Number(fight.RivalPower), Format.Number(fight.Power));
 
     /// <summary>Names a hero who still fought beside the boss. Both together are too much for many squads that would beat one after the other.</summary>
     private static string? Helper(LostFight fight)
