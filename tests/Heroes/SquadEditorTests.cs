@@ -149,6 +149,9 @@ public sealed class SquadEditorTests : IDisposable
     [Fact]
     public void A_squad_without_heroes_takes_over_those_of_the_campaign_who_may_join()
     {
+        // The second squad has only one hero, so the first one is stronger, although the second was chosen last.
+        lobby.Player.SetScenarioHero(1, 0, 4);
+        lobby.Player.scenarioSquad = 1;
         int[] campaign = [1, 0, 2, 3, 0];
         foreach ((int slot, int key) in campaign.Index())
         {

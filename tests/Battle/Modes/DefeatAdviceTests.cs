@@ -12,10 +12,14 @@ public sealed class DefeatAdviceTests
     /// <summary>A squad with an archer in front, where the caster would do better.</summary>
     private static readonly int[] ArcherFirst = [Hanbit, Albrook];
 
+    private static readonly FightRecord.Cause Silence = new(Toddick, "skill_5078", IsNear: false);
+
     /// <summary>What decided the fight, and what the player reads. Each case has all that would come later in the order of the reasons.</summary>
     private static readonly (LostFight Fight, string Words)[] Cases =
     [
         (Battle(0.94f) with { Healer = (Cranley, 0.2f), UnusedSkills = 5 }, "Cranley kept healing the others. Save your skills until Cranley comes, and beat Cranley first."),
+        (Battle(0.94f) with { UnusedSkills = 3, Power = 9_000, RivalPower = 45_000 }, "Their power was 45,000 and yours 9,000, so level up your heroes first."),
+        (Battle(0.94f) with { UnusedSkills = 3, Power = 40_000, RivalPower = 45_000 }, "3 of your heroes fell with a charged skill."),
         (Battle(0.94f) with { UnusedSkills = 3 }, "3 of your heroes fell with a charged skill. Cast skills as soon as they are ready."),
         (Battle(0.94f) with { UnusedSkills = 1 }, "Toddick still had 94% health. Level up your heroes, then try again."),
         (Battle(0.94f) with { Enemies = [Toddick, Cranley] }, "Toddick still had 94% health. Cranley was still fighting, too. Save your skills, and beat Cranley first."),
@@ -41,7 +45,9 @@ public sealed class DefeatAdviceTests
         (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
         (Duel(0.6f) with { StayDown = 0, Worst = default }, "They still had 60% of their health. Buy the upgrade “Early Cue” with your fame"),
         (Duel(0.6f) with { StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),
-        (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000 }, "You had no less power than they did, so the next fight may well go your way."),
+        (Duel(0.07f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000 }, "You had no less power than they did, so the next fight may well go your way."),
+        (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000, Worst = default, Hindering = (Silence, 24) },
+            "Toddick's skill “Vow of Silence” kept your heroes from fighting for 24 seconds in all. Their power was no greater than yours"),
     ];
 
     [Fact]

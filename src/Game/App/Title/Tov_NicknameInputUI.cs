@@ -57,18 +57,20 @@ public sealed class Tov_NicknameInputUI : Component
 
     protected override void OnUpdate()
     {
-        // When a message has been closed, in whatever way, the player can go on typing the name.
-        bool wasCovered = isCovered;
-        isCovered = Messages.IsPopupOpen;
-        if (wasCovered && !isCovered)
-        {
-            inputNicknam.BeginEdit();
-        }
-
         // An open question waits for its answer.
         if (Stage.Input.Back && !messagePopup.Exists())
         {
             GoBack();
+        }
+
+        // When a message has been closed, in whatever way, the player can go on typing the name. And while nothing is typed, a press beside the field doesn't
+        // take the caret away, since the page has no other field.
+        bool wasCovered = isCovered;
+        isCovered = Messages.IsPopupOpen || messagePopup.Exists();
+        bool isUntouched = !inputNicknam.IsEditing && inputNicknam.Value.Length == 0;
+        if (!isCovered && (wasCovered || isUntouched))
+        {
+            inputNicknam.BeginEdit();
         }
     }
 

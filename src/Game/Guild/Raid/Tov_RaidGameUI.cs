@@ -51,6 +51,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         scorePanel.SetActive(true);
         startTime = Stage.Clock.Time;
         Tov_SoundManager.Play(SoundId.RaidStart);
+        TellAutoIsOff(PreferenceKey.RaidAuto);
     }
 
     public void OnBtnSpeedUp()

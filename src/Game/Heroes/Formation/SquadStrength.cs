@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Shows the power and the element bonus of one of the player's squads. Its template is <c>interface/squad-strength</c>.</summary>
 public sealed class SquadStrength : Component
 {
-    /// <summary>A squad that has less than this part of the power for which a fight is made mostly loses it.</summary>
-    private const float FarTooWeak = 0.6f;
-
     /// <summary>
     /// How many times as strong as the other a clearly stronger squad of a player is. Below that, a fight is open. Of 288 fights at sea, players won 91 % when they
     /// were clearly stronger, 45 % of the open ones, and 33 % against clearly stronger enemies.
@@ -51,7 +48,7 @@ public sealed class SquadStrength : Component
     public static string Compare(int needed, PlayerSquad squad, string warning)
     {
         string power = Format.Number(needed);
-        return SquadRules.Power(squad.Heroes) < needed * FarTooWeak
+        return SquadRules.IsFarTooWeak(SquadRules.Power(squad.Heroes), needed)
             ? $"<color={warning}>{Tov_Language.STR("value_power_far_too_weak", power)}</color>"
             : MadeFor(needed, squad);
     }

@@ -219,19 +219,18 @@ public sealed class Tov_HeroOverpowerUI : Component
             : null;
     }
 
-    /// <summary>What the next step adds to the hero's attack and health in battle. The hero's page shows both without it.</summary>
+    /// <summary>
+    /// What the next step adds to the hero's attack and health in battle, which is the same for both. The hero's page shows both without it. For a hero of the
+    /// last grade the step also raises the highest level.
+    /// </summary>
     private string GainLine()
     {
         // A hero who has taken no step yet has no row.
         OverpowerData.Param? now = Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower - 1);
-        OverpowerData.Param next = NextStep!;
-        return Tov_Language.STR("value_overpower_gain", Gain(now?.attack, next.attack), Gain(now?.health, next.health));
-
-        static string Gain(float? before, float after)
-        {
-            float factor = after / (before ?? 1);
-            return Format.Number((int)MathF.Round((factor - 1) * 100));
-        }
+        float factor = NextStep!.attack / (now?.attack ?? 1);
+        string gain = Tov_Language.STR("value_overpower_gain", Format.Number((int)MathF.Round((factor - 1) * 100)));
+        HeroGrowth later = heroData.Growth with { Overpower = Math.Max(0, heroData.overpower) + 1 };
+        return later.MaxLevel > heroData.Growth.MaxLevel ? $"{gain} {Tov_Language.STR("value_overpower_cap", Format.Number(later.MaxLevel))}" : gain;
     }
 
     /// <summary>Shows the effect, unless the player has left the page meanwhile.</summary>

@@ -17,8 +17,20 @@ public static class HeroParting
     {
         Tov_InvenHeroData[] all = Tov_UserInfo.Instance.heroInven.GetItems();
         Tov_InvenHeroData[] staying = [.. all.Except(leaving)];
-        string?[] lines = [FriendWarning(all, staying), CopyWarning(staying, leaving)];
+        string?[] lines = [FriendWarning(FriendLosses(all, staying)), CopyWarning(staying, leaving)];
         return string.Concat(lines.OfType<string>().Select(static line => $"\n<color={Ink.Loss}>{line}</color>"));
+    }
+
+    /// <summary>Tells the player who would get weaker without a hero, as soon as that one has been picked to leave.</summary>
+    /// <param name="picked">The hero who was just picked.</param>
+    /// <param name="leaving">All heroes who have been picked.</param>
+    public static void TellFriends(Tov_InvenHeroData picked, IReadOnlyCollection<Tov_InvenHeroData> leaving)
+    {
+        Tov_InvenHeroData[] all = Tov_UserInfo.Instance.heroInven.GetItems();
+        if (FriendWarning([.. FriendLosses(all, [.. all.Except(leaving)]).Where(loss => loss.Friend == picked.heroId)]) is { } warning)
+        {
+            Popups.Toast(warning, subject: nameof(TellFriends));
+        }
     }
 
     /// <summary>The ids of those leaving heroes without whom others get weaker, as <see cref="Warnings"/> says.</summary>
@@ -29,14 +41,10 @@ public static class HeroParting
     }
 
     /// <summary>The line with the heroes who get weaker because old friends leave, and with those friends. It is null if nobody does.</summary>
-    private static string? FriendWarning(Tov_InvenHeroData[] all, Tov_InvenHeroData[] staying)
-    {
-        (int Hero, int Friend)[] losses = FriendLosses(all, staying);
-        return losses.Length == 0 ? null : Tov_Language.STR(
-            "value_popup_friend_leaves",
-            NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.Hero)).Distinct()]),
-            NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.Friend)).Distinct()]));
-    }
+    private static string? FriendWarning((int Hero, int Friend)[] losses) => losses.Length == 0 ? null : Tov_Language.STR(
+        "value_popup_friend_leaves",
+        NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.Hero)).Distinct()]),
+        NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.Friend)).Distinct()]));
 
     /// <summary>The ids of the heroes who get weaker, each with that of an old friend who leaves.</summary>
     private static (int Hero, int Friend)[] FriendLosses(Tov_InvenHeroData[] all, Tov_InvenHeroData[] staying)

@@ -60,6 +60,8 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
     protected override (int Now, int Full) Gauge(int rank) =>
         (Player.heroComposeMileage[rank], Tov_Data.Instance.GetHeroCompostionData()[rank].maxmileage);
 
+    protected override void Picked(Tov_InvenHeroData entry) => HeroParting.TellFriends(entry, compSelect);
+
     protected override void Confirm() =>
         compositionPopup = Popups.Open<Tov_Popup_HeroComposition>(popup =>
         {

@@ -81,6 +81,7 @@ public sealed class Tov_DecompsitionUI : Component
         if (!decompSelect.Remove(hero))
         {
             decompSelect.Add(hero);
+            HeroParting.TellFriends(hero, decompSelect);
         }
 
         Tov_SoundManager.Play(SoundId.Slot);

@@ -98,6 +98,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
             compSelect.Add(entry);
             selectWorth = RankOf(entry);
             SetMileage(selectWorth);
+            Picked(entry);
         }
 
         Tov_SoundManager.Play(SoundId.Slot);
@@ -150,6 +151,11 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     protected abstract void Fill(TCell cell, TEntry? entry, bool picked);
 
     protected abstract (int Now, int Full) Gauge(int rank);
+
+    /// <summary>Runs when the player has just picked an entry.</summary>
+    protected virtual void Picked(TEntry entry)
+    {
+    }
 
     /// <summary>Asks the player about the five picks.</summary>
     protected abstract void Confirm();

@@ -83,8 +83,8 @@ public sealed class PlayerSquad
     }
 
     /// <summary>
-    /// Gives a squad that has nobody the heroes of the campaign's squad, so that the player needn't choose them again for each mode. Returns whether anybody
-    /// has joined, and the squad must be saved.
+    /// Gives a squad that has nobody the heroes of the campaign's strongest squad, so that the player needn't choose them again for each mode. Returns whether
+    /// anybody has joined, and the squad must be saved.
     /// </summary>
     /// <param name="element">The only element that the mode admits, or -1.</param>
     public bool FillFromCampaign(int element = -1)
@@ -94,8 +94,9 @@ public sealed class PlayerSquad
             return false;
         }
 
-        Tov_InvenHeroData[] fitting =
-            [.. Campaign(Player.scenarioSquad).Heroes.OfType<Tov_InvenHeroData>().Where(hero => element < 0 || hero.element == element)];
+        Tov_InvenHeroData[] fitting = Enumerable.Range(0, Player.scenarioHeroSlot.slotGroup.Count)
+            .Select(squad => Campaign(squad).Heroes.OfType<Tov_InvenHeroData>().Where(hero => element < 0 || hero.element == element).ToArray())
+            .MaxBy(SquadRules.Power)!;
         foreach ((int slot, Tov_InvenHeroData hero) in fitting.Index())
         {
             Set(slot, hero.invenKey);

@@ -12,6 +12,9 @@ public static class SquadRules
     /// <summary>The reach of an attack, in world units, from which on a hero fights from afar.</summary>
     private const float Afar = 6;
 
+    /// <summary>A squad that has less than this part of the power for which a fight is made mostly loses it.</summary>
+    private const float FarTooWeak = 0.6f;
+
     /// <summary>
     /// Whether at least two heroes fight from afar. The skills of bosses, which mostly hit those who stand before them, decide many fights of other squads.
     /// </summary>
@@ -19,6 +22,11 @@ public static class SquadRules
     public static bool IsMixed(IEnumerable<int> heroes) => heroes.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range >= Afar) >= 2;
 
     public static int Power(IEnumerable<Tov_InvenHeroData?> heroes) => heroes.Sum(static hero => hero?.battlePoint ?? 0);
+
+    /// <summary>Whether a squad is so weak that it mostly loses a fight.</summary>
+    /// <param name="power">The squad's power.</param>
+    /// <param name="needed">The power for which the fight is made.</param>
+    public static bool IsFarTooWeak(int power, int needed) => power < needed * FarTooWeak;
 
     /// <summary>The element that at least three of the heroes share, or -1.</summary>
     public static int SharedElement(IEnumerable<Tov_InvenHeroData?> heroes) =>

@@ -6,6 +6,10 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Popup_GotchaConfirm : Tov_Popup
 {
     public Text itemName;
+
+    /// <summary>Tells what may be in a lucky letter. The names of the other draws say what they bring.</summary>
+    public Text contents;
+
     public PriceButton cost;
     public Picture picture;
 
@@ -19,6 +23,8 @@ public sealed class Tov_Popup_GotchaConfirm : Tov_Popup
     {
         picture.Sprite = PictureOf(shopInfo);
         itemName.Value = Tov_Language.STR("value_Shop_purchase", $"<color={Ink.Name}>{Tov_Language.STR_Data(shopInfo.name)}</color>");
+        bool isLetter = (Tov_Property)shopInfo.itemid is not (Tov_Property.Hero or Tov_Property.Treasure);
+        contents.Value = isLetter ? Tov_Language.STR("value_draw_letter") : "";
         cost.Show((Tov_Property)shopInfo.costtype, shopInfo.cost);
     }
 }

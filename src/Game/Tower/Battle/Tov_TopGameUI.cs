@@ -63,6 +63,12 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
         }
     }
 
+    public override void GameStart()
+    {
+        base.GameStart();
+        TellAutoIsOff(PreferenceKey.TowerAuto);
+    }
+
     public override void DeadHero(int slot, Tov_SideLayer side)
     {
         base.DeadHero(slot, side);

@@ -9,6 +9,9 @@ public sealed class FightRecord
     /// <summary>The health that each hero of the enemy has given back to others of its side.</summary>
     private readonly Dictionary<int, float> healed = [];
 
+    /// <summary>The seconds for which each skill of the enemy has stunned, silenced or blinded the player's heroes, added up over all of them.</summary>
+    private readonly Dictionary<Cause, float> hindered = [];
+
     /// <summary>All health that the player's heroes have lost.</summary>
     private float lost;
 
@@ -31,6 +34,16 @@ public sealed class FightRecord
         {
             (Cause? skill, float taken) = bySkill.DefaultIfEmpty().MaxBy(static skill => skill.Value);
             return taken > 0 ? (skill, taken / lost) : default;
+        }
+    }
+
+    /// <summary>The skill that has kept the player's heroes from fighting for the longest time, with the seconds; null if none has.</summary>
+    public (Cause? Skill, float Seconds) Hindering
+    {
+        get
+        {
+            (Cause? skill, float seconds) = hindered.DefaultIfEmpty().MaxBy(static skill => skill.Value);
+            return (skill, seconds);
         }
     }
 
@@ -63,10 +76,13 @@ public sealed class FightRecord
         lost += health;
         if (hit is { skillDamage: true, soldier: Tov_Soldier_Hero caster } && caster.skillMan?.ActiveSkill() is { } skill)
         {
-            var cause = new Cause(caster.unit.id, skill.skillName, IsNear: skill is Tov_ActiveSkill_Single);
+            Cause cause = Cause.Of(skill, caster);
             bySkill[cause] = bySkill.GetValueOrDefault(cause) + health;
         }
     }
+
+    /// <summary>Counts the seconds for which an enemy's skill keeps one of the player's heroes from fighting.</summary>
+    public void AddHindrance(Cause cause, float seconds) => hindered[cause] = hindered.GetValueOrDefault(cause) + seconds;
 
     /// <summary>Counts the health that an enemy has given back to another one.</summary>
     /// <param name="healer">The id of the hero who healed.</param>
@@ -75,6 +91,7 @@ public sealed class FightRecord
     public void Clear()
     {
         bySkill.Clear();
+        hindered.Clear();
         healed.Clear();
         lost = 0;
         UnusedSkills = 0;
@@ -84,5 +101,8 @@ public sealed class FightRecord
     /// <param name="Caster">The id of the hero or boss who casts it.</param>
     /// <param name="Name">The key of its name.</param>
     /// <param name="IsNear">Whether it reaches nobody but those in an area in front of its caster.</param>
-    public sealed record Cause(int Caster, string Name, bool IsNear);
+    public sealed record Cause(int Caster, string Name, bool IsNear)
+    {
+        public static Cause Of(Tov_ActiveSkill skill, Tov_Soldier caster) => new(caster.unit.id, skill.skillName, IsNear: skill is Tov_ActiveSkill_Single);
+    }
 }

@@ -15,6 +15,9 @@ public static class DefeatAdvice
     /// <summary>The part of a boss's health from which on it matters who has healed it.</summary>
     private const float MuchHealing = 0.15f;
 
+    /// <summary>The seconds for which a skill has kept the squad's heroes from fighting, added up, from which on it is named.</summary>
+    private const float LongHindered = 15;
+
     /// <summary>The number of heroes with unused skills from which on the player is told.</summary>
     private const int ManySkills = 2;
 
@@ -29,6 +32,12 @@ public static class DefeatAdvice
 
     private static string[] AfterBattle(LostFight fight)
     {
+        // A battle that a developer has started has no squad of the player's, and so no power.
+        if (fight is { Room: 0, Power: > 0 } && SquadRules.IsFarTooWeak(fight.Power, fight.RivalPower))
+        {
+            return [Stronger(fight)];
+        }
+
         if (fight.Healer.Part >= MuchHealing)
         {
             return [Tov_Language.STR("value_lost_healer", HeroPortrait.Name(fight.Healer.Hero))];
@@ -61,17 +70,21 @@ public static class DefeatAdvice
     {
         if (fight.RivalPower > fight.Power * FarStronger)
         {
-            return [Tov_Language.STR("value_lost_stronger", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
+            return [Stronger(fight)];
         }
 
         // Elements hardly decide a duel between equals.
         bool isClose = fight.Left <= NearlyBeaten;
-        string reason = (isClose ? null : SkillThatDecided(fight)) ?? HealthLeft(fight);
+        string reason = (isClose ? null : SkillThatDecided(fight) ?? SkillThatHindered(fight)) ?? HealthLeft(fight);
         string? again = fight.StayDown > 0 ? Tov_Language.STR("value_lost_ship", Format.Number(fight.StayDown)) : null;
         string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
-        string growth = Tov_Language.STR(fight.Power >= fight.RivalPower ? "value_lost_even" : "value_lost_equipment");
+        string even = isClose ? "value_lost_even" : "value_lost_others";
+        string growth = Tov_Language.STR(fight.Power >= fight.RivalPower ? even : "value_lost_equipment");
         return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? upgrade ?? growth];
     }
+
+    private static string Stronger(LostFight fight) =>
+        Tov_Language.STR("value_lost_stronger", Format.Number(fight.RivalPower), Format.Number(fight.Power));
 
     /// <summary>Names a hero who still fought beside the boss. Both together are too much for many squads that would beat one after the other.</summary>
     private static string? Helper(LostFight fight)
@@ -104,9 +117,16 @@ public static class DefeatAdvice
             return null;
         }
 
-        string named = Tov_Language.STR("value_whose_skill", HeroPortrait.Name(skill.Caster), Tov_Language.STR_Data(skill.Name));
-        return Tov_Language.STR("value_lost_to_skill", named, $"{100 * part:0}");
+        return Tov_Language.STR("value_lost_to_skill", Named(skill), $"{100 * part:0}");
     }
+
+    /// <summary>Names the skill that has stunned, silenced or blinded the squad for long, if there was one.</summary>
+    private static string? SkillThatHindered(LostFight fight) => fight.Hindering is ({ } skill, >= LongHindered and var seconds)
+        ? Tov_Language.STR("value_lost_hindered", Named(skill), $"{seconds:0}")
+        : null;
+
+    private static string Named(FightRecord.Cause skill) =>
+        Tov_Language.STR("value_whose_skill", HeroPortrait.Name(skill.Caster), Tov_Language.STR_Data(skill.Name));
 
     private static string AgainstSkill(LostFight fight)
     {
@@ -136,13 +156,13 @@ public static class DefeatAdvice
 
     /// <summary>
     /// Names a hero of the squad with whom in the first slot such squads win more often, if there is one. That was measured with heroes of one level, so a much
-    /// weaker one doesn't count.
+    /// weaker one doesn't count. Of several who would do equally well, the one with the most health is named, which is hardly ever a healer.
     /// </summary>
     private static string? AnotherFirst(LostFight fight)
     {
         int first = fight.Squad.FirstOrDefault();
         float least = AsStrong * fight.Levels.GetValueOrDefault(first);
-        int better = fight.Squad.Where(hero => fight.Levels.GetValueOrDefault(hero) >= least).DefaultIfEmpty().MaxBy(Lead);
+        int better = fight.Squad.Where(hero => fight.Levels.GetValueOrDefault(hero) >= least).DefaultIfEmpty().MaxBy(static hero => (Lead(hero), Tov_Data.Instance.GetHeroParam(hero)?.health[0]));
         return first > 0 && Lead(better) > Lead(first) ? Tov_Language.STR("value_lost_first", HeroPortrait.Name(better), HeroPortrait.Name(first)) : null;
 
         static int Lead(int hero) => Tov_Data.Instance.GetHeroParam(hero)?.lead ?? int.MinValue;

@@ -39,6 +39,19 @@ public abstract partial class HeroSlotsUI
         StartRoutine(PanelMove());
     }
 
+    /// <summary>
+    /// Tells a player whose heroes cast by themselves in the campaign that this mode has a switch of its own, which is still off. It does so only once.
+    /// </summary>
+    /// <param name="autoKey">The <see cref="PreferenceKey"/> of the mode's switch.</param>
+    protected void TellAutoIsOff(string autoKey)
+    {
+        if (Stage.Preferences.GetInt(PreferenceKey.AutoSkill) == 1 && !Stage.Preferences.Has(autoKey))
+        {
+            Stage.Preferences.Set(autoKey, 0);
+            Popups.Toast(Tov_Language.STR("value_auto_is_off"));
+        }
+    }
+
     /// <summary>Shows the health of the stage's boss.</summary>
     public virtual void SetBossGauge(Tov_Soldier unit) => bossGauge?.SetGauge(unit);
 

@@ -27,7 +27,9 @@ public sealed record LostFight
     /// <summary>The ids of the enemy's heroes who are left.</summary>
     public int[] Enemies { get; init; } = [];
 
-    /// <summary>The power of both squads, at sea with all that helps the ships. Outside duels they mean nothing.</summary>
+    /// <summary>
+    /// The power of both squads, at sea with all that helps the ships. In other battles the rival's is that for which the fight is made. In a raid both are 0.
+    /// </summary>
     public int Power { get; init; }
 
     /// <inheritdoc cref="Power"/>
@@ -35,6 +37,9 @@ public sealed record LostFight
 
     /// <summary>The enemy's skill that did most damage to the squad, and its part of the damage.</summary>
     public (FightRecord.Cause? Skill, float Part) Worst { get; init; }
+
+    /// <summary>The enemy's skill that stunned, silenced or blinded the squad for the longest time, and the seconds of all heroes together.</summary>
+    public (FightRecord.Cause? Skill, float Seconds) Hindering { get; init; }
 
     /// <summary>The enemy who has healed the others most, and how much that was, as a part of the health of the boss or of the whole side.</summary>
     public (int Hero, float Part) Healer { get; init; }
@@ -62,6 +67,7 @@ public sealed record LostFight
         float left = boss?.status.health ?? units.GetTotalCurHP(Tov_SideLayer.Enemy);
         int[] enemies = [.. units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.HERO).Where(static hero => !hero.isDead).Select(static hero => hero.unit.id)];
         (int healer, float healed) = record.Healer;
+        (int power, int rivalPower) = Powers(mode, player);
         return new()
         {
             IsDuel = isWar || isArena,
@@ -74,14 +80,35 @@ public sealed record LostFight
             Room = Math.Min(squad.Count(static hero => hero == 0), player.heroInven.GetItems().Select(static hero => hero.heroId).Except(squad).Count()),
             Levels = record.Levels,
             Enemies = enemies,
-            Power = isWar ? player.guildWarManager.myInfo?.battlePoint ?? 0 : SquadRules.Power(PlayerSquad.Arena.Heroes),
-            RivalPower = (isWar ? player.guildWarManager.battleEnemyInfo?.battlePoint : player.PvpManager.matchPlayer?.powerScore) ?? 0,
+            Power = power,
+            RivalPower = rivalPower,
             Worst = record.Worst,
+            Hindering = record.Hindering,
             Healer = (healer, healed / Math.Max(1, full)),
             UnusedSkills = record.UnusedSkills,
             StayDown = isWar ? record.EnemyHeroes - enemies.Length : 0,
             Upgrade = isArena && !player.PvpManager.IsLimitBattle ? EarlySkills(player.PvpManager) : null,
         };
+    }
+
+    /// <summary>Gives <see cref="Power"/> and <see cref="RivalPower"/>.</summary>
+    private static (int Ours, int Theirs) Powers(Tov_SceneGameType mode, Tov_UserInfo player)
+    {
+        Tov_Data data = Tov_Data.Instance;
+        Tov_ScenarioManager campaign = player.scenarioManager;
+        Tov_WeekDungeonManager dungeon = player.weekDungeonManager;
+        return mode switch
+        {
+            Tov_SceneGameType.War => (player.guildWarManager.myInfo?.battlePoint ?? 0, player.guildWarManager.battleEnemyInfo?.battlePoint ?? 0),
+            Tov_SceneGameType.PVP => (Of(PlayerSquad.Arena), player.PvpManager.matchPlayer?.powerScore ?? 0),
+            Tov_SceneGameType.Scenario =>
+                (Of(PlayerSquad.Campaign(player.scenarioSquad)), data.GetScenarioData(campaign.CurSelectChapter, campaign.CurSelectStage)?.power ?? 0),
+            Tov_SceneGameType.Week => (Of(PlayerSquad.WeekDungeon), data.GetWeekDungeonInfoData(dungeon.dungeonId)?.power[dungeon.difficulty] ?? 0),
+            Tov_SceneGameType.Top => (Of(player.topManager.Squad), player.topManager.PlayFloorData()?.floorData.power ?? 0),
+            _ => (0, 0),
+        };
+
+        static int Of(PlayerSquad squad) => SquadRules.Power(squad.Heroes);
     }
 
     private static bool Hinders(int hero) =>

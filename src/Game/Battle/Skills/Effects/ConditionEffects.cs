@@ -7,6 +7,10 @@ namespace Hollin.TovRPG;
 /// </summary>
 public abstract class SkillConditionEffect : Tov_ActiveSkill_Effect
 {
+    /// <summary>The conditions that keep a hero from acting, from casting or from doing damage.</summary>
+    private const Tov_Condition Hindrances =
+        Tov_Condition.Fainting | Tov_Condition.Shock | Tov_Condition.Freezing | Tov_Condition.Silence | Tov_Condition.Miss;
+
     protected abstract Tov_Condition Condition { get; }
 
     /// <summary>A condition never begins by itself, but only with a strike, a shot or a summon.</summary>
@@ -28,7 +32,13 @@ public abstract class SkillConditionEffect : Tov_ActiveSkill_Effect
         yield break;
     }
 
-    protected virtual void Afflict(Tov_Soldier target) => target.conditionManager.AddCondition(Condition, StrikeValue);
+    protected virtual void Afflict(Tov_Soldier target)
+    {
+        if (target.conditionManager.AddCondition(Condition, StrikeValue) && (Condition & Hindrances) != 0 && target is Tov_Soldier_Hero hero)
+        {
+            hero.CountHindrance(Skill, StrikeValue);
+        }
+    }
 }
 
 public sealed class Tov_ActiveSkill_Effect_Fainting : SkillConditionEffect

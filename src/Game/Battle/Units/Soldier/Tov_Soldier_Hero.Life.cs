@@ -75,6 +75,15 @@ public partial class Tov_Soldier_Hero
         }
     }
 
+    /// <summary>Notes that a skill keeps one of the player's heroes from fighting, which may explain a defeat.</summary>
+    internal void CountHindrance(Tov_ActiveSkill skill, float seconds)
+    {
+        if (IsPlayers)
+        {
+            Conductor.ResultInfo.record.AddHindrance(FightRecord.Cause.Of(skill, skill.soldier), seconds);
+        }
+    }
+
     /// <summary>Lets the hero die, and shows it on the screen. <see cref="Dead"/> follows as a part of it.</summary>
     public override void DoDie()
     {
