@@ -15,7 +15,7 @@ internal sealed class PieceFolder(string root)
 
     public bool Has(string piece) => File.Exists(Path.Combine(root, piece + ".svg"));
 
-    /// <summary>The size of a piece in SVG units, of which 100 are one world unit.</summary>
+    /// <summary>The size of a piece in SVG units, as <see cref="Scale"/> counts them.</summary>
     public SKSize Size(string piece)
     {
         float[] box = [.. Source(piece).Attribute("viewBox")!.Value.Split(' ').Select(static v => float.Parse(v, CultureInfo.InvariantCulture))];

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // close it, so it is kept until the player has read it.
 public sealed partial class Tov_GameManager
 {
-    /// <summary>A player who comes back after more than this time in the background has to sign in again.</summary>
+    /// <summary>A player who comes back after more than this time in the background has to sign in again. The message names the hour.</summary>
     private static readonly TimeSpan LongestPause = TimeSpan.FromHours(1);
 
     /// <summary>The date and time when the game went into the background.</summary>

@@ -19,7 +19,7 @@ internal static class SoldierCrowd
     private const float HalfRank = (InRank - 1) * InsideRank / 2;
 
     /// <summary>The height of the field's middle.</summary>
-    private const float Middle = -2;
+    private const float Middle = -2.3f;
 
     /// <summary>The soldiers of each side who come in one frame. More would make it stutter.</summary>
     private const int InFrame = 3;

@@ -5,6 +5,7 @@ internal static class GuildRaid
 {
     public const string Start = "user/guild_raid/battle/start";
 
+    /// <summary>The text of <see cref="MessageKey.NoRaidTickets"/> names this number too.</summary>
     public const int TicketsADay = 3;
 
     /// <summary>

@@ -15,7 +15,7 @@ internal readonly record struct WarClock(
     /// <summary>The hours from a season's beginning to the time at which the ships set sail, and to the end of the war.</summary>
     private const int HoursToWar = 14, HoursToEnd = 38;
 
-    /// <summary>The hours from a season's beginning to the end of each phase.</summary>
+    /// <summary>The hours from a season's beginning to the end of each phase. Several texts say that the first ends at noon and the second at 2 pm.</summary>
     private static readonly int[] PhaseEnds = [12, HoursToWar, HoursToEnd, 48];
 
     /// <summary>The time at which the ships of this war set sail.</summary>

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("wars")]
 internal sealed class WarOffice
 {
-    /// <summary>A battle that isn't reported within this time is lost. The end of a war waits for it.</summary>
+    /// <summary>A battle that isn't reported within this time is lost. The end of a war waits for it. The player's text about that names the hour.</summary>
     public static readonly TimeSpan LongestBattle = TimeSpan.FromHours(1);
 
     public Dictionary<int, War> wars = [];

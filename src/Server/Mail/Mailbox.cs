@@ -42,6 +42,7 @@ internal sealed class Letter
 [Stored("mail")]
 internal sealed class Mailbox
 {
+    /// <summary>How long most letters stay. A tip in the chat names the two weeks.</summary>
     private static readonly TimeSpan Life = TimeSpan.FromDays(14);
 
     public int lastKey;

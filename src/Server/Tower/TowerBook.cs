@@ -9,6 +9,7 @@ internal sealed class TowerBook : IPlayerState
     /// <summary>The number of floors in the Paper tower that unlocks the next element tower.</summary>
     public const int FloorsForElement = 5;
 
+    /// <summary>The text of <see cref="MessageKey.NoTowerPlays"/> names this number too.</summary>
     private const int PlaysADay = 2;
 
     /// <summary>The highest cleared floor of each tower.</summary>

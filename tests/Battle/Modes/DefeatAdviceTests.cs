@@ -80,6 +80,19 @@ public sealed class DefeatAdviceTests
     }
 
     [Fact]
+    public void A_hero_on_an_expedition_could_not_have_filled_an_empty_place()
+    {
+        using var battle = new RunningBattle();
+        Tov_InvenHeroData[] heroes = Tov_UserInfo.Instance.heroInven.GetItems();
+        int[] squad = [heroes[0].heroId, 0, 0, 0, 0];
+        FightRecord record = battle.Conductor.ResultInfo.record;
+        int room = LostFight.Of(record, squad).Room;
+        Assert.InRange(room, 1, 4);
+        Array.ForEach(heroes, static hero => hero.isExplore = true);
+        Assert.Equal(0, LostFight.Of(record, squad).Room);
+    }
+
+    [Fact]
     public void The_record_counts_skills_that_nobody_pressed_and_who_healed_the_boss()
     {
         // Nobody casts by itself, and after this time all skills have long been charged. Heroes without attack leave the boss alive.

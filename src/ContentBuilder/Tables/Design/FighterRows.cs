@@ -5,8 +5,8 @@ namespace ContentBuilder.Tables.Design;
 /// <summary>The columns that roles, bosses and soldiers have in common.</summary>
 public abstract class FighterRow
 {
-    /// <summary>The longest reach of those who strike. Whoever reaches farther shoots.</summary>
-    public const float CloseRange = 5;
+    /// <inheritdoc cref="SquadRules.CloseRange"/>
+    public const float CloseRange = SquadRules.CloseRange;
 
     public float defence;
 

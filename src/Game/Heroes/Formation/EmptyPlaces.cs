@@ -31,19 +31,21 @@ public static class EmptyPlaces
         }
     }
 
+    /// <summary>The number of a squad's empty places that heroes could take.</summary>
+    public static int Fillable(PlayerSquad squad) => Fillable([.. squad.Heroes.Select(static hero => hero?.heroId ?? 0)]);
+
     /// <summary>
-    /// The number of empty places that heroes could take. Copies of the squad's heroes can't join, nor can heroes who are on an expedition or in prison.
+    /// Counts the empty places that heroes could take. Copies of the squad's heroes can't join, nor can heroes who are on an expedition or in prison.
     /// (Nobody is ever in prison.)
     /// </summary>
-    public static int Fillable(PlayerSquad squad)
+    /// <param name="squad">The ids of the heroes by slot. 0 is an empty one.</param>
+    public static int Fillable(int[] squad)
     {
-        Tov_InvenHeroData?[] heroes = squad.Heroes;
-        IEnumerable<int> members = heroes.OfType<Tov_InvenHeroData>().Select(static hero => hero.heroId);
         IEnumerable<Tov_InvenHeroData> atHome = Tov_UserInfo.Instance.heroInven.GetItems()
             .Where(static hero => hero is { isExplore: false, isPrisoner: false });
 
         // The ids of the heroes who could join, each of them once.
-        IEnumerable<int> free = atHome.Select(static hero => hero.heroId).Except(members);
-        return Math.Min(free.Count(), heroes.Count(static hero => hero == null));
+        IEnumerable<int> free = atHome.Select(static hero => hero.heroId).Except(squad);
+        return Math.Min(free.Count(), squad.Count(static hero => hero == 0));
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class Tov_LobbyUI
 {
     /// <summary>
     /// The places of the text's left end at which news begin and end, in units of the screen. They count from the template's "news place", which lies left of
-    /// the strip's middle. So the first is the strip's right edge, and the second is beyond the left one by as much as the longest text is wide.
+    /// the strip's middle. So the first is the strip's right edge, and the second is beyond the left one by the width of the text's rectangle.
     /// </summary>
     private const float TickerStart = 450, TickerEnd = -650;
 

@@ -9,8 +9,8 @@ public static class SquadRules
     /// <summary>The number of heroes of one element who make their squad stronger.</summary>
     public const int NeededForBonus = 3;
 
-    /// <summary>The reach of an attack, in world units, from which on a hero fights from afar.</summary>
-    private const float Afar = 6;
+    /// <summary>The longest reach of those who strike, in world units. Whoever reaches farther shoots.</summary>
+    public const float CloseRange = 5;
 
     /// <summary>A squad that has less than this part of the power for which a fight is made mostly loses it.</summary>
     private const float FarTooWeak = 0.6f;
@@ -19,7 +19,7 @@ public static class SquadRules
     /// Whether at least two heroes fight from afar. The skills of bosses, which mostly hit those who stand before them, decide many fights of other squads.
     /// </summary>
     /// <param name="heroes">The heroes' ids. 0 is an empty slot.</param>
-    public static bool IsMixed(IEnumerable<int> heroes) => heroes.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range >= Afar) >= 2;
+    public static bool IsMixed(IEnumerable<int> heroes) => heroes.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range > CloseRange) >= 2;
 
     public static int Power(IEnumerable<Tov_InvenHeroData?> heroes) => heroes.Sum(static hero => hero?.battlePoint ?? 0);
 

@@ -77,7 +77,7 @@ public sealed record LostFight
             Hinderer = player.heroInven.GetItems()
                 .Where(hero => !squad.Contains(hero.heroId) && Hinders(hero.heroId))
                 .MaxBy(static hero => hero.battlePoint)?.heroId ?? 0,
-            Room = Math.Min(squad.Count(static hero => hero == 0), player.heroInven.GetItems().Select(static hero => hero.heroId).Except(squad).Count()),
+            Room = EmptyPlaces.Fillable(squad),
             Levels = record.Levels,
             Enemies = enemies,
             Power = power,

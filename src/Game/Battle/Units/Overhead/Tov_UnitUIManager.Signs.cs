@@ -86,7 +86,7 @@ public sealed partial class Tov_UnitUIManager
         sign.Destroy();
         if (cc == Tov_Condition.Freezing)
         {
-            // By the rules of the game the other signs don't close the gap now, but only when another one comes or goes.
+            // By the rules of the game the other signs don't close the gap now, but only when they are next arranged.
             StartRoutine(RemoveFreezing());
         }
         else
