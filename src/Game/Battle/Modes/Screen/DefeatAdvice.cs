@@ -141,10 +141,11 @@ public static class DefeatAdvice
     private static string? AnotherFirst(LostFight fight)
     {
         int first = fight.Squad.FirstOrDefault();
-        float least = AsStrong * fight.Levels.GetValueOrDefault(first);
-        int better = fight.Squad.Where(hero => fight.Levels.GetValueOrDefault(hero) >= least).DefaultIfEmpty().MaxBy(Lead);
+        float least = AsStrong * LevelFrom1(first);
+        int better = fight.Squad.Where(hero => LevelFrom1(hero) >= least).DefaultIfEmpty().MaxBy(Lead);
         return first > 0 && Lead(better) > Lead(first) ? Tov_Language.STR("value_lost_first", HeroPortrait.Name(better), HeroPortrait.Name(first)) : null;
 
+        int LevelFrom1(int hero) => fight.Levels.GetValueOrDefault(hero) + 1;
         static int Lead(int hero) => Tov_Data.Instance.GetHeroParam(hero)?.lead ?? int.MinValue;
     }
 
