@@ -30,7 +30,7 @@ internal sealed record Gift(UnitNumber Number, float Amount, Predicate<Tov_Unit>
 /// <param name="Gifts">What it promises.</param>
 internal sealed record Bonus(int[] Squad, Action<Tov_UserInfo> Give, Gift[] Gifts)
 {
-    /// <summary>The level and the grade of all heroes, which are the highest ones.</summary>
+    /// <summary>The level, counted from 1, and the grade of all heroes. They are the highest ones that a hero reaches without overpower.</summary>
     public const int Level = 150, Grade = 4;
 
     /// <summary>The greatest difference that is mere rounding, as a part of the number.</summary>

@@ -256,10 +256,7 @@ public sealed class MailboxTests
     {
         using var server = new TestServer(withContent: true);
         int player = server.Join("7", "Cinder");
-
-        // The kinds of notices: a line in the lobby, and a popup.
-        const int Line = 1, Popup = 3;
-        Assert.Equal([Line, Popup], server.Ask(new Tov_NetNotice(), player).Answer.notice.Select(static notice => notice.msg_type));
+        Assert.Equal([NoticeData.Line, NoticeData.Popup], server.Ask(new Tov_NetNotice(), player).Answer.notice.Select(static notice => notice.msg_type));
         server.Now += TimeSpan.FromDays(3);
         Assert.Empty(server.Ask(new Tov_NetNotice(), player).Answer.notice);
     }

@@ -149,11 +149,7 @@ public sealed class ModeTests : IDisposable
 
         void Start() => Assert.Equal(Tov_NetErrorCode.SUCCESS, kind == Paid.StageForTickets ? StartStage() : StartTower(PaperTower, paysGems: true).Result);
 
-        int NoticeLines()
-        {
-            const int LineNotice = 1;
-            return server.Ask(new Tov_NetNotice(), player).Answer.notice.Count(static notice => notice.msg_type == LineNotice);
-        }
+        int NoticeLines() => server.Ask(new Tov_NetNotice(), player).Answer.notice.Count(static notice => notice.msg_type == NoticeData.Line);
     }
 
     [Fact]

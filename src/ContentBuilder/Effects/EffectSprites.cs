@@ -19,7 +19,7 @@ internal sealed class EffectSprites
         string colour = part.Main is { } main ? Tone.Hex(main)[1..].ToLowerInvariant() : "own";
         string name = $"{part.Path}-{colour}-{part.Largest * 100:0}{(isBare ? "-bare" : "")}";
 
-        // The small pieces lie with the units, among which they are drawn, and those that cover the screen with the templates of the effects.
+        // The pieces of victory and defeat lie with the templates of the effects. All others, even rain and snow, lie with the units.
         string package = effect.Kind == "screen" ? "effect" : "units";
         wanted[(package, name)] = (part, isBare ? 0 : Edge);
         return $"{package}/{name}";

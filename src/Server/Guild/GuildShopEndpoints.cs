@@ -85,8 +85,8 @@ internal sealed class GuildShopItem : Handler<Tov_NetGuildShopPurchaseItem.userD
         int count = call.Get<Stock>().Take(ShopRenewal.GuildShop, goods.index, goods.limit, call);
         if (goods.itemtype == (int)Tov_Property.Ticket)
         {
-            // One purchase fills the tickets up, however many are missing. If none is missing, the refusal undoes
-            // the whole purchase, so the coins stay.
+            // One purchase fills the tickets up, however many are missing. If none is missing, the refusal undoes the whole
+            // purchase, so the coins stay.
             if (call.Get<Tickets>().IsFull(call))
             {
                 throw Refusal.NotPossible("the tickets are full");

@@ -82,7 +82,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
         int least = form.Count(static value => value[0] != '[');
         if (words.Count < least || words.Count > form.Length)
         {
-            throw new FormatException($"line {number}: '{line}' has {words.Count} values after its target.");
+            throw new FormatException($"line {number}: '{line}' has too {(words.Count < least ? "few" : "many")} values.");
         }
 
         string[] values = [.. words.Select(static word => word.Trim('"'))];

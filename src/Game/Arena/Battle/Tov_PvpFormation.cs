@@ -128,7 +128,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
         // A skill is ready when skillCool has risen to maxCool.
         heroes.ForEach(hero => hero.skillCool += hero.maxCool * standing.upgradeInfo.ValueOf(ArenaUpgrade.StartCharge));
 
-        // Soldiers have the mean level of the heroes beside them. The table counts their levels from 1, and the heroes' records from 0.
+        // Soldiers have the mean level of the heroes beside them, whose squad is always full. The table counts their levels from 1, and the
+        // heroes' records from 0.
         int level = heroes.Sum(static hero => hero.level + 1) / SquadRules.Size;
         foreach (Tov_FomationPoint point in points.Where(HasSoldier))
         {

@@ -131,7 +131,10 @@ public sealed class OverpowerData : StaticTable<OverpowerData.Param>
         [RowOf<CharacterData>]
         public int heroId;
 
-        /// <summary>Heroes that the step uses up.</summary>
+        /// <summary>
+        /// Heroes that the step uses up. Only the dormant <see cref="Tov_Popup_OverpowerGuide"/> reads them, <see cref="level"/> and <see cref="grade"/>.
+        /// A step takes any free copy of the hero that has as many steps.
+        /// </summary>
         [RowOf<CharacterData>]
         public int[] matId = [];
 

@@ -22,7 +22,7 @@ public sealed class MapUnitPointData
         /// <summary>A hero's grade, from 0.</summary>
         public int grade;
 
-        /// <summary>A hero's overpower steps.</summary>
+        /// <summary>A hero's overpower steps. They have no effect.</summary>
         public int overpower;
 
         /// <summary>The least level that the unit may have, counted from 0. <c>maxLevel</c> is one above the highest.</summary>

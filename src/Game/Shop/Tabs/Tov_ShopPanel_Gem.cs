@@ -31,7 +31,11 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
     }
 
     /// <summary>Runs when the server has credited the purchase.</summary>
-    public void EndBuyItem() => Flourish.ToMailbox(SelectedPicture, (Tov_Property)Rows[selectIndex].itemid, Rows[selectIndex].count);
+    public void EndBuyItem()
+    {
+        ShopData.Param row = Rows[selectIndex];
+        Flourish.ToMailbox(SelectedPicture, (Tov_Property)row.itemid, row.count + row.bonus);
+    }
 
     /// <summary>Opens the terms of purchase.</summary>
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();

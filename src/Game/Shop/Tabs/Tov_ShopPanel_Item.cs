@@ -55,11 +55,11 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         Receipts.Show(row.ComesByMail);
         if (row.ComesByMail)
         {
-            Flourish.ToMailbox(SelectedPicture, (Tov_Property)row.itemid, row.count);
+            Flourish.ToMailbox(SelectedPicture, (Tov_Property)row.itemid, row.count + row.bonus);
         }
         else
         {
-            Flourish.ToPurse(SelectedPicture, (Tov_Property)row.itemid, row.count);
+            Flourish.ToPurse(SelectedPicture, (Tov_Property)row.itemid, row.count + row.bonus);
 
             // The goods may be tickets, whose number the answer doesn't tell.
             Tov_MainUI.Instance.sceneMain?.GetTicketTime();

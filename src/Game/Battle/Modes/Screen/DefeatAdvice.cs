@@ -165,6 +165,7 @@ public static class DefeatAdvice
         int better = fight.Squad.Where(hero => fight.Levels.GetValueOrDefault(hero) >= least).DefaultIfEmpty().MaxBy(static hero => (Lead(hero), Tov_Data.Instance.GetHeroParam(hero)?.health[0]));
         return first > 0 && Lead(better) > Lead(first) ? Tov_Language.STR("value_lost_first", HeroPortrait.Name(better), HeroPortrait.Name(first)) : null;
 
+        int LevelFrom1(int hero) => fight.Levels.GetValueOrDefault(hero) + 1;
         static int Lead(int hero) => Tov_Data.Instance.GetHeroParam(hero)?.lead ?? int.MinValue;
     }
 

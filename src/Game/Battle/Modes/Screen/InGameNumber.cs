@@ -4,7 +4,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Damage as a number over the unit, for a blow that before the unit's defence. Blows that follow each other quickly are added to one number.
+/// Damage as a number over the unit. Of a blow it is the damage before the unit's defence. Blows that follow each other quickly are added to one number.
 /// </summary>
 public sealed class InGameNumber : Component
 {

@@ -60,7 +60,7 @@ public sealed partial class Tov_UnitUIManager : Component
     }
 
     /// <summary>Lets a number rise from the unit. Units on show in menus have none, since there is no battle around them.</summary>
-    /// <param name="dmg">The damage, for a blow that before the unit's defence. Poison and the like meet no defence.</param>
+    /// <param name="dmg">The damage. Of a blow it is the damage before the unit's defence. Poison and the like meet no defence.</param>
     /// <param name="hero">Whether a hero has done it.</param>
     public void SetDamageNumber(int dmg, bool hero)
     {
