@@ -16,6 +16,7 @@ public sealed class TestUI : Tov_UI<TestUI>
         Tov_SceneController.Instance.StartScene();
     }
 
+    /// <summary>Ends the battle and starts it anew.</summary>
     public void BtnReStart()
     {
         Log.Info("BtnReStart");

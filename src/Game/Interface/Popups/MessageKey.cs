@@ -68,7 +68,7 @@ public static class MessageKey
     public const string NoOpponentFound = "ToastMessage_23";
     public const string SeasonIsBeingSetUp = "ToastMessage_81";
 
-    // Expeditions.
+    // Expeditions. The first one tells the rule, and the second also what to do.
     public const string OnlyThreeExpeditions = "ToastMessage_67";
     public const string HasThreeExpeditions = "ToastMessage_78";
     public const string CallExpeditionBack = "MessageBox_27";
