@@ -45,11 +45,12 @@ internal static class CampaignTables
         }
 
         int difficulties = info.bossLevel.Length;
-        int[] lengths = [dungeon.strength.Length, dungeon.waves.Length, dungeon.bossAttack.Length, dungeon.bossHealth.Length];
+        int[] lengths =
+            [dungeon.strength.Length, dungeon.bossHealth.Length, dungeon.bossAttack.Length, dungeon.weakness.Length, dungeon.waves.Length];
         if (Array.Exists(lengths, length => length != difficulties))
         {
             string place = design.Reader.Place(dungeon);
-            design.Reader.Problem($"{place}: strength, waves, bossAttack and bossHealth need {difficulties} entries, as {nameof(WeekDungeonInfo)} has");
+            design.Reader.Problem($"{place}: each column from strength to waves needs {difficulties} entries, as bossLevel of {nameof(WeekDungeonInfo)} has");
             return;
         }
 
