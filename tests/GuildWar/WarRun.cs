@@ -8,7 +8,7 @@ namespace Tests.GuildWar;
 /// <summary>Ways into the guild war for tests. A war begins on Monday, and its ships set sail at 14:00.</summary>
 internal static class WarRun
 {
-    /// <summary>From the sea to the question whether to fight the enemy beside the player's ship.</summary>
+    /// <summary>From the sea to the squad that will fight the enemy beside the player's ship.</summary>
     public const string ToSquad = """
         tap myShip
         tap attack

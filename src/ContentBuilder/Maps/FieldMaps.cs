@@ -41,9 +41,10 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
     {
         foreach (WeekDungeonRow dungeon in design.WeekDungeons)
         {
-            if (tables.Get<WeekDungeonInfo>().Rows().Find(row => row.id == dungeon.id) is not { } info || info.bossLevel.Length != dungeon.strength.Length)
+            bool hasUnits = points.ContainsKey(Tov_WeekDungeonManager.MapName(dungeon.id, difficulty: 0));
+            if (!hasUnits || tables.Get<WeekDungeonInfo>().Rows().Find(row => row.id == dungeon.id) is not { } info)
             {
-                // The step of the tables tells that this row is missing, or has more or fewer difficulties.
+                // The step of the tables tells what is wrong with this dungeon, and makes no units for it.
                 continue;
             }
 

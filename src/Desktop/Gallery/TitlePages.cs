@@ -18,8 +18,8 @@ internal sealed class TitlePages : PageFamily
         Page("nickname", static title => title.nickNamePopup.Node.SetActive(true)),
         Page("consent", static _ => ConsentWindow.Open(static _ => { })),
 
-        // This mishap has the longest text.
-        Page("mishap-save", static _ => Tell(new Mishap("mishap_save_second", "/home/sorrel/.local/share/Tov/server.db.before-1", Value: "server.db"))),
+        // No other mishap has a longer text, and it comes with a path.
+        Page("mishap-save", static _ => Tell(new Mishap("mishap_save_lost", "/home/sorrel/.local/share/Tov/server.db.damaged-1"))),
 
         // This one names no file and no address, and only happens after the title.
         new GamePage("title-mishap-package") { Open = static () => new Mishap("mishap_package").Tell(Stage.Current) },

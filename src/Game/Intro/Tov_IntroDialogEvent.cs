@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Shows a line of the first battle when the front of the player's army reaches a trigger of the map. The map has no trigger for it: all lines come from
-/// <see cref="Tov_IntroScene"/>.
+/// Shows a line of the first battle when the front of the player's army reaches a trigger of the map. Reserved: the map has no trigger for it, and
+/// all lines come from <see cref="Tov_IntroScene"/>.
 /// </summary>
 public sealed class Tov_IntroDialogEvent : Tov_Event
 {

@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_ZPSDK
 {
-    /// <summary>The game's id in its second store.</summary>
+    /// <summary>The game's id in its second store. It has none there, so this stays empty.</summary>
     public string OneStoreID = "";
 
     /// <summary>1 for the publisher's test server, and 0 for that of the players. It is sent with every purchase.</summary>
@@ -77,11 +77,11 @@ public sealed partial class Tov_ZPSDK
     /// <summary>Sets a reminder that the device shows to the player later.</summary>
     /// <param name="id">Its <see cref="AlarmNumber"/>.</param>
     /// <param name="time">Milliseconds from now.</param>
-    public void RegisterAlarm(int id, long time, string title, string cotent) => Bridge.RegisterAlarm(id, time, JSON.ToJson(new Tov_LocalPush
+    public void RegisterAlarm(int id, long time, string title, string content) => Bridge.RegisterAlarm(id, time, JSON.ToJson(new Tov_LocalPush
     {
         type = "game",
         title = title,
-        content = cotent,
+        content = content,
         url = PackageIdentifier,
         title_color = "FFFFFFFF",
         content_color = "FFFFFFFF",

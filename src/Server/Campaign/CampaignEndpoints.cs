@@ -51,7 +51,7 @@ internal sealed class DailyScenarioReward : Handler<NoData, Tov_NetDailyScenario
         throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "there is no reward of the day");
 }
 
-/// <summary>Tells the tickets and rewards that wait in the other modes of play.</summary>
+/// <summary>Tells the tickets of all modes of play, the places in the rankings, and whether arena and raid are open.</summary>
 [Endpoint("user/ticket/total")]
 internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInfo>
 {

@@ -7,8 +7,8 @@ namespace Hollin.TovRPG.Server;
 internal sealed class EnemyFleet
 {
     /// <summary>
-    /// For each real player the enemy has this many ships with about the power of the player's strongest squad, the rivals. They seldom attack, so the war
-    /// stays about even if the player stays away.
+    /// For each real player the enemy has up to this many ships with about the power of the player's strongest squad, the rivals. They seldom attack, so the
+    /// war stays about even if the player stays away.
     /// </summary>
     private const int RivalsOfPlayer = 3;
 
@@ -50,7 +50,10 @@ internal sealed class EnemyFleet
         return [.. rivals, .. HireEquals(rivals.Sum(static ship => (double)ship.power))];
     }
 
-    /// <summary>Every player gets a first rival before anybody gets a second.</summary>
+    /// <summary>
+    /// Every player gets a first rival before anybody gets a second. A fleet has no more ships than a guild can have members, and some of them are the equals
+    /// of our residents.
+    /// </summary>
     private Ship[] HireRivals()
     {
         int room = Guild.MostMembers - ours.Count(static ship => !ship.IsReal);

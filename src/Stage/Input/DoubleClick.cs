@@ -10,14 +10,16 @@ internal sealed class DoubleClick(Stage stage)
 {
     /// <summary>
     /// The frames for which a second press at the same place doesn't count after something has changed there: 0.45 s, since some hands are slow.
-    /// <see cref="DoubleKey"/> counts with them.
+    /// It is less if the change came late, see <see cref="WatchedFrames"/>. <see cref="DoubleKey"/> counts with them.
     /// </summary>
     public const int FramesToIgnore = (int)(0.45f * Clock.FramesPerSecond);
 
     /// <summary>The same if the second press would do harm or spend something: 0.8 s.</summary>
     private const int FramesToAvoidHarm = (int)(0.8f * Clock.FramesPerSecond);
 
-    /// <summary>The frames after a press in which a change still counts as its doing, since many answers come from the server: 1 s.</summary>
+    /// <summary>
+    /// The frames after a press in which a change still counts as its doing, since many answers come from the server: 1 s. After them any press counts.
+    /// </summary>
     private const int WatchedFrames = Clock.FramesPerSecond;
 
     /// <summary>The frame of the last press, or null if the next press counts in any case.</summary>

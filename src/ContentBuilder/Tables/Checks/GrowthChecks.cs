@@ -11,8 +11,8 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
     private const int RetiringRarities = HeroParting.LastRankToLeave + 1;
 
     /// <summary>
-    /// The room that a new account has for heroes and for equipment, as the server's records of both name it. To sell more, the game looks for the row with
-    /// the player's present room and offers the next one. So the table needs a row with the first room.
+    /// The room that a new account has for heroes and for equipment, which the server's HeroBook and EquipBook call <c>firstRoom</c>. To sell more, the game
+    /// looks for the row with the player's present room and offers the next one. So the table needs a row with the first room.
     /// </summary>
     private static readonly int[] FirstRoom = [60, 100];
 

@@ -48,6 +48,7 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
 
     private void Airship()
     {
+        // All sheets are copies of one list, so the levels of the first speak for all.
         FlyShipSkillData lanterns = Tables.Get<FlyShipSkillData>();
         MustHave<FlyShipSkillData>(
             lanterns.sheets.Count == Elements && lanterns.sheets.TrueForAll(static sheet => sheet.list.Count == AirshipRules.TopLevel + 1),

@@ -54,6 +54,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
                 row,
                 "endtime is a character that doesn't count, then 0 or a date");
             Must(row.minlevel <= row.maxlevel, row, "minlevel isn't above maxlevel");
+            Must(row.limit > 0, row, "event goods have a limit, since their cards show how many are left");
         }
 
         Unique(Tables.Get<EventShopData>().Rows(), static row => row.id);

@@ -44,13 +44,17 @@ internal static class CampaignTables
             return;
         }
 
-        if (dungeon.strength.Length != info.bossLevel.Length)
+        int difficulties = info.bossLevel.Length;
+        int[] lengths =
+            [dungeon.strength.Length, dungeon.bossHealth.Length, dungeon.bossAttack.Length, dungeon.weakness.Length, dungeon.waves.Length];
+        if (Array.Exists(lengths, length => length != difficulties))
         {
-            design.Reader.Problem($"{design.Reader.Place(dungeon)}: strength needs {info.bossLevel.Length} entries, as many as bossLevel of {nameof(WeekDungeonInfo)}");
+            string place = design.Reader.Place(dungeon);
+            design.Reader.Problem($"{place}: each column from strength to waves needs {difficulties} entries, as bossLevel of {nameof(WeekDungeonInfo)} has");
             return;
         }
 
-        for (int difficulty = 0; difficulty < info.bossLevel.Length; difficulty++)
+        for (int difficulty = 0; difficulty < difficulties; difficulty++)
         {
             List<Point> units = Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty] - 1);
             AddMap(tables, Tov_WeekDungeonManager.MapName(dungeon.id, difficulty), units);

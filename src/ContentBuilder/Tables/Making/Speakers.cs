@@ -11,7 +11,9 @@ internal sealed class Speakers(GameDesign design, GameTexts texts)
     /// <summary>The portraits of Lady Shear and her herald Snip. They never fight, but speak from the enemy's side like the bosses.</summary>
     private static readonly int[] Court = [9102, 9103];
 
-    /// <summary>The portraits by the English names of those whom they show. The text "hero_1001" is the name of whoever has portrait 1001.</summary>
+    /// <summary>
+    /// The portraits by the English names of those whom they show, which must differ. The text "hero_1001" is the name of whoever has portrait 1001.
+    /// </summary>
     private readonly Dictionary<string, int> portraits = texts.Data
         .Where(static text => text.Key.StartsWith("hero_", StringComparison.Ordinal) && !text.Key.EndsWith("_text", StringComparison.Ordinal))
         .ToDictionary(static text => text.Value.English ?? "", static text => int.Parse(text.Key["hero_".Length..], CultureInfo.InvariantCulture));

@@ -127,6 +127,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
             mailBoxs.ElementAtOrDefault((int)mail.type)?.mailList.Add(mail);
         }
 
+        // The row's idx is the letter's typeKey.
         Stage.Preferences.Set(PreferenceKey.SeenMail, string.Join(',', answer.UserMailBox.Select(static row => row.idx)));
         bool hasJustOpened = !isLoaded;
         isLoaded = true;

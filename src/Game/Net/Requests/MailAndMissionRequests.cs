@@ -2,7 +2,7 @@ namespace Hollin.TovRPG;
 
 // The rules for all requests and the names of their fields stand at Tov_NetRequest.
 
-/// <summary>Asks for all letters.</summary>
+/// <summary>Asks for the letters, of which the answer has at most <see cref="Tov_PostMail.MostListed"/>.</summary>
 public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo>("user/mailbox/list")
 {
     public class ResultInfo { public UserMailBoxData[] UserMailBox; }

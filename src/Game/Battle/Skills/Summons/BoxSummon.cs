@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public abstract class BoxSummon : Tov_Summon
 {
-    /// <summary>All units that the weapon has struck so far. If its clip strikes again, they are hit again, wherever they are.</summary>
+    /// <summary>All units that the weapon has struck. Its clip must strike only once, or they would be hit again, wherever they are.</summary>
     [State]
     public List<Tov_Soldier> targetSoldier = [];
 
