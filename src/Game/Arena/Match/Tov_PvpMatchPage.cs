@@ -146,8 +146,14 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         player.SetPlayer(myInfo!);
         opponent.SetPlayer(otherInfo!);
         ArenaTier.ShowStars(star, otherInfo!.star);
-        string elements = SquadElements.Weakness(otherInfo.heroDatas.Select(static hero => hero?.heroId ?? 0));
-        weakness.Value = $"{SquadStrength.Odds(myInfo!.powerScore, otherInfo.powerScore, otherInfo.star)}\n{elements}".TrimEnd();
+
+        // Who stands in front weighs more than the elements do.
+        Tov_InvenHeroData?[] ours = PlayerSquad.Arena.Heroes;
+        string hint = DefeatAdvice.AnotherFirst(
+            [.. ours.Select(static hero => hero?.heroId ?? 0)],
+            ours.OfType<Tov_InvenHeroData>().DistinctBy(static hero => hero.heroId).ToDictionary(static hero => hero.heroId, static hero => hero.level))
+            ?? SquadElements.Weakness(otherInfo.heroDatas.Select(static hero => hero?.heroId ?? 0));
+        weakness.Value = $"{SquadStrength.Odds(myInfo!.powerScore, otherInfo.powerScore, otherInfo.star)}\n{hint}".TrimEnd();
         Tov_SoundManager.Play(SoundId.Match);
 
         // Somebody who keeps pressing mustn't pay for another search by mistake. So its button is off until the cards have landed, and even then Renew

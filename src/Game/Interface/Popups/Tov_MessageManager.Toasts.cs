@@ -10,6 +10,9 @@ public sealed partial class Tov_MessageManager
     [State]
     public List<Node> toastList = [];
 
+    /// <summary>What no toast may cover, although it has neither words nor a button; see <see cref="ClearOfToasts"/>.</summary>
+    internal List<Node> ClearedPlaces { get; } = [];
+
     /// <summary>The parent of line notices. Without one they stand where the toasts do.</summary>
     public Node? noticePos;
 

@@ -176,10 +176,14 @@ public sealed class Tov_ToastBox : Component
     }
 
     /// <summary>
-    /// Whether the toast would cover neither words nor anything that can be pressed. The toasts' own words don't count, and all toasts have the same parent.
+    /// Whether the toast would cover neither words, nor anything that can be pressed, nor what is to be seen. The toasts' own words don't count, and all toasts
+    /// have the same parent.
     /// </summary>
     private bool IsFree(Vector2 place) =>
-        LeavesControlsFree(place) && PointsAt(place).All(point => !Stage.Input.HasWordsAt(point, except: Node.Parent!));
+        LeavesControlsFree(place) && PointsAt(place).All(point => !Stage.Input.HasWordsAt(point, except: Node.Parent!) && !IsCleared(point));
+
+    private static bool IsCleared(Vector2 point) =>
+        Tov_MessageManager.Instance.ClearedPlaces.Exists(node => node.UsePlace().Area.Contains(node.ToLocal(point)));
 
     private bool LeavesControlsFree(Vector2 place) => PointsAt(place).All(point => Stage.Input.PressableAt(point) == null);
 

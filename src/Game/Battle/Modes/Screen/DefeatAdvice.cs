@@ -154,15 +154,21 @@ public static class DefeatAdvice
         return isWeak ? Tov_Language.STR("value_lost_weak", HeroPortrait.Name(hero), Format.LevelFrom0(level)) : null;
     }
 
+    private static string? AnotherFirst(LostFight fight) => AnotherFirst(fight.Squad, fight.Levels);
+
     /// <summary>
     /// Names a hero of the squad with whom in the first slot such squads win more often, if there is one. That was measured with heroes of one level, so a much
     /// weaker one doesn't count. Of several who would do equally well, the one with the most health is named, which is hardly ever a healer.
     /// </summary>
-    private static string? AnotherFirst(LostFight fight)
+    /// <param name="squad">The heroes' ids by slot. 0 is an empty one.</param>
+    /// <param name="levels">The heroes' levels by their ids.</param>
+    public static string? AnotherFirst(int[] squad, IReadOnlyDictionary<int, int> levels)
     {
-        int first = fight.Squad.FirstOrDefault();
-        float least = AsStrong * fight.Levels.GetValueOrDefault(first);
-        int better = fight.Squad.Where(hero => fight.Levels.GetValueOrDefault(hero) >= least).DefaultIfEmpty().MaxBy(static hero => (Lead(hero), Tov_Data.Instance.GetHeroParam(hero)?.health[0]));
+        int first = squad.FirstOrDefault();
+        float least = AsStrong * levels.GetValueOrDefault(first);
+        int better = squad.Where(hero => levels.GetValueOrDefault(hero) >= least)
+            .DefaultIfEmpty()
+            .MaxBy(static hero => (Lead(hero), Tov_Data.Instance.GetHeroParam(hero)?.health[0]));
         return first > 0 && Lead(better) > Lead(first) ? Tov_Language.STR("value_lost_first", HeroPortrait.Name(better), HeroPortrait.Name(first)) : null;
 
         int LevelFrom1(int hero) => fight.Levels.GetValueOrDefault(hero) + 1;
