@@ -16,7 +16,7 @@ public sealed class TestUI : Tov_UI<TestUI>
         Tov_SceneController.Instance.StartScene();
     }
 
-    /// <summary>Clears the field, so that the start button can begin another battle.</summary>
+    /// <summary>Ends the battle and starts it anew.</summary>
     public void BtnReStart()
     {
         Log.Info("BtnReStart");

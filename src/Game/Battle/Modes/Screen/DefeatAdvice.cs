@@ -165,13 +165,13 @@ public static class DefeatAdvice
     public static string? AnotherFirst(int[] squad, IReadOnlyDictionary<int, int> levels)
     {
         int first = squad.FirstOrDefault();
-        float least = AsStrong * levels.GetValueOrDefault(first);
-        int better = squad.Where(hero => levels.GetValueOrDefault(hero) >= least)
+        float least = AsStrong * LevelFrom1(first);
+        int better = squad.Where(hero => LevelFrom1(hero) >= least)
             .DefaultIfEmpty()
             .MaxBy(static hero => (Lead(hero), Tov_Data.Instance.GetHeroParam(hero)?.health[0]));
         return first > 0 && Lead(better) > Lead(first) ? Tov_Language.STR("value_lost_first", HeroPortrait.Name(better), HeroPortrait.Name(first)) : null;
 
-        int LevelFrom1(int hero) => fight.Levels.GetValueOrDefault(hero) + 1;
+        int LevelFrom1(int hero) => levels.GetValueOrDefault(hero) + 1;
         static int Lead(int hero) => Tov_Data.Instance.GetHeroParam(hero)?.lead ?? int.MinValue;
     }
 
