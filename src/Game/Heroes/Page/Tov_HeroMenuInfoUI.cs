@@ -43,9 +43,10 @@ public sealed class Tov_HeroMenuInfoUI : Component
     /// <summary>Whether a star or an overpower step is under way, which ends with a popup about this hero.</summary>
     public bool IsAwaitingResult => gradeUpPanel.runPromotion || overpowerPanel.IsRunning;
 
-    /// <summary>Opens the page with a hero, at the first tab. "Max" stays as the player has left it.</summary>
+    /// <summary>Opens the page with a hero, at the first tab and with "max" unchecked.</summary>
     public void SetUI(Tov_InvenHeroData hero)
     {
+        levelUpPanel.maxLevelToggle.IsChecked = false;
         tabs.Select((int)TapInfo.HeroInfo);
         growth.SetActive(true);
         SetHero(hero, refresh: true);
