@@ -109,6 +109,10 @@ public sealed class DefeatAdviceTests
         boss.SetHealRatio(0.2f, healer: boss);
         Array.ForEach(squad, static hero => hero.DoDie());
 
+        // A hero who is raised and falls again is counted once.
+        FightRecord again = battle.Conductor.ResultInfo.record;
+        again.AddUnusedSkill(squad[0].unit.id);
+
         FightRecord record = battle.Conductor.ResultInfo.record;
         Assert.Equal(squad.Length, record.UnusedSkills);
         Assert.Equal(squad[0].unit.id, record.Healer.Hero);

@@ -136,6 +136,19 @@ public class ReadabilityTests
     }
 
     [Fact]
+    public void A_toast_leaves_the_stars_of_a_victory_free()
+    {
+        using var battle = new RunningBattle();
+        battle.Conductor.EndScene(bossesMove: true);
+        battle.Screen.GameEnd(new Tov_ResultInfo { clear = true, star = 3, userLevel = 1 });
+        battle.Play("wait again 20");
+        Popups.Toast("Guide mission complete! Collect your reward.");
+        battle.Stage.RunSeconds(0.7f);
+        Box stars = OnScreen(battle.Screen.resultUI!.FindBelow("stars")!);
+        Assert.False(stars.Overlaps(OnScreen(Tov_MessageManager.Instance.toastList.Single().Get<Tov_ToastBox>()!.paper.Node)));
+    }
+
+    [Fact]
     public void What_the_own_side_loses_is_red()
     {
         using var battle = new RunningBattle();

@@ -12,6 +12,9 @@ public sealed class FightRecord
     /// <summary>The seconds for which each skill of the enemy has stunned, silenced or blinded the player's heroes, added up over all of them.</summary>
     private readonly Dictionary<Cause, float> hindered = [];
 
+    /// <summary>The ids of the player's heroes for <see cref="UnusedSkills"/>. One who was raised and fell again counts once.</summary>
+    private readonly HashSet<int> unused = [];
+
     /// <summary>All health that the player's heroes have lost.</summary>
     private float lost;
 
@@ -25,7 +28,7 @@ public sealed class FightRecord
     public int EnemyHeroes { get; private set; }
 
     /// <summary>The number of the player's heroes who fell while their skill had long been charged and waited for a press.</summary>
-    public int UnusedSkills { get; set; }
+    public int UnusedSkills => unused.Count;
 
     /// <summary>The skill that has taken most, with its part of all that was lost. Without any loss to a skill it is null.</summary>
     public (Cause? Skill, float Part) Worst
@@ -81,6 +84,9 @@ public sealed class FightRecord
         }
     }
 
+    /// <summary>Counts one of the player's heroes who has fallen with a skill that nobody used.</summary>
+    public void AddUnusedSkill(int hero) => unused.Add(hero);
+
     /// <summary>Counts the seconds for which an enemy's skill keeps one of the player's heroes from fighting.</summary>
     public void AddHindrance(Cause cause, float seconds) => hindered[cause] = hindered.GetValueOrDefault(cause) + seconds;
 
@@ -94,7 +100,7 @@ public sealed class FightRecord
         hindered.Clear();
         healed.Clear();
         lost = 0;
-        UnusedSkills = 0;
+        unused.Clear();
     }
 
     /// <summary>A skill of an enemy.</summary>

@@ -107,7 +107,7 @@ public partial class Tov_Soldier_Hero
             Conductor.ResultInfo.lastHero = unit.id;
             if (IsSkillForgotten)
             {
-                Conductor.ResultInfo.record.UnusedSkills++;
+                Conductor.ResultInfo.record.AddUnusedSkill(unit.id);
             }
         }
     }
