@@ -53,7 +53,7 @@ internal sealed class ArenaPages : PageFamily
     private static ArenaMode Regular(Call call)
     {
         ArenaMode mode = call.JoinArena(score: 300, fame: 25);
-        call.Get<ArenaBook>().upgrades = [2, 1, 1, 2, 0, 4, 0, 0, 1, 0, 3, 0];
+        call.Get<ArenaBook>().upgrades = [2, 1, 1, 2, 0, 5, 0, 0, 1, 0, 3, 0];
         foreach (int stars in (int[])[3, 0, 2, 1, 3])
         {
             mode.Standing.fighting = mode.FindOpponent();
