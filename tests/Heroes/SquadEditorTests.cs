@@ -112,6 +112,11 @@ public sealed class SquadEditorTests : IDisposable
         Assert.All(editor.Squad.Heroes, Assert.Null);
         editor.SelectSlot(2);
         Assert.Equal([0, 0, 1, 0, 0], editor.Squad.Keys);
+
+        // Chosen while it was a member, then taken out and put in again, it doesn't follow the next press on an empty slot.
+        editor.inventory.SelectItem(editor.inventory.GetInvenItem(1)!);
+        Array.ForEach([2, 3, 4], editor.SelectSlot);
+        Assert.Equal([0, 0, 0, 1, 0], editor.Squad.Keys);
     }
 
     [Fact]

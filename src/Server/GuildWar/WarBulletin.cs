@@ -21,6 +21,7 @@ internal static class WarBulletin
         War? war = War.UpToDate(guild, call);
         var clock = WarClock.Of(guild, call);
         var captain = Captain.Of(clock.Season, call);
+
         // The lobby has already told something at this login.
         if (captain.newsLogin == call.Account.UniqueKey)
         {

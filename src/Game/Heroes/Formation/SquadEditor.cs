@@ -159,6 +159,8 @@ public sealed class SquadEditor : Component
             return;
         }
 
+        // Whoever has just joined stays there when the player presses another empty slot.
+        isMoving = false;
         Squad.Set(index, hero.invenKey);
         heroSlot[index].SetSlot(hero, sound: true);
         heroSlot[index].UpDownScaler();
