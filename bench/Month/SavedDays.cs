@@ -28,6 +28,7 @@ internal sealed class SavedDays(string folder)
         return JsonSerializer.Deserialize<Diary>(File.ReadAllText(Path.Combine(saved, DiaryFile)))!;
     }
 
+    /// <summary>Puts a copy of a folder in the place of another one.</summary>
     private static void Copy(string from, string to)
     {
         if (Directory.Exists(to))

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Bench.Promises;
 
-/// <summary>A battle of any mode without lobby and server.</summary>
+/// <summary>A battle without lobby and server, in any mode but the raid.</summary>
 internal static class ModeTrial
 {
     /// <summary>The rival in duels and in the war.</summary>

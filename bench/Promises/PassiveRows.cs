@@ -157,7 +157,8 @@ internal static partial class PassiveRows
             SkillOf(duel).skillValue = [0];
             duel.Run(Patience);
             float end = duel.Spells.Skip(before).Where(spell => spell.Condition == condition).Max(static spell => spell.Begin + spell.Seconds);
-            return end - lastStrike > seconds + Frames == Says("add up")
+            bool addsUp = end - lastStrike > seconds + Frames;
+            return addsUp == Says("add up")
                 ? null
                 : FormattableString.Invariant($"{condition} ends {end - lastStrike:0.0} seconds after the last of several strikes");
         }

@@ -38,20 +38,20 @@ internal static class SpeedRows
                 string text = tables.GetSkillParam(id, SkillData.Passive) is { } skill ? Tov_Language.STR_Data(skill.explain) : "";
                 if (text.Contains("sometimes") && Told.ConditionsIn(text).Contains(Tov_Condition.AgilityUp))
                 {
-                    bool isHit = text.Contains("When hit");
-                    yield return new Promise($"attack speed of {hero} by {id}", text, () => Fault(hero, 2, shorter: 0, id, isHit));
+                    bool answersHits = text.Contains("When hit");
+                    yield return new Promise($"attack speed of {hero} by {id}", text, () => Fault(hero, 2, shorter: 0, id, answersHits));
                 }
             }
         }
     }
 
-    private static string? Fault(int hero, float factor, float shorter, int rage = 0, bool isHit = false) =>
-        FaultIn(Duel, hero, factor, shorter, rage, isHit) == null ? null : FaultIn(LongDuel, hero, factor, shorter, rage, isHit);
+    private static string? Fault(int hero, float factor, float shorter, int rage = 0, bool answersHits = false) =>
+        FaultIn(Duel, hero, factor, shorter, rage, answersHits) == null ? null : FaultIn(LongDuel, hero, factor, shorter, rage, answersHits);
 
     /// <summary>Compares the attacks of two duels, each of which lasts for some seconds.</summary>
-    private static string? FaultIn(float seconds, int hero, float factor, float shorter, int rage, bool isHit)
+    private static string? FaultIn(float seconds, int hero, float factor, float shorter, int rage, bool answersHits)
     {
-        float usual = Attacks(seconds, hero, shorter: 0, rage: 0, isHit), quick = Attacks(seconds, hero, shorter, rage, isHit);
+        float usual = Attacks(seconds, hero, shorter: 0, rage: 0, answersHits), quick = Attacks(seconds, hero, shorter, rage, answersHits);
         if (quick / usual >= 1 + (LeastGain * (factor - 1)))
         {
             return null;
@@ -62,7 +62,8 @@ internal static class SpeedRows
     }
 
     /// <summary>The hero's attacks in a minute or, with a rage, in a minute of that.</summary>
-    private static float Attacks(float seconds, int id, float shorter, int rage, bool isHit)
+    /// <param name="answersHits">Whether the rage comes when the hero is hit, so that the rival must attack too.</param>
+    private static float Attacks(float seconds, int id, float shorter, int rage, bool answersHits)
     {
         int rival = id == Rival ? OtherRival : Rival;
         void Prepare(Tov_UserInfo player) => Sparring.Wear(player, EquipOption.Agility, shorter);
@@ -80,7 +81,7 @@ internal static class SpeedRows
             fighter.status.regKnockBack = 100;
         }
 
-        duel.AllowAttacks(isHit ? duel.Everybody : [hero]);
+        duel.AllowAttacks(answersHits ? duel.Everybody : [hero]);
 
         // First they walk up to each other.
         duel.Run(10);

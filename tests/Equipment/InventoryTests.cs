@@ -189,7 +189,6 @@ public sealed class InventoryTests
     [Fact]
     public void Each_extra_option_of_each_piece_is_rolled_within_the_range_of_the_table()
     {
-        const int BasicOptions = 2;
         using var server = new TestServer(withContent: true);
         server.Touch(server.JoinGrown(0), static call =>
         {
@@ -198,7 +197,7 @@ public sealed class InventoryTests
             {
                 TreasureData.Param piece = call.Data.GetTreasureData(entry.id)!;
                 float[] rolled = Tov_InvenEquipData.From(RandomRewards.Roll(piece, call)).value;
-                for (int place = BasicOptions; place < piece.option.Length; place++)
+                for (int place = Tov_InvenEquipData.BaseOptions; place < piece.option.Length; place++)
                 {
                     // A piece may have up to a fifth more or less than the table says, and large values are whole numbers.
                     float usual = values.GetValueOrDefault(piece.option[place])?[piece.grade] ?? 0;

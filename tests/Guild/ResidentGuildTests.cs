@@ -214,7 +214,7 @@ public sealed class ResidentGuildTests : IDisposable
     [Fact]
     public void Residents_who_were_sent_away_do_not_come_back()
     {
-        int master = server.JoinGrown(7, static call => call.LeadGuild().open = 1);
+        int master = server.JoinGrown(7, static call => call.LeadGuild().open = GuildJoining.AtOnce);
         HashSet<int> removed = [];
         for (int day = 0; day < 5; day++, server.Now += TimeSpan.FromDays(1))
         {

@@ -9,6 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 /// <param name="keyOf">Tells the rows of a list apart.</param>
 /// <param name="copy">Makes a row that keeps what this one holds now.</param>
+/// <param name="options">How each row is written. They must not have this converter themselves, or it would call itself without end.</param>
 internal sealed class RowsConverter<TRow>(Func<TRow, int> keyOf, Func<TRow, TRow> copy, JsonSerializerOptions options) : JsonConverter<TRow[]>
     where TRow : class, IEquatable<TRow>
 {

@@ -2,7 +2,10 @@ using System.Collections.Concurrent;
 
 namespace Stagecraft;
 
-/// <summary>Component classes by their plain names, as templates write them. So no two may have the same name, not even in different namespaces.</summary>
+/// <summary>
+/// Component classes by their plain names, as templates write them. Nothing checks that the names differ: of two classes with the same one, even in different
+/// namespaces, templates get the one that is found first.
+/// </summary>
 public static class ComponentTypes
 {
     private static readonly ConcurrentDictionary<string, Type> Known = new();

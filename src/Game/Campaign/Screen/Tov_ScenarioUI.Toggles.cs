@@ -85,8 +85,7 @@ public sealed partial class Tov_ScenarioUI
     /// <param name="press">Turns it on or off.</param>
     private void SetUp(Switch shown, Action press)
     {
-        // Every switch opens within the first chapter.
-        bool isOpen = Campaign.openChapter > 0 || Campaign.openStage >= shown.Stages;
+        bool isOpen = Campaign.openStage >= shown.Stages;
         shown.Button?.Node.SetActive(isOpen);
         if (!isOpen || shown.Button == null)
         {

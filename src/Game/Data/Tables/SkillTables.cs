@@ -12,14 +12,14 @@ public sealed class SkillInfo : StaticTable<SkillInfo.Param>
         [RowOf<SkillData>]
         public int[] leaderSkillId = [];
 
-        // Nothing reads these two, nor the levels of the passive skills below.
+        // Nothing reads these two, nor the levels of the passive skills below: the hero's grade is the level of all skills.
         public int[] LeaderSkill1Level = [];
         public int[] LeaderSkill2Level = [];
 
-        [RowOf<SkillData>(Sheet = 1)]
+        [RowOf<SkillData>(Sheet = SkillData.Passive)]
         public int passiveSkillId;
 
-        [RowOf<SkillData>(Sheet = 1)]
+        [RowOf<SkillData>(Sheet = SkillData.Passive)]
         public int passive2SkillId;
 
         public int[] passiveSkillLevel = [];
@@ -46,7 +46,7 @@ public sealed class SkillData : StaticTable<SkillData.Param>
         [TextKey]
         public string explain = "";
 
-        /// <summary>How much the skill does, by its level. Battles take it from the skill's template, into which the content build writes it.</summary>
+        /// <summary>How much the skill does, by the hero's grade. Battles take it from the skill's template, into which the content build writes it.</summary>
         public float[] value = [];
     }
 }
@@ -64,13 +64,13 @@ public sealed class ActiveSkillInfo : StaticTable<ActiveSkillInfo.Param>
         [TextKey]
         public string explain = "";
 
-        /// <summary>The seconds until the skill is ready again, by the level of the skill.</summary>
+        /// <summary>The seconds until the skill is ready again, by the hero's grade.</summary>
         public float[] coolTime = [];
 
         /// <summary>Whether it stuns or silences enemies, who can't cast for that time.</summary>
         public bool hinders;
 
-        /// <summary>How much the skill does, by its level. Battles take it from the skill's template here too.</summary>
+        /// <summary>How much the skill does, by the hero's grade. Battles take it from the skill's template here too.</summary>
         public float[] value = [];
 
         /// <summary>Nothing reads it.</summary>

@@ -85,8 +85,8 @@ public static class EquipTexts
     public static string OptionName(int id) => Tov_Language.STR_Data(Tov_Data.Instance.GetTreasureOption(id)?.name ?? "");
 
     /// <summary>
-    /// The value of an extra option. The table says of each whether it is a number or a fraction, which is written in per cent. Of the own defence it is the most:
-    /// some modes measure it by the defence that the hero had at level 1.
+    /// The value of an extra option. The table says of each whether it is a number or a fraction, which is written in per cent. For the own defence the text
+    /// says "up to", since some modes measure it by the defence that the hero had at level 1.
     /// </summary>
     /// <param name="piece">The piece.</param>
     /// <param name="index">The option's index.</param>

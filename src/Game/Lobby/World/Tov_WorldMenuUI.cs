@@ -28,7 +28,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
     [State]
     public int deep;
 
-    /// <summary>Whether that menu is being opened.</summary>
+    /// <summary>Whether that menu is being opened. <see cref="OnBtnPvp"/> then lets the player pass even after the season's end.</summary>
     [State]
     public bool isDeep;
 

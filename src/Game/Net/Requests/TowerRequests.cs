@@ -8,7 +8,7 @@ public class Tov_NetTopList() : Tov_NetRequest<Tov_NetTopList.ResultInfo>("user/
 {
     public class ResultInfo
     {
-        /// <summary>Whether the tower of each element stands open this week. The four take turns.</summary>
+        /// <summary>Whether the tower of each element stands open this week. Fire and water take turns with light and dark.</summary>
         public int fire, light, water, dark;
 
         /// <summary>Whether the player has climbed high enough in the first tower to enter each of them.</summary>

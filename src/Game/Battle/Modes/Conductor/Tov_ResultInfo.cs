@@ -19,8 +19,8 @@ public sealed class Tov_ResultInfo
     public int getExp;
 
     /// <summary>
-    /// The damage of the player's heroes, before the enemy's defence. In the raid it is a tenth of all damage to the enemies, in the arena the change of the
-    /// player's score, and in the guild war what the guild has won.
+    /// In the raid a tenth of all damage to the enemies, in the arena the change of the player's score, and in the guild war what the guild has won. In the
+    /// campaign it is the damage of the player's heroes, which no screen shows.
     /// </summary>
     public int getScore;
 

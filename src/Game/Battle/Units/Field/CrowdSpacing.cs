@@ -20,7 +20,7 @@ public sealed class CrowdSpacing : Component
     /// </summary>
     private const float Slant = 0.35f;
 
-    /// <summary>How much further back on the floor than an archer its target may stand, so that an arrow still hits it.</summary>
+    /// <summary>How far an archer may stand in front of its target, so that an arrow still hits it.</summary>
     private const float ArrowDepth = 0.6f;
 
     /// <summary>The speed of a step back, in world units a second for each world unit by which somebody stands too far in front.</summary>

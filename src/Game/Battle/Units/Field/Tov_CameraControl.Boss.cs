@@ -54,8 +54,8 @@ public sealed partial class Tov_CameraControl
     }
 
     /// <summary>
-    /// The x to which the camera goes for a fallen boss: as far behind the boss as <see cref="LeadLastx"/> is away from it. So if the boss lies ahead, the camera
-    /// stays with the army, but near enough to see the boss.
+    /// The x to which the camera goes for a fallen boss. If the boss lies ahead of <see cref="LeadLastx"/>, the camera stays there with the army, but near
+    /// enough to see the boss. If the boss lies behind it, the camera goes back beyond the boss by the same distance.
     /// </summary>
     private float BehindFallenBoss(float bossX)
     {

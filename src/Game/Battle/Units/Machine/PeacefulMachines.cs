@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 
 // Machines of units that don't fight.
 
-/// <summary>A machine of a unit that walks about in the lobby.</summary>
+/// <summary>A machine of a unit that walks about in the lobby. It waits until somebody sets its state to "move".</summary>
 public sealed class Tov_Fsm_Lobby : Tov_Fsm
 {
     /// <summary>The way on which the unit walks to and fro: an object whose sprite reaches from one end to the other.</summary>

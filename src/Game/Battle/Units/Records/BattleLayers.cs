@@ -10,7 +10,7 @@ public static class BattleLayers
     /// <summary>The layer of boxes and jars, which are called wares.</summary>
     public const int Ware = 11;
 
-    /// <summary>The layer of units that a critical hit throws back.</summary>
+    /// <summary>The layer of units that a critical hit throws back. Meanwhile neither the land's hazards nor weapons that run across the field hit them.</summary>
     public const int Wall = 12;
 
     public const int NPC = 13;

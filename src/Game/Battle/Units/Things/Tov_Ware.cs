@@ -61,7 +61,7 @@ public sealed class Tov_Ware : Component
     {
         int? sheet = id switch
         {
-            // This number stands for the last sheet. No ware has it as its id.
+            // Reserved: this number stands for the last sheet, and no ware has it as its id.
             DropItem.LastSheet => DropItem.LastSheet,
             >= FirstWithSheet and <= LastWithSheet => id - FirstWithSheet,
             _ => null,
