@@ -31,8 +31,9 @@ internal static class RandomBench
             + $"{Total(static player => player.ClockJumps)} jumps of the clock, {Total(static player => player.Outages)} outages of the server "
             + $"and {Total(static player => player.Comparisons):N0} comparisons with it");
 
-        // Fewer players can't be expected to get everywhere.
         bool reachAll = seeds.Length > 1 && CheckScreens(players);
+
+        // Fewer players than usual can't be expected to get everywhere.
         return faults == 0 && (reachAll || seeds.Length < Seeds);
     }
 

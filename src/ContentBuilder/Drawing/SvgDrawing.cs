@@ -5,7 +5,9 @@ using Svg.Skia;
 
 namespace ContentBuilder.Drawing;
 
-/// <summary>An SVG file whose classes have been filled with colours.</summary>
+/// <summary>
+/// An SVG file whose classes have been filled with colours. Each shape has one class at most. Shapes with several, as those of the puppets, are read elsewhere.
+/// </summary>
 public sealed class SvgDrawing : IDisposable
 {
     private readonly SKSvg svg = new();

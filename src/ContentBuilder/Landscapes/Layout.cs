@@ -3,7 +3,7 @@ using ContentBuilder.Paper;
 namespace ContentBuilder.Landscapes;
 
 /// <summary>
-/// Decides where everything of a stage stands. In a landscape without an end, each layer is a ring a little wider than any window. Others have a lane, along
+/// Decides where everything of a stage stands. In a landscape without an end, each layer is a ring that is wider than any window. Others have a lane, along
 /// which the camera goes from one end to the other.
 /// </summary>
 internal sealed class Layout(ThemeBook book, PieceFolder pieces)

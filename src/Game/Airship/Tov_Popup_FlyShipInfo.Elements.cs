@@ -124,6 +124,8 @@ public sealed partial class Tov_Popup_FlyShipInfo
     private void Raise(int granted)
     {
         Hurry(granted > 0);
+
+        // This message leads to the title, so here nothing needs to be put back.
         Dictionary<int, Action> known = new() { [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer };
         this.Ask(
             new Tov_NetFlyShipSkillUp { data = new() { type = element } },

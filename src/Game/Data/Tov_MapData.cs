@@ -18,6 +18,7 @@ public sealed class Tov_MapData : kISingleton<Tov_MapData>
         return [.. mapUnitData?.param ?? []];
     }
 
+    /// <summary>The map of a tower's floor.</summary>
     /// <param name="type">The tower, counted from 0.</param>
     /// <param name="index">The floor, counted from 0.</param>
     public TopMapData.Param? GetMapData(int type, int index)

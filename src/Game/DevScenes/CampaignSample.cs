@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A player in the middle of the campaign, for pages without a server.</summary>
 public sealed record CampaignSample
 {
-    /// <summary>The ids of the player's heroes, the strongest first. The first ones stand in the squads, and the last one is a second copy.</summary>
+    /// <summary>The ids of the player's heroes, the strongest first. The last one is a second copy.</summary>
     private static readonly int[] Heroes =
         [2017, 4013, 3003, 2004, 2002, 1004, 4014, 1011, 3001, 2005, 4018, 1007, 3008, 4010, 1001, 1015, 2019, 3013, 4016, 2001, 1009, 3005, 2001];
 
@@ -43,7 +43,7 @@ public sealed record CampaignSample
             }
         }
 
-        // The first squad is full, the second one has two heroes.
+        // The first squad is full, with the five strongest heroes. The second one has the sixth and the tenth.
         for (int slot = 0; slot < SquadRules.Size; slot++)
         {
             player.SetScenarioHero(group: 0, slot, FirstKey + slot);

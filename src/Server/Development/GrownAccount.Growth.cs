@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>What an account has after its days: its progress, its heroes and their equipment, its purse, and its upgrades in the arena.</summary>
 internal sealed partial record GrownAccount
 {
-    /// <summary>The days in which an account hasn't fought in the arena yet.</summary>
+    /// <summary>Accounts up to this age haven't fought in the arena. Older ones have, on every day since they began.</summary>
     private const int DaysBeforeArena = 7;
 
     /// <summary>The stars of each stage that was won. The last stage of a chapter is harder.</summary>

@@ -6,7 +6,10 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed partial class SquadProfile
 {
-    /// <summary>How far apart the pieces of two heroes are in <see cref="ResidentChance.Equipment"/>.</summary>
+    /// <summary>
+    /// How far apart the pieces of two heroes are in <see cref="ResidentChance.Equipment"/>. Any number above that of the kinds would do, but another one would
+    /// give all residents other equipment.
+    /// </summary>
     private const int PieceNumbers = 200;
 
     public static SquadProfile Of(Resident resident, Call call)

@@ -27,8 +27,8 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     public Account Account => account ??= Accounts.Of(userKey) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER);
 
     /// <summary>
-    /// Refuses the request if it comes from an older login. Every start of a battle must call it, since the client doesn't wait for the check that it
-    /// sends before.
+    /// Refuses the request if it comes from an older login. <see cref="Battle.Begin"/> calls it for every battle, since the client doesn't wait for the check
+    /// that it sends before.
     /// </summary>
     public void RequireNewestLogin()
     {

@@ -24,7 +24,8 @@ internal sealed partial class TemplateReader
     {
         foreach (XAttribute attribute in element.Attributes())
         {
-            // In an entry of a map, "key" is the entry's key, unless its class has a field of that name.
+            // In an entry of a map, "key" is the entry's key, unless its class has a field of that name. A "key" on any other
+            // record is passed over too, since nothing here tells the two apart.
             if (attribute.Name.LocalName == "key" && owner is not Component && Fields.Find(owner.GetType(), "key") == null)
             {
                 continue;

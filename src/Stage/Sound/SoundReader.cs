@@ -77,10 +77,11 @@ internal sealed class SoundReader : IDisposable
     /// <summary>Goes on with the first sample after the last one.</summary>
     private void BeginAnew()
     {
+        // Only a sound that was made to repeat begins with one of its last packets: see SoundHead.
         bool isEndless = head.First > 0;
         if (isEndless)
         {
-            // The first packet follows the last one, so there is no seam.
+            // The decoder goes on from the last packet to the first, so there is no seam.
             left = head.Length;
         }
         else

@@ -28,7 +28,7 @@ public sealed class DropDown : Control
         }
     }
 
-    /// <summary>Raised after the player has chosen an option.</summary>
+    /// <summary>Raised after the player has chosen another option than before.</summary>
     [Field]
     public Signal Changed { get; set; } = new();
 

@@ -140,6 +140,6 @@ public sealed partial class Tov_TitleUI : Component
     /// <summary>Opens the game's page in the store.</summary>
     public void MoveMarket() => Stage.Device.OpenAddress(Manager.MarketURL);
 
-    /// <summary>Opens the players' forum.</summary>
+    /// <summary>Opens the players' forum. The title offers that only if the game has the address of one.</summary>
     public void SendCafe() => Stage.Device.OpenAddress(Manager.cafeURL);
 }

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A message with one button or two that needs no downloaded content.</summary>
 public sealed class Tov_Title_NoticePopup : Component
 {
-    /// <summary>The places of two buttons, and of a single one, which stands practically in the middle.</summary>
+    /// <summary>The places of two buttons, and of a single one. A tenth of a unit off the middle can't be seen.</summary>
     private static readonly Vector2 Left = new(-113, 0), Right = new(113, 0), Alone = new(0.1f, 0);
 
     public Text message;

@@ -25,8 +25,9 @@ public sealed class TreasureData : StaticTable<TreasureData.Param>
         public int hero;
 
         /// <summary>
-        /// What a piece of this kind does. First come the two base options: 1 is attack, and anything else is health. Then come up to five extra options,
-        /// each an id of <see cref="TreasureOption"/>; a 0 ends them. A piece can be raised by two levels for each extra option.
+        /// What a piece of this kind does. First come the two base options: 1 is attack, and anything else is health. A piece with only one has 0 as the
+        /// second, with values of 0. Then come up to five extra options, each an id of <see cref="TreasureOption"/>; a 0 ends them. A piece can be raised by
+        /// two levels for each extra option.
         /// </summary>
         public int[] option = [];
 

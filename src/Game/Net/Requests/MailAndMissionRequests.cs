@@ -121,7 +121,7 @@ public class Tov_NetMissionList() : Tov_NetRequest<Tov_NetMissionList.ResultInfo
 
 /// <summary>
 /// Says that the player has done something for a mission. The server has counted it already, and answers its own count. Fields are as in
-/// <see cref="Mission"/>.
+/// <see cref="Mission"/>, where <c>count</c> is called <c>cnt</c>.
 /// </summary>
 public class Tov_NetMissionClear() : Tov_NetRequest<Tov_NetMissionClear.userData, Tov_NetMissionClear.ResultInfo>("user/mission/achievement")
 {

@@ -4,8 +4,10 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills that act when a strike of the hero hits. With bows they act after the hit, and otherwise before it. When CheckCondition says yes, Apply runs,
-// which starts SkillEffect unless the skill overrides it. PassiveEnd runs when the attack is over.
+// Passive skills that act when a strike of the hero hits. When CheckCondition says yes, Apply runs, which starts SkillEffect unless the skill overrides it.
+//
+// Close fighters ask them before the hit, so a skill can still change its damage, and call PassiveEnd of their first passive skill when the attack is over.
+// Archers ask only their first one, after the hit, and never call PassiveEnd. The build refuses heroes with a skill in a slot where it couldn't work.
 
 /// <summary>Makes every fourth strike stronger by the value.</summary>
 public sealed class Tov_Skill_2001() : SparkPassive(Strike)
