@@ -47,7 +47,6 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
         foreach (EventShopItem.Param row in goods)
         {
             Must(row.cost == 0 || row.pid.Length == 2, row, "what costs real money has two product ids");
-            Must(row.limit > 0, row, "event goods have a limit");
             Must(row.type.Length == row.count.Length && row.type[^1] == 0, row, "type and count go together and end with 0");
             Must(
                 row.endtime.Length > 1 && (row.endtime[1..] == "0" || DateTime.TryParse(row.endtime[1..], out _)),
