@@ -60,6 +60,7 @@ internal sealed class CastWatch
             bool hasJustBegun = casting.Add(hero);
             if (hasJustBegun && hero.skillMan?.ActiveSkill() is { } skill && skill.targetSide != side)
             {
+                // The skill still has the hits of the last cast. It forgets them when its clip lets it begin.
                 Judge(hero);
                 lastCasts[hero] = (skill, Stage.Current.Clock.Time);
             }

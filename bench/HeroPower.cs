@@ -9,7 +9,7 @@ internal static class HeroPower
 {
     /// <summary>
     /// What all heroes of a squad gain in attack and health if three of them share an element, as a part of their own. The game's own number stands in
-    /// <see cref="HeroStatistics"/>.
+    /// <see cref="HeroStatistics"/>. This is a copy, so that the bench "promises" notices when that one changes.
     /// </summary>
     public const float SharedElementBonus = 0.1f;
 

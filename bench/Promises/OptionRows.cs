@@ -21,6 +21,9 @@ internal static class OptionRows
     /// <summary>A rival who pushes hard.</summary>
     private const int Pusher = 1005;
 
+    /// <summary>
+    /// What each option changes. The first number is how much of it the hero wears, and the second the factor by which it should change what is measured.
+    /// </summary>
     private static readonly OptionTest[] Tests =
     [
         new(EquipOption.Defence, 1, "the part that defence takes off a hit", 2, static duel => Taken(duel).Average(static hit => 1 - (hit.Lost / hit.Info.damage))),

@@ -73,7 +73,7 @@ internal static class SkillRows
         var words = new EffectWords(skill.shape == "Single" ? SkillStrike.Of(skill).Select(static strike => strike.Effects) : EffectsOf(skill));
         foreach (Tov_Condition condition in Told.ConditionsIn(text))
         {
-            // What a skill does for its own side lasts for its value.
+            // The value of a skill for its own side is the number of seconds for which it lasts.
             float seconds = skill.side == "own" ? skill.value[Bonus.Grade] : words.Values(Enum.Parse<Tov_SkillEffectType>($"{condition}")).Max();
             if (ConditionFault(duel, casts, condition, seconds, skill.shape) is { } fault)
             {

@@ -57,7 +57,6 @@ public sealed class AirshipTests
             gone stronger
             """);
 
-        // The second reset takes all 100 gems, and there are none for a third.
         game.Play("""
             tap reset
             expect refund 4
@@ -67,6 +66,8 @@ public sealed class AirshipTests
             expect points 9
             expect ember/level Lv.1
             """);
+
+        // The second reset takes all 100 gems, and there are none for a third.
         game.Play($"""
             {Raise("tide")}
             tap ok

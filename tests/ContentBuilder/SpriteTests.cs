@@ -51,7 +51,7 @@ public sealed class SpriteTests : IDisposable
         Assert.Equal(new Vector2(6, 4) / SpriteSource.PixelsPerUnit, dot.Size);
         Assert.Equal([128, 0, 0, 128], Pixel(dot, 0, 0));
 
-        // The pivot was 5 pixels to the right of the left edge of what is left, and 11 below it.
+        // The pivot was in the middle of the lower edge: 5 pixels to the right of the dot's left edge, and 11 below the dot.
         Assert.Equal(new Vector2(5 / 6f, -11 / 4f), dot.Pivot);
     }
 

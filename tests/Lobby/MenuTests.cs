@@ -145,14 +145,14 @@ public sealed class MenuTests : IDisposable
         lobby.AddMenu(Tov_MenuType.Shop);
         Open(Tov_MenuType.Pvp);
         UI.GoOnErrand(Tov_MenuType.Hero);
-        lobby.Stage.RunSeconds(2);
+        lobby.Stage.RunSeconds(CurtainFallsAndOpens);
         UI.GoOnErrand(Tov_MenuType.Shop);
-        lobby.Stage.RunSeconds(2);
+        lobby.Stage.RunSeconds(CurtainFallsAndOpens);
         lobby.Back();
-        lobby.Stage.RunSeconds(2);
+        lobby.Stage.RunSeconds(CurtainFallsAndOpens);
         Assert.Equal(Tov_MenuType.Hero, UI.curMenuType);
         lobby.Back();
-        lobby.Stage.RunSeconds(2);
+        lobby.Stage.RunSeconds(CurtainFallsAndOpens);
         Assert.Equal(Tov_MenuType.Pvp, UI.curMenuType);
     }
 

@@ -38,6 +38,7 @@ public static class ExpeditionChoice
         [
             .. Player.heroInven.GetItems()
                 .Where(hero => Modes(hero).Any() && IsAdmitted(expedition, hero))
+                // Unlike IsEquiped, this field is about the campaign's squad alone.
                 .OrderBy(static hero => hero.isEquiped)
                 .ThenByDescending(static hero => hero.battlePoint),
         ];

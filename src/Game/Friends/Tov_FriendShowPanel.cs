@@ -68,6 +68,7 @@ public sealed class Tov_FriendShowPanel : Component
         friend.soldiers = new Tov_UserSoldiers();
         foreach ((int kind, Troop troop) in Troops.Index())
         {
+            // The answer counts levels from 1, and troops count them from 0.
             friend.soldiers.SetSoldierOption(kind, levels[kind] - 1);
 
             // In spite of its name, formation_lv is the number of the troop's soldiers.

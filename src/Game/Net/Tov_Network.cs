@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Which of the network's base addresses is asked first.</summary>
+/// <summary>Which of the network's base addresses is asked first. LOCAL and DEV share one, <see cref="Tov_Network.developmentURL"/>.</summary>
 public enum ServerType
 {
     LOCAL = 0,

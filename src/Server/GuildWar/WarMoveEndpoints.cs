@@ -58,6 +58,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     /// </summary>
     private static void MakeRoom(War war, Cell goal, Call call)
     {
+        // There is one at most, since no two ships hold the same cell.
         if (war.Ships().FirstOrDefault(ship => ship.cell == goal || ship.route.Contains(goal)) is not { } other)
         {
             return;

@@ -28,7 +28,7 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
     }
 }
 
-/// <summary>Changes the player's portrait. Those that not everybody may choose are those of heroes whom the player has had.</summary>
+/// <summary>Changes the player's portrait. Everybody may choose some of them. The others are for players who have had the hero.</summary>
 [Endpoint("user/profile/setup")]
 internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, Tov_NetProfileSetting.ResultInfo>
 {

@@ -31,7 +31,7 @@ internal readonly partial record struct NativeKey(uint Symbol, uint Code, uint S
     [LibraryImport("libX11.so.6", EntryPoint = "XLookupString")]
     private static unsafe partial int LookUp(KeyEvent* key, nint letters, int room, out nuint symbol, nint composing);
 
-    /// <summary>The event as it lies in memory. Only what is needed of it has a name.</summary>
+    /// <summary>The event as it lies in memory on a 64-bit system. Only what is needed of it has a name.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 96)]
     private struct KeyEvent
     {

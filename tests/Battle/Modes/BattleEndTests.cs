@@ -53,10 +53,12 @@ public class BattleEndTests
     [Fact]
     public void While_the_boss_falls_no_cards_hide_the_squad()
     {
+        // The cards slide down to -180, below the edge of the window.
+        const float NearlyHidden = -170;
         using var battle = new RunningBattle();
         Tov_UnitManager.Instance.ReadyUnitByDropBoss();
         Tov_UnitManager.Instance.GetBossUnit()!.GetDamage(Fatal);
-        battle.RunUntil(() => battle.Screen.downPanel.Place!.Position.Y < -170);
+        battle.RunUntil(() => battle.Screen.downPanel.Place!.Position.Y < NearlyHidden);
         Assert.False(battle.Rules.bGameEnd);
     }
 

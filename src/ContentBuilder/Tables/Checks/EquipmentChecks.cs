@@ -3,7 +3,7 @@ using Item = Hollin.TovRPG.Tov_Property;
 
 namespace ContentBuilder.Tables.Checks;
 
-/// <summary>Checks the tables of equipment, items and the inventory.</summary>
+/// <summary>Checks the tables of equipment, items and the inventory, and those of combining, for heroes too.</summary>
 internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
     private const int EquipmentLevels = 10;

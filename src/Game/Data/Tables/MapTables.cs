@@ -25,7 +25,7 @@ public sealed class MapUnitPointData
         /// <summary>A hero's overpower steps. They have no effect.</summary>
         public int overpower;
 
-        /// <summary>The least level that the unit may have, counted from 0. <c>maxLevel</c> is one above the highest.</summary>
+        /// <summary>The least level that the unit may have, from 0 for heroes and from 1 for soldiers. <c>maxLevel</c> is one above the highest.</summary>
         public int minLevel;
         public int maxLevel;
 

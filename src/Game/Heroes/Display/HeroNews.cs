@@ -13,7 +13,7 @@ public static class HeroNews
         Popups.Message(string.Join('\n', [who, .. SkillOf(hero), .. more]));
     }
 
-    /// <summary>What the skill does. The line below that in its text only tells how it looks.</summary>
+    /// <summary>What the skill does, which is the first line of its text. The second one only tells how it looks.</summary>
     private static string[] SkillOf(int hero) => HeroSkillBlock.ActiveSkillOf(hero) is { } skill
         ? [Tov_Language.STR("value_enemy_skill", Tov_Language.STR_Data(skill.skillName), Tov_Language.STR_Data(skill.explain).Split('\n')[0])]
         : [];

@@ -26,7 +26,7 @@ public sealed partial class Tov_MainUI
     /// <summary>The side panel that lies over the menu, if there is one.</summary>
     private Tov_SidePanel? OpenedPanel => Array.Find([mailBox, friend, setup, mission, profile], static panel => panel is { Node.ActiveSelf: true });
 
-    /// <summary>What <see cref="OpenSentGifts"/> was given.</summary>
+    /// <summary>Opens again the window from which the mailbox was opened by <see cref="OpenSentGifts"/>. It is null if there is none.</summary>
     private Action? mailboxWayBack;
 
     /// <summary>Opens a side panel, and tells the menu below that it is covered.</summary>

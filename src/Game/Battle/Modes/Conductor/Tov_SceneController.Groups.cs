@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Lets groups of units begin to act. The squad is one of them.
 public partial class Tov_SceneController
 {
-    /// <summary>Brings the squad onto the field. A squad without a formation, on which it could gather, sets off at once.</summary>
+    /// <summary>Brings the squad onto the field. On a map without a formation in which it gathers, the squad sets off at once.</summary>
     public void StartPlay()
     {
         // This comes first, since a battle without a squad is lost at once, and only one that is running can be lost.

@@ -119,6 +119,7 @@ public sealed partial class Tov_Map
     /// <summary>Adds to a soldier's numbers what its level brings, and gives it its size.</summary>
     private static void StrengthenSoldier(Tov_Soldier soldier, Tov_MapUnitPoint point)
     {
+        // Soldiers' levels are the numbers of stages, so they count from 1 like the table's rows. Only heroes count from 0.
         // The table has no heroes, so its kinds begin with the swordsman at 0.
         int kind = point.unitType - Tov_MapUnitPoint.MapUnitType.Sword;
         if (Tov_Data.Instance.GetSoldierUpData(soldier.level, kind, point.unitId)?.value is [var attack, var health, ..])

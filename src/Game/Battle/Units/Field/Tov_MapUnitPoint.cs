@@ -34,7 +34,7 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>Reserved: nothing uses it.</summary>
     public int overPower;
 
-    /// <summary>The least level that the unit may have, counted from 0.</summary>
+    /// <summary>The least level that the unit may have. Heroes count levels from 0, and soldiers from 1.</summary>
     public int minLevel;
 
     /// <summary>The level above the highest that the unit may have.</summary>

@@ -9,6 +9,6 @@ public interface IHeroBonus
     /// <summary>Adds bonuses beside those of equipment and old friends. All are parts of the hero's own numbers, so they don't raise each other.</summary>
     void Add(HeroStatistics hero, Tov_Nation nation);
 
-    /// <summary>The part of a hero's power that is worth as much as what attack and health don't show, such as a skill that charges sooner.</summary>
+    /// <summary>How much stronger a hero is than attack and health show, as a part of its power: for instance because its skill charges sooner.</summary>
     float HiddenWorth(Tov_Nation nation);
 }

@@ -3,7 +3,9 @@ namespace Hollin.TovRPG;
 // The passive skills of a hero, which act by themselves: most at a moment that the hero's other code names, and some whenever something happens on the field.
 public partial class Tov_Soldier_Hero
 {
-    /// <summary>Lets the first passive skill act, if this is its moment and its condition holds. Returns whether it has acted.</summary>
+    /// <summary>
+    /// Lets the first passive skill act, if this is its moment, its condition holds and the hero isn't casting. Returns whether it has acted.
+    /// </summary>
     public virtual bool CheckPassiveSkill(Tov_PassiveCheckType checkType) => TryUse(skillMan?.PassiveSkill(), checkType);
 
     /// <summary>Does the same with the second passive skill.</summary>
