@@ -120,7 +120,7 @@ internal static class ProgramMeasurements
     private static double PeakMemory()
     {
         IEnumerable<string> runs = Enumerable.Range(0, Runs).Select(static _ => Play(FirstBattle, "--draw", "all", "--speed", "8").Output);
-        return Median(runs, @"lobby: .* (\d+) MB resident");
+        return Median(runs, @"lobby: .* (\d+) MB resident at most");
     }
 
     /// <summary>The megabytes of textures when the tour opens its last menu, which is the guild's.</summary>

@@ -11,8 +11,9 @@ internal static class Resampler
     /// <summary>The places between two samples for which the weights are known.</summary>
     private const int Phases = 4096;
 
-    /// <summary>For each place, the weights of the samples around it.</summary>
-    private static readonly float[] Weights = [.. Enumerable.Range(0, Phases * Taps).Select(static i => Weight((i % Taps) - (Taps / 2) + 1 - ((i / Taps) / (double)Phases)))];
+    /// <summary>The weights of the samples around each place, from left to right: first all those of place 0, then those of place 1, and so on.</summary>
+    private static readonly float[] Weights =
+        [.. Enumerable.Range(0, Phases * Taps).Select(static i => Weight((i % Taps) - (Taps / 2) + 1 - ((i / Taps) / (double)Phases)))];
 
     /// <summary>Gives a channel so many samples. The end of a repeating wave still goes over into its start.</summary>
     public static float[] Convert(double[] samples, int length, bool loops)

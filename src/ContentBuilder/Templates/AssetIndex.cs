@@ -18,7 +18,8 @@ internal sealed class AssetIndex
     private readonly Dictionary<string, Lazy<(AnimationGraph? Graph, string? Fault)>> animations = [];
 
     /// <summary>
-    /// Everything, written as "sprite menuui/1"; the game's texts as "key Languages_UI/Text_ok", and once more as "value …" if they have a place for one.
+    /// Everything, written as "sprite menuui/1"; the numbers of sounds as "sound number 7"; the game's texts as "key Languages_UI/Text_ok", and once more as
+    /// "value Languages_UI/Text_ok" if they have a place for a value.
     /// </summary>
     public IReadOnlySet<string> Names => names;
 

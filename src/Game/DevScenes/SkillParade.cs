@@ -103,7 +103,10 @@ public sealed class SkillParade : Component
         yield return Wait.Seconds(impact);
     }
 
-    /// <summary>The game seconds from a skill's beginning to its best moment. A series of strikes is best at its last one.</summary>
+    /// <summary>
+    /// The game seconds from a skill's beginning to its best moment. The strikes of a series mostly come a tenth of a second apart, and are best just after the
+    /// last one.
+    /// </summary>
     private static float TimeToImpact(Tov_ActiveSkill? skill) => skill switch
     {
         Tov_ActiveSkill_Single single => 0.1f + (0.1f * single.strikeCount),

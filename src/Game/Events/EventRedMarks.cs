@@ -11,7 +11,7 @@ public static class EventRedMarks
     /// <summary>Whether the attendance pass has a gift.</summary>
     public static bool PassWaits => Tov_GameEventManager.Instance.EventShop.attendPassData is { } pass && pass.now_attend_step < pass.today_cnt;
 
-    /// <summary>Whether the level pass has a gift.</summary>
+    /// <summary>Whether the level pass has a gift. In spite of its name, <c>next_step</c> is the number of steps that the player's level has reached.</summary>
     public static bool LevelPassWaits => Tov_GameEventManager.Instance.EventShop.levelPassData is { } pass && pass.now_reward_step < pass.next_step;
 
     public static bool AnyPassWaits => PassWaits || LevelPassWaits;

@@ -5,7 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>A member of one of the guilds at war, with a ship on the map.</summary>
 public sealed class Tov_GuildWarUser
 {
-    /// <summary>What a ship is doing. The phases of the whole war are a <see cref="Tov_GuildWarManager.WarState"/>.</summary>
+    /// <summary>
+    /// What a ship is doing. Other files call it <c>MemberState</c>, since <see cref="Tov_GuildWarManager.WarState"/> is the phase of the whole war.
+    /// </summary>
     public enum WarState
     {
         /// <summary>It was sunk and is being repaired.</summary>

@@ -116,7 +116,7 @@ public sealed partial class Tov_UserInfo
 
     public void SetPvPHero(int index, int invenKey) => PvpHeroSlot.SetSlot(index, invenKey);
 
-    // The rest is reserved: nothing in the game calls it. It completes the set, so that every mode has the same ways.
+    // The rest is reserved: nothing in the game calls it.
 
     public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, invenKey: 0);
 

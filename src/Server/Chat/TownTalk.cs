@@ -41,7 +41,7 @@ internal static class TownTalk
     }
 
     /// <summary>What is decided by chance in each minute. Each has random numbers of its own.</summary>
-    private enum Chance
+    private enum Decision
     {
         Speaker,
         Happening,
@@ -65,7 +65,7 @@ internal static class TownTalk
         {
             CollectionBookData.Param[] great =
                 [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(static hero => hero.worth >= HeroBook.SpecialWorth)];
-            yield return ChatRoom.Line(MessageType.Gotcha, winner, "", time, great[Dice(minute, Chance.Text).Next(great.Length)].id);
+            yield return ChatRoom.Line(MessageType.Gotcha, winner, "", time, great[Dice(minute, Decision.Text).Next(great.Length)].id);
         }
         else if (happening == Happening.GuildTalk && guild != null && Remark(minute) is { } remark)
         {
@@ -88,20 +88,20 @@ internal static class TownTalk
         // still the same one after others have come or gone.
         PublicProfile? Speaker(IEnumerable<Resident> residents)
         {
-            int toss = Dice(minute, Chance.Speaker).Next();
+            int toss = Dice(minute, Decision.Speaker).Next();
             Resident? speaker = residents.Where(resident => resident.IsOnline(time)).MaxBy(resident => Resident.Dice(resident.seed, toss).Next());
             return speaker == null ? null : PublicProfile.Of(speaker, call);
         }
     }
 
     /// <summary>Random numbers that are the same whenever they are asked for.</summary>
-    private static Random Dice(long minute, Chance use)
+    private static Random Dice(long minute, Decision use)
     {
         byte[] hash = SHA256.HashData([.. BitConverter.GetBytes(minute), (byte)use]);
         return new Random(BitConverter.ToInt32(hash));
     }
 
-    private static Happening HappeningIn(long minute) => Dice(minute, Chance.Happening).NextDouble() switch
+    private static Happening HappeningIn(long minute) => Dice(minute, Decision.Happening).NextDouble() switch
     {
         < TownChance => Happening.TownTalk,
         < TownChance + DrawChance => Happening.Draw,
@@ -119,7 +119,7 @@ internal static class TownTalk
             _ => null,
         };
 
-        int Number(int texts) => Dice(minute, Chance.Text).Next(texts) + 1;
+        int Number(int texts) => Dice(minute, Decision.Text).Next(texts) + 1;
     }
 
     /// <summary>

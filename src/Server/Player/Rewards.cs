@@ -107,6 +107,7 @@ internal static class Rewards
                 call.Get<DungeonTickets>().Add(count, call);
                 break;
             case Tov_Property.Ticket_Power:
+                // The raid counts the tickets that were used today, so a new one makes that number smaller.
                 call.Get<RaidTickets>().used.Add(-count, call);
                 break;
             case Tov_Property.GuildPoint:

@@ -23,7 +23,7 @@ public sealed class CharacterTester : Component
             soldier.anim.SetFlag("attack", true);
             if (hero)
             {
-                // One of three attacks, by chance. A hero who has only two shows the first one for the third.
+                // The number of an attack, by chance. At present all heroes have two attacks, and show the first one for the number 3 too.
                 const int Attacks = 3;
                 soldier.anim.SetNumber("attackNum", Chance.Whole(1, Attacks + 1));
             }

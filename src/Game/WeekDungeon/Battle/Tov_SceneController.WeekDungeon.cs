@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-// The conductor itself names no mode, so this stands with the weekday dungeons.
+// What all battles share uses no screen of a single mode, so this stands with the weekday dungeons.
 public partial class Tov_SceneController
 {
     /// <summary>The screen of a fight in the weekday dungeon, or null in every other battle.</summary>

@@ -24,8 +24,11 @@ public static class DefeatAdvice
     /// <summary>The rival's power, as a multiple of the player's, from which on nothing else matters.</summary>
     private const float FarStronger = 1.2f;
 
-    /// <summary>The part of the highest level in the squad below which a hero is the weak one, and the part of the first hero's from which on another can lead.</summary>
-    private const float Weak = 0.6f, AsStrong = 0.9f;
+    /// <summary>A hero is the weak one if its level is below this part of the highest level in the squad.</summary>
+    private const float Weak = 0.6f;
+
+    /// <summary>Another hero can take the first slot if its level is at least this part of the level of the hero who has it.</summary>
+    private const float AsStrong = 0.9f;
 
     /// <summary>Gives the reason and the advice a line each.</summary>
     public static string For(LostFight fight) => string.Join('\n', fight.IsDuel ? AfterDuel(fight) : AfterBattle(fight));

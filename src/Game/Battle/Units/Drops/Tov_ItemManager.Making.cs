@@ -170,8 +170,8 @@ public sealed partial class Tov_ItemManager
     }
 
     /// <summary>
-    /// How far a drop begins beside its source. Only a boss or a cart lets its drops begin so, because they come several at once. The upper limits themselves are
-    /// never drawn: a coin goes 0 or 1 to the left and 0 or 1 up.
+    /// How far a drop begins beside its source. Only a boss or a cart lets its drops begin so, because they come several at once. At present all of these are
+    /// coins. The upper limits themselves are never drawn: a coin goes 0 or 1 to the left and 0 or 1 up.
     /// </summary>
     private static Vector2 StepAside(Tov_ItemType type) => type == Tov_ItemType.GoldCoin
         ? new Vector2(Chance.Whole(-1, 1), Chance.Whole(0, 2))

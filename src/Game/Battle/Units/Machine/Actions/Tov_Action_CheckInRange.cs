@@ -8,7 +8,7 @@ public sealed class Tov_Action_CheckInRange : UnitAction
     /// <summary>The event with which the state ends.</summary>
     public string finishEvent = "";
 
-    /// <summary>What ends the state: true when the target is in reach, false when it isn't. All states use true.</summary>
+    /// <summary>What ends the state: true when the target is in reach, false when it isn't. Its only user, the healer's run, has true.</summary>
     public bool condition;
 
     /// <summary>Whether the unit stops only when it has come a little nearer, like one that marches. Reserved: no state sets it.</summary>
