@@ -60,8 +60,8 @@ internal static class BattleMeasurements
     }
 
     /// <summary>
-    /// The percentage of attack skills that strike nobody, in all stages of the campaign. In a sample of them a single skill more or less would move
-    /// the result by half a percent.
+    /// The percentage of attack skills that strike nobody, in all stages of the campaign. In a few stages alone, a single skill more or less would
+    /// move the result by half a percent.
     /// </summary>
     private static double SkillsInVain()
     {

@@ -158,8 +158,8 @@ internal static class ModeReport
     }
 
     /// <summary>
-    /// The dungeons on the hardest level that was fought often enough. Players also fight far easier ones, which bring more stones for a ticket and
-    /// don't tell how hard a dungeon is.
+    /// The dungeons on the hardest level that was fought often enough. Their records name the level as the opponent. Players also fight far easier ones, which
+    /// bring more stones for a ticket and don't tell how hard a dungeon is.
     /// </summary>
     private static BattleRecord[] OnHardestLevel(BattleRecord[] dungeons)
     {

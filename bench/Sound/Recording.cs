@@ -76,7 +76,10 @@ internal sealed class Recording : IDisposable
         }
     }
 
-    /// <summary>The parts in their order, with what was heard in them. The time before the recording began counts as silence.</summary>
+    /// <summary>
+    /// The parts in their order, with what was heard in them. The time before the recording began counts as silence. A tour begins with the measure "-", since
+    /// nothing tells where its first part begins.
+    /// </summary>
     public IEnumerable<(string Name, Wave Heard)> Parts()
     {
         byte[] bytes = File.ReadAllBytes(WavePath);

@@ -10,7 +10,7 @@ public sealed class ArenaServerTests : IDisposable
 {
     private const int Tiers = 13;
 
-    private const int TicketsADay = 10, SeasonDays = 14;
+    private const int MostTickets = 10, SeasonDays = 14;
 
     /// <summary>What a fight adds to the player's fame.</summary>
     private const int FameForWin = 5, FameForLoss = 2;
@@ -30,7 +30,7 @@ public sealed class ArenaServerTests : IDisposable
         // The player begins behind all residents.
         Join();
         const int Residents = 200;
-        Assert.Equal((TicketsADay, 1, Residents + 1), (Info.ticket, Info.tier, Info.rank));
+        Assert.Equal((MostTickets, 1, Residents + 1), (Info.ticket, Info.tier, Info.rank));
         Tov_NetPvpMatchUser.UserEnemyData first = Match().Answer.target_info!;
         Assert.Equal(SquadRules.Size, first.general_list.DistinctBy(static hero => hero.general_key).Count());
         Assert.Equal(first.battle_point, first.general_list.Sum(static hero => hero.battle_point));
@@ -45,7 +45,7 @@ public sealed class ArenaServerTests : IDisposable
         int points = 24 + (3 * 2) + Math.Min(12, first.score / 20);
         int gold = 60 * server.Touch<PlayerProgress, int>(player, static (progress, _) => progress.ShownLevel);
         Assert.Equal(
-            new { point = points, add_money = gold, add_pvp_point = FameForWin, pvp_ticket = TicketsADay - 1 },
+            new { point = points, add_money = gold, add_pvp_point = FameForWin, pvp_ticket = MostTickets - 1 },
             new { won.point, won.add_money, won.add_pvp_point, won.pvp_ticket });
         Assert.Equal(first.user_key, Record[0].def_user_key);
     }
@@ -83,7 +83,7 @@ public sealed class ArenaServerTests : IDisposable
         Join();
         int OpponentAfter(int stars)
         {
-            for (int fight = 0; fight < TicketsADay; fight++)
+            for (int fight = 0; fight < MostTickets; fight++)
             {
                 Fight(stars);
             }
@@ -136,7 +136,7 @@ public sealed class ArenaServerTests : IDisposable
     public void Whoever_first_comes_after_a_week_meets_weaker_opponents_since_these_have_upgrades()
     {
         Join();
-        int power = server.Touch<ArenaBook, int>(player, static (_, call) => ArenaMode.UpToDate(call).Power);
+        int power = server.Touch(player, static call => ArenaMode.UpToDate(call).Power);
         Assert.InRange(Match().Answer.target_info!.battle_point, 0.8 * power, 0.97 * power);
     }
 
@@ -164,7 +164,7 @@ public sealed class ArenaServerTests : IDisposable
         // The client's menu asks how the player stands, so it never got the answer with which the fight would have begun.
         Tov_NetPvpGameEnd unknown = Start(stars: 3);
         Tov_NetPvpInfo.ResultInfo info = Info;
-        Assert.Equal((Score, TicketsADay, unknown.data!.target), (info.score, info.ticket, Match().Answer.target_info!.user_key));
+        Assert.Equal((Score, MostTickets, unknown.data!.target), (info.score, info.ticket, Match().Answer.target_info!.user_key));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(unknown, player).Result);
 
         // At the next login no defeat is told of.
@@ -178,7 +178,7 @@ public sealed class ArenaServerTests : IDisposable
         Join();
         int gems = server.Touch<ArenaTickets, int>(player, static (tickets, call) =>
         {
-            tickets.Take(TicketsADay, call);
+            tickets.Take(MostTickets, call);
             return call.Get<Bag>()[Tov_Property.Gem];
         });
         Match();
@@ -351,7 +351,7 @@ public sealed class ArenaServerTests : IDisposable
         Join();
         server.Now = ArenaSeasons.SeasonEnd(server.Now).AddHours(-3);
         Assert.All(Enumerable.Range(1, Tiers), tier => Assert.InRange(Ranking(tier).Length, 3, 35));
-        float[] parts = server.Touch<ArenaBook, float[]>(player, static (_, call) =>
+        float[] parts = server.Touch<float[]>(player, static call =>
             [.. Town.UpToDate(call).residents.Select(resident => (float)SquadProfile.Of(resident, call).Power / resident.Progress(call).power)]);
 
         // A level more or less is a large step for the squads of newcomers.

@@ -115,8 +115,8 @@ public sealed class WarScreenTests
         Arrive(game);
         Assert.Equal(row - 3, State.myInfo.startCell.Y);
 
-        // The move has cost four of the ten units of fuel, and one or two may have come back since.
-        Assert.InRange(State.fuelCount, 6, 8);
+        // Three cells cost three of the ten units of fuel, since a diagonal step counts as one.
+        Assert.Equal(10 - 3, State.fuelCount);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Hollin.TovRPG;
 namespace Bench.Month;
 
 /// <summary>
-/// Buys the day's elixir with spare gold, and what costs hearts or stamps, but for tickets that don't fit. It buys pouches of scraps if there is plenty of
+/// Buys the day's elixir with spare gold, and what costs hearts or stamps, except tickets that don't fit. It buys pouches of scraps if there is plenty of
 /// gold or the guide wants equipment to be made.
 /// </summary>
 internal sealed class Shopping(Visit visit) : Habit(visit)

@@ -32,7 +32,7 @@ internal sealed record ChapterBook(Dictionary<string, string[]> Ways, LandDesign
 /// <param name="Water">The colour of its water.</param>
 /// <param name="Wet">Numbers of the hills that are water; 0 is the farthest.</param>
 /// <param name="Afloat">The pieces that are scattered over the water.</param>
-/// <param name="Place">Single things with a place of their own, measured as the ways are. They belong to no party, so a side means nothing here.</param>
+/// <param name="Place">Single things with a place of their own, measured as the ways are. The <see cref="Spot.Side"/> has no effect here.</param>
 internal sealed record LandDesign(
     string Theme,
     string Way,

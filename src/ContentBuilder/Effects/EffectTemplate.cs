@@ -92,6 +92,7 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
     /// <summary>
     /// The sorting order of the sprites. On the field, whatever has a higher place is drawn earlier, by <see cref="Hollin.TovRPG.DepthSorting.OneUnit"/> for each
     /// world unit. What plays at a unit's body has a higher place than the unit's feet and must still be drawn later, so it gets some numbers more.
+    /// The weather lies before all units, and what covers the screen before the weather.
     /// </summary>
     private int Order => effect.Kind switch
     {

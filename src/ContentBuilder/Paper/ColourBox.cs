@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Paper;
 
-/// <summary>Colours by class name. "leaf-shade" and "leaf-light" follow from "leaf".</summary>
+/// <summary>The colours of a drawing's shapes, by the class that each shape names. "leaf-shade" and "leaf-light" follow from "leaf".</summary>
 internal sealed class ColourBox(IEnumerable<KeyValuePair<string, SKColor>> colours)
 {
     private const string ShadeEnd = "-shade", LightEnd = "-light";
@@ -45,6 +45,6 @@ internal sealed class ColourBox(IEnumerable<KeyValuePair<string, SKColor>> colou
     /// <summary>The colour of a class in a picture whose white tells where windows and fires are.</summary>
     public static SKColor? LitMask(string name) => IsLit(name) ? SKColors.White : SKColors.Black;
 
-    /// <summary>"leaf" for "leaf-shade" and "leaf-light". Both ends are equally long.</summary>
-    private static string Root(string name) => name.EndsWith(ShadeEnd) || name.EndsWith(LightEnd) ? name[..^ShadeEnd.Length] : name;
+    /// <summary>"leaf" for "leaf-shade" and "leaf-light".</summary>
+    private static string Root(string name) => name.EndsWith(ShadeEnd) || name.EndsWith(LightEnd) ? name[..name.LastIndexOf('-')] : name;
 }

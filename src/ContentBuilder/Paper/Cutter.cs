@@ -61,7 +61,7 @@ internal sealed class Cutter(PieceFolder pieces)
 
         if (clipped)
         {
-            // A strip mustn't reach into the copies beside it. Above and below it may fill the margin of the picture.
+            // A strip mustn't reach into the copies beside it. Above and below it may fill the picture's margin, below which it lies.
             float margin = at.Y;
             canvas.ClipRect(new SKRect(0, -margin, size.Width, size.Height + margin));
         }

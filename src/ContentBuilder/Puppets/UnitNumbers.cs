@@ -11,6 +11,8 @@ namespace ContentBuilder.Puppets;
 internal sealed class UnitNumbers
 {
     private readonly GameDesign design;
+
+    /// <summary>The rows of heroes and bosses, by id.</summary>
     private readonly Dictionary<int, CharacterData.Param> heroes;
 
     public UnitNumbers(string root)

@@ -7,6 +7,8 @@ public static class SquadNumber
     public const int Campaign2 = 2;
     public const int Campaign3 = 3;
     public const int Arena = 10;
+
+    /// <summary>The squad of a second arena, to which no screen leads.</summary>
     public const int LimitBattle = 11;
     public const int WeekDungeon = 12;
     public const int GuildRaid = 13;

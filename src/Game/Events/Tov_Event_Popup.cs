@@ -26,7 +26,9 @@ public class Tov_Event_Popup : Tov_Popup
     [State]
     public int deep;
 
-    /// <summary>Whether the player comes back to <see cref="deep"/>. Otherwise page 0 gives way to one on which something waits.</summary>
+    /// <summary>
+    /// Whether the player comes back to <see cref="deep"/>. Otherwise page 0 gives way to one on which something waits. Only the event shop is opened so.
+    /// </summary>
     [State]
     public bool isReturn;
 

@@ -37,6 +37,7 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
 
         if (notices.Exists(static notice => notice.msg_type == NoticeData.Line))
         {
+            // A client shows one line at each start, so news of the guild war now wait for the next login.
             call.Get<Captain>().newsLogin = call.Account.UniqueKey;
         }
 

@@ -80,9 +80,15 @@ internal sealed partial class MissionBook
     {
         newestGuide = Math.Max(newestGuide, guide);
         int next = postponed.Find(id => CanDo(GuideMission(id, call)!, call));
+
+        // It is 0 until a mission is found.
         while (next == 0)
         {
-            newestGuide += GuideMission(newestGuide, call) == null ? 0 : 1;
+            if (GuideMission(newestGuide, call) != null)
+            {
+                newestGuide++;
+            }
+
             if (GuideMission(newestGuide, call) is not { } mission)
             {
                 next = postponed.Count > 0 ? postponed[0] : newestGuide;
@@ -133,7 +139,7 @@ internal sealed partial class MissionBook
             return Math.Max(Math.Min(doubles, spare.Length - HeroesToKeep()), spare.Length - ManyHeroes);
         }
 
-        // Nor those who could go on an expedition instead.
+        // Nobody should have to give away the heroes for an expedition either, unless one is under way.
         int HeroesToKeep() => call.Get<HeroBook>().list.Exists(copy => call.Get<Expeditions>().IsAway(copy.key)) ? 0 : ExpeditionRules.TeamSize;
     }
 

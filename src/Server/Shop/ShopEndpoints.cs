@@ -29,6 +29,8 @@ internal sealed class ShopList : Handler<Tov_NetShopList.userData, Tov_NetShopLi
                 buy_cnt = stock.Count(body.type, row.id, call),
             })],
             double_rate_list = [draws.heroes.Row(place: 0), draws.equipment.Row(place: 1)],
+
+            // These aren't stamps, but how far the gauges of the draws are filled.
             general_mileage = draws.heroes.gauge,
             treasure_mileage = draws.equipment.gauge,
             general_reward = draws.heroes.IsFull ? 1 : 0,

@@ -16,7 +16,9 @@ public sealed class Body : Component
 
     public void Push(Vector2 impulse) => Velocity += impulse / Mass;
 
-    /// <summary>Lets a force act for one step of <see cref="Clock.FixedStep"/>.</summary>
+    /// <summary>
+    /// Lets a force act once, for a step of <see cref="Clock.FixedStep"/>. A frame is shorter, so a force that acts in every frame would be too strong.
+    /// </summary>
     public void Force(Vector2 force) => Velocity += force / Mass * Clock.FixedStep;
 
     internal void Fly(float seconds, Vector2 gravity)

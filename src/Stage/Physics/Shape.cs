@@ -28,7 +28,7 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
     {
         Vector2 gap = Vector2.Max(Vector2.Abs(other.Centre - Centre) - Half - other.Half, Vector2.Zero);
         float rims = Rim + other.Rim;
-        return rims > 0 ? gap.LengthSquared() <= rims * rims : gap == Vector2.Zero;
+        return gap.LengthSquared() <= rims * rims;
     }
 
     /// <summary>The distance after which a ray meets the shape, or null if it never does. A ray that begins inside meets it at once.</summary>

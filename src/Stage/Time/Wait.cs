@@ -45,7 +45,9 @@ public readonly struct Wait
     /// <summary>Waits until a task has ended, whatever its outcome.</summary>
     public static Wait For(Task task) => Until(() => task.IsCompleted);
 
-    /// <summary>Waits until another routine has ended. If that one is stopped, the waiting one ends too.</summary>
+    /// <summary>
+    /// Waits until another routine has ended. If that one is stopped meanwhile, the waiting one ends too. If it was over before, the waiting one goes on at once.
+    /// </summary>
     public static Wait For(Routine routine) => new(Reason.Routine, what: routine);
 }
 

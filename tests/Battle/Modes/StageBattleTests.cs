@@ -31,7 +31,8 @@ public class StageBattleTests
         Assert.Empty(faults);
 
         // Both ends must have come often, or the battles have tested only one of them.
-        Assert.True(won > Stages && lost > Stages, $"{won} won, {lost} lost");
+        const int Often = Stages * Seeds / 20;
+        Assert.True(won > Often && lost > Often, $"{won} won, {lost} lost");
     }
 
     [Fact]

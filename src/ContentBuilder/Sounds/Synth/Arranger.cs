@@ -4,7 +4,8 @@ namespace ContentBuilder.Sounds.Synth;
 /// Reads the lines of a score into notes. A bar is parted evenly among its signs: a step of the key ("5", "#4", "b3", or "3'" an octave up and "7," an octave
 /// down), "." for silence, "-" to hold the last note, "x", "X" and "o" for drums, "*" for the whole chord, and letters for single notes of the chord. These
 /// follow the harmony, so that an accompaniment is written once: "a", "b" and "c" are its notes from below and "d" is "a" an octave up; for basses, "r" is the
-/// lowest note, "s" the fifth above it, "t" the third, "u" the octave, and "v" the fifth below.
+/// lowest note, "s" the fifth above it, "t" the third, "u" the octave, and "v" the fifth below. Where a new chord begins, each of these five plays the lowest
+/// note.
 /// <para>
 /// In C major and over the chord of C, "5 - 6 5 | a - c ." is a bar with a G for two beats, an A and a G, and then one with the chord's lowest note for two
 /// beats, its highest for one, and a rest.
@@ -17,7 +18,7 @@ internal sealed partial class Arranger(Score score, IReadOnlyDictionary<string, 
 
     private readonly Scale scale = new(score.Key);
 
-    /// <summary>The notes of the last chord, as a hand plays them. Before the first one, these are the tonic's.</summary>
+    /// <summary>The notes of the last chord, as a hand plays them, in semitones above the tonic. Before the first one, these are the tonic's.</summary>
     private int[] hand = [0, 4, 7];
 
     /// <summary>The bars that have been read so far, and in the end those of the whole song.</summary>

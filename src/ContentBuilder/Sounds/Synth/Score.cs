@@ -20,7 +20,10 @@ internal sealed record Score
     public bool Loop { get; init; } = true;
     public Dictionary<string, Part> Parts { get; init; } = [];
 
-    /// <summary>For each section its chords and a line for each part that plays, bars between "|".</summary>
+    /// <summary>
+    /// For each section its chords and a line for each part that plays, bars between "|". With "like" a section names another one, whose lines it takes over
+    /// where it has none of its own.
+    /// </summary>
     public Dictionary<string, Dictionary<string, string>> Sections { get; init; } = [];
 
     /// <summary>The sections in playing order.</summary>

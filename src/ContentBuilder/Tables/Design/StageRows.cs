@@ -8,7 +8,7 @@ public sealed class StageRow
     /// <summary>How strong the enemies are, as <see cref="Balance"/> measures it.</summary>
     public float strength;
 
-    /// <summary>Factor on captains and boss by which this stage is tuned.</summary>
+    /// <summary>Factor on the strength of the enemy's captains and boss, by which this stage is tuned.</summary>
     public float heroes;
 
     /// <summary>Soldiers by letter, then captains: "SSPA+2013".</summary>
@@ -36,7 +36,7 @@ public sealed class StageRow
     /// </summary>
     public string[] surprises = [];
 
-    /// <summary>The id of the hero whose face the map shows.</summary>
+    /// <summary>The id of the hero whose face the map shows; 0 for none.</summary>
     public int marker;
 
     /// <summary>How many tickets a fight costs.</summary>

@@ -23,11 +23,11 @@ public sealed class Tov_Pvp2MenuUI : Tov_PvpMenuUI
     public override void OnBtnSeasonInfo() => seasonInfoPopup = Popups.Open<Tov_Popup_PvpSeasonInfo>(Tov_PopupType.Popup_PvpSeasonInfo_2nd);
 }
 
-/// <summary>Shows the squad without editing it, and counts its heroes of the two limited rarities.</summary>
+/// <summary>Shows the squad without editing it, and counts its heroes of the rarities B and A.</summary>
 public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
 {
-    /// <summary>The rarities of which a squad may have only a few heroes: B (2) and A (3).</summary>
-    private static readonly int[] LimitedRarities = [2, 3];
+    /// <summary>The rarities whose heroes are counted: B (2) and A (3). The number of them has no limit.</summary>
+    private static readonly int[] CountedRarities = [2, 3];
 
     /// <summary>The places of the squad's figures, on the stage beside the list.</summary>
     public Node[] heroPos = [];
@@ -35,11 +35,11 @@ public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
     /// <summary>The panel with the counts.</summary>
     public Node gradeObject;
 
-    /// <summary>The numbers of heroes, in the order of <see cref="LimitedRarities"/>.</summary>
+    /// <summary>The numbers of heroes, in the order of <see cref="CountedRarities"/>.</summary>
     public Text[] worthCntText = [];
 
     [State]
-    public int[] worthCount = new int[LimitedRarities.Length];
+    public int[] worthCount = new int[CountedRarities.Length];
 
     public override void SetInven()
     {
@@ -53,7 +53,7 @@ public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
         }
 
         gradeObject.SetActive(true);
-        foreach ((int i, int worth) in LimitedRarities.Index())
+        foreach ((int i, int worth) in CountedRarities.Index())
         {
             worthCount[i] = editor.Squad.Heroes.Count(hero => hero?.worth == worth);
             worthCntText[i].Value = Format.Number(worthCount[i]);

@@ -87,6 +87,8 @@ public sealed class Tov_PvpGateReward : Component
         Node.SetActive(true);
         enableEffect.SetActive(enabled);
         redMark.SetActive(enabled);
+
+        // Most columns of this table are about searches for an opponent. In the one with the rewards, the rows are the tiers.
         PvpInfoData.Param[] gates = Tov_Data.Instance.GetPvpInfoData(Tov_UserInfo.Instance.pvpMode);
         rewardCount.Value = Format.Count(gates[Math.Clamp(index, 0, gates.Length - 1)].gateReward);
     }

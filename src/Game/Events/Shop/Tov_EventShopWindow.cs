@@ -11,6 +11,8 @@ public class Tov_EventShopWindow : Tov_PageUI
         None = -1,
         package = 0,
         Pass = 1,
+
+        /// <summary>The tour: several stops with packages, one after the other.</summary>
         Continue = 2,
     }
 

@@ -69,7 +69,9 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         }
     }
 
-    /// <summary>Lets a hero in reserve take the place of one who has fallen. Nobody is in reserve, as <see cref="playerGroupCount"/> tells.</summary>
+    /// <summary>
+    /// Lets a hero in reserve take the place of one who has fallen. Reserved: nobody is in reserve, as <see cref="playerGroupCount"/> tells.
+    /// </summary>
     public override void killUnit(Tov_SideLayer side, bool isHero, int invenKey)
     {
         if (side != Tov_SideLayer.Player || !isHero)

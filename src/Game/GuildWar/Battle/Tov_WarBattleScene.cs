@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.War, "WarBattleUI", StartDelay = 1.5f)]
 public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelScene<Tov_NetGuildWarBattleEnd>(controller)
 {
-    /// <summary>The result code for a report that comes after more than an hour. The server has then counted the battle as lost.</summary>
+    /// <summary>
+    /// The result code for a report that isn't paid. From this client that is one that comes after more than an hour, when the server has counted the battle as
+    /// lost.
+    /// </summary>
     private const int TooLate = Tov_NetErrorCode.DO_NOT_REWARD;
 
     /// <summary>The slots of the fallen enemy heroes, counted from 1, in the order in which they fell.</summary>

@@ -29,7 +29,7 @@ public sealed class Tov_WarMapCamera : Component
     /// <summary>Where the view glides, and then stays. It is null once the view has been moved in another way.</summary>
     private (Vector2 Place, float Zoom)? goal;
 
-    /// <summary>The point of the sea at which the pointer went down, or null while it isn't held there.</summary>
+    /// <summary>The point of the screen at which the pointer went down on the sea, or null while it isn't held there.</summary>
     private Vector2? pressedAt;
 
     private bool isDragging;

@@ -229,7 +229,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         OverpowerData.Param? now = Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower - 1);
         float factor = NextStep!.attack / (now?.attack ?? 1);
         string gain = Tov_Language.STR("value_overpower_gain", Format.Number((int)MathF.Round((factor - 1) * 100)));
-        HeroGrowth later = heroData.Growth with { Overpower = Math.Max(0, heroData.overpower) + 1 };
+        HeroGrowth later = heroData.Growth with { Overpower = heroData.overpower + 1 };
         return later.MaxLevel > heroData.Growth.MaxLevel ? $"{gain} {Tov_Language.STR("value_overpower_cap", Format.Number(later.MaxLevel))}" : gain;
     }
 

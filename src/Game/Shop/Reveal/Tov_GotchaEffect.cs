@@ -69,7 +69,7 @@ public sealed class Tov_GotchaEffect : Component
     [State]
     public bool removeReGotcha = true;
 
-    /// <summary>The draws since the last one with better chances, and whether the next one has them: see <see cref="DrawRules.DoubleLine"/>.</summary>
+    /// <summary>The draws since the last one with better chances, and the server's word on the next one, as in <see cref="DrawRules.DoubleLine"/>.</summary>
     [State]
     public int gatcha_cnt, gatcha_double = DrawRules.NoDoubling;
 

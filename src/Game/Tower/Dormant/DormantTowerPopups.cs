@@ -2,8 +2,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// This folder holds parts of a larger tower, with a shop and seasons. No screen of the game opens them. They are kept because their templates,
-// texts and tables are there too. The gallery shows them as "dormant-tower-...".
+// This folder holds parts of a larger tower, with a shop and seasons. No screen of the game opens them. They are kept because templates, texts
+// and tables for them are there too. The gallery shows them on its DormantTowerPages.
 
 /// <summary>Asks whether an item is to be thrown away. The opener fills in the item.</summary>
 public sealed class Tov_Popup_TopItemDelete : Tov_Popup

@@ -28,7 +28,8 @@ public sealed record LostFight
     public int[] Enemies { get; init; } = [];
 
     /// <summary>
-    /// The power of both squads, at sea with all that helps the ships. In other battles the rival's is that for which the fight is made. In a raid both are 0.
+    /// The power of both squads, at sea with all that helps the ships. Where the rival isn't another player, its power is that of the squads for which the
+    /// fight is made. In a raid both are 0.
     /// </summary>
     public int Power { get; init; }
 

@@ -5,6 +5,11 @@ namespace Hollin.TovRPG;
 /// <summary>
 /// One thing that an active skill does to units. It lies on the skill's object or below it, and the skill shares it with the weapons that it summons.
 /// Its routines run on the component that starts them, and so end with that.
+/// <para>
+/// It comes to one unit or to all targets at once, each by an <see cref="EffectApply()"/> of its own. Strikes, shots, and weapons that touch somebody bring it
+/// to one unit. The beginning of a skill, and weapons that strike an area, bring it to all targets. An effect that overrides only one of the two methods does
+/// nothing in the other case.
+/// </para>
 /// </summary>
 public class Tov_ActiveSkill_Effect : Component
 {
@@ -44,13 +49,16 @@ public class Tov_ActiveSkill_Effect : Component
     /// </summary>
     public virtual bool CheckCondition(Tov_ActiveEffectType type) => true;
 
-    /// <summary>Brings the effect to all <see cref="targetSoldiers"/>.</summary>
+    /// <summary>
+    /// Brings the effect to all <see cref="targetSoldiers"/>. It runs when the skill begins, if <see cref="CheckCondition"/> allows that, and when a summoned
+    /// weapon strikes an area.
+    /// </summary>
     public virtual IEnumerator<Wait> EffectApply()
     {
         yield return Wait.Frame;
     }
 
-    /// <summary>Brings the effect to one unit.</summary>
+    /// <summary>Brings the effect to one unit, which a strike, a shot or a summoned weapon has hit.</summary>
     public virtual IEnumerator<Wait> EffectApply(Tov_Soldier target)
     {
         yield return Wait.Frame;

@@ -6,7 +6,8 @@ namespace Hollin.TovRPG;
 /// A skill that shows itself by another spark on the hero's strikes.
 /// <para>
 /// Those that make a strike stronger set <see cref="Tov_PassiveSkill.active"/>, and keep their spark until <see cref="PassiveEnd"/>, when the attack is over.
-/// That is called only for the first passive skill of a close fighter. In any other slot such a skill would leave its spark for the rest of the battle.
+/// That is called only for the first passive skill of a close fighter. Anywhere else such a skill would leave its spark for the rest of the battle, so the
+/// build refuses it there.
 /// </para>
 /// </summary>
 public abstract class SparkPassive(Tov_PassiveCheckType trigger, string spark = "passive_week_hit") : TriggeredPassive(trigger, spark, package: "effect")

@@ -2,29 +2,32 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A flash of lightning. It strikes the first of the player's units that it touches.</summary>
+/// <summary>
+/// The hazard of a land, in spite of the name: an apple that falls, a fish that jumps, a plank that snaps. It hurts the first of the player's units that it
+/// touches.
+/// </summary>
 public sealed class Tov_MapLightning : Component
 {
-    /// <summary>The passive skill whose name shows over the unit.</summary>
+    /// <summary>The passive skill whose name, "Thunder Sheet", shows over the unit. All hazards share it.</summary>
     private const int PassiveName = 2012;
 
     /// <summary>The damage, as a part of the unit's full health.</summary>
     public float damage;
 
-    /// <summary>Whether the flash has struck a unit.</summary>
+    /// <summary>Whether the hazard has hurt a unit.</summary>
     [State]
     public bool bHit;
 
-    /// <summary>Ends the damage. The clip calls it when its flash is over.</summary>
+    /// <summary>Ends the damage. The clip calls it when the hazard has struck.</summary>
     public void HitEnd()
     {
-        if (Get<Collider>() is { } bolt)
+        if (Get<Collider>() is { } collider)
         {
-            bolt.IsOn = false;
+            collider.IsOn = false;
         }
     }
 
-    /// <summary>Removes the flash. The clip calls it at its end.</summary>
+    /// <summary>Removes the hazard. The clip calls it at its end.</summary>
     public void LightningEnd() => Node.Destroy();
 
     protected override void OnTouchEnter(Collider other)

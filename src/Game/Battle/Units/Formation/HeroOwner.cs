@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>All that strengthens the heroes of one player beside their own numbers.</summary>
+/// <summary>
+/// What equipment, lanterns, old friends and a shared element add to the numbers of a player's heroes. The arena's upgrades, the guild's buffs and the leader's
+/// skill are added elsewhere.
+/// </summary>
 public sealed record HeroOwner
 {
     /// <summary>Finds a piece of equipment by its key. It finds none where equipment doesn't count.</summary>
@@ -19,7 +22,7 @@ public sealed record HeroOwner
     /// <summary>Whether three or more heroes of the squad share an element.</summary>
     public bool SharesElement { get; init; }
 
-    /// <summary>All that strengthens the player's own heroes.</summary>
+    /// <summary>The same for the player's own heroes.</summary>
     public static HeroOwner Player()
     {
         Tov_UserInfo user = Tov_UserInfo.Instance;

@@ -47,7 +47,10 @@ public sealed class Tov_InGameUI : Component
     [State]
     public float hpY;
 
-    /// <summary>The sum of the seconds of all calls of <see cref="ShowHpGaugeInTime"/> that haven't run out yet.</summary>
+    /// <summary>
+    /// The sum of the seconds of all calls of <see cref="ShowHpGaugeInTime"/> that haven't run out yet. When it is back at 0, the gauges hide. All callers give
+    /// whole seconds, which add up exactly.
+    /// </summary>
     [State]
     public float showGaugeTime;
 

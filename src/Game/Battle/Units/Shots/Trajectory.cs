@@ -11,7 +11,7 @@ public static class Trajectory
     /// <param name="offsetY">How far the top lies above such a higher target. For a lower target it must be 0, because it changes the time of the fall.</param>
     public static Vector2 GetParableInitialVelocity(Vector2 origin, Vector2 target, float offsetY)
     {
-        // Both numbers are at least 0.1, so that the flight always takes some time.
+        // Both numbers are at least 0.1, so that a flight up or down always takes some time.
         float gravity = Math.Max(0.1f, Stage.Current.Physics.Gravity.Length());
         Vector2 way = target - origin;
         float height = Math.Max(0.1f, Math.Abs(way.Y + offsetY));
@@ -37,6 +37,7 @@ public static class Trajectory
             time = 2 * up / gravity;
         }
 
+        // A throw on the spot takes no time, and then this is no number.
         float along = distance / time;
         return float.IsNaN(along) ? Vector2.Zero : new Vector2(way.X > 0 ? along : -along, up);
     }

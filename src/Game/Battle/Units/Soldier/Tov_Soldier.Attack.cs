@@ -9,7 +9,7 @@ public partial class Tov_Soldier
     /// <summary>The most seconds by which a soldier's next attack comes later, by chance.</summary>
     private const float Dawdle = 0.7f;
 
-    /// <summary>The greatest distance of a spark from the unit, as a part of the unit's reach.</summary>
+    /// <summary>The greatest distance of a spark from the unit, as a multiple of the unit's reach.</summary>
     private const float SparkReach = 1.5f;
 
     /// <summary>How far a spark shows above the place of the hit, in world units.</summary>

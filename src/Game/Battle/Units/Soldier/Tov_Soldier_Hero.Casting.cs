@@ -4,8 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 // The way of a hero's active skill, in the order in which it happens. It charges until it is full (waitSkill). It is cast by the player's press or, with
-// autoSkill, by the hero itself. It waits in the battle's queue for its turn, and plays (castSkill). Outside of duels, a skill that would reach nobody yet
-// doesn't go into the queue: the hero tries again in each frame (autoSkillReady).
+// autoSkill, by the hero itself. It waits for its turn, as Tov_SkillCastManager explains, and plays (castSkill). Outside of duels, a skill that would reach
+// nobody yet isn't cast: the hero tries again in each frame (autoSkillReady).
 public partial class Tov_Soldier_Hero
 {
     /// <summary>The distance from its target up to which a hero casts by itself, unless its own reach is longer. Its skill must also reach somebody.</summary>
