@@ -145,6 +145,28 @@ public sealed class GuildContestTests
     }
 
     [Fact]
+    public async Task The_raids_ranking_marks_only_the_players_row_among_members_of_one_name()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            GuildMember other = call.JoinGuild().members.First(member => member.key != call.UserKey);
+            Town.UpToDate(call).Find(other.key)!.name = call.Account.Nickname;
+        });
+        game.Play($"""
+            {Enter("raidDoor")}
+            tap memberRanking
+            wait Popup_GuildRaidRanking
+            """);
+        Tov_GuildRaidRankItem[] namesakes =
+        [
+            .. game.Stage.Find<Tov_Popup_GuildRaidRanking>()!.rankUserItems.Cells<Tov_GuildRaidRankItem>()
+                .Where(static row => row.userName.Value == Tov_UserInfo.Instance.nickName),
+        ];
+        Assert.Equal(2, namesakes.Length);
+        Assert.Single(namesakes, static row => row.own.IsActive);
+    }
+
+    [Fact]
     public async Task The_ranking_turns_its_pages_and_opens_a_guild_without_an_offer_to_join()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());

@@ -11,8 +11,12 @@ public enum EquipOption
     Defence = 4,
     CriticalChance = 5,
     Evasion = 6,
+
+    /// <summary>Raises the damage of skills.</summary>
     SkillDamage = 7,
     CriticalDamage = 8,
+
+    /// <summary>Raises the damage of ordinary attacks by a part, but not that of skills.</summary>
     Damage = 9,
     DamageReduction = 10,
     ElementDamage = 11,

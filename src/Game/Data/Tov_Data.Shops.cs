@@ -33,7 +33,7 @@ public sealed partial class Tov_Data
 
     public List<EventShopData.Param> GetEventShopData() => Table(ref eventShopData).Rows();
 
-    /// <summary>All shops of a kind.</summary>
+    /// <summary>All event shops of a kind, such as <see cref="EventShopData.TourStop"/>.</summary>
     public List<EventShopData.Param> GetEventShopDataType(int type) => GetEventShopData().FindAll(row => row.type == type);
 
     public EventShopItem.Param? GetEventShopItem(int id) => GetEventShopItem().First(id, static (row, key) => row.id == key);

@@ -54,7 +54,9 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public int cash;
 
-    /// <summary>The other things that the player can spend, and the number up to which tickets come back by themselves.</summary>
+    /// <summary>
+    /// The other things that the player can spend, and the number up to which tickets come back by themselves. The shop's stamps are called mileage.
+    /// </summary>
     [State]
     public int gold, ticket, maxTicket, heart, mileage;
 

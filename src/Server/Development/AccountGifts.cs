@@ -103,10 +103,11 @@ internal static class AccountGifts
         Expedition Choose(int chapter, params int[] heroes) =>
             expeditions.Choose(chapter, [.. heroes.Select(hero => call.GiveHero(hero, level: 12).key)], call);
 
-        // Each chapter admits only some heroes. These suit theirs.
+        // The second chapter and the third one admit only some heroes. These suit them.
         foreach (Expedition expedition in new[] { Choose(chapter: 1, 2003, 3004, 4005), Choose(chapter: 2, 1002, 1003, 1004) })
         {
-            // The first expedition takes one hour and the second one four. Two hours less bring the first one back, and the second one half way.
+            // Chapter 1 gets the shortest trip (type 1) of one hour, and chapter 2 the medium one (type 2) of four.
+            // Two hours less bring the first one back, and the second one half way.
             expeditions.Send(expedition, type: expedition.chapter, call);
             expedition.end -= TimeSpan.FromHours(2);
         }

@@ -14,8 +14,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
 
     /// <summary>
     /// Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id. The free ones among
-    /// those are left out, since <see cref="TourBonus"/> gives them away. Before a list with <see cref="Bought"/>, call <see cref="Passes.CountVisit"/>: it may
-    /// begin a round for which the pass of attendance has to be bought again.
+    /// those are left out, since <see cref="TourBonus"/> gives them away.
     /// </summary>
     public static IEnumerable<CashGoods> All(Call call) =>
     [
@@ -41,7 +40,10 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
             Counts: row.count)),
     ];
 
-    /// <summary>The number of times that the player has bought the goods. A pass counts as long as it runs.</summary>
+    /// <summary>
+    /// The number of times that the player has bought the goods. A pass counts as long as it runs, so call <see cref="Passes.CountVisit"/> first: it may begin
+    /// a round for which the pass of attendance has to be bought again.
+    /// </summary>
     public int Bought(Call call) => Tid switch
     {
         EventShopItem.AttendancePass => call.Get<Passes>().attendance.isBought ? 1 : 0,

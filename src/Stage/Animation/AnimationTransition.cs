@@ -1,5 +1,9 @@
 namespace Stagecraft;
 
+/// <summary>A clip that an animator can play, under the name by which transitions and code choose it.</summary>
+/// <param name="Name">Its name, often that of the clip.</param>
+/// <param name="Clip">What it plays.</param>
+/// <param name="Speed">A factor on the clip's speed.</param>
 internal sealed record AnimationState(string Name, Clip Clip, float Speed);
 
 /// <summary>A transition from one state to another.</summary>

@@ -32,7 +32,7 @@ internal static partial class ExpectedEffects
 
     public static readonly Expected[] Leaders =
     [
-        .. Buffs.SelectMany(static buff => buff.Ids.Zip(Pairs, (id, pair) => Raise(id, pair, buff.Number, buff.From, buff.To))),
+        .. Buffs.SelectMany(static buff => buff.Ids.Zip(Pairs, (id, pair) => Improve(id, pair, buff.Number, buff.From, buff.To))),
         new("The same skill twice counts twice", Skill: "1001 0.1 1001 0.1", SetUp: "friend.x=-1", Play: "caster leads", Expect: "friend.attack=120"),
         new("An enemy leads the enemy",
             Skill: "by=foe 1001 0.1",
@@ -50,12 +50,12 @@ internal static partial class ExpectedEffects
     ];
 
     /// <summary>The case of a buff. The hero "friend" gets it, "friend2" does only if all heroes do, and the soldier never does.</summary>
-    private static Expected Raise(int id, (string Taker, string Other) pair, string number, string from, string to)
+    private static Expected Improve(int id, (string Taker, string Other) pair, string number, string from, string to)
     {
         bool isForAll = pair.Taker.Length == 0;
         string units = isForAll ? "friend.x=-1, friend2.x=-1" : $"friend.{pair.Taker}, friend2.{pair.Other}";
         return new Expected(
-            $"{id} raises {number} of {(isForAll ? "all heroes" : pair.Taker)}",
+            $"{id} improves {number} of {(isForAll ? "all heroes" : pair.Taker)}",
             Skill: $"{id} 0.1",
             SetUp: $"{units}, friend.{number}={from}, friend2.{number}={from}, soldier.attack=100",
             Play: "caster leads",

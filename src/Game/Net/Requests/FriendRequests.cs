@@ -99,14 +99,16 @@ public class Tov_NetFriendDetail() : Tov_NetRequest<Tov_NetFriendDetail.userData
     public class UserFriendDetailGeneralData { public int general_key, user_general_lv, user_general_grade, user_general_overpower; }
 }
 
-/// <summary>Sends a heart to a friend. The answer has the player's own hearts, and how many can be sent a day.</summary>
+/// <summary>Sends a heart to a friend. The answer has the player's own hearts, and how many can be sent a day. Nothing fills <c>is_reward</c>.</summary>
 public class Tov_NetFriendSendHeart() : Tov_NetRequest<Tov_NetFriendSendHeart.userData, Tov_NetFriendSendHeart.ResultInfo>("user/friend/heart")
 {
     public class userData { public int friend_key; }
     public class ResultInfo { public int friendship_point, friendship_max_count, is_reward; }
 }
 
-/// <summary>Sends a heart to every friend who can still get one today. The answer lists those who got it, with <c>friend_result</c> 1.</summary>
+/// <summary>
+/// Sends a heart to every friend who can still get one today. The answer lists those who got it, with <c>friend_result</c> 1. Nothing fills <c>is_reward</c>.
+/// </summary>
 public class Tov_NetFriendSendHeartAll() : Tov_NetRequest<Tov_NetFriendSendHeartAll.ResultInfo>("user/friend/heart/all")
 {
     public class ResultInfo { public int friendship_point, friendship_max_count; public FriendHeartData[] UserFriendHeart; }

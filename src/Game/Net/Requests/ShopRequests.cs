@@ -31,7 +31,9 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
         public int mileage, buy_limit, buy_cnt;
     }
 
-    /// <summary>Now and then a draw of eleven has better chances. This says for one kind of draw how near the next one of those is.</summary>
+    /// <summary>
+    /// Every fifth draw of eleven has better chances (<see cref="DrawRules.DoubledEvery"/>). This says for one kind of draw how near the next one of those is.
+    /// </summary>
     public class DoubleData
     {
         /// <summary>The place in <see cref="ResultInfo.double_rate_list"/>.</summary>

@@ -177,10 +177,12 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     private bool IsLimitBattle()
     {
         Tov_UserInfo user = Tov_UserInfo.Instance;
-        bool isPlayers = this == user.pvpHeroSlot || this == user.pvp2HeroSlot;
+        if (this == user.pvpHeroSlot)
+        {
+            return false;
+        }
 
         // An opponent's squad belongs to whichever arena is being played.
-        Tov_HeroSlotManager squadOfArena = isPlayers ? this : user.PvpHeroSlot;
-        return squadOfArena == user.pvp2HeroSlot;
+        return this == user.pvp2HeroSlot || user.PvpHeroSlot == user.pvp2HeroSlot;
     }
 }

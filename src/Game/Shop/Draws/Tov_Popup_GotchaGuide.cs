@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 {
-    /// <summary>The page of the boxes. The first one has the draws of heroes, the second one those of equipment and of letters.</summary>
+    /// <summary>The page of the boxes. Before it come the draws of heroes, and those of equipment and letters. After it comes combining.</summary>
     private const int BoxPage = 2;
 
     public TabGroup select;

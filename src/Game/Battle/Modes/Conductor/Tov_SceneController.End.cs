@@ -198,7 +198,7 @@ public partial class Tov_SceneController
             Tov_ItemManager.Instance.CountCoinsLeft();
         }
 
-        // A raid has no jingle: it ends when the squad has fallen, and yet it was a success.
+        // A raid has no jingle. It always ends as a defeat, when the squad has fallen or the time is up, and yet its score is a success.
         SoundId jingle = clear ? SoundId.JingleVictory : SoundId.JingleDefeat;
         Tov_SoundManager.Instance.EndBattle(sceneGameType == Tov_SceneGameType.Raid ? null : (int)jingle, battleClip, battleDrums);
         if (clear && Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO) is [var hero, ..])

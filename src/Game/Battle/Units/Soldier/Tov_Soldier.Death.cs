@@ -74,7 +74,7 @@ public partial class Tov_Soldier
         isRevive |= conditionManager.CheckCondition(Tov_Condition.revival);
         if (unit.unitType == Tov_UnitType.HERO)
         {
-            // The heroes of both sides count.
+            // By the rules of the game the heroes of both sides count. The server credits no more than the map has enemies.
             Tov_UserInfo.Instance.missionManager.killHero++;
         }
 
