@@ -31,6 +31,7 @@ public sealed partial class Tov_WarMap
             (WarRequests.NoFuel, "value_Guild_war_move_fuel_lack"),
             (WarRequests.CellTaken, "value_Guild_war_move_other"),
             (Tov_NetErrorCode.NOT_POSSIBLE, "value_Guild_war_move_invalid"));
+        known[Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer;
         this.Ask(
             new Tov_NetGuildWarMove2 { data = new() { target_x = (int)targetCell!.axis.X, target_y = (int)targetCell.axis.Y } },
             apply: War.TakeMove,
@@ -39,12 +40,8 @@ public sealed partial class Tov_WarMap
             known: known,
             failed: code =>
             {
-                // The request is quiet, so whatever the refusals above don't tell has to be told here.
-                if (code == Tov_NetErrorCode.CONNECTION_ERROR)
-                {
-                    Tov_GameManager.Instance.NetErrorMessage(code);
-                }
-                else if (!known.ContainsKey(code))
+                // That the game can't save has been told already. Any other reason means that the ship can't go there.
+                if (code != Tov_NetErrorCode.NOT_STORED && !known.ContainsKey(code))
                 {
                     Popups.Refuse(Tov_Language.STR("value_Guild_war_move_invalid"));
                 }
