@@ -97,7 +97,7 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
-    public void An_opponent_waits_for_any_squad_until_a_fight_begins_or_another_search_is_paid()
+    public void An_opponent_waits_for_any_squad_until_they_have_fought_or_another_search_is_paid()
     {
         Join();
         int[] squad = server.Touch<SquadBook, int[]>(player, static (squads, _) => squads.Of(SquadNumber.Arena));
@@ -187,6 +187,18 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(first, second);
 
         int PayForFight() => server.Ask(new Tov_NetPvpGameStart { data = { cash = 1 } }, player).Answer.cash_count;
+    }
+
+    [Fact]
+    public void After_a_lost_answer_the_player_fights_the_opponent_who_is_shown()
+    {
+        Join();
+        int shown = Match().Answer.target_info!.user_key;
+        server.Ask(new Tov_NetPvpGameStart(), player);
+        Assert.Equal(shown, Match().Answer.target_info!.user_key);
+        int another = Match(pay: 1).Answer.target_info!.user_key;
+        server.Ask(Start(stars: 3), player);
+        Assert.Equal(another, Record[0].def_user_key);
     }
 
     [Fact]

@@ -34,7 +34,7 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
 }
 
 /// <summary>
-/// Finds the player an opponent, who stays the same until a fight begins, the player has paid for another search, or the season ends, whatever squad the player
+/// Finds the player an opponent, who stays the same until they have fought, the player has paid for another search, or the season ends, whatever squad the player
 /// has by then.
 /// </summary>
 [Endpoint("user/pvp/matching")]
@@ -123,7 +123,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
     {
         var mode = ArenaMode.UpToDate(call);
 
-        // If the answer to an earlier start was lost, this brings its opponent and its price back.
+        // If the answer to an earlier start was lost, this brings its price back.
         mode.EndAbandonedFight();
         if (call.Get<CampaignBook>().Won < UnlockStage.Arena)
         {
@@ -145,7 +145,6 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
             mode.Standing.defendedUntil = call.Now;
         }
 
-        mode.Standing.opponent = 0;
         mode.Standing.fighting = rival;
         return new() { time = battle.time, battle_count = mode.Tickets.Left(call), cash_count = call.Get<Bag>()[Tov_Property.Gem] };
     }

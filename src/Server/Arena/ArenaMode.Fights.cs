@@ -22,6 +22,7 @@ internal sealed partial class ArenaMode
     {
         RankedPlayer rival = Standing.fighting!;
         Standing.fighting = null;
+        Standing.opponent = 0;
         Standing.lastPower = Power;
         bool isWon = stars > 0;
         Standing.LearnFrom(Form, isWon);
@@ -73,9 +74,8 @@ internal sealed partial class ArenaMode
             return;
         }
 
-        // The same opponent waits again.
+        // The opponent still waits, or another one for whom the player has searched since.
         Standing.fighting = null;
-        Standing.opponent = rival.Key;
         if (battle.gems > 0)
         {
             call.Get<Bag>().Add(Tov_Property.Gem, battle.gems);
