@@ -160,7 +160,7 @@ public sealed class HeroMenuTests
             tap rankD
             tap retireButton
             wait "Retire 3 of"
-            wait "Brasswell and Cinder will be weaker without Hobbin and Colby."
+            wait "Brasswell and Cinder will be weaker without the friendship of Hobbin and Colby. That costs"
             wait "is left for ascending."
             """);
     }

@@ -115,6 +115,19 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void None_of_the_combined_heroes_comes_back()
+    {
+        // There are twelve heroes of rank S, and five of them make another one of the same rank.
+        const int RankS = 4, Attempts = 10;
+        int[] five = [1008, 1012, 1014, 2008, 2009];
+        for (int attempt = 0; attempt < Attempts; attempt++)
+        {
+            var combine = new Tov_NetHeroComposition { data = { rare = RankS, general_list = [.. five.SelectMany(hero => Add(hero, 1))] } };
+            Assert.DoesNotContain(server.Ask(combine, player).Answer.general_info!.user_general_tid, five);
+        }
+    }
+
+    [Fact]
     public void A_hero_who_retires_leaves_something_behind()
     {
         var retire = new Tov_NetDecomposition { data = { general_key_list = Add(Cinder, 1) } };

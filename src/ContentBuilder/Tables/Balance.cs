@@ -19,7 +19,7 @@ internal static class Balance
     /// What players have of power at the last stage of each chapter, for each point of the stage's strength. It falls, because skills of higher grades and the
     /// options of equipment count beside power.
     /// </summary>
-    private static readonly float[] PowerInCampaign = [1418, 1043, 925, 854, 827, 760, 782, 726, 723, 718, 698, 704, 697, 701, 697];
+    private static readonly float[] PowerInCampaign = [950, 950, 925, 854, 827, 760, 782, 726, 723, 718, 698, 704, 697, 701, 697];
 
     /// <summary>The power that players have at a stage of the campaign, for each point of its strength. Stages count from 1.</summary>
     public static float CampaignPower(int stage)

@@ -7,7 +7,8 @@ internal sealed class HeroComposition : Handler<Tov_NetHeroComposition.userData,
     protected override Tov_NetHeroComposition.ResultInfo Answer(Tov_NetHeroComposition.userData body, Call call)
     {
         HeroBook book = call.Get<HeroBook>();
-        if (body.general_list.Select(book.Require).Any(copy => HeroBook.WorthOf(copy, call) != body.rare))
+        HeroCopy[] used = [.. body.general_list.Select(book.Require)];
+        if (Array.Exists(used, copy => HeroBook.WorthOf(copy, call) != body.rare))
         {
             throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"the heroes are not all of rarity {body.rare}");
         }
@@ -15,7 +16,9 @@ internal sealed class HeroComposition : Handler<Tov_NetHeroComposition.userData,
         Composition composition = call.Get<Composition>();
         int worth = composition.Combine(CombineChance.Heroes, body.rare, body.general_list.Length, call);
         int[] unworn = book.PartWith(body.general_list, call);
-        HeroCopy made = RandomRewards.GiveHero(worth, RandomRewards.AnyElement, call);
+
+        // None of the five comes back.
+        HeroCopy made = RandomRewards.GiveHero(worth, RandomRewards.AnyElement, call, except: [.. used.Select(static copy => copy.hero)]);
         call.Count(MissionEvent.HeroCombined);
 
         // Clients call the rarities from 0 on D, C, B and A.

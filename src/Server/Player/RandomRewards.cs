@@ -37,10 +37,11 @@ internal static class RandomRewards
     /// <summary>Gives the player a hero.</summary>
     /// <param name="worth">The rarity, from 0.</param>
     /// <param name="element">From 1, or <see cref="AnyElement"/>.</param>
-    public static HeroCopy GiveHero(int worth, int element, Call call)
+    /// <param name="except">The ids of heroes who don't come.</param>
+    public static HeroCopy GiveHero(int worth, int element, Call call, params IReadOnlyCollection<int> except)
     {
         CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(row =>
-            row.worth == worth && (element == AnyElement || call.Data.GetHeroParam(row.id)?.nation == element))];
+            row.worth == worth && (element == AnyElement || call.Data.GetHeroParam(row.id)?.nation == element) && !except.Contains(row.id))];
         if (heroes.Length == 0)
         {
             throw new InvalidDataException($"There is no hero of rarity {worth} and element {element}.");

@@ -41,6 +41,7 @@ public sealed class DefeatAdviceTests
         (Battle(0) with { Left = null, Worst = default, Squad = ArcherFirst }, "Try Albrook in the first slot instead of Hanbit."),
 
         (Duel(0.9f) with { RivalPower = 13_000 }, "Their power was 13,000 and yours 10,000, so level up your heroes first."),
+        (Duel(0.9f) with { RivalPower = 13_000, BestPower = 15_000 }, "Your squad had Power 10,000, and your five strongest heroes have 15,000. Let them fight."),
         (Duel(0.07f), "Very close: they had only 7% of their health left. Heroes you beat stay down until their ship is sunk, so attack again: 3 fewer will fight."),
         (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
         (Duel(0.6f) with { StayDown = 0, Worst = default }, "They still had 60% of their health. Buy the upgrade “Early Cue” with your fame"),

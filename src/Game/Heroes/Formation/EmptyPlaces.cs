@@ -41,11 +41,15 @@ public static class EmptyPlaces
     /// <param name="squad">The ids of the heroes by slot. 0 is an empty one.</param>
     public static int Fillable(int[] squad)
     {
-        IEnumerable<Tov_InvenHeroData> atHome = Tov_UserInfo.Instance.heroInven.GetItems()
-            .Where(static hero => hero is { isExplore: false, isPrisoner: false });
-
         // The ids of the heroes who could join, each of them once.
-        IEnumerable<int> free = atHome.Select(static hero => hero.heroId).Except(squad);
+        IEnumerable<int> free = AtHome().Select(static hero => hero.heroId).Except(squad);
         return Math.Min(free.Count(), squad.Count(static hero => hero == 0));
     }
+
+    /// <summary>The power of the five strongest heroes who could fight together.</summary>
+    public static int BestPower() =>
+        SquadRules.Power(AtHome().OrderByDescending(static hero => hero.battlePoint).DistinctBy(static hero => hero.heroId).Take(SquadRules.Size));
+
+    private static IEnumerable<Tov_InvenHeroData> AtHome() =>
+        Tov_UserInfo.Instance.heroInven.GetItems().Where(static hero => hero is { isExplore: false, isPrisoner: false });
 }

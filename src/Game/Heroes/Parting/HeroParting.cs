@@ -17,7 +17,7 @@ public static class HeroParting
     {
         Tov_InvenHeroData[] all = Tov_UserInfo.Instance.heroInven.GetItems();
         Tov_InvenHeroData[] staying = [.. all.Except(leaving)];
-        string?[] lines = [FriendWarning(FriendLosses(all, staying)), CopyWarning(staying, leaving)];
+        string?[] lines = [FriendWarning(FriendLosses(all, staying)) is { } warning ? warning + LostPower(staying) : null, CopyWarning(staying, leaving)];
         return string.Concat(lines.OfType<string>().Select(static line => $"\n<color={Ink.Loss}>{line}</color>"));
     }
 
@@ -45,6 +45,20 @@ public static class HeroParting
         "value_popup_friend_leaves",
         NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.Hero)).Distinct()]),
         NameList([.. losses.Select(static loss => HeroPortrait.Name(loss.Friend)).Distinct()]));
+
+    /// <summary>A sentence with the power that the heroes lose together, or nothing if the friends gave them only defence or agility, which power leaves out.</summary>
+    private static string LostPower(Tov_InvenHeroData[] staying)
+    {
+        Dictionary<int, Tov_InvenHeroData> friends = Tov_Inventory_Hero.BestFriends(staying);
+        var owner = HeroOwner.Player();
+        int? LaterBand(int key) => Tov_UserInfo.Instance.heroInven.GetItem(key) is { } friend && friends.TryGetValue(friend.heroId, out Tov_InvenHeroData? copy)
+            ? Tov_Data.Instance.HeroLevelGrade(copy.level)
+            : null;
+
+        BattlePoints now = new(owner), later = new(owner with { FriendBand = LaterBand });
+        int lost = Valued(staying).Sum(hero => now.Of(hero) - later.Of(hero));
+        return lost > 0 ? $" {Tov_Language.STR("value_popup_friend_power", Format.Number(lost))}" : "";
+    }
 
     /// <summary>The ids of the heroes who get weaker, each with that of an old friend who leaves.</summary>
     private static (int Hero, int Friend)[] FriendLosses(Tov_InvenHeroData[] all, Tov_InvenHeroData[] staying)

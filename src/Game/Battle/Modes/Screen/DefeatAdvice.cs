@@ -38,7 +38,7 @@ public static class DefeatAdvice
         // A battle that a developer has started has no squad of the player's, and so no power.
         if (fight is { Room: 0, Power: > 0 } && SquadRules.IsFarTooWeak(fight.Power, fight.RivalPower))
         {
-            return [Tov_Language.STR("value_lost_made_for", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
+            return [StrongerSquad(fight) ?? Tov_Language.STR("value_lost_made_for", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
         }
 
         if (fight.Healer.Part >= MuchHealing)
@@ -73,7 +73,7 @@ public static class DefeatAdvice
     {
         if (fight.RivalPower > fight.Power * FarStronger)
         {
-            return [Tov_Language.STR("value_lost_stronger", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
+            return [StrongerSquad(fight) ?? Tov_Language.STR("value_lost_stronger", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
         }
 
         // Elements hardly decide a duel between equals.
@@ -85,6 +85,11 @@ public static class DefeatAdvice
         string growth = Tov_Language.STR(fight.Power >= fight.RivalPower ? even : "value_lost_equipment");
         return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? upgrade ?? growth];
     }
+
+    /// <summary>Tells a player whose strongest heroes stayed at home to take them along.</summary>
+    private static string? StrongerSquad(LostFight fight) => fight.BestPower > fight.Power * FarStronger
+        ? Tov_Language.STR("value_lost_reserves", Format.Number(fight.Power), Format.Number(fight.BestPower))
+        : null;
 
     /// <summary>Names a hero who still fought beside the boss. Both together are too much for many squads that would beat one after the other.</summary>
     private static string? Helper(LostFight fight)

@@ -36,6 +36,9 @@ public sealed record LostFight
     /// <inheritdoc cref="Power"/>
     public int RivalPower { get; init; }
 
+    /// <summary>The power of the strongest squad that the player could have chosen, or 0 where a mode doesn't admit everybody.</summary>
+    public int BestPower { get; init; }
+
     /// <summary>The enemy's skill that did most damage to the squad, and its part of the damage.</summary>
     public (FightRecord.Cause? Skill, float Part) Worst { get; init; }
 
@@ -69,6 +72,7 @@ public sealed record LostFight
         int[] enemies = [.. units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.HERO).Where(static hero => !hero.isDead).Select(static hero => hero.unit.id)];
         (int healer, float healed) = record.Healer;
         (int power, int rivalPower) = Powers(mode, player);
+        bool isOpenToAll = isWar || mode == Tov_SceneGameType.Scenario || (isArena && !player.PvpManager.IsLimitBattle);
         return new()
         {
             IsDuel = isWar || isArena,
@@ -83,6 +87,7 @@ public sealed record LostFight
             Enemies = enemies,
             Power = power,
             RivalPower = rivalPower,
+            BestPower = isOpenToAll ? EmptyPlaces.BestPower() : 0,
             Worst = record.Worst,
             Hindering = record.Hindering,
             Healer = (healer, healed / Math.Max(1, full)),
