@@ -9,7 +9,7 @@ namespace Bench.Sound;
 /// </summary>
 internal sealed class Likeness
 {
-    /// <summary>The number of bars that are compared. A battle is over before more of a tune is heard.</summary>
+    /// <summary>The number of bars that are compared. They are half a minute to 76 seconds of a tune.</summary>
     private const int Bars = 24;
 
     /// <summary>The number of moments in a bar at which notes are compared.</summary>

@@ -160,9 +160,10 @@ public sealed class OptionsTests
     [InlineData(Tov_NetErrorCode.SUCCESS, "You're signed in with this account now.")]
     [InlineData(Tov_NetErrorCode.ALREADY_DELEGATE, "That account is linked to another player.")]
     [InlineData(-1, "The account couldn't be linked.")]
+    [InlineData(Tov_NetErrorCode.NOT_STORED, "The game can't save")]
     public void A_guest_is_warned_before_another_login_leads_to_the_account(int result, string told)
     {
-        Errors.Allow("Tov_NetAccountConnection Error -1");
+        Errors.Allow("Tov_NetAccountConnection Error");
         using var lobby = new LobbyStage(answer: (page, _) => Envelope(page == "user/account/interlock" ? result : Tov_NetErrorCode.SUCCESS));
         lobby.Player.snsType = Tov_SNS.GUEST;
         Tov_SetupUI options = Open(lobby);

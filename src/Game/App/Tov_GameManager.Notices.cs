@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_GameManager
 {
     /// <summary>
-    /// For a quiet request that the player has begun by a press: if the server can't save, the player is told all the same. Such a request gives this as
-    /// <c>known</c> when it asks (<see cref="Asking"/>).
+    /// Tells the player that the server can't save. Some quiet requests give this as <c>known</c> when they ask (<see cref="Asking"/>): those without the busy
+    /// sign, which would tell nothing otherwise, and those that have a message of their own for unknown failures, which would come on top of this one.
     /// </summary>
     public static Dictionary<int, Action> TellsNotStored => new()
     {

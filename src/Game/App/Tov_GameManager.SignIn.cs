@@ -18,7 +18,7 @@ public sealed partial class Tov_GameManager
     private Action? actionLoginFailed;
     private Action? actionLoginCancel;
 
-    /// <summary>Whether the player has asked for a sign-in at Facebook since the start of the program. The first one waits until that service is ready.</summary>
+    /// <summary>Whether the player has asked for a sign-in at Facebook. If that service wasn't ready yet, <see cref="OnInitComplete"/> signs in.</summary>
     private bool isfacebooklogin;
 
     public void FBLogin(Action success, Action failed, Action cancel)
@@ -75,8 +75,8 @@ public sealed partial class Tov_GameManager
     public void GoogleLogout() => GoogleSignIn.Instance.SignOut();
 
     /// <summary>
-    /// Runs when a service is ready: the publisher's, which <see cref="OnStarted"/> begins, and Facebook's when the player first signs in there. If Facebook
-    /// remembers the player from an earlier run, the sign-in has succeeded already.
+    /// Runs when Facebook's service is ready, which <see cref="OnStarted"/> sees to at the start of the program. If Facebook remembers the player from an
+    /// earlier run, the sign-in has succeeded already.
     /// </summary>
     private void OnInitComplete()
     {

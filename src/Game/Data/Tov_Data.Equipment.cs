@@ -31,7 +31,7 @@ public sealed partial class Tov_Data
         return chances?.success.ElementAtOrDefault(level) ?? 0;
     }
 
-    /// <summary>What the smith takes for each grade. Reserved: the game doesn't call it.</summary>
+    /// <summary>What the smith takes for each grade. The game asks for single grades, and only <c>bench</c> for all.</summary>
     public TreasureUp.Param[] GetTreasureUps() => [.. Table(ref treasureUpData, "TreasureUpData").Rows()];
 
     public List<TreasureCompositionData.Param> GetTreasureCompostionData() => Table(ref treasureCompositionData).Rows();

@@ -11,7 +11,7 @@ public sealed class Tov_FriendManager
 
     public List<Tov_FriendInfo> friendList = [];
 
-    /// <summary>The same two limits, which the client's screens show.</summary>
+    /// <summary>The same two limits. The client's screens read them here, and the server reads the constants.</summary>
     public int maxGetHeart = MostHearts, maxFriendNum = MostFriends;
 
     /// <summary>Hearts that the player can send a day, as the server says. Reserved: no screen reads it.</summary>

@@ -98,6 +98,7 @@ internal static class WarCards
                 call.Of<Fuel>(ship.key).Add((int)card.value, call);
                 break;
             case GluePot:
+                // The ship's next repair takes half the time, whatever the card's value is.
                 ship.hasGlue = true;
                 break;
             case FalseFlag:

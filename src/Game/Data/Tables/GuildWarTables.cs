@@ -16,7 +16,10 @@ public sealed class GuildWarEventData : StaticTable<GuildWarEventData.Param>
         [RowOf<GuildWarEventEffect>]
         public int effect;
 
-        /// <summary>How much the card does. What the number means depends on the effect: a part, a count or hours.</summary>
+        /// <summary>
+        /// How much the card does. What the number means depends on the effect: a part, a count or hours. Nothing reads that of the glue pot, which always
+        /// halves the time of a repair.
+        /// </summary>
         public float value;
 
         [TextKey]

@@ -105,7 +105,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         quiet: true);
 
     /// <summary>The messages for the failures of a new guild. The game's own server never refuses one because of a season's end.</summary>
-    private Dictionary<int, Action> Refusals => new(Tov_GuildJoinPage.JoinRefusals)
+    private Dictionary<int, Action> Refusals => new(Tov_GuildJoinPage.JoinRefusals.Concat(Tov_GameManager.TellsNotStored))
     {
         [Tov_NetErrorCode.PVP_SEASON_END] = TellSeasonEnd,
         [GuildErrorCode.NameTaken] = () => TellWrong("value_popup_guild_exist"),

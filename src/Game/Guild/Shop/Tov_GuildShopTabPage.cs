@@ -77,7 +77,7 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
     private void Purchase(int index)
     {
         int number = index + 1;
-        Dictionary<int, Action> known = new()
+        Dictionary<int, Action> known = new(Tov_GameManager.TellsNotStored)
         {
             [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer,
             [GuildErrorCode.LevelTooLow] = static () => Popups.Toast(Tov_Language.STR(MessageKey.GuildCannotBuyYet)),

@@ -41,7 +41,7 @@ public sealed class HeroStatLines : Component
         attack.Show(Format.Number((long)row.attack[0]));
         health.Show(Format.Number((long)row.health[0]));
 
-        // Only here does a space stand before the percent sign. The collection writes its other percentages without one.
+        // By the rules of the game, the collection writes this one percentage with a space before the sign.
         defence.Show(Decimals(row.defence[0] * 100, AtMost2) + " %");
         agility.Show(Decimals(row.agility));
         skillCool.Show(Cooldown(heroId, skillLevel: 0));

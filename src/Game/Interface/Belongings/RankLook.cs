@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The pictures and the sound with which a draw presents each rank, from 0 (D) to 5 (S+).</summary>
+/// <summary>The ranks from 0 (D) to 5 (S+), with the pictures and the sound by which a draw presents each.</summary>
 public static class RankLook
 {
     /// <summary>Ranks with rules or looks of their own.</summary>

@@ -33,7 +33,7 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
     /// <summary>Sends the code, and tells the player what has become of it.</summary>
     private IEnumerator<Wait> SendCoupon()
     {
-        Dictionary<int, Action> known = new()
+        Dictionary<int, Action> known = new(Tov_GameManager.TellsNotStored)
         {
             [Tov_NetErrorCode.ALREADY_USE_COUPON] = () => ResultCoupon("ALREADY_USE_COUPON"),
             [Tov_NetErrorCode.NOT_EXIST_COUPON] = () => ResultCoupon("NOT_EXIST_COUPON"),

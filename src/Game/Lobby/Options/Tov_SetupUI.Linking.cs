@@ -150,9 +150,14 @@ public sealed partial class Tov_SetupUI
         Manager.SetTitleScene();
     }
 
-    /// <summary>Tells why the account couldn't be linked.</summary>
+    /// <summary>Tells why the account couldn't be linked. If the game can't save, the player has read that already.</summary>
     private void TellWhyUnlinked(int code)
     {
+        if (code == Tov_NetErrorCode.NOT_STORED)
+        {
+            return;
+        }
+
         bool isTaken = code == Tov_NetErrorCode.ALREADY_DELEGATE;
         messagePopup = Popups.Message(Tov_Language.STR(isTaken ? MessageKey.AccountBelongsToAnother : MessageKey.LinkingFailed));
     }

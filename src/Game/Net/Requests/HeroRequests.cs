@@ -38,7 +38,7 @@ public class Tov_NetGradeUp() : Tov_NetRequest<Tov_NetGradeUp.userData, Tov_NetG
     public class ResultInfo { public UserGeneralData? general_info; public UserItemData[] item_list; public int now_money; }
 }
 
-/// <summary>Overpowers a hero, which uses up copies of it. What they wore stays with the player.</summary>
+/// <summary>Overpowers a hero, which takes stones of its element and uses up one copy of it. What the copy wore stays with the player.</summary>
 public class Tov_NetOverPowerUp() : Tov_NetRequest<Tov_NetOverPowerUp.userData, Tov_NetOverPowerUp.ResultInfo>("user/general/limit/up")
 {
     public class userData { public int general_idx; public int[] idx_list; }

@@ -135,7 +135,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         // Only the normal tower can be played for gems.
         bool sellsPlays = Towers.IsNormalTower;
 
-        // The checks stand in this order so that the player hears first what can't be helped, and last what only takes another hero.
+        // The player hears first that there is nothing left to climb, then what the fight lacks, and last that a slot is still free.
         if (Towers.IsAtTop)
         {
             Popups.Refuse(Tov_Language.STR("value_Tower_max_floor"));

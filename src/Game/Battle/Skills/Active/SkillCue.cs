@@ -56,7 +56,7 @@ public sealed class SkillCue
     /// <summary>The id of the sound, or 0 for none.</summary>
     public int sound;
 
-    /// <summary>The strength of the camera's shake, 1 to 5, or 0 for none. Only the player's heroes shake the camera.</summary>
+    /// <summary>The strength of the camera's shake, 1 to 5, or 0 for none. It shakes only for the player's heroes.</summary>
     public int shake;
 
     /// <summary>Plays the cue at once. The skill calls it when <see cref="moment"/> and <see cref="time"/> have come.</summary>

@@ -98,8 +98,8 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
     }
 
     /// <summary>
-    /// What a shot is told about its damage, and what the campaign's score counts for it. It leaves out the hero's attack, since the effects do the real
-    /// damage.
+    /// What a shot is told about its damage. The campaign counts it too, in a score that no screen shows. It leaves out the hero's attack, since the effects do
+    /// the real damage.
     /// </summary>
     private Tov_DamageInfo MakeHit() => new()
     {

@@ -57,7 +57,10 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>Further damage that the hero takes from the element that beats its own, as a part of what other elements do: 0.5 adds half of that.</summary>
     public float weakness;
 
-    /// <summary>The factors on the unit's numbers. The parts by which damage rises or falls have no effect here.</summary>
+    /// <summary>
+    /// The factors on the unit's numbers. Only <see cref="Tov_UnitStatus.skillCool"/> is no factor: it says how far a hero's skill is charged at the start, and
+    /// 1 stands for not at all. The parts by which damage rises or falls have no effect here.
+    /// </summary>
     public Tov_UnitStatus settingStatus = Tov_UnitStatus.SetOne();
 
     /// <summary>The template of the last unit that was made.</summary>

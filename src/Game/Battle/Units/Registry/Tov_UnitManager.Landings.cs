@@ -183,7 +183,10 @@ public sealed partial class Tov_UnitManager
         return effect;
     }
 
-    /// <summary>Throws a whole side back when the landing unit hits the ground. Nobody can dodge it. Its damage of 1 isn't shown.</summary>
+    /// <summary>
+    /// Throws a side back when the landing unit hits the ground, but no unit that is just about to attack. Nobody can dodge the shock. Its damage of 1 isn't
+    /// shown.
+    /// </summary>
     private IEnumerator<Wait> KnockBack(Tov_SideLayer side)
     {
         yield return Wait.Seconds(FallTime);

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Lets the player recruit soldiers during a battle, one a second. Reserved: battles only call <see cref="Init"/>, and nothing calls the rest.
+/// Lets the player recruit soldiers during a battle, one a second. Reserved: the campaign only calls <see cref="Init"/>, and nothing calls the rest.
 /// </summary>
 public sealed class Tov_UnitSoldierManager
 {
