@@ -42,6 +42,8 @@ internal static class Measurements
 
         // The game runs in this mode too.
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
+
+        // On a faster machine the bounds stay as they are.
         double machine = Math.Max(1, ReferenceLoop() / Reference);
         Console.WriteLine($"This machine takes {machine:0.00} times as long as the one for which the bounds were set.\n");
         bool holds = true;

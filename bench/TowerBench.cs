@@ -135,7 +135,9 @@ internal static class TowerBench
         return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, seconds, watch.Faults);
     }
 
-    /// <summary>Draws five heroes of the tower's element, all of rank B or better. An element's tower has the same number as the element.</summary>
+    /// <summary>
+    /// Draws five heroes of the tower's element, all of rank B or better. The table calls the element a nation, and counts it from 1, like the elements' towers.
+    /// </summary>
     private static int[] OfElement(int tower, Random dice)
     {
         const int RankB = 2;

@@ -15,7 +15,7 @@ internal static class Wishes
 
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
-    /// <summary>Whether a mission asks for a deed.</summary>
+    /// <summary>Whether the guide mission asks for a deed, or an open one of the day or the week for one of the <see cref="Extras"/>.</summary>
     public static bool Include(MissionEvent deed) =>
         (Guide is { goal: GuideGoal.Count } guide && guide.counted == deed)
         || (Extras.Contains(deed) && BattleMissions.Counting(deed).Any(static mission => mission.type != (int)MissionType.Continue));

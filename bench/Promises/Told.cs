@@ -47,6 +47,6 @@ internal static class Told
     /// <summary>What a text says that the blows do with their targets.</summary>
     public static IEnumerable<Tov_HitType> PushesIn(string text) => Pushes.Where(pair => text.Contains(pair.Word)).Select(static pair => pair.Push);
 
-    /// <summary>How many blows a text promises.</summary>
+    /// <summary>How many blows a text promises. One that names no number promises one.</summary>
     public static int BlowsIn(string text) => Math.Max(0, Array.FindIndex(Times, text.Contains)) + 1;
 }

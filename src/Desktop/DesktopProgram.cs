@@ -112,10 +112,10 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
     public void Resize(int width, int height) => window.Resize(width, height);
 
-    /// <summary>How the texts and signs of the screen stand out from what lies behind them.</summary>
+    /// <summary>Lists the texts and signs of the screen that stand out too little from what lies behind them.</summary>
     public List<string> CheckContrast() => new ContrastCheck(Stage, window.LookBehind(ContrastCheck.IsMeasured)).Look();
 
-    /// <summary>The figures on the screens that aren't painted.</summary>
+    /// <summary>Lists the figures of the screen of which nothing was painted.</summary>
     public List<string> CheckFigures() => FigureCheck.Look(Stage, window.FindSprites());
 
     private void TellOfMissingFiles(string missing)

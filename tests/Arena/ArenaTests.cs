@@ -64,6 +64,8 @@ public sealed class ArenaTests
         game.StartServer();
         game.Play("wait won/exit 60");
         string score = game.Stage.Find<Tov_PvpResultUI>()!.pointText.Value;
+
+        // The fight's ticket comes back later, of which the device will remind the player.
         Assert.Contains(game.Stage.Device.Alarms.All, static alarm => alarm.Title == "Your arena tickets are full");
         game.Play($"""
             tap exit

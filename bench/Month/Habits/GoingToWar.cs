@@ -14,7 +14,7 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
 
     public override void Follow()
     {
-        ToIsland();
+        ToHub();
         if (War.warState == Tov_GuildWarManager.WarState.setting && !PlayerSquad.War.Matches(Company.Squad))
         {
             Ways.Open<Tov_GuildWarMatch>("warDoor");

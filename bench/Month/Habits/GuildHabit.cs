@@ -2,18 +2,18 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>A habit that begins on the guild's island.</summary>
+/// <summary>A habit that begins in the guild hub.</summary>
 internal abstract class GuildHabit(Visit visit) : Habit(visit)
 {
     public override int OpensAfter => UnlockStage.Guild;
 
-    /// <summary>Goes to the island. The first time, it joins the first guild that takes anybody.</summary>
-    protected Tov_GuildWorld ToIsland()
+    /// <summary>Goes to the hub. The first time, it joins the first guild that takes anybody.</summary>
+    protected Tov_GuildWorld ToHub()
     {
-        Tov_GuildWorld island = Ways.FromWorld<Tov_GuildWorld>("guild");
+        Tov_GuildWorld hub = Ways.FromWorld<Tov_GuildWorld>("guild");
         if (Player.guildManager.isGuild)
         {
-            return island;
+            return hub;
         }
 
         Ways.Open<Tov_GuildJoinPage>("hallDoor");

@@ -12,8 +12,8 @@ internal sealed class Raiding(Visit visit) : GuildHabit(visit)
             return;
         }
 
-        Tov_GuildWorld island = ToIsland();
-        if (island.IsRaidClosed)
+        Tov_GuildWorld hub = ToHub();
+        if (hub.IsRaidClosed)
         {
             return;
         }

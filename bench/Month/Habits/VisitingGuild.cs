@@ -7,8 +7,8 @@ internal sealed class VisitingGuild(Visit visit) : GuildHabit(visit)
 {
     public override void Follow()
     {
-        Tov_GuildWorld island = ToIsland();
-        Hands.TapUntil("collect", () => !island.isReward);
+        Tov_GuildWorld hub = ToHub();
+        Hands.TapUntil("collect", () => !hub.isReward);
         Hands.Settle();
         GuildShopData.Param[] goods = Data.GetGuildShopData(Tov_GuildShopUI.ItemTab);
         int elixir = Array.FindIndex(goods, static row => row.itemtype == (int)Tov_Property.Upgrade_1);

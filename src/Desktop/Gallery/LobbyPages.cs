@@ -84,7 +84,7 @@ internal sealed class LobbyPages : PageFamily
         var lobby = (Tov_LobbyUI)main.curMenu!;
         lobby.ReciveNoticeMessage(Tov_Language.STR(MessageKey.SeasonIsBeingSetUp));
 
-        // The banner that advertises the season pass.
+        // The banner that advertises the attendance pass.
         lobby.PassBanner();
     }
 

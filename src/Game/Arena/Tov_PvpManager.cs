@@ -171,7 +171,7 @@ public sealed class Tov_PvpManager
         fame = answer.pvp_point;
     }
 
-    /// <summary>The request for an opponent. Only a paid one brings another opponent than the last.</summary>
+    /// <summary>The request for an opponent. Until the player has fought the one who was found last, only a paid request brings another.</summary>
     public Tov_NetPvpMatchUser MatchRequest(bool paid = false)
     {
         Tov_NetPvpMatchUser request = IsLimitBattle ? new Tov_NetPvp2MatchUser() : new Tov_NetPvpMatchUser();

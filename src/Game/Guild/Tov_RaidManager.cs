@@ -44,6 +44,6 @@ public sealed class Tov_RaidManager
     /// <summary>The player's place within the guild, counted from 1.</summary>
     public int myRank;
 
-    /// <summary>Whether the player hasn't yet seen how the last season ended. The guild's own record says the same.</summary>
+    /// <summary>Meant to say that the player hasn't seen yet how the last season ended. It stays false, since the server tells that with the guild.</summary>
     public bool isSeasonReward;
 }

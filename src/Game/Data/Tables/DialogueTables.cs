@@ -21,7 +21,7 @@ public sealed class TutorialDialog : StaticTable<TutorialDialog.Param>
         /// <summary>A number for the dialogue box's animation. All rows have 0, the only way in which the box comes in.</summary>
         public int effectType;
 
-        /// <summary>The side on which the speaker stands: 0 left, 1 right.</summary>
+        /// <summary>The side on which the speaker stands: one of the constants of <see cref="Tov_StoryDialog"/>.</summary>
         public int direction;
     }
 }
@@ -51,7 +51,7 @@ public sealed class StoryDialog
         /// <inheritdoc cref="TutorialDialog.Param.effectType"/>
         public int effectType;
 
-        /// <summary>The side on which the speaker stands: one of the constants of <see cref="Tov_StoryDialog"/>.</summary>
+        /// <inheritdoc cref="TutorialDialog.Param.direction"/>
         public int direction;
     }
 }

@@ -43,7 +43,8 @@ public sealed class ShopData : StaticTable<ShopData.Param>
         public int limit;
 
         /// <summary>
-        /// Whether the goods come by letter. Gold and tickets are credited at once, but the answer to a purchase has no place for anything else.
+        /// Whether the goods come by letter, since the answer to a purchase has no place for them. Gold and tickets are credited at once: the answer names the new
+        /// total of gold, and the client then asks for that of the tickets.
         /// </summary>
         public bool ComesByMail => (Tov_Property)itemid is not (Tov_Property.GoldCoin or Tov_Property.Ticket);
     }

@@ -11,7 +11,7 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
         /// <summary>The power of the squads for which the floor is made. They win about every other time.</summary>
         public int power;
 
-        /// <summary>The price in gems of a fight after the day's free ones.</summary>
+        /// <summary>The price in gems of a fight after the day's free ones; 0 in the elements' towers, which sell none.</summary>
         public int gem;
 
         [RowOf<ItemData>]

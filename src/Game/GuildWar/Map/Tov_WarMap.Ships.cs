@@ -162,7 +162,9 @@ public sealed partial class Tov_WarMap
         }
     }
 
-    /// <summary>Turns the player's ship to a cell. At rest it only looks to the left or to the right.</summary>
+    /// <summary>
+    /// Turns the player's ship to a cell. At rest it only looks to the left or to the right: to the left for a cell straight above, to the right for one below.
+    /// </summary>
     private void FaceTowards(Tov_MapCell cell)
     {
         MapSide side = shipCell.SideOf(cell);

@@ -23,8 +23,8 @@ public sealed class HeroSkillBlock : Component
             .Select(skill => grade is { } known ? WithAmount(skill, known) : Tov_Language.STR_Data(skill.explain)));
 
     /// <summary>
-    /// Adds the amount to a leader skill's text. Defence, evasion and critical chance are percentages themselves, so "+48%" would promise far too much. The skill
-    /// only multiplies what the hero had at level 1, without equipment, so the whole number may grow by less.
+    /// Adds the amount to a leader skill's text. Defence, evasion and critical chance are percentages themselves, so "+48%" would promise far too much. In
+    /// the campaign the skill multiplies only what the hero had at level 1, without equipment, so the whole number may grow by less.
     /// </summary>
     private static string WithAmount(SkillData.Param skill, int grade)
     {

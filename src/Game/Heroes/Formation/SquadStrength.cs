@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 public sealed class SquadStrength : Component
 {
     /// <summary>
-    /// How many times as strong as the other a clearly stronger squad of a player is. Below that, a fight is open. Of 288 fights at sea, players won 91 % when they
-    /// were clearly stronger, 45 % of the open ones, and 33 % against clearly stronger enemies.
+    /// How many times as strong as the other a clearly stronger squad of a player is. It wins most of its fights; below that, a fight is open. docs/balance.md has
+    /// what was measured.
     /// </summary>
     private const float ClearlyStronger = 1.25f;
 

@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 // The lobby's buttons for events.
 public sealed partial class Tov_LobbyUI
 {
-    /// <summary>The page of the event shop that has the season pass.</summary>
-    private const int SeasonPass = (int)Tov_EventShopWindow.PageType.Pass;
+    /// <summary>The window of the event shop with the passes.</summary>
+    private const int Passes = (int)Tov_EventShopWindow.PageType.Pass;
 
-    /// <summary>The banner that shows for a moment, once a visit, when the season pass has something to give.</summary>
+    /// <summary>The banner that shows for a moment, once a visit, when the attendance pass has something to give.</summary>
     public Node seasonPassBanner;
 
     /// <summary>The red marks of the event shop (its passes and its tour), the month's attendance, the festival's lanterns and the week's attendance.</summary>
@@ -20,7 +20,7 @@ public sealed partial class Tov_LobbyUI
     /// <summary>The button of the newcomers' track.</summary>
     public Node? newbieEvent;
 
-    /// <summary>Whether the season pass's banner has shown in this visit.</summary>
+    /// <summary>Whether the attendance pass's banner has shown in this visit.</summary>
     [State]
     public bool viewPassBanner;
 
@@ -58,7 +58,7 @@ public sealed partial class Tov_LobbyUI
         ShowBanner();
     }
 
-    /// <summary>Shows the season pass's banner, unless it has shown in this visit.</summary>
+    /// <summary>Shows the attendance pass's banner, unless it has shown in this visit.</summary>
     public void PassBanner()
     {
         if (viewPassBanner)
@@ -68,7 +68,7 @@ public sealed partial class Tov_LobbyUI
 
         if (seasonPassBanner.Get<Tov_AlarmBanner>() is { } alarm)
         {
-            alarm.actionMove = () => OnOpenEventShop(SeasonPass);
+            alarm.actionMove = () => OnOpenEventShop(Passes);
         }
 
         seasonPassBanner.SetActive(true);

@@ -23,6 +23,7 @@ public abstract class Tov_GotchaResultParent : Component
 
     protected static Tov_AssetLoader Assets => Tov_AssetLoader.Instance;
 
+    /// <summary>Fills the card, by <see cref="type"/> and <see cref="count"/>, which must have been set before.</summary>
     /// <param name="id">The hero, piece or item.</param>
     /// <param name="name">The key of its name.</param>
     public abstract void SetResult(int id, string name);

@@ -6,7 +6,9 @@ public static class VictoryProof
     /// <summary>Works the number out, as client and server both do. It is never 0, which stands for a lost battle.</summary>
     /// <param name="level">The player's level, counted from 0.</param>
     /// <param name="heroCount">The number of heroes that the player had when the battle began.</param>
-    /// <param name="startTime">The time at which the battle began, in seconds since 1970, as the server has told it.</param>
+    /// <param name="startTime">
+    /// The time at which the battle began, in seconds since 1970, as the server has told it. In the guild war, where it tells none, this is 0.
+    /// </param>
     public static int Of(int level, int heroCount, int startTime)
     {
         // The start and the factor of an FNV-1a hash.

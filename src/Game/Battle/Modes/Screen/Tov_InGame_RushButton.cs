@@ -52,7 +52,7 @@ public sealed class Tov_InGame_RushButton : Component
     [State]
     public bool pressed;
 
-    /// <summary>The filled part of the gauge.</summary>
+    /// <summary>The filled part of the gauge, which is empty from the first frame on.</summary>
     [State]
     public float gaugeRate = 1;
 
@@ -60,7 +60,7 @@ public sealed class Tov_InGame_RushButton : Component
     [State]
     public int rushLevel;
 
-    /// <summary>Whether somebody has tapped the button lately.</summary>
+    /// <summary>Whether somebody has tapped the button lately. Reserved: nothing asks for it.</summary>
     public bool IsActive => rushGauge.Fill > Unused;
 
     /// <summary>Reserved: nothing uses it.</summary>

@@ -18,8 +18,8 @@ public sealed class Tov_DamageInfo
     public float damage;
 
     /// <summary>
-    /// The strength of the push. For a target that slides it is the distance in world units, and for one that flies the speed. From that of a plain or a critical
-    /// hit the target's resistance is taken.
+    /// The strength of the push. For a target that slides it is the distance in world units, and for one that flies the speed. The target's resistance is taken
+    /// from it for a <see cref="Tov_HitType.Knockback"/>, also that of a skill, and for a <see cref="Tov_HitType.Critical"/>.
     /// </summary>
     public float knockbackValue;
 
