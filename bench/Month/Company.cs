@@ -22,7 +22,7 @@ internal static class Company
     /// <summary>All heroes of the player.</summary>
     public static Tov_InvenHeroData[] All => Tov_UserInfo.Instance.heroInven.GetItems();
 
-    /// <summary>The five who get the elixir and the stones. A rarer hero takes the place of one who hasn't cost much yet.</summary>
+    /// <summary>The five who get nearly all elixir and stones. A rarer hero takes the place of one who hasn't cost much yet.</summary>
     public static Tov_InvenHeroData[] Favourites => Best(All, Liking);
 
     /// <summary>The five who are strongest today.</summary>

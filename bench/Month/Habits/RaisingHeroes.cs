@@ -3,7 +3,8 @@ using Hollin.TovRPG;
 namespace Bench.Month;
 
 /// <summary>
-/// Gives all elixir to the favourites, those of the lowest level first, and promotes them when they have reached their highest level.
+/// Gives the elixir to the favourites, those of the lowest level first, and promotes them when they have reached their highest level. Only a promotion for
+/// which the guide asks may go to somebody else.
 /// </summary>
 internal sealed class RaisingHeroes(Visit visit) : Habit(visit)
 {

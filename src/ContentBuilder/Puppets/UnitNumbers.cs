@@ -60,7 +60,7 @@ internal sealed class UnitNumbers
         static (id, type) => new XElement("slot", new XAttribute("type", type), new XAttribute("skillId", id))));
 
     /// <summary>Whether a hero or a boss fights from afar; the reach says so.</summary>
-    public bool Shoots(Look look) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) && hero.range > FighterRow.CloseRange;
+    public bool Shoots(Look look) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) && hero.range > SquadRules.CloseRange;
 
     /// <summary>The element, which the tables call a nation: "fire", "light", "water" or "dark".</summary>
     public string Element(Look look) => $"{(Element)heroes[look.Id].nation}".ToLowerInvariant();

@@ -10,7 +10,10 @@ public sealed class Tov_ScenarioInfo
     /// <summary>The number of chapters, of stages in each, and of stages altogether.</summary>
     public int maxChapter = Tov_Data.Chapters, stageCountInChapter = Tov_Data.StagesInChapter, maxStageNum = Tov_Data.Stages;
 
-    /// <summary>The last chapter that is open. It comes with the player's data when the lobby loads, and is -1 until then.</summary>
+    /// <summary>
+    /// The last chapter that is open, or the one after the last when all stages are won. It comes with the player's data when the lobby loads, and is -1 until
+    /// then.
+    /// </summary>
     public int openChapter = -1;
 
     /// <summary>The next stage to win, which is also the number of stages won.</summary>

@@ -89,7 +89,7 @@ public sealed partial class Tov_Data
         return lines.Length > 0 ? lines[Stage.Random.Next(lines.Length)] : "";
     }
 
-    /// <param name="type">0 the book of heroes, 1 the book of equipment.</param>
+    /// <param name="type"><see cref="CollectionBookData.Heroes"/> or <see cref="CollectionBookData.Equipment"/>.</param>
     public CollectionBookData.Param[] GetCollectionBookData(int type) => [.. Table(ref collectionData).Rows(type)];
 
     /// <summary>Lets the table go, since the two collections keep what they need of it.</summary>

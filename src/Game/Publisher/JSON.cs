@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace ZenvoPlus;
 
-/// <summary>Writes what is sent to the publisher as compact JSON. The members keep their order, and Korean letters aren't escaped.</summary>
+/// <summary>Writes what the game and the publisher tell each other as compact JSON. The members keep their order, and Korean letters aren't escaped.</summary>
 public static class JSON
 {
     private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };

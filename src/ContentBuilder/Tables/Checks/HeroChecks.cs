@@ -47,7 +47,7 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
             skills,
             $"passive skill {skills.passive2SkillId} works in the first place only");
         Must(
-            hero?.range <= FighterRow.CloseRange || !CloseFirstPassives.Contains(skills.passiveSkillId),
+            hero?.range <= SquadRules.CloseRange || !CloseFirstPassives.Contains(skills.passiveSkillId),
             skills,
             $"passive skill {skills.passiveSkillId} is for close fighters");
     }

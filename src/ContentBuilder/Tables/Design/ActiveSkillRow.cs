@@ -14,7 +14,10 @@ public sealed class ActiveSkillRow
     /// <summary>Whom it meets: "enemy" or "own".</summary>
     public string side = "";
 
-    /// <summary>The values by the hero's grade.</summary>
+    /// <summary>
+    /// The values by the hero's grade. For damage each is a factor on the hero's attack, for "Heal" the percentage of its full health that a friend gets every
+    /// half second, and for "Invincible" and a transformation the seconds.
+    /// </summary>
     public float[] value = [];
 
     /// <summary>The seconds that the skill takes to charge.</summary>

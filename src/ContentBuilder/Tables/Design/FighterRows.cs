@@ -5,9 +5,6 @@ namespace ContentBuilder.Tables.Design;
 /// <summary>The columns that roles, bosses and soldiers have in common.</summary>
 public abstract class FighterRow
 {
-    /// <inheritdoc cref="SquadRules.CloseRange"/>
-    public const float CloseRange = SquadRules.CloseRange;
-
     public float defence;
 
     /// <inheritdoc cref="Tov_UnitStatus.agility"/>
@@ -16,7 +13,7 @@ public abstract class FighterRow
     /// <summary>Reach in world units.</summary>
     public float range;
 
-    /// <summary>World units that it walks in a second.</summary>
+    /// <summary>World units that it walks in a second. On the march it runs twice as fast.</summary>
     public float speed;
 
     public float criticalChance;

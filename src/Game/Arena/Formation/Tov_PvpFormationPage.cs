@@ -22,7 +22,7 @@ public class Tov_PvpFormationPage : Tov_PvpPage
     {
         base.Open();
 
-        // The limit battle has a squad of its own, which can't be chosen.
+        // The limit battle, to which no screen leads, has a squad of its own, which stays as it is.
         if (!pvpManager.IsLimitBattle && PlayerSquad.Arena.FillFromCampaign())
         {
             MenuUI?.isSquadChanged = true;

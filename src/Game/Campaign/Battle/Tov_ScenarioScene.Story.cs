@@ -11,7 +11,7 @@ public sealed partial class Tov_ScenarioScene
 
     public Tov_StageStoryManager storyManager = new();
 
-    /// <summary>The first stage tells no story, since the guide speaks there.</summary>
+    /// <summary>The first stage tells no story, since the guide has spoken on the way there.</summary>
     private bool HasStory => stageNum > 0;
 
     /// <summary>Whether a story is being told. The battle waits for its end.</summary>

@@ -16,7 +16,7 @@ public sealed class MissionData : StaticTable<MissionData.Param>
 
         public string name_text = "";
 
-        /// <summary>The title that players read above the mission. It often has the same text as <see cref="explain"/>.</summary>
+        /// <summary>The mission's short name. No screen shows it, and all rows have the same text here as in <see cref="explain"/>.</summary>
         [TextKey]
         public string name = "";
 
@@ -116,7 +116,7 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
         /// <summary>Events that open by themselves do so in this order.</summary>
         public int order;
 
-        /// <summary>What the shop sells.</summary>
+        /// <summary>The event's row among the event shops. Only events that sell something need it.</summary>
         [RowOf<EventShopData>]
         public int shopid;
     }

@@ -67,7 +67,7 @@ public abstract class EventTrackPopup : Tov_Event_Popup
     protected void Claim<TBody>(int level, Tov_NetRequest<TBody, NoData> request)
         where TBody : class, new()
     {
-        Dictionary<int, Action> known = new()
+        Dictionary<int, Action> known = new(Tov_GameManager.TellsNotStored)
         {
             [Tov_NetErrorCode.DO_NOT_REWARD] = () =>
             {

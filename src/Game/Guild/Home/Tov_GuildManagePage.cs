@@ -168,10 +168,11 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         {
             openRequests++;
             closeWait = true;
-            this.Ask(request, apply: _ => saved(), show: _ => CountAnswer(), quiet: true, failed: _ =>
+            Dictionary<int, Action> known = Tov_GameManager.TellsNotStored;
+            this.Ask(request, apply: _ => saved(), show: _ => CountAnswer(), known: known, quiet: true, failed: code =>
             {
                 CountAnswer();
-                Popups.Toast(Tov_Language.STR("Text_guild_save_failed"));
+                known.IfNotListed(static () => Popups.Toast(Tov_Language.STR("Text_guild_save_failed")))(code);
             });
         }
 
@@ -201,9 +202,9 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     }
 
     /// <summary>
-    /// What the page does when the server refuses a request about members. The game's own server never does so because of a season's end.
+    /// What the page does when a request about members fails in a way that it knows. The game's own server never refuses one because of a season's end.
     /// </summary>
-    private Dictionary<int, Action> Refusals() => new()
+    private Dictionary<int, Action> Refusals() => new(Tov_GameManager.TellsNotStored)
     {
         [Tov_NetErrorCode.PVP_SEASON_END] = TellSeasonEnd,
         [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved,

@@ -129,7 +129,7 @@ public sealed class Tov_DecompsitionUI : Component
     {
         int[] keys = [.. decompSelect.Select(static hero => hero.invenKey)];
         int[] bestFirst = [.. decompSelect.OrderByDescending(static hero => hero.worth).Select(static hero => hero.heroId)];
-        Dictionary<int, Action> known = new() { [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer };
+        Dictionary<int, Action> known = new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer };
         Tov_SoundManager.Play(SoundId.Done);
         this.Ask(
             new Tov_NetDecomposition { data = new() { general_key_list = keys } },

@@ -102,7 +102,7 @@ public sealed partial class Tov_SetupUI
 
     public void RequestUnsubscribe()
     {
-        Dictionary<int, Action> known = new() { [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer };
+        Dictionary<int, Action> known = new(Tov_GameManager.TellsNotStored) { [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer };
         this.Ask(
             new Tov_NetUserUnscribe { data = new() { zp_key = Player.zpKey, nickname = Player.nickName } },
             show: _ => ResultUnsubscribe(),

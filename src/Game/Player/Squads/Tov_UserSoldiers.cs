@@ -15,7 +15,7 @@ public sealed class Tov_UserSoldierData
     /// <summary>The unit that the troop is made of.</summary>
     public int soldierId;
 
-    /// <summary>The troop's level, which counts from 0. A troop without soldiers has -1.</summary>
+    /// <summary>The troop's level: a row of <see cref="SoldierUpData"/>, in which 0 gives as much as 1. A troop without soldiers has -1.</summary>
     public int level;
 
     public int count;

@@ -123,10 +123,15 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     /// <summary>Leaves the page of the squad, which saves it.</summary>
     public void OnCloseFormationSet() => ChangePage(Page.main);
 
-    public void RequestSlotSetting() => this.Ask(
-        Towers.Squad.SaveRequest(),
-        failed: static _ => Popups.Toast(Tov_Language.STR(MessageKey.ServerOutOfReach)),
-        quiet: true);
+    public void RequestSlotSetting()
+    {
+        Dictionary<int, Action> known = Tov_GameManager.TellsNotStored;
+        this.Ask(
+            Towers.Squad.SaveRequest(),
+            known: known,
+            failed: known.IfNotListed(static () => Popups.Toast(Tov_Language.STR(MessageKey.ServerOutOfReach))),
+            quiet: true);
+    }
 
     public void OnGameStart()
     {

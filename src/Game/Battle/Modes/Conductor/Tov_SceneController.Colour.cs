@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The colour of the land behind the battle, which fades while a hero casts.
+// The colour of the land behind the battle, which fades while a hero casts by hand.
 public partial class Tov_SceneController
 {
     /// <summary>The fade that runs, or the last one.</summary>

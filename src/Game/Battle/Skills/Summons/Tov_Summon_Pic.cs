@@ -3,7 +3,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A weapon that runs across the field and hits every unit on its way. It is ready as soon as it is placed, and begins to run at once.</summary>
+/// <summary>
+/// A weapon that runs across the field and hits every unit of the other side on its way. It is ready as soon as it is placed, and begins to run at once.
+/// </summary>
 public sealed class Tov_Summon_Pic : Tov_Summon
 {
     /// <summary>The distance behind the field's end at which it disappears, in world units.</summary>

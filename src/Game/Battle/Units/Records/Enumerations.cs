@@ -122,7 +122,7 @@ public enum Tov_BuffTarget
     Female_Hero = 9,
 }
 
-/// <summary>The sides whose units become dark while a hero casts. The clips of skills call them by number.</summary>
+/// <summary>The sides whose units become dark while a hero casts by hand. The clips of skills call them by number.</summary>
 public enum DimmedSides
 {
     Both = 0,

@@ -2,7 +2,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What happens to all others while a hero casts: they become dark, and they stand still.
+// What a hero who is about to cast must know of the others, and what happens to them during the cast: they stand still and, if the hero casts by hand, become
+// dark.
 public sealed partial class Tov_UnitManager
 {
     /// <summary>The summoned weapons that run across the field now and blow away whomever they meet.</summary>

@@ -16,7 +16,7 @@ public partial class Tov_Soldier : Component
     /// <summary>Whether the unit helps others instead of fighting, as drummers, flag bearers and healers do.</summary>
     public bool isSpecial;
 
-    /// <summary>Makes units that hide a casting hero transparent.</summary>
+    /// <summary>Makes units transparent that hide the hero while it casts by hand. Soldiers have none.</summary>
     public Tov_SpriteOverlap? overlap;
 
     /// <summary>The animator of the model. If it is empty, the one below the unit is taken.</summary>
@@ -54,7 +54,9 @@ public partial class Tov_Soldier : Component
     [State]
     public int invenKey;
 
-    /// <summary>The level, counted from 0. Players see one more.</summary>
+    /// <summary>
+    /// The level. That of a hero counts from 0, and players see one more. That of a soldier counts from 1, like the rows of <see cref="SoldierUpData"/>.
+    /// </summary>
     [State]
     public int level;
 

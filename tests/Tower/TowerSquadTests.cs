@@ -1,0 +1,29 @@
+using Hollin.TovRPG;
+using Tests.Lobby;
+using Xunit;
+
+namespace Tests.Tower;
+
+public sealed class TowerSquadTests
+{
+    /// <summary>Somebody whose disk is full must not look for the fault in the network.</summary>
+    [Theory]
+    [InlineData(Tov_NetErrorCode.NOT_STORED, "The game can't save", 0)]
+    [InlineData(-9, "", 1)]
+    public void A_squad_that_could_not_be_saved_is_told_once(int result, string message, int toasts)
+    {
+        Errors.Allow("Tov_NetSlotSetup Error");
+        using var lobby = new LobbyStage(answer: (page, _) =>
+        {
+            int code = page == new Tov_NetSlotSetup().page ? result : Tov_NetErrorCode.SUCCESS;
+            return $$"""{"result": {{code}}, "data": {} }""";
+        });
+        lobby.UI.ChangeMenu(Tov_MenuType.Top);
+        lobby.Stage.RunSeconds(1);
+        lobby.Messages.ClearToasts();
+        ((Tov_TopMenuUI)lobby.UI.curMenu!).RequestSlotSetting();
+        lobby.Stage.RunSeconds(0.5f);
+        Assert.Contains(message, string.Concat(lobby.ReadPopups()));
+        Assert.Equal(toasts, lobby.Messages.toastList.Count);
+    }
+}
