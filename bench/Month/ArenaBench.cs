@@ -20,6 +20,12 @@ internal static class ArenaBench
     /// </summary>
     public static bool Run(string[] words)
     {
+        if (words is [] or ["--days"])
+        {
+            Console.WriteLine("Name the folder of a kept month, or the number of days after --days.");
+            return false;
+        }
+
         bool areMade = words[0] == "--days";
         ArenaResult[] results = areMade ? PlayMade(words[1..]) : PlayKept(words);
         string[] faults = [.. results.Select(static result => result.Fault).OfType<string>()];

@@ -170,7 +170,7 @@ internal static class BonusRows
         {
             player.PvpManager.SetUpgrades(levels);
 
-            // The first level of "Leaders" gives a leader already, whose skills would count as another upgrade's gift.
+            // Even without a level, "Leaders" gives the squad one leader, whose skills would count as another upgrade's gift.
             if (upgrade != ArenaUpgrade.Leaders)
             {
                 player.PvpManager.pvpInfo.leaderSlot = 0;

@@ -8,7 +8,7 @@ namespace ContentBuilder.Interface;
 /// </summary>
 /// <param name="Kind">
 /// What the icon stands for: "item", "equipment", "active", "passive", "leader", "condition", "menu", "mission" or "shop". It also decides about the shape
-/// of the token.
+/// of the token, and a named sprite only chooses its shape by it.
 /// </param>
 /// <param name="Id">Which item, skill or other thing it stands for: its number or name in the game. It is empty for a named sprite.</param>
 /// <param name="Icon">Group and name of the drawing, such as "item/gold"; empty for a token that only has letters.</param>

@@ -134,7 +134,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         loadingUI?.SetTip();
     }
 
-    /// <summary>Keeps the loading screen up after <see cref="EndLoadingUI"/>, since there is something else to wait for.</summary>
+    /// <summary>Takes back an <see cref="EndLoadingUI"/> that has just run, since there is something else to wait for.</summary>
     public void KeepLoadingUI() => loadingUI?.Stay();
 
     /// <param name="progress">From 0 to 1.</param>

@@ -3,8 +3,9 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The game's design data. A table is read from package "data" when somebody first asks for it, and stays for the run. The rows and lists that
-/// it gives are the table's own, so nobody may change them. A look-up of a single row gives null if it finds none.
+/// The game's design data. A table is read from package "data" when somebody first asks for it, and stays for the run. Only that of the collection books is let
+/// go at each entry to the lobby. The rows and lists that a table gives are its own, so nobody may change them. A look-up of a single row gives null if it
+/// finds none.
 /// </summary>
 public sealed partial class Tov_Data : kISingleton<Tov_Data>
 {

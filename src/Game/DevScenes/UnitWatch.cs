@@ -13,8 +13,8 @@ public sealed class UnitWatch(Action<string> report)
     private const float Tolerance = 0.001f;
 
     /// <summary>
-    /// The numbers that are compared. Health is left out, since it is meant to change, and evasion, since a passive skill sets it anew with every
-    /// hit.
+    /// The numbers that are compared. Health is left out, since it is meant to change, and evasion, since a passive skill raises it for a while without changing
+    /// the unit's pace.
     /// </summary>
     private static readonly (string Name, Func<Tov_UnitStatus, float> Of)[] Numbers =
     [

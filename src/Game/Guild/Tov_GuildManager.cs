@@ -111,7 +111,7 @@ public sealed class Tov_GuildManager
         SetBuff(answer.buff_tid, answer.buff_end_dt);
     }
 
-    /// <summary>Takes over all that the guild hub has asked for, except the war.</summary>
+    /// <summary>Takes over what the server tells of the guild and its members. How the war stands is in the same answer, but not kept here.</summary>
     public void SetInfo(Tov_NetGuildInfo.ResultInfo answer)
     {
         SetGuild(answer.guild);
@@ -138,7 +138,10 @@ public sealed class Tov_GuildManager
         myInfo = Array.Find(members, static member => member.userKey == Tov_UserInfo.Instance.userKey) ?? myInfo;
     }
 
-    /// <summary>Forgets all that belongs to the guild. The coins and the requests to join other guilds are the player's own, and stay.</summary>
+    /// <summary>
+    /// Forgets the guild. The coins and the requests to join other guilds are the player's own, and stay. The contest stays too, until the page of the next guild
+    /// loads its own.
+    /// </summary>
     private void Forget()
     {
         isGuild = isJoinList = isSeasonReward = false;

@@ -2,6 +2,7 @@ namespace Hollin.TovRPG;
 
 public static partial class PreferenceKey
 {
+    /// <summary>1 if the player has speeded up the fights of the guild war, and otherwise 0.</summary>
     public const string WarSpeed = "war_speed";
 
     /// <summary>The <see cref="MapSide"/> that the player's ship faces.</summary>

@@ -42,7 +42,7 @@ internal sealed class ArenaStanding
     /// <summary>The key of the next opponent, or 0 for none.</summary>
     public int opponent;
 
-    /// <summary>The opponents whom the player has paid to be rid of, the latest first.</summary>
+    /// <summary>The last <see cref="ArenaMode.RecentOpponents"/> whom the player has paid to be rid of, the latest first.</summary>
     public int[] passed = [];
 
     /// <summary>The opponent of a fight that has begun but wasn't reported yet.</summary>

@@ -13,7 +13,10 @@ internal sealed class Bag : IPlayerState, IInitializable
 
     public int this[Tov_Property item] => counts.GetValueOrDefault((int)item);
 
-    /// <summary>Adds items to the bag. For heroes, equipment and experience use <see cref="Rewards"/>.</summary>
+    /// <summary>
+    /// Puts items into the bag, whatever they are. Use <see cref="Rewards.Give"/> unless they surely belong there: it knows where tickets, boxes and experience
+    /// go, opens pouches, and gives the guild its points for guild coins.
+    /// </summary>
     public void Add(Tov_Property item, long count) => counts[(int)item] = (int)Math.Min(this[item] + count, int.MaxValue);
 
     /// <summary>Takes items away. The request is refused if there are too few.</summary>

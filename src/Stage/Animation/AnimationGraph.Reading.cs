@@ -8,7 +8,7 @@ public sealed partial class AnimationGraph
     /// <summary>Reads a graph. A text that doesn't describe one fails with InvalidDataException or JsonException.</summary>
     public static AnimationGraph FromJson(string name, string json)
     {
-        GraphData data = JsonSerializer.Deserialize<GraphData>(json, PackageFile.Json)!;
+        GraphData data = JsonSerializer.Deserialize<GraphData>(json, PackageFile.Json) ?? throw new InvalidDataException($"{name} is empty.");
         try
         {
             return Read(name, data);

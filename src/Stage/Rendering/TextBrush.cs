@@ -28,7 +28,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
 
     public GraphicsDevice GraphicsDevice => device;
 
-    /// <summary>The bytes that the pictures of all letters take that were drawn so far.</summary>
+    /// <summary>The size in bytes of all textures with letters.</summary>
     public long BytesOnCard => textures.Sum(static texture => 4L * texture.Width * texture.Height);
 
     /// <summary>Draws a text, run by run: first the shadow, then the edge, then the letters.</summary>

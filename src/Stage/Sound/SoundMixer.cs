@@ -1,8 +1,8 @@
 namespace Stagecraft;
 
 /// <summary>
-/// Mixes what sounds together: it never grows louder than a card can play, and music steps back behind great moments. All happens on the thread that
-/// has opened the sound card.
+/// Mixes what sounds together: it leaves room for many sounds at once, and lets the music step back behind great moments. All happens on the thread that has
+/// opened the sound card.
 /// </summary>
 /// <param name="tellFault">Is told of sounds that can't be played, each of them once.</param>
 internal sealed class SoundMixer(Action<SoundClip, Exception> tellFault) : IDisposable

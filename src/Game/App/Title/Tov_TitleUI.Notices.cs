@@ -30,7 +30,7 @@ public sealed partial class Tov_TitleUI
         noticePopup.okText.Value = Tov_Language.STR_UI(verb);
     }
 
-    /// <summary>Asks whether to begin a new game, since another one belongs to another provider.</summary>
+    /// <summary>Asks before a new game begins, since the save has one already, to which another login provider leads.</summary>
     public void AskForNewGame(Action begin, Action back)
     {
         noticePopup.actionOk = begin;

@@ -57,7 +57,7 @@ public sealed partial class Tov_SlotInventory : Component
 
     /// <summary>The keys of the heroes in the expedition that the player is preparing.</summary>
     [State]
-    public int[] expInvenKey = new int[3];
+    public int[] expInvenKey = new int[ExpeditionRules.TeamSize];
 
     /// <summary>The chapter of that expedition, counted from 1.</summary>
     [State]
@@ -76,7 +76,10 @@ public sealed partial class Tov_SlotInventory : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>Shows everybody, the rarest first, as when a screen opens. Once the player uses the filter, even its tab "all" has another order.</summary>
+    /// <summary>
+    /// Shows the heroes as when a screen opens: the rarest first, and those on expeditions only where an expedition is prepared. Once the player uses the
+    /// filter, even its tab "all" has another order, and shows them everywhere.
+    /// </summary>
     public void SetInven()
     {
         // The tabs count from 0 and the values of the filter from -1, so a tab is its value plus 1.

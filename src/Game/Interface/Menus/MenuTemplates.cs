@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The names of the templates of menus and side panels in package "menuui". The main UI makes each when it is first needed. The lobby, the options
-/// and the profile are part of the main UI's own template, "MenuUI".
+/// The names of the templates of menus and side panels in package "menuui". The main UI makes the heroes' menu at the start, and each other when it is first
+/// needed. The lobby, the options and the profile are part of its own template, "MenuUI".
 /// </summary>
 public static class MenuTemplates
 {

@@ -18,7 +18,7 @@ public class Tov_MenuUI : Component
     /// <summary>Whether the player may change to another menu. The collection of heroes, for example, can't be left while it is being built.</summary>
     public virtual bool MayLeave => true;
 
-    /// <summary>The number with which <see cref="SetMenu"/> opens the menu as it shows now.</summary>
+    /// <summary>The number with which <see cref="SetMenu"/> opens the menu again after an errand. A menu that doesn't say begins on its first page.</summary>
     public virtual int Deep => 0;
 
     /// <summary>Runs once in each visit of the main scene, before the menu is first shown.</summary>

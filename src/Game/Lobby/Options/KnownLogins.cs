@@ -13,7 +13,7 @@ public static class KnownLogins
 
     public static bool Has(Preferences stored, int userKey, Tov_SNS provider) => (stored.GetInt(Key(userKey)) & Bit(provider)) != 0;
 
-    /// <summary>Forgets a deleted account, since the server may give its key to another one.</summary>
+    /// <summary>Forgets the providers of an account that has been deleted.</summary>
     public static void Forget(Preferences stored, int userKey) => stored.Delete(Key(userKey));
 
     private static string Key(int userKey) => $"known_logins_{userKey}";

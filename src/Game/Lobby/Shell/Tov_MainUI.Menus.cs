@@ -15,7 +15,10 @@ public sealed partial class Tov_MainUI
     /// <summary>The longest time between two presses of somebody who goes on pressing, in frames: 0.7 s.</summary>
     private const int PressPause = (int)(0.7f * Clock.FramesPerSecond);
 
-    /// <summary>The menus that have been made. Some stand in the main UI's template, the others are added when they are first opened.</summary>
+    /// <summary>
+    /// The menus that have been made. Some stand in the main UI's template, and that of the heroes is added at the start. The others are added when they are
+    /// first opened.
+    /// </summary>
     public Dictionary<Tov_MenuType, Tov_MenuUI> menus = [];
 
     [State]

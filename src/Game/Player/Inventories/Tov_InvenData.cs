@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something that the player owns. Lists on screen go by how entries compare, and most of them begin with the greatest.</summary>
+/// <summary>Something that the player owns. Most lists on screen are in the order in which entries compare, and begin with the greatest.</summary>
 [Record]
 public class Tov_InvenData : IComparable<Tov_InvenData>
 {

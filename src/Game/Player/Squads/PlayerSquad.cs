@@ -86,7 +86,7 @@ public sealed class PlayerSquad
     /// Gives a squad that has nobody the heroes of the campaign's strongest squad, so that the player needn't choose them again for each mode. Returns whether
     /// anybody has joined, and the squad must be saved.
     /// </summary>
-    /// <param name="element">The only element that the mode admits, or -1.</param>
+    /// <param name="element">The only element that the mode admits, or -1. Only heroes of this element count for the strength of a squad, and join.</param>
     public bool FillFromCampaign(int element = -1)
     {
         if (Array.Exists(Heroes, static hero => hero != null))

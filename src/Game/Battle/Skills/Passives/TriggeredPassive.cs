@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The base of the passive skills. The number in the name of each class is the skill's id in the tables, from which the build makes its template. The value is
-/// a chance, a part or a number of seconds, as each of them says. A skill that is done at once overrides <see cref="Tov_Skill.Apply"/>, and one that takes some
-/// time <see cref="Tov_Skill.SkillEffect"/>.
+/// a chance, a part or a number of seconds, as each of them says. Every skill decides in <see cref="Tov_Skill.CheckCondition"/> whether it acts; without that
+/// it never does. One that is done at once overrides <see cref="Tov_Skill.Apply"/>, and one that takes some time <see cref="Tov_Skill.SkillEffect"/>.
 /// </summary>
 /// <param name="trigger">The moment at which the skill may act.</param>
 /// <param name="effect">The template of the effect that shows then. It is empty for none.</param>

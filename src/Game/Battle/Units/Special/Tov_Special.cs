@@ -9,7 +9,7 @@ public class Tov_Special : Tov_Soldier
     /// <summary>The part of its speed at which a special soldier walks round a ware.</summary>
     private const float PaceAside = 0.5f;
 
-    /// <summary>How far behind the army the soldier stays.</summary>
+    /// <summary>About how far the soldier may be from the middle of its army before it runs after it.</summary>
     public float followRange;
 
     /// <summary>Helps the army, unless the soldier was about to help a unit that has died.</summary>
