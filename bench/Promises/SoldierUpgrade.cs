@@ -13,6 +13,7 @@ internal sealed record SoldierUpgrade(ArenaUpgrade Kind, int[] Levels, float Val
     {
         float own = Measure([]), better = Measure(Levels);
 
+        // The first kinds bring soldiers, and the others make them stronger.
         float promised = Kind <= ArenaUpgrade.Spearmen ? Value : own * (1 + Value);
         bool isKept = Math.Abs(better - promised) <= 0.01f * promised;
         return isKept ? null : FormattableString.Invariant($"it goes from {own:0.#} to {better:0.#}, not to {promised:0.#}");
@@ -20,6 +21,7 @@ internal sealed record SoldierUpgrade(ArenaUpgrade Kind, int[] Levels, float Val
 
     private float Measure(int[] levels)
     {
+        // Only the soldiers are looked at, so any two heroes will do.
         using Stage stage = BenchStage.Open();
         new DuelTrial([1001], [2003], Bonus.Level, Bonus.Grade) { Upgrades = levels }.Begin(stage);
         stage.RunUntil(static () => Tov_SceneController.Instance.bStart);

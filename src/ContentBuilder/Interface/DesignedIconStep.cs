@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace ContentBuilder.Interface;
 
-/// <summary>Makes the icons of all items, skills, conditions, equipment, menus and missions, under the names by which the game asks for them.</summary>
+/// <summary>
+/// Makes the icons of all items, skills, conditions, equipment, menus and missions, and those of the shop, under the names by which the game asks for them.
+/// </summary>
 public sealed class DesignedIconStep : IStep
 {
     /// <summary>The usual size of an icon, in units. A cell of 84 units shows its icon at 60.</summary>

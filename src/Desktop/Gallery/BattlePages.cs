@@ -5,6 +5,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The campaign's first stage, from its beginning to its results.</summary>
 internal sealed class BattlePages : PageFamily
 {
+    /// <summary>The hero who falls last. A result names this one by its id, and the squad by keys.</summary>
     private const int Cinder = 1001;
 
     /// <summary>A reward with a long name: "Equipment box A to S".</summary>

@@ -12,7 +12,7 @@ public sealed class Tov_EventBanner : Component
     /// <summary>The highest number of items that a banner shows.</summary>
     private const int MostGoods = 3;
 
-    /// <summary>The sizes of letters that can still be read when the banner is shown at two thirds of its size.</summary>
+    /// <summary>The sizes of letters that can still be read when the lobby shows the banner smaller.</summary>
     private const float LargeTitle = 28, LargeInfo = 23;
 
     /// <summary>The banner's size in units of the screen.</summary>

@@ -29,6 +29,6 @@ public static class GuildLook
 
     public static string MemberCount(int members) => Format.Fraction(members, Tov_GuildManager.MaxMemberCount);
 
-    /// <summary>Writes a raid's score in whole points. Everywhere else it is kept in hundredths.</summary>
+    /// <summary>Writes a raid's score, which is kept in hundredths, in whole points.</summary>
     public static string Score(int hundredths) => Format.Number(hundredths / Tov_RaidManager.ScorePerPoint);
 }

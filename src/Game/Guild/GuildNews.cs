@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What the history of a guild tells. The chat has a text for most of them, <c>value_chat_guild_</c> and the number.</summary>
+/// <summary>What the history of a guild tells. The texts for it are called <c>value_chat_guild_</c> and the number.</summary>
 public enum GuildNews
 {
     Founded = 500,

@@ -94,7 +94,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
         towers.plays.Add(towers.PlaysLeft(0, call), call);
     }
 
-    /// <summary>Fills the inventories, and brings the equipment to its last levels, as only those can fail.</summary>
+    /// <summary>Fills the inventories, and brings the equipment to the level before its last one. The last upgrade fails most often.</summary>
     private static void FillForge(Call call)
     {
         Settle(call).FillInventories();

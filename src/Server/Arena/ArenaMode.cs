@@ -18,8 +18,8 @@ internal sealed partial class ArenaMode
     private const float EqualPower = 0.1f;
 
     /// <summary>
-    /// The form of a player who hasn't fought yet. It is above 1, since most new players win more than half against equals. It is lower for each tier that
-    /// residents with the player's power have reached: they have bought upgrades there, and whoever comes late has none.
+    /// The <see cref="Form"/> of a player who hasn't fought yet. It is above 1, since most new players win more than half against equals. It is lower for each
+    /// tier that residents with the player's power have reached: they have bought upgrades there, and whoever comes late has none.
     /// </summary>
     private const float FirstForm = 1.05f, FormLostATier = 0.13f;
 
@@ -88,6 +88,7 @@ internal sealed partial class ArenaMode
     /// </summary>
     private float ProvenPower => Power * Form;
 
+    /// <summary>How strong the squad is in fights, as a part of its power.</summary>
     private float Form => Standing.form ?? (firstForm ??= FormBeforeFights());
 
     private RankedPlayer Me => new(call.UserKey, call.Account.Nickname, Standing.score);

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Prepares an account for the arena, for tests and gallery pages.</summary>
 internal static class ArenaGifts
 {
-    /// <summary>Puts the campaign's squad into both arenas, and gives the player a score in the present season.</summary>
+    /// <summary>Puts the campaign's squad into both arenas. The player gets a score in the present season, and fame to pay for upgrades.</summary>
     public static ArenaMode JoinArena(this Call call, int score = 0, int fame = 0)
     {
         call.CopyCampaignSquad(SquadNumber.Arena);

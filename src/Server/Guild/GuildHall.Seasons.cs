@@ -7,8 +7,8 @@ internal sealed partial class GuildHall
     private static readonly (int Rank, int Gems)[] SeasonGems = [(3, 50), (10, 30), (int.MaxValue, 15)];
 
     /// <summary>
-    /// The most seasons before the present one that still end if nobody has looked at the guilds for long, beside the one that was open then. What would
-    /// have been won between those is lost.
+    /// If nobody has looked at the guilds for long, the season that was open then still ends, and after it only this many: the latest. What would have been won
+    /// in those between is lost.
     /// </summary>
     private const int MostUnseen = 3;
 
@@ -53,7 +53,10 @@ internal sealed partial class GuildHall
         raidedUntil = until;
     }
 
-    /// <summary>Pays for the first season that has ended since the last look, and returns whether there was one. The next one begins with the same contest.</summary>
+    /// <summary>
+    /// Pays for the first season that has ended since the last look, and returns whether there was one. The matches stay as they are, so seasons that end one
+    /// after the other have the same contest.
+    /// </summary>
     private bool EndSeason(Call call)
     {
         if (raidSeason >= GuildRaid.Season(call))

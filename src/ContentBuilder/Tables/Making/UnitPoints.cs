@@ -39,7 +39,7 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
     /// <param name="level">From 0.</param>
     /// <param name="grade">From 0.</param>
     /// <param name="wanted">The attack and the health that the unit shall have.</param>
-    /// <param name="charge">The part of its skill that is charged at the start.</param>
+    /// <param name="charge">The part of its skill that is charged at the start, from 0 to below 1. To a map, a 1 means that nothing is charged.</param>
     public Point Hero(object source, int id, int level, int grade, (float Attack, float Health) wanted, float charge)
     {
         Point point = New(source, id, level);

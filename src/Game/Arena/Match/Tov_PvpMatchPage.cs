@@ -7,7 +7,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
 {
     private const string Entrance = "PVP_MatchPanel";
 
-    /// <summary>The result code of a search that has failed. The game's own server never sends it: if nobody fits, its answer names no opponent.</summary>
+    /// <summary>The result code of a search that has failed. The game's own server never sends it, since it always finds somebody.</summary>
     private const int NoMatch = -2200;
 
     /// <summary>The button that searches another opponent for gold.</summary>

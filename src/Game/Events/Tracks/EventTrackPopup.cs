@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A counter that travels along a row of steps, each with a reward. Its template is <c>event/track</c>.</summary>
+/// <summary>A counter that travels along a row of steps, each with a reward. The templates of both popups use <c>event/track</c>.</summary>
 public abstract class EventTrackPopup : Tov_Event_Popup
 {
     /// <summary>The <see cref="Tov_EventMission.rewardState"/> of a step whose reward has been taken.</summary>

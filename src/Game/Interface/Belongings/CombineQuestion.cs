@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Asks before five heroes or pieces are combined, and stays open until the server has answered. Its template is <c>popup/combine-question</c>.</summary>
+/// <summary>
+/// Asks before five heroes or pieces are combined, and stays open until the server has answered. The templates of both popups use
+/// <c>popup/combine-question</c>.
+/// </summary>
 public abstract class CombineQuestion : Tov_Popup
 {
     public Text resultGrade;

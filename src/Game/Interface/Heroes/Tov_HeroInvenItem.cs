@@ -171,7 +171,8 @@ public sealed class Tov_HeroInvenItem : Component
         emptySlot = true;
     }
 
-    // The rest is reserved: nothing uses it. Lists call Show, the marks in equipMode tell the hero's squads, and screens lock heroes by Locking.
+    // The rest is reserved: only a page for developers uses any of it. Lists call Show, the marks in equipMode tell the hero's squads, and screens lock heroes
+    // by Locking.
 
     [State]
     public bool isEquip;

@@ -15,7 +15,7 @@ public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.Result
         /// <summary>The stamps that the player has earned by today. Those beyond <see cref="count"/> wait to be taken.</summary>
         public int today_cnt;
 
-        /// <summary>The stamps that the card has.</summary>
+        /// <summary>The stamps that are on the card already.</summary>
         public int count;
 
         public string start_dt, end_dt;

@@ -94,7 +94,10 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
         /// <summary>The cards that help the player, by their ids in table GuildWarEventData.</summary>
         public int[] my_event_list;
 
-        /// <summary>What the player's ship has found last, a row of table GuildWarMoveEventData, until it was seen; 0 for nothing.</summary>
+        /// <summary>
+        /// What the player's last move has found, as a row of table GuildWarMoveEventData, whose row 1 means nothing. It is 0 after a move to a card, and once
+        /// the player has seen the find.
+        /// </summary>
         public int item_event_tid;
 
         /// <summary>When the war ends.</summary>
@@ -196,8 +199,8 @@ public class Tov_NetGuildWarMove2() : Tov_NetRequest<Tov_NetGuildWarMove2.userDa
         public int now_ticket, sub_ticket;
 
         /// <summary>
-        /// A move finds either a card or some other thing. For a thing the first number is 1, and the second its row in table GuildWarMoveEventData. For a card
-        /// both are 0.
+        /// A move finds either a card or some other thing. For a thing the first number is 1, and the second its row in table GuildWarMoveEventData, whose row
+        /// 1 means nothing. For a card both are 0.
         /// </summary>
         public int item_event_find_cnt, item_event_tid;
 

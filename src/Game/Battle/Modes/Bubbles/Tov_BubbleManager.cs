@@ -54,7 +54,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     [State]
     public float moveBubbleTime;
 
-    /// <summary>Whether the boss speaks now and then, which it never does.</summary>
+    /// <summary>Whether the boss speaks now and then. Only <see cref="BossStartBubble"/> turns that on, and no battle calls it.</summary>
     [State]
     public bool bossbubble;
 

@@ -24,7 +24,7 @@ public partial class Tov_GameUI
     /// <summary>The template of the numbers for all other damage.</summary>
     public Node? inGameNumberS;
 
-    /// <summary>The template of the mark over a soldier who was killed by a single blow.</summary>
+    /// <summary>The template of the mark over a soldier whom a hero's critical hit has killed at once.</summary>
     public Node? soldierKill;
 
     // The panels that show what heroes say.
@@ -99,7 +99,7 @@ public partial class Tov_GameUI
         }
     }
 
-    /// <summary>Marks the place where a soldier was killed by a single blow.</summary>
+    /// <summary>Marks the place where a hero's critical hit has killed a soldier at once.</summary>
     public void SetSoldierKill(Node target)
     {
         if (soldierKill != null && Stage.Copy(soldierKill, uiPosition ?? Node).Get<Tov_UI_SoldierKill>() is { } mark)

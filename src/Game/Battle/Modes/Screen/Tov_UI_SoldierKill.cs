@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The mark at the place where a soldier was killed by a single blow.</summary>
+/// <summary>The mark at the place where a hero's critical hit has killed a soldier at once.</summary>
 public sealed class Tov_UI_SoldierKill : Component
 {
     /// <summary>The game seconds for which the mark shows.</summary>

@@ -19,7 +19,7 @@ public sealed class Tov_FomationPoint : Component
     /// <summary>The id of the hero who stands here in the first battle of a new player. Other formations take their heroes from the squad.</summary>
     public int unitId;
 
-    // The hero's numbers where the player's own don't count: in the first battle and on test maps. Both count from 0.
+    // The hero's grade and level in the first battle, both counted from 0. In other battles the player's own hero brings them.
     public int grade;
     public int level;
 

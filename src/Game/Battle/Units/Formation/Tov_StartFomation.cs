@@ -17,7 +17,7 @@ public class Tov_StartFomation : Component
     /// <summary>Whether the squad is kept away from the field's ends.</summary>
     public bool checkBound;
 
-    /// <summary>Whether the heroes take grade and level from their points, as on test maps. The game's own formation turns it off.</summary>
+    /// <summary>Whether heroes whom the player doesn't have take grade and level from their points. The game's own formation turns it off.</summary>
     public bool mapTest = true;
 
     /// <summary>Places the squad. The first hero is the leader.</summary>

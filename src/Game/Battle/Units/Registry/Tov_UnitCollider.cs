@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Makes the collider at a unit's feet small. Lightning strikes a unit only there, while shots hit the larger collider of its body.</summary>
+/// <summary>
+/// Makes the collider at a unit's feet small. The hazard of a land (<see cref="Tov_MapLightning"/>) strikes a unit only there, while shots hit the larger
+/// collider of its body.
+/// </summary>
 public sealed class Tov_UnitCollider : Component
 {
     /// <summary>The part of the full radius that is left.</summary>

@@ -89,7 +89,7 @@ public sealed partial class Tov_Action_HitMotion
         const float CriticalFactor = 1.1f, FastestPush = 6, Upwards = 5.5f;
         soldier.isCriticalBack = true;
 
-        // On this layer neither lightning nor a weapon that runs across the field hits the unit. End gives it its own layer back.
+        // On this layer neither the land's hazard nor a weapon that runs across the field hits the unit. End gives it its own layer back.
         gameObject.Layer = BattleLayers.Wall;
         float push = soldier.GetRandomValue((CriticalFactor * Hit.knockbackValue) - soldier.status.regKnockBack);
 
