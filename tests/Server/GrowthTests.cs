@@ -123,7 +123,7 @@ public sealed class GrowthTests : IDisposable
         for (int attempt = 0; attempt < Attempts; attempt++)
         {
             var combine = new Tov_NetHeroComposition { data = { rare = RankS, general_list = [.. five.SelectMany(hero => Add(hero, 1))] } };
-            Assert.DoesNotContain(server.Ask(combine, player).Answer.general_info!.user_general_tid, five);
+            Assert.DoesNotContain(server.Ask(combine, player).Answer.general_info!.general_key, five);
         }
     }
 
