@@ -12,10 +12,10 @@ internal static partial class Sentence
     [
         ("skills hit harder", UnitNumber.SkillDamage),
         ("harder", UnitNumber.Attack),
-        ("own attack", UnitNumber.Attack),
+        ("base attack", UnitNumber.Attack),
         ("more defence", UnitNumber.Defence),
         ("more health", UnitNumber.Health),
-        ("own health", UnitNumber.Health),
+        ("base health", UnitNumber.Health),
         ("sooner", UnitNumber.Cooldown),
         ("dodge", UnitNumber.Evasion),
         ("critical", UnitNumber.CriticalChance),

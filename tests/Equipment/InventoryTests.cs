@@ -219,7 +219,7 @@ public sealed class InventoryTests
         // Each line begins with the level that opens its option.
         Assert.Equal(3, shown.Length);
         Assert.Contains(shown, static line => Regex.IsMatch(line, @"^\+\d Knock.*: 0\.[23]\d?$"));
-        Assert.Contains(shown, static line => Regex.IsMatch(line, @"^\+\d Own defence: up to \d+\.\d\d%$"));
+        Assert.Contains(shown, static line => Regex.IsMatch(line, @"^\+\d Base defence: up to \d+\.\d\d%$"));
         Assert.Equal((lines.unlockedColour, lines.lockedColour), (lines.optionDesc[0].Colour, lines.optionDesc[1].Colour));
     }
 

@@ -28,6 +28,9 @@ public sealed class Tov_EventBanner : Component
     /// <summary>The items in the row's goods.</summary>
     public CellList? goods;
 
+    /// <summary>Everything on the banner. It is paler while the player can't have the offer.</summary>
+    public FadeGroup? look;
+
     /// <summary>Runs when the banner is pressed, and gets the id of its row.</summary>
     [State]
     public Action<int>? ationClickBanner;
@@ -74,7 +77,13 @@ public sealed class Tov_EventBanner : Component
     }
 
     /// <summary>Writes the line below the title: what the banner offers, or why the player can't have it.</summary>
-    public void ShowInfo() => info?.Value = WhyNot() ?? About();
+    public void ShowInfo()
+    {
+        const float Pale = 0.55f;
+        string? whyNot = WhyNot();
+        info?.Value = whyNot ?? About();
+        look?.Alpha = whyNot == null ? 1 : Pale;
+    }
 
     /// <summary>Makes the letters larger and leaves out the goods' counts, for a banner that is shown small.</summary>
     public void UseLargeLetters()

@@ -13,6 +13,9 @@ public sealed class Tov_EquipInfoUI : Component
     /// <summary>The hero who wears the piece.</summary>
     public Tov_HeroIcon_F heroIcon;
 
+    /// <summary>Says where to put on a piece that nobody wears.</summary>
+    public Node unwornHint;
+
     public Picture lockImage;
     public ButtonLook levelUpButton;
 
@@ -120,6 +123,7 @@ public sealed class Tov_EquipInfoUI : Component
     {
         Tov_InvenHeroData? hero = Wearer(piece);
         heroIcon.Node.SetActive(hero != null);
+        unwornHint.SetActive(!piece.isEquiped);
         if (hero != null)
         {
             heroIcon.SetIcon(hero);

@@ -200,7 +200,10 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         contents[slot].Show(goods);
         cost[slot].Value = Price(goods);
         explanation[slot].Value = Tov_Language.STR_Data(goods.explain);
-        levels[slot].Value = Tov_EventShopInfo.Levels(goods);
+
+        // The pale button tells another reason than the price.
+        string level = Tov_EventShopInfo.Levels(goods);
+        levels[slot].Value = isOffered ? level : $"{level} · {Price(goods)}";
 
         Text? stock = limitCount.ElementAtOrDefault(slot);
         int left = Math.Max(0, state.limitCount - state.buyCount);

@@ -29,6 +29,7 @@ public sealed class Tov_Popup_GuildRaidRanking : Tov_Popup
     {
         int total = rankUsers.Sum(static user => user.score);
         rankUserItems.Show(rankUsers, (Tov_GuildRaidRankItem row, Tov_RaidManager.RankUser user) => row.SetRanker(user, total, isOwn: user.rank == ownRank));
+        rankUserItems.ScrollTo(Array.FindIndex(rankUsers, user => user.rank == ownRank));
     }
 }
 
