@@ -193,6 +193,10 @@ internal static partial class ExpectedEffects
             Skill: "Transform; side=own; value=2; transform=attack 1.5",
             Play: "cast, wait 1 s, hero is casting, wait 1.5 s",
             Expect: "hero.looks=other"),
+        new("A hero who changes after the battle's end stands still",
+            Skill: Transformation,
+            Play: "battle ends, cast",
+            Expect: "hero.looks=other, hero.state=Wait"),
 
         // A potion doubles speed and pace for its seconds, and a flag adds a fifth to the attack.
         new("What ends during a transformation stays ended",
