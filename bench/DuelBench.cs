@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Playtest;
 using Stagecraft;
 
 namespace Bench;

@@ -21,7 +21,7 @@ internal sealed class Hands(GameRun game)
     /// <summary>The seconds that a screen may need to slide in or to answer a touch.</summary>
     private const float Settling = 0.6f;
 
-    /// <summary>The longest way of a single drag, in pixels.</summary>
+    /// <summary>The longest way of a single drag, in units of the screen.</summary>
     private const float LongestDrag = 240;
 
     /// <summary>The number of last touches that are reported with a dead end.</summary>
@@ -62,7 +62,10 @@ internal sealed class Hands(GameRun game)
     private static Tov_StoryUI? Story =>
         Tov_TutorialManager.InstanceOrNone?.StoryUI is { IsDestroyed: false, Node.IsActive: true } story ? story : null;
 
-    /// <summary>Whether the game is loading or waiting for its server.</summary>
+    /// <summary>
+    /// Whether the game is loading or waiting for its server, or the curtain "toWorld" hides a change of menus. While a story or a pause stops the clock,
+    /// requests stay in the queue, so nobody waits for them.
+    /// </summary>
     private bool IsWaiting => BusySign.IsShown
         || (Stage.Clock.Scale > 0 && !game.IsNetworkIdle)
         || Stage.FindNode("loading") != null

@@ -19,7 +19,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>The seconds within which the second press of a double click comes, even from a slow hand.</summary>
     private const float DoubleClickTime = 0.5f;
 
-    /// <summary>A Monday morning. Tours and gallery pages begin at it, so that every run sees the same day.</summary>
+    /// <summary>A Monday morning. Tours begin at it, and so does each <see cref="GamePage"/> of the gallery, so that every run sees the same day.</summary>
     private static readonly DateTime ScriptedStart = new(2027, 1, 4, 9, 0, 0);
 
     /// <summary>

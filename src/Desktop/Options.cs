@@ -36,6 +36,7 @@ internal sealed record Options
 
     public bool IsRealTime { get; init; }
 
+    /// <summary>Whether a tour connects to the chat too. The player's own game always does.</summary>
     public bool Chat { get; init; }
 
     public bool InGuild { get; init; }

@@ -66,7 +66,7 @@ public sealed class StageReportTests
         game.Play("""
             wait ok
             sleep 1
-            tap ok
+            key back
             """);
         Assert.True(game.Stage.RunUntil(() => game.Scene == Tov_GameManager.Scene.Title));
         Assert.Null(rules.Report);

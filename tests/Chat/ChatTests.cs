@@ -103,7 +103,8 @@ public sealed class ChatTests
             tap guildTab
             type among us
             """);
-        Chat.ReadData(Encoding.UTF8.GetBytes($$$"""{"pid":101,"result":{{{Tov_SocketChatBlock.Result}}},"data":{"sec":3}}""" + "\n"));
+        string block = $$$"""{"pid":{{{(int)MessageType.NormalChat}}},"result":{{{Tov_SocketChatBlock.Result}}},"data":{"sec":3}}""";
+        Chat.ReadData(Encoding.UTF8.GetBytes(block + "\n"));
         game.Play("""
             sleep 0.2
             # Another tab and back doesn't lift the block.

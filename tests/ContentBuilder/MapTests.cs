@@ -39,8 +39,8 @@ public sealed class MapTests : IDisposable
     [InlineData("", "", null)]
     [InlineData("""trigger" event="StartEvent" """, """trigger" event="Start" """, "no event is called Start")]
     [InlineData("""eventName="LoadEvent" """, """eventName="StartEvent" """, "there are two events StartEvent")]
-    [InlineData("""eventCount="2" """, """eventCount="1" """, "the boss comes when eventCount enemies are left; 2 of them are its own group")]
-    [InlineData("""<object id="P_Boss">""", """<object id="P_Late">""", "the battle ends with one boss, in P_Boss")]
+    [InlineData("""eventCount="2" """, """eventCount="1" """, "eventCount must be at least 2, the size of the boss's own group, or the boss never comes")]
+    [InlineData("""<object id="P_Boss">""", """<object id="P_Late">""", "there must be one boss in the map, in P_Boss, or the battle never ends")]
     [InlineData("""<Tov_MapUnitPoint row="2"/>""", "", "no unit point names the rows 2")]
     [InlineData("""row="2" """, """row="1" """, "row 1 is taken or isn't there")]
     public void A_map_on_which_a_battle_could_not_begin_or_end_is_refused(string text, string changed, string? fault)

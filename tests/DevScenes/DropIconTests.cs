@@ -10,8 +10,8 @@ public sealed class DropIconTests
     [Fact]
     public void A_flight_rises_swings_left_and_ends_over_its_slot()
     {
-        // The flight goes up to 70 % of the screen's height and ends 100 above the slot: from 700 down to 200. Across it goes from 100 to 600. In both
-        // directions a step is 0.3 of the way, which is 150.
+        // The flight goes up to 70 % of the screen's height, which is 700. It ends at the first point that is no more than 100 above the slot, or 200. Across
+        // it goes from 100 to 600. In both directions a step is 0.3 of the way, which is 150.
         const float ScreenHeight = 1000;
         var start = new Vector2(100, 300);
         Vector2[] expected =
@@ -19,7 +19,7 @@ public sealed class DropIconTests
             new(100, 450), new(100, 600), new(100, 700), // straight up
             new(-50, 550), // a step to the left, and one down
             new(100, 325), // a step to the right, and one and a half down
-            new(600, 25), // two steps down, which is below the end, and therefore over to the slot
+            new(600, 25), // two steps down, which is below 200, and therefore over to the slot
         ];
         Assert.Equal(expected, Tov_ItemUI.FlightPath(start, new Vector2(600, 100), ScreenHeight).Select(Vector2.Round));
 

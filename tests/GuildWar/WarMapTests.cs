@@ -30,8 +30,9 @@ public sealed class WarMapTests
     }
 
     /// <summary>
-    /// The cards come in threes: 1 to 3 help everybody, 4 to 6 the first element, 7 to 9 the second, and so on. From 19 on the same begins anew with the cards
-    /// for the whole guild. Only the last card of the first element, 6 or 24, helps the second one instead.
+    /// The cards come in threes: 1 to 3 help everybody, 4 to 6 the first element, 7 to 9 the second, and so on to 15. Cards 16 to 18 help nobody in a
+    /// battle. From 19 on the same begins anew with the cards for the whole guild. Only the last card of the first element, 6 or 24, helps the second one
+    /// instead.
     /// </summary>
     [Theory]
     [InlineData(Tov_Nation.CHU, "1 2 3 4 5 19 20 21 22 23")]

@@ -50,7 +50,7 @@ public sealed class DormantWidgetTests : IDisposable
         list.RemoveContent(items[1]);
         Assert.Equal((2, 2f * Height, 0.5f), (list.itemCount, list.content.Place!.ActualSize.Y, items[0].LocalScale.X));
 
-        // Without a name all go.
+        // Null stands for all items.
         list.RemoveContent(null);
         Assert.Equal((0, 0), (list.itemCount, list.content.Children.Count));
     }
@@ -68,7 +68,7 @@ public sealed class DormantWidgetTests : IDisposable
     [Fact]
     public void A_toggle_stays_large_with_every_second_press()
     {
-        ButtonScaler toggle = MakeButton(new ButtonScaler { toggleButton = true, selectButton = true });
+        ButtonScaler toggle = MakeButton(new ButtonScaler { toggleButton = true });
         int grown = 0;
         toggle.ScaleUpEvent.Add(() => grown++);
         Press(toggle);

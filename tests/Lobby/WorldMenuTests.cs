@@ -247,7 +247,7 @@ public sealed class WorldMenuTests : IDisposable
 
     private string Toast() => NodeFinder.TextOf(lobby.Messages.toastList[^1]);
 
-    /// <summary>The map tells its news five seconds after it has opened.</summary>
+    /// <summary>The map tells its news once it has been open for five seconds, and the player's hand has rested for the last three.</summary>
     private void WaitForNews() => lobby.Stage.RunSeconds(5.5f);
 
     /// <summary>Opens the world for a player who has cleared so many stages.</summary>

@@ -167,6 +167,8 @@ public sealed class MissionPanelTests
             call.Count(MissionEvent.HeroPromoted, 1);
         });
         game.Reload();
+
+        // The guide has only put that mission off.
         game.Play("""
             tap guideMission/done/go
             wait guideMission/doing

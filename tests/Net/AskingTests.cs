@@ -77,9 +77,7 @@ public sealed class AskingTests : IDisposable
     [Fact]
     public void An_answer_after_the_main_ui_is_gone_counts_but_shows_nothing_and_makes_no_new_one()
     {
-        Tov_Popup_ProfileSelect picker = Popups.Open<Tov_Popup_ProfileSelect>()!;
         Choose(lobby.UI, 1);
-        picker.Close();
         lobby.UI.Node.Destroy();
         Settle();
         Assert.Equal(["apply"], heard);

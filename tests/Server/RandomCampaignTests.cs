@@ -63,7 +63,7 @@ public sealed class RandomCampaignTests : IDisposable
         int paid = 0;
         for (int i = 0; i < Steps; i++)
         {
-            // Four steps in ten report a battle, and three begin one, of which one does so by the older request.
+            // Four steps in ten report a battle, and three begin one, of which one plays the last stage again.
             Action step = random.Next(10) switch
             {
                 0 => () => server.Now += TimeSpan.FromSeconds(random.Next(600)),
@@ -71,7 +71,7 @@ public sealed class RandomCampaignTests : IDisposable
                 3 or 4 or 5 or 6 => () => paid += Report(Honest(random)) ? 1 : 0,
                 7 => () => Lie(random),
                 8 => random.Next(2) == 0 ? OpenBox : ReportLate,
-                _ => () => StartByOldRequest(random.Next(LeastStage, MostStage + 1)),
+                _ => () => PlayAgain(random.Next(4) == 0 ? random.Next(LeastStage, MostStage + 1) : battle.Stage),
             };
             step();
             Assert.Equal(owned.OrderBy(static stack => stack.Key), Wealth(player).OrderBy(static stack => stack.Key));
@@ -94,11 +94,12 @@ public sealed class RandomCampaignTests : IDisposable
         Began(result, stage, answer.time);
     }
 
-    /// <summary>Begins a battle by the older request, which names chapter and stage.</summary>
-    private void StartByOldRequest(int stage)
+    /// <summary>Begins a battle as the result screen does, which can only play the last stage again.</summary>
+    private void PlayAgain(int stage)
     {
         var start = new Tov_GameStart { data = { chapter_no = 1, stage_no = stage, friend_key = 1 } };
         (int result, Tov_GameStart.ResultInfo answer) = server.Ask(start, player);
+        Assert.True(stage == battle.Stage || result != Tov_NetErrorCode.SUCCESS);
         Began(result, stage, answer.time);
     }
 

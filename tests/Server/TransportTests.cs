@@ -59,6 +59,8 @@ public sealed class TransportTests : IDisposable
     {
         string data = "";
         int[] ports = [];
+
+        // No run throws this exception by itself.
         Assert.Throws<TimeZoneNotFoundException>(() => GameRun.Grown(days: 0, prepare: call =>
         {
             data = Stage.Current.Setup.DataFolder!;
@@ -98,6 +100,8 @@ public sealed class TransportTests : IDisposable
         using var server = new TestServer(folder);
         int player = server.Join("7", "Cinder");
         var step = new Tov_NetTutorialSetting { data = { tutorial = 3 } };
+
+        // A new server doesn't know the player yet, and has to read the account from the locked database.
         server.Restart();
         using (var other = Database.AsItIs(Path.Combine(folder, "server.db")))
         {

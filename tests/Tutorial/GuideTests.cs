@@ -76,7 +76,8 @@ public sealed class GuideTests
             gone loading
             tap Popup_TutorialEnd/ok
             wait Popup_OpenContents 6
-            tap Popup_OpenContents/ok
+            sleep 1
+            key back
             wait guideMission
             """);
         Assert.Equal(Word(TutorialType.End, story: 1), StoredWord(game));
@@ -127,7 +128,7 @@ public sealed class GuideTests
             tap leaveGuide
             tap Popup_End/ok
             wait Popup_TutorialEnd
-            tap Popup_TutorialEnd/ok
+            key back
             wait guideMission
             key back
             wait Popup_End

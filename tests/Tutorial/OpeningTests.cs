@@ -105,11 +105,11 @@ public sealed class OpeningTests
     }
 
     /// <summary>
-    /// Nobody uses this formation's own squad at present. Only a tenth of each hit reaches its heroes, and they have ten thousand times the usual
-    /// health.
+    /// Beside the formation that places the opening's heroes, the map has this one, which nobody uses at present. Only a tenth of each hit reaches its heroes,
+    /// and they have ten thousand times the usual health.
     /// </summary>
     [Fact]
-    public async Task The_second_formation_of_the_opening_places_heroes_who_are_too_strong_to_fall()
+    public async Task The_openings_reserved_formation_places_heroes_who_are_too_strong_to_fall()
     {
         await using GameRun game = GameRun.AtOpening();
         ReadUpTo(game, line: 1);

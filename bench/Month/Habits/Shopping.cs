@@ -4,7 +4,7 @@ namespace Bench.Month;
 
 /// <summary>
 /// Buys the day's elixir with spare gold, and what costs hearts or stamps, except tickets that don't fit. It buys pouches of scraps if there is plenty of
-/// gold or the guide wants equipment to be made.
+/// gold. If the guide wants equipment to be made, its savings count too.
 /// </summary>
 internal sealed class Shopping(Visit visit) : Habit(visit)
 {

@@ -55,11 +55,12 @@ internal sealed class EffectTracks
 
     /// <summary>
     /// The keys of the alpha. Before its first and after its last key a part is invisible: one that is to be seen from 0.5 to 0.8 seconds has the alpha 0 at
-    /// 0, 1 at 0.5, 1 at 0.8 and 0 at 0.801. In an effect that doesn't end by itself, the part stays as it is after its last key.
+    /// 0, 1 at 0.5, 1 at 0.8 and 0 at 0.801. In an effect that doesn't end by itself, the part stays as it is after its last key. The path of
+    /// a late copy must end within the effect's time.
     /// </summary>
     private GraphKey[] Visibility()
     {
-        GraphKey[] keys = Keys(static key => Math.Min(1, key.Alpha));
+        GraphKey[] keys = Keys(static key => key.Alpha);
         if (IsShifted)
         {
             // Such a copy is on its path all the time.

@@ -27,7 +27,7 @@ internal static class MapCheck
         XElement? march = events.FirstOrDefault(static found => found.Name == nameof(Tov_UnitMoveEvent));
         if ((string?)march?.Element(nameof(Tov_UnitMoveEvent.squence))?.Element("entry")?.Attribute("groups") != TheSquad)
         {
-            yield return At(march ?? map, $"the battle begins with a {nameof(Tov_UnitMoveEvent)} whose first step is {TheSquad}");
+            yield return At(march ?? map, $"the battle can't begin without a {nameof(Tov_UnitMoveEvent)} whose first step is {TheSquad}");
         }
 
         XElement? entrance = events.FirstOrDefault(static found => found.Name == nameof(Tov_BossEvent));
@@ -36,7 +36,7 @@ internal static class MapCheck
         // A point stands on an object of its own, which lies in that of the group.
         if (bosses is not [{ Parent.Parent: { } group }] || (string?)group.Attribute("id") != Squad.BossGroup)
         {
-            yield return At(map, $"the battle ends with one boss, in {Squad.BossGroup}");
+            yield return At(map, $"there must be one boss in the map, in {Squad.BossGroup}, or the battle never ends");
             yield break;
         }
 
@@ -44,7 +44,7 @@ internal static class MapCheck
         int groupSize = group.Elements().Count();
         if ((int?)entrance?.Attribute("eventCount") is not { } count || count < groupSize)
         {
-            yield return At(entrance ?? map, $"the boss comes when eventCount enemies are left; {groupSize} of them are its own group");
+            yield return At(entrance ?? map, $"eventCount must be at least {groupSize}, the size of the boss's own group, or the boss never comes");
         }
     }
 

@@ -62,14 +62,32 @@ internal sealed class StringFlow
 
     /// <summary>Follows a value back through slots and tuples to where it begins.</summary>
     /// <param name="seen">The origins that were looked at already, so that a circle comes to an end.</param>
-    private IEnumerable<Origin> Trace(IEnumerable<Origin> value, HashSet<Origin> seen) => value.Where(seen.Add).SelectMany(origin => origin switch
+    private List<Origin> Trace(IEnumerable<Origin> value, HashSet<Origin> seen)
     {
-        Slot slot => Trace(stored.GetValueOrDefault(slot) ?? [], seen),
+        List<Origin> found = [];
+        foreach (Origin origin in value.Where(seen.Add))
+        {
+            switch (origin)
+            {
+                case Slot slot:
+                    found.AddRange(Trace(stored.GetValueOrDefault(slot) ?? [], seen));
+                    break;
+                case ItemOf item:
+                    // The same tuples may have been looked at before for another of their items. So this search forgets all but the items, which it needs to
+                    // come to an end in a circle.
+                    HashSet<Origin> seenItems = [.. seen.OfType<ItemOf>()];
+                    foreach (TupleOf tuple in Trace(item.Tuples, seenItems).OfType<TupleOf>())
+                    {
+                        found.AddRange(Trace(tuple.Items.ElementAtOrDefault(item.Index) ?? [], seen));
+                    }
 
-        // The same tuples may have been looked at before for another of their items, so this search may look at them again. It only remembers the items, so that it
-        // doesn't go in a circle either.
-        ItemOf item => Trace(item.Tuples, [.. seen.OfType<ItemOf>()]).OfType<TupleOf>()
-            .SelectMany(tuple => Trace(tuple.Items.ElementAtOrDefault(item.Index) ?? [], seen)),
-        _ => [origin],
-    });
+                    break;
+                default:
+                    found.Add(origin);
+                    break;
+            }
+        }
+
+        return found;
+    }
 }

@@ -12,10 +12,7 @@ internal sealed class EventPages : PageFamily
     private const string Loaded = "wait events/mark";
 
     // Rows of the event shop's table.
-    private const int FirstOffer = 1, OfferWithQuestion = 2, WeeklyPackages = 10;
-
-    /// <summary>The goods of <see cref="OfferWithQuestion"/>.</summary>
-    private const int QuestionedGoods = 102;
+    private const int FirstOffer = 1, WeeklyPackages = 10;
 
     /// <summary>A package of the tour's first stop.</summary>
     private const int TourPackage = 112;
@@ -61,11 +58,11 @@ internal sealed class EventPages : PageFamily
 
     private static void AskAboutOffer()
     {
-        EventShopData.Param row = Tov_Data.Instance.GetEventShopData(OfferWithQuestion)!;
+        EventShopData.Param row = Tov_Data.Instance.GetEventShopData(FirstOffer)!;
         Tov_EventPopup popup = Popups.OpenEvent<Tov_EventPopup>(row.popup, offer => offer.shopRow = row)!;
 
         // This is what a press on the goods does. It asks before it buys them.
-        popup.OnPurchase(QuestionedGoods);
+        popup.OnPurchase(row.gid[0]);
     }
 
     /// <summary>Opens an offer that comes to an end. No offer in the table does, so the first one gets an end while its popup is filled.</summary>

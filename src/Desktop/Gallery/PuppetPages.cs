@@ -18,7 +18,9 @@ internal sealed class PuppetPages : PageFamily
 
     private static readonly string[] Clips = ["idle", "walk", "run", "attack1", "attack2", "skill", "hit", "die", "revival", "recruit", "victory", "idle2"];
 
-    /// <summary>The ids of units whose movements are shown, one for each stance.</summary>
+    /// <summary>
+    /// The ids of units whose movements are shown, one for each stance: with a sword, an axe, a spear, a staff, a bow, a fan, two blades, a drum and a flag.
+    /// </summary>
     private static readonly int[] Movers = [1001, 1003, 1002, 1008, 1004, 1006, 3005, 22001, 23001];
 
     private static readonly int[] Soldiers = [11001, 12001, 13001, 21001, 22001, 23001];

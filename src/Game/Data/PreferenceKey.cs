@@ -38,6 +38,6 @@ public static partial class PreferenceKey
     /// <summary>The day of the month on which the player last looked at the shop.</summary>
     public const string ShopSeenDay = "shop_redmark";
 
-    /// <summary>The text of the last notice that opened by itself. The same notice doesn't open by itself again.</summary>
+    /// <summary>The text of the latest notice, once the player has seen it in a window or as a letter. After that it doesn't open by itself.</summary>
     public const string ShownNotice = "event_notice";
 }

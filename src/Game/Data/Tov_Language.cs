@@ -7,7 +7,8 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The texts of one language, in three tables: messages, labels of screens, and names that the data tables refer to. The static operations answer
-/// in the language that was set last, and expand the marks: "@n" breaks the line, "#" (or "#1" and "#2") is a value, "@[" and "@]" hold what is coloured.
+/// in the language that was set last, and expand the marks: "@n" breaks the line, and "#" (or "#1" and "#2") is a value. "@[" and "@]" hold what is coloured,
+/// for the operations with "_C", which give it a colour. The others leave these two in the text.
 /// </summary>
 public sealed class Tov_Language
 {
@@ -57,7 +58,7 @@ public sealed class Tov_Language
     /// <inheritdoc cref="GetString"/>
     public string GetStringData(string key) => Find(stringTableData, key);
 
-    // STR reads messages, STR_UI labels of screens and STR_Data names from the data tables. "_C" gives the coloured part its colour.
+    // STR reads messages, STR_UI labels of screens and STR_Data names from the data tables.
     public static string STR(string key) => Break(Ready().GetString(key));
 
     public static string STR(string key, string value) => Put(STR(key), "#", value);

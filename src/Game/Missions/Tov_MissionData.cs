@@ -8,7 +8,10 @@ namespace Hollin.TovRPG;
 /// <list type="bullet">
 /// <item>While the player has yet to do it, only <see cref="isActive"/> is set.</item>
 /// <item>While its reward waits, <see cref="rewardEnable"/> is set too. A guide mission that is done during play isn't active any more then.</item>
-/// <item>After the reward was taken, only <see cref="isGetReward"/> is set.</item>
+/// <item>
+/// After the reward was taken, only <see cref="isGetReward"/> is set. A continuing mission stays active too if the server says that its reward was taken
+/// earlier, until the next list tells its level.
+/// </item>
 /// </list>
 /// </remarks>
 public sealed class Tov_MissionData

@@ -236,7 +236,10 @@ public class UserGuildMemberData
     public string recent_time;
 }
 
-/// <summary>The two guilds of a war. <c>_bp</c> is the strength of a whole fleet, and <c>winner_guild_key</c> is 0 as long as the war goes on.</summary>
+/// <summary>
+/// The two guilds of a war. <c>_lv</c> is a guild's level, counted from 1, and <c>_bp</c> the strength of a whole fleet. <c>winner_guild_key</c> is 0 as long
+/// as the war goes on.
+/// </summary>
 public class MatchData
 {
     public int idx, season_idx, match_group_no, enemy_guild_key, enemy_flag, enemy_mark;

@@ -45,8 +45,8 @@ public sealed partial class Tov_UserInfo
     [State]
     public int pvpMode;
 
-    /// <summary>Any number below that of the limit battle stands for it too.</summary>
-    private bool PlaysLimitBattle => pvpMode <= Tov_PvpManager.LimitBattle;
+    /// <summary>Whether the player is in the limit battle, and not in the regular arena.</summary>
+    internal bool PlaysLimitBattle => pvpMode <= Tov_PvpManager.LimitBattle;
 
     /// <summary>
     /// On how many days before today the player was there, as three events count it: the special attendance, the month's and the limited one. Nothing

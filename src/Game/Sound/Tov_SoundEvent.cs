@@ -11,6 +11,7 @@ public sealed class Tov_SoundEvent : Component
     /// <summary>How many sounds there are, of which one is played by chance. They stand in the sound list from <see cref="soundId"/> on.</summary>
     public int variants = 1;
 
+    /// <summary>Whether the sound repeats. Reserved: no object sets it, since nothing would end the sound, not even hiding the object.</summary>
     public bool loop;
 
     /// <summary>The seconds until the sound plays.</summary>

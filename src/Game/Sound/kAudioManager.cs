@@ -44,6 +44,7 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
     public virtual Node? LoadAudio() => null;
 
     /// <summary>Plays a sound, unless the effects are off, the sound is unknown, or it already plays as often as it may.</summary>
+    /// <param name="loop">Whether the sound repeats. No sound does, since nothing would end it.</param>
     public void PlayAudio(int id, bool loop)
     {
         if (!audioEnable || audioClips?.GetValueOrDefault(id) is not { } clip)

@@ -43,13 +43,15 @@ public sealed partial class Tov_TutorialManager
     {
         if (Tov_MainUI.InstanceOrNone != null)
         {
-            tutorialEndPopup = Popups.Open<Tov_Popup_TutorialEnd>(popup => popup.actionOk = ClosePopup);
+            tutorialEndPopup = Popups.Open<Tov_Popup_TutorialEnd>(popup => popup.closed = ClosePopup);
         }
     }
 
     public void CloseEndPopup() => tutorialEndPopup?.Close();
 
-    /// <summary>Closes the popup and leads to the lobby. A player who has just come back from the first battle stays on the map, which has more to tell.</summary>
+    /// <summary>
+    /// Leads to the lobby, whichever way the popup closes. A player who has just come back from the first battle stays on the map, which has more to tell.
+    /// </summary>
     public void ClosePopup()
     {
         CloseEndPopup();

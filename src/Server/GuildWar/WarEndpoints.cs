@@ -58,7 +58,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
     }
 
     /// <summary>
-    /// A ship as its own side sees it. Clients draw its voyage from the cell on which it began. In all answers of the war levels count from 0.
+    /// A ship as its own side sees it. Clients draw its voyage from the cell on which it began. Players' levels count from 0 here.
     /// </summary>
     public static Tov_NetGuildWarFieldInfo.PlayerData Player(Ship ship, War war, Call call)
     {

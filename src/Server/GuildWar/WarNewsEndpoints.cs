@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// Tells before the war which members have a full squad. Members without one come first, and among equals the player. In all answers of the war
-/// levels count from 0.
+/// players' levels count from 0, while those of heroes and guilds count from 1.
 /// </summary>
 [Endpoint("user/guild_war/standby_info")]
 internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.ResultInfo>

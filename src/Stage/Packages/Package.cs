@@ -126,7 +126,7 @@ public sealed class AssetLoad<T>(Task ready, Func<T?> get) : Operation
         {
             if (!isTaken)
             {
-                // WaitAny doesn't throw if the loading has failed. Then get() fails in the same way, and reports it.
+                // WaitAny doesn't throw if the loading has failed. get() tries once more and fails here. So damage, which it only reports, is reported twice.
                 Task.WaitAny(ready);
                 isTaken = true;
                 asset = get();

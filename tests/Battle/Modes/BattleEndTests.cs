@@ -170,7 +170,7 @@ public class BattleEndTests
         string[] groups = ["First", "Second", "Third"];
         foreach (string group in groups)
         {
-            battle.Prepare(group, 5).Node.SetActive(true);
+            battle.Prepare(group, 5);
         }
 
         var calls = battle.Stage.Create("Events").Add<Tov_BossHealthEvent>();

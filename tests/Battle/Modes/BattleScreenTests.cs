@@ -141,4 +141,22 @@ public class BattleScreenTests
         battle.Stage.RunSeconds(0.2f);
         Assert.False(gauge.Node.IsActive);
     }
+
+    [Fact]
+    public void The_gauge_follows_a_captain_who_comes_back_to_life()
+    {
+        // The captain of this stage's second wave has a skill that brings her back once.
+        const string Wave = "P_Enemy2";
+        using var battle = new RunningBattle(new BattleTrial { Stage = 55, Auto = false });
+        Tov_EnemyGauge gauge = battle.Screen.enemyGauge!;
+        Tov_UnitManager.Instance.SetActiveUnit(Wave);
+        Tov_Soldier_Hero captain = Tov_UnitManager.Instance.GetUnits(Wave)!.Select(static unit => unit.Get<Tov_Soldier_Hero>()).OfType<Tov_Soldier_Hero>().Single();
+        captain.GetDamage(new Tov_DamageInfo { damage = 2 * captain.MaxHp() }, force: true);
+        battle.RunUntil(() => gauge.deadSign.ActiveSelf);
+        Assert.Equal(0, gauge.forGauge.Fill);
+
+        battle.RunUntil(() => !captain.isDead);
+        battle.Stage.RunFrame();
+        Assert.Equal((captain.status.health / captain.MaxHp(), false), (gauge.forGauge.Fill, gauge.deadSign.ActiveSelf));
+    }
 }

@@ -1,7 +1,7 @@
 namespace Tests.Battle.Skills;
 
 /// <summary>Cases for each kind of active skill. The columns of a skill are those of <see cref="ContentBuilder.Tables.Design.ActiveSkillRow"/>.</summary>
-/// <remarks>Unless a case sets them, everybody has 1000 health and 100 attack.</remarks>
+/// <remarks>Unless a case sets them, everybody has 1000 health and 100 attack. The hero casts, or with "by=foe" its enemy.</remarks>
 internal static partial class ExpectedEffects
 {
     /// <summary>A strike for double damage: value 2, on everybody from 0 to 4 in front of the caster, who aren't pushed.</summary>
@@ -12,7 +12,7 @@ internal static partial class ExpectedEffects
 
     public static readonly Expected[] ActiveSkills =
     [
-        // Strikes are written as "start:width:effect": "1:3:Knockback 0" hits who stands from 1 to 4 in front of the caster, and pushes by 0.
+        // Strikes are written as "start:width:effect": "1:3:Knockback 0" hits who stands between 1 and 4 in front of the caster, and pushes by 0.
         new("A strike hits those who stand inside its area",
             Skill: "Single; value=2; strikes=1:3:Knockback 0",
             SetUp: "foe.x=1, foe2.x=1.1, foe3.x=3.9, foe4.x=4",
@@ -193,6 +193,10 @@ internal static partial class ExpectedEffects
             Skill: "Transform; side=own; value=2; transform=attack 1.5",
             Play: "cast, wait 1 s, hero is casting, wait 1.5 s",
             Expect: "hero.looks=other"),
+        new("A hero who changes after the battle's end stands still",
+            Skill: Transformation,
+            Play: "battle ends, cast",
+            Expect: "hero.looks=other, hero.state=Wait"),
 
         // A potion doubles speed and pace for its seconds, and a flag adds a fifth to the attack.
         new("What ends during a transformation stays ended",

@@ -265,6 +265,10 @@ internal sealed class SkillBattle : IDisposable
                 battle.Stage.RunSeconds(Number(seconds));
                 break;
 
+            case ["battle", "ends"]:
+                battle.Conductor.bWillEnd = true;
+                break;
+
             // Conditions and blows.
             case [var who, "gets", var condition]:
                 Unit(who).conditionManager.AddCondition(Enum.Parse<Tov_Condition>(condition), 0);

@@ -11,8 +11,8 @@ using Xunit;
 namespace Tests.Battle.Skills;
 
 /// <summary>
-/// The package "skill" for the tests of <see cref="ExpectedEffects"/>. The content builder makes it, with this class as one of its steps: it writes the skills
-/// that the cases there describe, the game's own ones, and effects that show nothing.
+/// The packages for the tests of <see cref="ExpectedEffects"/>. The content builder makes them, with this class as one of its steps. "skill" has the skills
+/// that the cases there describe and the game's own ones, and the others have the little that a cast needs besides.
 /// </summary>
 internal sealed class SkillContent : IStep
 {
@@ -24,7 +24,7 @@ internal sealed class SkillContent : IStep
 
     private static readonly Lazy<string> Built = new(Build);
 
-    /// <summary>The folder of the package, which is built at the first call.</summary>
+    /// <summary>The folder of the packages, which are built at the first call.</summary>
     public static string Folder => Built.Value;
 
     /// <summary>The game's own active skills.</summary>

@@ -30,7 +30,7 @@ public sealed class FloorRow
     public int bonus;
     public int bonuscount;
 
-    /// <summary>The price in gems of a fight after the day's free ones.</summary>
+    /// <summary>The price in gems of a fight after the day's free ones; 0 in the elements' towers, which sell none.</summary>
     public int gem;
 
     /// <inheritdoc cref="StageRow.rules"/>

@@ -51,7 +51,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     private string MarkPath => Path.Combine(PatchFilePath, "unfinished");
 
     /// <summary>
-    /// Forgets the version that the server has named, and with it the version's folder. It does nothing during a download, which still needs the folder.
+    /// Forgets the folder of the version that the server has named, until it names one again. It does nothing during a download, which still needs the folder.
     /// </summary>
     public void Reset()
     {

@@ -25,7 +25,7 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
     [State]
     public Tov_Popup_PvpSeasonInfo? seasonInfoPopup;
 
-    /// <summary>Whether the squad differs from the one that the server has.</summary>
+    /// <summary>Whether the player has changed the squad since this menu last saved it. The editor saves it too, but leaves this as it is.</summary>
     [State]
     public bool isSquadChanged;
 

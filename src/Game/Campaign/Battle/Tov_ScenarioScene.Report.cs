@@ -36,7 +36,8 @@ public sealed partial class Tov_ScenarioScene
     {
         if (Tov_GameManager.WhyLoginEnded(answer) is { } key)
         {
-            Popups.Message(Tov_Language.STR(key), Logout);
+            // The back key leads there too. Without a report this battle has no other end.
+            Popups.Message(Tov_Language.STR(key))?.closed = Logout;
         }
         else
         {

@@ -70,7 +70,7 @@ public sealed partial class Tov_ScenarioScene
             // The fight is over, so the clock goes on at its usual speed, even if the player has chosen the fast one.
             sceneController.Stage.Clock.Scale = 1;
 
-            // After a story the report goes out at once, without CheckSection. Like every report it is sent again if it doesn't reach the server.
+            // After a story the report goes out at once. Only without one CheckSection asks first whether the player has signed in elsewhere.
             SendGameEnd(resultInfo.clear);
         }
     }

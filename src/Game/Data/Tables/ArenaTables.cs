@@ -47,7 +47,7 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
         /// <summary>Whoever falls below this score goes down a tier.</summary>
         public int downPoint;
 
-        /// <summary>Whoever reaches this score goes up a tier.</summary>
+        /// <summary>Whoever reaches this score goes up a tier. In the best tier it is 0 and means nothing.</summary>
         public int upPoint;
 
         /// <summary>The gems for a player who ends a season in this tier. The other rewards are in <see cref="TierReward"/>.</summary>
@@ -70,7 +70,7 @@ public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
         public int count;
 
         /// <summary>
-        /// How many gems are in the box of a tier, which a player gets for reaching it. Here the row's position is the tier, from 0. Nobody gets such boxes.
+        /// The gems that a screen shows as the reward for reaching a tier. Nobody gets them. Only in this column the row's position is the tier, from 0.
         /// </summary>
         public int gateReward;
 

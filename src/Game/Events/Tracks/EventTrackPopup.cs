@@ -116,7 +116,8 @@ public abstract class EventTrackPopup : Tov_Event_Popup
 
     private void ResultGetReward(int level)
     {
-        missionItem.Cells<Tov_Event_MissionItem>().ElementAtOrDefault(level - 1)?.GetReward();
+        int place = Steps.FindIndex(step => step.level == level);
+        missionItem.Cells<Tov_Event_MissionItem>().ElementAtOrDefault(place)?.GetReward();
         Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
     }
 }

@@ -86,8 +86,8 @@ public sealed class Tov_WarMapCamera : Component
                 // The first step also covers the way that the pointer went before this counted as dragging.
                 Vector2 moved = isDragging ? input.Moved : sincePress;
                 isDragging = true;
-                float cellsPerPixel = 2 * zoom / Stage.Screen.Height;
-                JumpTo(mapCamera.Node.Position - (moved * cellsPerPixel));
+                float cellsPerUnit = 2 * zoom / Stage.Screen.Height;
+                JumpTo(mapCamera.Node.Position - (moved * cellsPerUnit));
             }
         }
 

@@ -78,7 +78,7 @@ public sealed partial class Tov_SlotInventory
     private bool MayJoin(Tov_InvenHeroData hero) => gameType switch
     {
         Tov_SceneGameType.Explore => expInvenKey.Contains(hero.invenKey) || !IsInSquad(hero),
-        Tov_SceneGameType.PVP when Player.pvpMode == Tov_PvpManager.LimitBattle => hero.worth != BarredRank,
+        Tov_SceneGameType.PVP when Player.PlaysLimitBattle => hero.worth != BarredRank,
         _ => true,
     };
 

@@ -10,7 +10,10 @@ public static class ItemIcon
     private static readonly Colour Yellow = Colour.Parse("#FDE7A4"), Green = Colour.Parse("#C6EBE0"), Orange = Colour.Parse("#FCD9B4");
     private static readonly Colour Pink = Colour.Parse("#FAD4D8"), Blue = Colour.Parse("#CCE4F5"), Violet = Colour.Parse("#E3D5F2");
 
-    /// <summary>Puts an item's picture into a place, instead of the one that was there. Returns null, with a line in the log, if the item has none.</summary>
+    /// <summary>
+    /// Puts an item's picture as an object of its own into a place that has no <see cref="Picture"/>, instead of the one that was there. Returns null, with a
+    /// line in the log, if the item has none.
+    /// </summary>
     public static Node? Put(int item, Node place)
     {
         foreach (Node old in place.Children.ToArray())
@@ -28,6 +31,7 @@ public static class ItemIcon
         return icon;
     }
 
+    /// <summary>The same picture, for a place that has a <see cref="Picture"/>.</summary>
     public static Sprite? Sprite(Tov_Property item) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"{(int)item}");
 
     /// <summary>The pale colour behind an item in a frame. It helps to tell goods apart at a glance, though several kinds share a colour.</summary>

@@ -49,6 +49,7 @@ public sealed partial class DesktopPublisher
         }
     }
 
+    /// <summary>This has no effect, since no server sends messages to a desktop. The choice is only remembered.</summary>
     public void setPushAllow(bool allow) => memory.Change(record => record with { PushAllowed = allow });
 
     /// <summary>Reminders are the only notifications of a desktop, so this is the same choice as that of <see cref="setAdvertisePolicy"/>.</summary>

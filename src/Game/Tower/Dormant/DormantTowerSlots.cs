@@ -20,7 +20,9 @@ public sealed class Tov_TopInGameHeroSlot : Tov_InGameUI_HeroSlot
         skillCost.Value = $"-{cost}";
     }
 
-    /// <summary>Casts the skill like a press on the ordinary slot, but without its animation.</summary>
+    /// <summary>
+    /// Casts the skill at once. The ordinary slot plays an animation, and lets a hero whose skill would reach nobody walk up to the enemy first.
+    /// </summary>
     public void ButtonEventTop()
     {
         if (hero.Exists() && hero.waitSkill && bActive)

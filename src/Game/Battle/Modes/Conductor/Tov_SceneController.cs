@@ -61,7 +61,8 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     public bool bInit;
 
     /// <summary>
-    /// Whether the battle is running. <see cref="StartPlay"/> sets it in the campaign and the rules do so in other modes. <see cref="EndScene"/> clears it.
+    /// Whether the battle is running. <see cref="StartPlay"/> sets it in the campaign if there is a squad. Otherwise the mode's rules do.
+    /// <see cref="EndScene"/> clears it.
     /// </summary>
     [State]
     public bool bStart;
@@ -74,7 +75,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     [State]
     public bool bForceEnd;
 
-    // What the player has chosen, as the properties of these names say. They are set by the properties, since only that of bAutoPlay also tells the heroes.
+    // What the player has chosen. Set them by the properties below: AutoPlay also tells the heroes.
 
     [State]
     public bool bAutoPlay;

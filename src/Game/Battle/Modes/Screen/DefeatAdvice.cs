@@ -181,7 +181,8 @@ public static class DefeatAdvice
     }
 
     /// <summary>
-    /// Names the element that beats the boss or, without one, most of the enemies who are left. A squad that has two heroes of that element reads nothing.
+    /// Names the element that beats the boss. In a fight without a boss it is the one that beats most of the enemies who are left. A squad that has two heroes
+    /// of that element reads nothing.
     /// </summary>
     private static string? ElementThatHelps(LostFight fight)
     {

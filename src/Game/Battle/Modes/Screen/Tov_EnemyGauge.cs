@@ -108,28 +108,29 @@ public sealed class Tov_EnemyGauge : Component
 
     protected override void OnCreated() => deadSign.SetActive(false);
 
-    /// <summary>Shows the health of an enemy until some time after the last hit, and then hides the gauge. That of a boss stays, empty after its death.</summary>
+    /// <summary>
+    /// Shows the health of an enemy, and the mark while it lies there, until some time after the last hit. Then it hides the gauge, but not that of a boss.
+    /// </summary>
     private IEnumerator<Wait> Watch(Tov_Soldier enemy)
     {
-        while (enemy.Exists() && enemy.status.health > 0 && (boss || IsRecent))
+        bool wasAlive = true;
+        while (boss || IsRecent)
         {
             ShowHealth(enemy);
+            bool isAlive = enemy.Exists() && enemy.status.health > 0;
+            if (isAlive != wasAlive)
+            {
+                // A skill may bring a captain back to life, who then fights on.
+                deadCo?.Stop();
+                deadSign.SetActive(!isAlive);
+                deadCo = isAlive ? null : StartRoutine(Blink());
+                wasAlive = isAlive;
+            }
+
             yield return Wait.Frame;
         }
 
-        bool hasFallen = !enemy.Exists() || enemy.status.health <= 0;
-        if (hasFallen)
-        {
-            ShowHealth(enemy);
-            deadSign.SetActive(true);
-            deadCo = StartRoutine(Blink());
-        }
-
-        if (!boss)
-        {
-            yield return Wait.Until(() => !IsRecent);
-            Reset();
-        }
+        Reset();
     }
 
     /// <summary>Shows a unit's health, which is 0 if the unit has disappeared.</summary>

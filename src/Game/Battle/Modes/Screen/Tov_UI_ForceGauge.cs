@@ -7,8 +7,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_UI_ForceGauge : Component
 {
     public Picture forceGauge;
-    public Text? txtHpNum;
-    public Text txtUnitCount;
+    public Text txtHpNum, txtUnitCount;
     public Picture[] buffIcon = [];
 
     /// <summary>The key of the text that explains an icon. It says whose leader it is.</summary>
@@ -98,6 +97,6 @@ public sealed class Tov_UI_ForceGauge : Component
     private void Show()
     {
         forceGauge.Fill = maxTotalHp > 0 ? curTotalHp / maxTotalHp : 0;
-        txtHpNum?.Value = Format.Fraction((int)curTotalHp, (int)maxTotalHp);
+        txtHpNum.Value = Format.Fraction((int)curTotalHp, (int)maxTotalHp);
     }
 }

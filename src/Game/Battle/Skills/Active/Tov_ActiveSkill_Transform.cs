@@ -67,7 +67,9 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         disguise = new Disguise(model, ownHead, Gain(), soldier.status.health);
         soldier.status.AddStatus(disguise.Gain);
         soldier.conditionManager.Pace.Begin(Pace);
-        soldier.SetFsmState("Idle");
+
+        // The fight may have ended while the hero was casting.
+        soldier.SetFsmState(Conductor.bWillEnd ? "Wait" : "Idle");
         yield return Wait.Seconds(Value);
 
         // A cast that has just begun uses this model, and would never end without it.
@@ -106,8 +108,8 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     }
 
     /// <summary>
-    /// Gives the hero its own model and numbers back, with the health from before: what it has suffered as somebody else doesn't count. It does nothing if
-    /// the hero hasn't changed.
+    /// Gives the hero its own model and numbers back, with the health from before, whether it has lost some as somebody else, was healed, or has died and come
+    /// back to life. It does nothing if the hero hasn't changed.
     /// </summary>
     private void ChangeBack()
     {

@@ -14,8 +14,8 @@ public sealed class Tov_Skill_2000 : Tov_Skill;
 /// </summary>
 public sealed class Tov_Skill_2022() : TriggeredPassive(Tov_PassiveCheckType.Skill, "passive_absorb_mp_unit")
 {
-    /// <summary>The part of a full charge up to which the hero can be charged this way.</summary>
-    private const float Most = 0.9f;
+    /// <summary>The part of a full charge that the hero has afterwards, if it would have got a full one.</summary>
+    private const float NearlyFull = 0.9f;
 
     public override bool CheckCondition() => targetSoldier.Count > 0;
 
@@ -28,7 +28,7 @@ public sealed class Tov_Skill_2022() : TriggeredPassive(Tov_PassiveCheckType.Ski
             enemy.skillCool -= charge;
             if (Owner.skillCool >= Owner.maxCool)
             {
-                Owner.skillCool = Most * Owner.maxCool;
+                Owner.skillCool = NearlyFull * Owner.maxCool;
             }
         }
 

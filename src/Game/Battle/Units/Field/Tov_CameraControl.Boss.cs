@@ -12,7 +12,8 @@ public sealed partial class Tov_CameraControl
     private const float MostBehindBoss = 6;
 
     /// <summary>
-    /// While the camera looks at a fallen boss, the x at which it would follow the army, a little ahead of the army's front. At all other times it is 0.
+    /// While the camera looks at a fallen boss, the x at which it would follow the army, a little ahead of the army's front. At all other times it is 0,
+    /// which that x never is exactly.
     /// </summary>
     [State]
     public float LeadLastx;

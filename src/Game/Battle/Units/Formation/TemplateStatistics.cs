@@ -28,7 +28,7 @@ internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroDat
                 AddEvasion(value);
                 break;
             case EquipOption.ElementReduction:
-                // In such a formation the option protects from nothing. It lowers the wearer's own bonus against weaker elements instead.
+                // It is a rule of such formations that the option protects from nothing, and lowers the wearer's own bonus against weaker elements instead.
                 Status.addElementDamage -= value;
                 break;
             default:

@@ -60,7 +60,7 @@ public sealed partial class Tov_UnitManager
         yield return Wait.Seconds(ArrivalTime);
         if (soldier.Exists() && !soldier.isDead && !soldier.conditionManager.IsStiff())
         {
-            soldier.SetFsmState("Idle");
+            soldier.SetFsmState(AfterLanding);
         }
     }
 

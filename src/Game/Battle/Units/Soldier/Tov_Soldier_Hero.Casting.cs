@@ -6,6 +6,9 @@ namespace Hollin.TovRPG;
 // The way of a hero's active skill, in the order in which it happens. It charges until it is full (waitSkill). It is cast by the player's press or, with
 // autoSkill, by the hero itself. It waits for its turn, as Tov_SkillCastManager explains, and plays (castSkill). Outside of duels, a skill that would reach
 // nobody yet isn't cast: the hero tries again in each frame (autoSkillReady).
+//
+// A charged hero is asked to cast only once. After that Run leaves out ChargeSkill, unless autoSkillReady is set. So whoever changes autoSkill must also clear
+// waitSkill, or a hero who is charged already never casts by itself.
 public partial class Tov_Soldier_Hero
 {
     /// <summary>The distance from its target up to which a hero casts by itself, unless its own reach is longer. Its skill must also reach somebody.</summary>
@@ -28,7 +31,7 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    /// <summary>Charges the skill and, once it is charged, lets the hero cast.</summary>
+    /// <summary>Charges the skill and, once it is charged, lets the hero cast. While a charged skill waits, it isn't called.</summary>
     private void ChargeSkill()
     {
         hpUI?.SetMp(maxCool > 0 ? skillCool / maxCool : 1);

@@ -52,8 +52,8 @@ public sealed partial class Tov_MapMenuUI
         OpenContents();
     }
 
-    /// <summary>Opens the popup that announces the guide missions, which then show.</summary>
-    private void OpenContents() => openContents = Popups.Open<Tov_Popup_OpenContents>(popup => popup.actionOk = () =>
+    /// <summary>Opens the popup that announces the guide missions. They show when it closes, in whichever way.</summary>
+    private void OpenContents() => openContents = Popups.Open<Tov_Popup_OpenContents>(popup => popup.closed = () =>
     {
         guideMissionPanel.Node.SetActive(true);
         guideMissionPanel.ShowNewMark();

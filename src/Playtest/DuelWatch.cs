@@ -1,6 +1,8 @@
-namespace Hollin.TovRPG;
+using Hollin.TovRPG;
 
-/// <summary>Checks the screen of a duel while it is fought, for tests and measurements.</summary>
+namespace Playtest;
+
+/// <summary>Checks the screen of a duel while it is fought.</summary>
 public static class DuelWatch
 {
     /// <summary>Whether the cards of the skill order show the queue: the same heroes in the same order, with the same marks.</summary>
