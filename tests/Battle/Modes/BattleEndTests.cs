@@ -144,8 +144,10 @@ public class BattleEndTests
         Assert.Same(first, battle.Conductor);
     }
 
-    [Fact]
-    public void A_refused_report_keeps_nobody_in_the_battle()
+    [Theory]
+    [InlineData("tap Popup_Message/ok")]
+    [InlineData("key back")]
+    public void A_refused_report_keeps_nobody_in_the_battle(string close)
     {
         const int Refusal = -4;
         Errors.Expect($"Tov_NetStageEnd Error {Refusal}");
@@ -155,7 +157,7 @@ public class BattleEndTests
         first.GameResult(clear: false);
         battle.RunUntil(() => rules.Report != null);
         rules.Report!.Result(1, $$$"""{"result": {{{Refusal}}}, "data": {}}""");
-        battle.Play("tap Popup_Message/ok");
+        battle.Play($"wait Popup_Message\n{close}");
 
         // Once the player is out of this battle, the next one begins.
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);

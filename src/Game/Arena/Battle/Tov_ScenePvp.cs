@@ -40,7 +40,7 @@ public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.P
     {
         if (matchUser?.resultInfo.target_info is not { } target)
         {
-            Popups.Message(Tov_Language.STR(MessageKey.NoOpponentFound), static () => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.None));
+            Popups.Message(Tov_Language.STR(MessageKey.NoOpponentFound))?.closed = static () => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.None);
             return;
         }
 

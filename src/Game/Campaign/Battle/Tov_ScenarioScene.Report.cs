@@ -36,7 +36,8 @@ public sealed partial class Tov_ScenarioScene
     {
         if (Tov_GameManager.WhyLoginEnded(answer) is { } key)
         {
-            Popups.Message(Tov_Language.STR(key), Logout);
+            // The battle is over, so the back key must lead out of it too.
+            Popups.Message(Tov_Language.STR(key))?.closed = Logout;
         }
         else
         {
