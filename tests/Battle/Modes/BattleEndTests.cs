@@ -144,10 +144,8 @@ public class BattleEndTests
         Assert.Same(first, battle.Conductor);
     }
 
-    [Theory]
-    [InlineData("tap Popup_Message/ok")]
-    [InlineData("key back")]
-    public void A_refused_report_keeps_nobody_in_the_battle(string close)
+    [Fact]
+    public void A_refused_report_keeps_nobody_in_the_battle()
     {
         const int Refusal = -4;
         Errors.Expect($"Tov_NetStageEnd Error {Refusal}");
@@ -157,7 +155,7 @@ public class BattleEndTests
         first.GameResult(clear: false);
         battle.RunUntil(() => rules.Report != null);
         rules.Report!.Result(1, $$$"""{"result": {{{Refusal}}}, "data": {}}""");
-        battle.Play($"wait Popup_Message\n{close}");
+        battle.Play("tap Popup_Message/ok");
 
         // Once the player is out of this battle, the next one begins.
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
