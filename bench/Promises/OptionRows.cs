@@ -63,7 +63,7 @@ internal static class OptionRows
     private static string SkillText(int hero) => Told.Skill(Tov_Data.Instance.GetHeroSkillParam(hero)!.activeSkill);
 
     private static int Times(Sparring duel, Tov_Condition condition) =>
-        duel.Spells.Count(spell => spell.Hero == duel.Squad[0] && spell.Condition == condition);
+        duel.ConditionSpans.Count(span => span.Hero == duel.Squad[0] && span.Condition == condition);
 
     private static string Name(EquipOption option) => Tov_Language.STR_Data($"option_{(int)option}");
 

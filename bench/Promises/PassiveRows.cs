@@ -116,8 +116,8 @@ internal static partial class PassiveRows
         private string? ConditionFault(Sparring duel, Tov_Soldier_Hero hero)
         {
             Tov_Condition condition = Told.ConditionsIn(Text).First();
-            duel.Run(Patience, () => duel.Spells.Exists(spell => spell.Condition == condition));
-            if (duel.Spells.Find(spell => spell.Condition == condition) is not { } spell)
+            duel.Run(Patience, () => duel.ConditionSpans.Exists(span => span.Condition == condition));
+            if (duel.ConditionSpans.Find(span => span.Condition == condition) is not { } span)
             {
                 return $"{condition} never comes";
             }
@@ -135,8 +135,8 @@ internal static partial class PassiveRows
             duel.Run(10);
 
             // Each hit makes it last longer.
-            float began = Says("being hit") ? duel.Hits.Last(hit => hit.Target == hero).Time : spell.Begin;
-            float lasted = spell.Begin + spell.Seconds - began;
+            float began = Says("being hit") ? duel.Hits.Last(hit => hit.Target == hero).Time : span.Begin;
+            float lasted = span.Begin + span.Seconds - began;
             float promised = Seconds().Match(Text) is { Success: true } match ? float.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture) : Value;
             if (Math.Abs(lasted - promised) > Frames)
             {
@@ -149,14 +149,14 @@ internal static partial class PassiveRows
         /// <summary>Lets several strikes bring the condition. The text must say if that adds up. Otherwise it ends as if there had only been the last strike.</summary>
         private string? RepeatFault(Sparring duel, Tov_Condition condition, float seconds)
         {
-            int before = duel.Spells.Count;
+            int before = duel.ConditionSpans.Count;
             SkillOf(duel).skillValue = [1];
-            duel.Run(Patience, () => duel.Spells.Skip(before).Any(spell => spell.Condition == condition));
+            duel.Run(Patience, () => duel.ConditionSpans.Skip(before).Any(span => span.Condition == condition));
             duel.Run(Repeating);
             float lastStrike = duel.Hits.Last(hit => hit.By == duel.Squad[0]).Time;
             SkillOf(duel).skillValue = [0];
             duel.Run(Patience);
-            float end = duel.Spells.Skip(before).Where(spell => spell.Condition == condition).Max(static spell => spell.Begin + spell.Seconds);
+            float end = duel.ConditionSpans.Skip(before).Where(span => span.Condition == condition).Max(static span => span.Begin + span.Seconds);
             bool addsUp = end - lastStrike > seconds + Frames;
             return addsUp == Says("add up")
                 ? null
@@ -178,7 +178,7 @@ internal static partial class PassiveRows
         }
 
         /// <summary>What happens in a fight in which everybody only casts.</summary>
-        private (float Lost, float Returned, float Healed, int Spells) Cast(int passive)
+        private (float Lost, float Returned, float Healed, int ConditionSpans) Cast(int passive)
         {
             using Sparring duel = Meet(passive);
             duel.Health[duel.Squad[0]] *= 0.5f;
@@ -189,7 +189,7 @@ internal static partial class PassiveRows
 
             duel.AllowSkills(duel.Everybody);
             duel.Run(Patience);
-            return (duel.Hits.Sum(static hit => hit.Lost), duel.Hurt.Values.Sum(), duel.Healed.Values.Sum(), duel.Spells.Count);
+            return (duel.Hits.Sum(static hit => hit.Lost), duel.Hurt.Values.Sum(), duel.Healed.Values.Sum(), duel.ConditionSpans.Count);
         }
 
         /// <summary>Fights for a while, and compares the effect with the one that the text means.</summary>

@@ -95,8 +95,8 @@ internal static class SkillRows
     /// <summary>Checks that a condition comes with each cast and lasts for the given seconds.</summary>
     private static string? ConditionFault(Sparring duel, float[] casts, Tov_Condition condition, float seconds, string shape)
     {
-        Spell[] spells = [.. duel.Spells.Where(spell => spell.Condition == condition)];
-        float longest = spells.Select(static spell => spell.Seconds).DefaultIfEmpty(0).Max();
+        ConditionSpan[] spans = [.. duel.ConditionSpans.Where(span => span.Condition == condition)];
+        float longest = spans.Select(static span => span.Seconds).DefaultIfEmpty(0).Max();
 
         // Each of several shots or summons makes it last longer.
         bool isTooLong = shape is not ("Range" or "Summon") && longest > seconds + Frames;
@@ -106,7 +106,7 @@ internal static class SkillRows
         }
 
         // The last cast may have come too late.
-        float[] inVain = [.. casts[..^1].Where(cast => !spells.Any(spell => spell.Begin >= cast && spell.Begin < cast + LongestSkill))];
+        float[] inVain = [.. casts[..^1].Where(cast => !spans.Any(span => span.Begin >= cast && span.Begin < cast + LongestSkill))];
         return inVain.Length == 0 ? null : FormattableString.Invariant($"{condition} doesn't come with the cast after {inVain[0]:0} seconds");
     }
 

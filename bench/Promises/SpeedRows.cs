@@ -86,7 +86,7 @@ internal static class SpeedRows
         // First they walk up to each other.
         duel.Run(10);
         duel.Hits.Clear();
-        duel.Spells.Clear();
+        duel.ConditionSpans.Clear();
         duel.Run(seconds);
         Hit[] attacks = [.. duel.Hits.Where(hit => hit.By == hero)];
         if (rage == 0)
@@ -94,8 +94,8 @@ internal static class SpeedRows
             return attacks.Length * Minute / seconds;
         }
 
-        Spell[] rages = [.. duel.Spells.Where(spell => spell.Hero == hero && spell.Condition == Tov_Condition.AgilityUp)];
-        int quick = attacks.Count(hit => rages.Any(spell => hit.Time >= spell.Begin && hit.Time < spell.Begin + spell.Seconds));
-        return quick * Minute / rages.Sum(static spell => spell.Seconds);
+        ConditionSpan[] rages = [.. duel.ConditionSpans.Where(span => span.Hero == hero && span.Condition == Tov_Condition.AgilityUp)];
+        int quick = attacks.Count(hit => rages.Any(span => hit.Time >= span.Begin && hit.Time < span.Begin + span.Seconds));
+        return quick * Minute / rages.Sum(static span => span.Seconds);
     }
 }

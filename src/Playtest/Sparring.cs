@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Playtest;
 
-/// <summary>A hit that has reached a hero.</summary>
+/// <summary>A hit that has reached a hero. Of several in one frame only the last is noted, with the health that all of them have cost.</summary>
 /// <param name="Time">The game's time.</param>
 /// <param name="By">Who has struck, or null for a shock that hits everybody.</param>
 /// <param name="Target">Who was struck.</param>
@@ -19,7 +19,7 @@ internal sealed record Hit(float Time, Tov_Soldier? By, Tov_Soldier_Hero Target,
 }
 
 /// <summary>A condition that a hero has had, and the time from its beginning to its end.</summary>
-internal sealed record Spell(Tov_Soldier_Hero Hero, Tov_Condition Condition, float Begin)
+internal sealed record ConditionSpan(Tov_Soldier_Hero Hero, Tov_Condition Condition, float Begin)
 {
     public float Seconds { get; set; }
 }
@@ -45,7 +45,7 @@ internal sealed class Sparring : IDisposable
 
     private readonly Stage stage;
     private readonly Dictionary<Tov_Soldier_Hero, Tov_DamageInfo?> lastHits = [];
-    private readonly Dictionary<(Tov_Soldier_Hero, Tov_Condition), Spell> running = [];
+    private readonly Dictionary<(Tov_Soldier_Hero, Tov_Condition), ConditionSpan> running = [];
 
     private readonly List<(Tov_Soldier_Hero Hero, float Time)> casts = [];
 
@@ -80,7 +80,7 @@ internal sealed class Sparring : IDisposable
         }
     }
 
-    /// <summary>Gives the player's first hero a piece in each place that has nothing but a part of an option.</summary>
+    /// <summary>Gives the player's first hero equipment that has nothing but one option. Each of the pieces brings an equal part of it.</summary>
     public static void Wear(Tov_UserInfo player, EquipOption option, float amount)
     {
         Tov_InvenHeroData hero = player.heroInven.GetItems().First();
@@ -105,7 +105,7 @@ internal sealed class Sparring : IDisposable
     public List<Hit> Hits { get; } = [];
 
     /// <summary>All conditions so far. Those that haven't ended yet last until now.</summary>
-    public List<Spell> Spells { get; } = [];
+    public List<ConditionSpan> ConditionSpans { get; } = [];
 
     /// <summary>The health that each hero was given back.</summary>
     public Dictionary<Tov_Soldier_Hero, float> Healed { get; } = [];
@@ -231,18 +231,18 @@ internal sealed class Sparring : IDisposable
                 continue;
             }
 
-            if (!running.TryGetValue((hero, condition), out Spell? spell))
+            if (!running.TryGetValue((hero, condition), out ConditionSpan? span))
             {
-                running.Add((hero, condition), spell = new Spell(hero, condition, stage.Clock.Time));
-                Spells.Add(spell);
+                running.Add((hero, condition), span = new ConditionSpan(hero, condition, stage.Clock.Time));
+                ConditionSpans.Add(span);
             }
 
-            spell.Seconds = stage.Clock.Time - spell.Begin;
+            span.Seconds = stage.Clock.Time - span.Begin;
         }
     }
 
     /// <summary>
-    /// Whether a hero is in a condition. Numbers that are higher than usual count as one, too, and so does a slow walk without the sign for it.
+    /// Whether a hero is in a condition. Numbers that are better than usual count as one, too, and so does a slow walk without the sign for it.
     /// </summary>
     private bool Has(Tov_Soldier_Hero hero, Tov_Condition condition)
     {

@@ -48,8 +48,10 @@ public sealed class StageReportTests
         game.Play("wait \"Not enough tickets.\"");
     }
 
-    [Fact]
-    public async Task A_login_that_ends_during_the_battle_leads_to_the_title_without_a_report()
+    [Theory]
+    [InlineData("tap ok")]
+    [InlineData("key back")]
+    public async Task A_login_that_ends_during_the_battle_leads_to_the_title_without_a_report(string close)
     {
         await using GameRun game = GameRun.Grown();
         OpenSquad(game);
@@ -63,10 +65,10 @@ public sealed class StageReportTests
         game.Change(static call => call.Accounts.Enter(call.UserKey));
         var rules = (Tov_ScenarioScene)Tov_SceneController.Instance.gameScene!;
         Tov_SceneController.Instance.ScenarioUI!.GiveUp();
-        game.Play("""
+        game.Play($"""
             wait ok
             sleep 1
-            key back
+            {close}
             """);
         Assert.True(game.Stage.RunUntil(() => game.Scene == Tov_GameManager.Scene.Title));
         Assert.Null(rules.Report);

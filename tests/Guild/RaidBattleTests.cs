@@ -98,6 +98,8 @@ public sealed class RaidBattleTests
             wait newRecord
             sleep 1
             """);
+
+        // The report has counted the skills for the missions, so they don't count again in the next battle.
         Assert.Equal(0, Player.missionManager.heroSkill);
         game.AssertMatchesServer();
         game.Play($"""

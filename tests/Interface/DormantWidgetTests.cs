@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Tests.Interface;
 
-/// <summary>Two pieces that no template has at present.</summary>
+/// <summary>Pieces that no screen has at present.</summary>
 public sealed class DormantWidgetTests : IDisposable
 {
     /// <summary>The size of an item in the lists.</summary>
@@ -80,6 +80,25 @@ public sealed class DormantWidgetTests : IDisposable
         toggle.ToggleSelect(true);
         stage.RunSeconds(1);
         Assert.Equal(Large, toggle.Node.LocalScale.X);
+    }
+
+    [Fact]
+    public void A_rush_gauge_that_was_hidden_during_a_press_runs_out_and_can_be_pressed_again()
+    {
+        Node node = stage.Create("rush");
+        Tov_InGame_RushButton rush = node.Add(new Tov_InGame_RushButton
+        {
+            rushGauge = node.AddChild("gauge").Add<Picture>(),
+            rushEffect = node.AddChild("light").Add<Picture>(),
+            backImage = node.AddChild("button"),
+        });
+        stage.RunFrame();
+        rush.TouchDown();
+        node.SetActive(false);
+        node.SetActive(true);
+        Assert.False(rush.pressed);
+        stage.RunSeconds(1);
+        Assert.Equal(0, rush.gaugeRate);
     }
 
     private ButtonScaler MakeButton(ButtonScaler scaler)

@@ -42,7 +42,7 @@ internal sealed class MissionPlayer(TestServer server)
         }
     });
 
-    /// <summary>Works on the player's missions on the server, and gives back what the function returns. It suits reading too.</summary>
+    /// <summary>Reads or changes the player's missions on the server, and gives back what the function returns.</summary>
     public T Touch<T>(Func<MissionBook, Call, T> work) => server.Touch(player, work);
 
     public TAnswer Ask<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request)

@@ -40,6 +40,7 @@ internal sealed class AnsweringServer : IDisposable
 
     public IEnumerable<string> Paths => Received.Select(static request => request.Path);
 
+    /// <summary>Ends the server alone. The stage goes on, and its requests reach nobody.</summary>
     public void End() => listener.Dispose();
 
     public void Dispose()

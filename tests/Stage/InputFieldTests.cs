@@ -104,7 +104,7 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("on", field.Value);
     }
 
-    /// <summary>The last sign takes the room of two letters, so only half of it would fit.</summary>
+    /// <summary>The emoji takes the room of two letters, so only half of it would fit behind the first three.</summary>
     [Theory]
     [InlineData("abcde", "abcd")]
     [InlineData("abc😀", "abc")]

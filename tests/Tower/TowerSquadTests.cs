@@ -26,4 +26,19 @@ public sealed class TowerSquadTests
         Assert.Contains(message, string.Concat(lobby.ReadPopups()));
         Assert.Equal(toasts, lobby.Messages.toastList.Count);
     }
+
+    [Fact]
+    public void A_menu_that_can_not_load_its_tower_leads_back_instead_of_staying_empty()
+    {
+        Errors.Expect("Tov_NetTopInfo Error");
+        using var lobby = new LobbyStage(answer: (page, _) =>
+        {
+            int code = page == new Tov_NetTopInfo().page ? Tov_NetErrorCode.NOT_STORED : Tov_NetErrorCode.SUCCESS;
+            return $$"""{"result": {{code}}, "data": {} }""";
+        });
+        lobby.UI.ChangeMenu(Tov_MenuType.Top);
+        lobby.Stage.RunSeconds(1);
+        Assert.Contains("The game can't save", string.Concat(lobby.ReadPopups()));
+        Assert.Equal(Tov_MenuType.World, lobby.UI.curMenuType);
+    }
 }

@@ -54,9 +54,8 @@ public sealed partial class Tov_GameManager
                 ShowFailure(Tov_Language.STR(MessageKey.SessionHasExpired), Logout);
                 break;
             case Tov_NetErrorCode.CONNECTION_ERROR:
-                // The server may have done what it was asked. Only a fresh load shows that, so the back key leads to one too.
-                ShowFailure(Tov_Language.STR(MessageKey.ServerOutOfReach), read: null);
-                failurePopup?.closed = Logout;
+                // The server may have done what it was asked. Only a fresh load shows that.
+                ShowFailure(Tov_Language.STR(MessageKey.ServerOutOfReach), Logout);
                 break;
             case Tov_NetErrorCode.PVP_SEASON_END:
                 ShowFailure(Tov_Language.STR("value_popup_Guild_season_end"), static () => Tov_MainUI.InstanceOrNone?.BackToLobby());
@@ -92,11 +91,19 @@ public sealed partial class Tov_GameManager
     /// <summary>
     /// Shows that a request has failed. When the server can't be reached, many requests fail in a row, and only the first one opens a message.
     /// </summary>
+    /// <param name="text">The message.</param>
+    /// <param name="read">Runs however the player closes the message. A battle that is over has no other way out.</param>
     private void ShowFailure(string text, Action? read)
     {
         if (!failurePopup.Exists() || failurePopup.message != text)
         {
-            failurePopup = Popups.Message(text, read);
+            failurePopup = Popups.Message(text);
+        }
+
+        // The first of the failed requests may have had nothing to do afterwards.
+        if (failurePopup is { closed: null })
+        {
+            failurePopup.closed = read;
         }
     }
 }

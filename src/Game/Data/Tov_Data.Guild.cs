@@ -37,7 +37,7 @@ public sealed partial class Tov_Data
     public GuildWarMoveEventData.Param? GetGuildWarMoveEventData(int id) =>
         Table(ref guildWarMoveEventData).Rows().First(id, static (row, key) => row.id == key);
 
-    /// <param name="type">0 moving, 1 repairing, 2 fuel.</param>
+    /// <param name="type">A <see cref="WarShortcut"/>.</param>
     /// <param name="count">The number of earlier purchases.</param>
     public WarReduceItemData.Param? GetWarReduceItemData(int type, int count) =>
         Table(ref guildWarReduceItemData).Rows(type).Capped(count, static (row, key) => row.count == key);

@@ -84,8 +84,8 @@ internal sealed class Battle
     }
 
     /// <summary>
-    /// Whether the player has already paid for a battle in this place that was never reported, since an answer was lost or the program broke off. It may
-    /// begin anew without a second price.
+    /// Whether the player has already paid for a battle in this place that was never reported, since the answer to its start or the report itself was lost.
+    /// It may begin anew without a second price.
     /// </summary>
     public bool IsAlreadyPaid(string mode, int place, Call call) => this.mode == mode && this.place == place && IsOpen(call);
 

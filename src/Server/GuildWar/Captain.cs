@@ -1,14 +1,5 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Fuel of the player's ship, which comes back with time.</summary>
-[Stored("fuel")]
-internal sealed class Fuel() : ModeTickets(most: Most, every: TimeSpan.FromMinutes(30))
-{
-    public const int Most = 10;
-
-    public void FillUp(Call call) => count = Math.Max(Most, Left(call));
-}
-
 /// <summary>What the server remembers of a player's part in a war, beside the ship.</summary>
 [Stored("captain")]
 internal sealed class Captain

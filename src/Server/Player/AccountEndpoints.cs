@@ -117,7 +117,7 @@ internal sealed class AccountConnection : Handler<Tov_NetAccountConnection.userD
         Login? known = call.Accounts.LoginOf(body.zp_key);
         if (body.zp_key.Length == 0 || (known != null && known.UserKey != call.Account.UserKey))
         {
-            throw new Refusal(Tov_NetErrorCode.ALREADY_DELEGATE, "that login has another account");
+            throw new Refusal(Tov_NetErrorCode.ALREADY_DELEGATE, "that login is nobody's, or has another account");
         }
 
         // A player may ask again for a link that exists already.

@@ -218,7 +218,7 @@ public sealed class Input(Stage stage)
         {
             // These buttons are meant to be pressed quickly, so no press is taken for half of a double one.
             ButtonKeys arrow = key == EditKey.Left ? ButtonKeys.Left : ButtonKeys.Right;
-            WidgetFinder.ButtonFor(stage, keys => keys == arrow)?.Press();
+            WidgetFinder.ButtonFor(stage, keys => keys.HasFlag(arrow))?.Press();
         }
     });
 

@@ -25,7 +25,10 @@ public abstract class Control : Component
         }
     }
 
-    /// <summary>The picture that changes with the state.</summary>
+    /// <summary>
+    /// The picture that changes with the state. Code that wants another sprite there calls <see cref="ChangeLook"/>, or the next press would bring the old one
+    /// back.
+    /// </summary>
     [Field]
     public Picture? Body { get; set; }
 

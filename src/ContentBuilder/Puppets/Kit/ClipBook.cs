@@ -8,7 +8,6 @@ public sealed class ClipBook
 {
     private readonly Dictionary<string, Clip> clips = [];
 
-    /// <summary>What a blow sounds like, by the stance or the weapon.</summary>
     private readonly Dictionary<string, (int First, int Count)> sounds;
 
     public ClipBook(JsonElement file)
@@ -55,7 +54,7 @@ public sealed class ClipBook
         Tracks(entry.Value),
         Events(entry.Value));
 
-    /// <summary>A clip that is the same as another one, but for some tracks or events.</summary>
+    /// <summary>A clip that is the same as another one, but for some tracks or events. It always lasts as long, and repeats if the other one does.</summary>
     private static Clip ReadVariant(JsonProperty entry, Clip model)
     {
         var tracks = new Dictionary<string, Track>(model.Tracks);

@@ -39,7 +39,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         foreach (DropItem.Sheet sheet in drops)
         {
             CountsUp(sheet.list, static row => row.chapter, from: 1);
-            int kinds = sheet.list[0].chance.Length;
+            int? kinds = sheet.list.FirstOrDefault()?.chance.Length;
             sheet.list.ForEach(row => Must(row.chance.Sum() > 0 && row.chance.Length == kinds, row, "something must drop, of the same kinds in each chapter"));
         }
     }

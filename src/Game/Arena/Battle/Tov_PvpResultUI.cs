@@ -40,7 +40,7 @@ public sealed class Tov_PvpResultUI : DuelResultUI
         StartRoutine(WaitExit());
     }
 
-    /// <summary>Shows the stars of a victory. After a defeat, which has none, the advice stands in their place.</summary>
+    /// <summary>Shows the stars of a victory. A defeat has none, and its <see cref="DuelResultUI.advice"/> stands in their place.</summary>
     public void SetWin()
     {
         pointStar[0].Node.Parent!.SetActive(resultInfo.clear);

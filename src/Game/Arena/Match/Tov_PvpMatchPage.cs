@@ -194,7 +194,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         known: new()
         {
             [NoMatch] = static () => Popups.Toast(Tov_Language.STR("value_pvp_match_error", $"{NoMatch}")),
-            [Tov_NetErrorCode.PVP_SEASON_END] = () => Popups.Message(Tov_Language.STR("value_popup_pvp_season_end"), () => MenuUI?.RequestPvpInfo()),
+            [Tov_NetErrorCode.PVP_SEASON_END] = () => Popups.Message(Tov_Language.STR("value_popup_pvp_season_end"))?.closed = () => MenuUI?.RequestPvpInfo(),
         },
         failed: code =>
         {

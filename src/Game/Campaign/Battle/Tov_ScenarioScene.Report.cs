@@ -36,7 +36,7 @@ public sealed partial class Tov_ScenarioScene
     {
         if (Tov_GameManager.WhyLoginEnded(answer) is { } key)
         {
-            // The back key leads there too. Without a report this battle has no other end.
+            // The battle is over, so the back key must lead out of it too.
             Popups.Message(Tov_Language.STR(key))?.closed = Logout;
         }
         else

@@ -151,7 +151,7 @@ public sealed partial class Tov_ResultUI : Component
         again.Show(Tov_Property.Ticket, scenarioTicket);
     }
 
-    /// <summary>Asks for the tickets that have come back during the battle, and asks again whenever the next one is due.</summary>
+    /// <summary>Asks for the tickets that have come back during the battle. After each answer it asks again when the next one is due.</summary>
     private void RequestTickets() => this.Ask(
         new Tov_NetTicketCheck(),
         apply: Tov_SceneMain.TicketChectResult,

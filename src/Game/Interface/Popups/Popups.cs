@@ -31,6 +31,10 @@ public static class Popups
         where T : Tov_Popup => Show(Messages.SetTemplatePopup("event", template), fill);
 
     /// <summary>Shows a text with an OK button.</summary>
+    /// <param name="text">One to three lines.</param>
+    /// <param name="ok">
+    /// Runs when OK is pressed, but not when the back key closes the text. What must follow in any case belongs in <see cref="Tov_Popup.closed"/> of the result.
+    /// </param>
     public static Tov_Popup_Message? Message(string text, Action? ok = null) => Messages.SetMessagePopup(text, ok);
 
     /// <summary>Shows a text with an OK button, and one that leads to what the text speaks of.</summary>

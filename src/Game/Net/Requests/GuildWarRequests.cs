@@ -149,7 +149,7 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
 
         public string action_start_dt, action_end_dt;
 
-        /// <summary>Whether the player wants reminders of the war.</summary>
+        /// <summary>Whether the player wants reminders of the war. Only the row of the player who asks tells it.</summary>
         public int push_notice;
     }
 
@@ -255,7 +255,7 @@ public class Tov_NetGuildWarReduceItem()
         /// <summary>The item that paid, the price, and what is left.</summary>
         public int type_money, need_money, now_money;
 
-        /// <summary>The same numbers as in <see cref="Tov_NetGuildWarFieldInfo"/>.</summary>
+        /// <summary>The fuel that is left is <c>now_ticket</c>. The others are the numbers of <see cref="Tov_NetGuildWarFieldInfo"/>.</summary>
         public int revival_use_cnt, move_use_cnt, now_ticket, ticket_use_cnt;
     }
 }

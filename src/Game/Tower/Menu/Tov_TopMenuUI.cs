@@ -78,7 +78,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
             new Tov_NetTopInfo { data = new() { type = Towers.Element } },
             apply: answer => Towers.SetInfo(tower, answer),
             show: _ => ResultTopInfo(),
-            failed: _ => EndLoading());
+            failed: _ => FailTopInfo());
     }
 
     public void ResultTopInfo()
@@ -205,6 +205,16 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         if (curPage != null && renewal.IsDue)
         {
             LoadTopInfo();
+        }
+    }
+
+    /// <summary>Leaves the menu if it has no page to show yet. At midnight the open page stays, with what the client knows.</summary>
+    private void FailTopInfo()
+    {
+        EndLoading();
+        if (Node.IsActive && curPage == null)
+        {
+            base.BackButton();
         }
     }
 

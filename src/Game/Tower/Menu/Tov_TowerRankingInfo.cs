@@ -27,7 +27,7 @@ public sealed class Tov_TowerRankingInfo : Component
         userName.Value = Text.Escape(user.name);
         DateTime cleared = Wire.ReadTime(user.clearTime);
 
-        // A player who has cleared no floor has no date.
+        // A player who has cleared no floor has no date. The page hides such a row.
         clearTime.Value = cleared == default
             ? "0000.0.0"
             : Tov_Language.STR("value_floor_cleartime", cleared.ToString("yyyy.MM.dd", CultureInfo.InvariantCulture));

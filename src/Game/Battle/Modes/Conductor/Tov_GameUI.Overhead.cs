@@ -8,7 +8,10 @@ public partial class Tov_GameUI
     /// <summary>The most numbers that show at once, since more can't be read. The largest stay.</summary>
     private const int MostNumbers = 6;
 
-    /// <summary>The copies of each kind of number that are made in advance, so that none has to be made during a fight.</summary>
+    /// <summary>
+    /// The copies of each kind of number that are made in advance, so that none has to be made during a fight. That is more than enough for <see
+    /// cref="MostNumbers"/>.
+    /// </summary>
     private const int PoolSize = 50;
 
     // The pools of the numbers: of those for damage that heroes do, and of all others.

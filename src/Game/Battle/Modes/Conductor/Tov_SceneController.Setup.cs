@@ -139,7 +139,8 @@ public partial class Tov_SceneController
     /// <summary>Begins the fight when the player can see the field.</summary>
     protected IEnumerator<Wait> GameStart()
     {
-        // The screen has read the player's choice, but the heroes are in play only now.
+        // The screen has read the player's choice, but the heroes are in play only now. In the other modes there is none: in duels they always cast by
+        // themselves, and in the weekday dungeons never.
         if (sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid or Tov_SceneGameType.Top)
         {
             Units.SetAutoSkill(bAutoPlay);

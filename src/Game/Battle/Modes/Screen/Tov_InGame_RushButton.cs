@@ -94,34 +94,35 @@ public sealed class Tov_InGame_RushButton : Component
         rushGauge.Fill = gaugeRate = rushLevel = 0;
     }
 
-    protected override void OnStarted()
+    /// <summary>Ends a press that stopped halfway because the button was hidden.</summary>
+    protected override void OnEnabled()
     {
-        rushGauge.Fill = gaugeRate = rushLevel = 0;
-        StartRoutine(RunOut());
+        pressed = false;
+        backImage.LocalScale = Vector2.One;
+        rushEffect.Node.SetActive(false);
     }
 
+    protected override void OnStarted() => rushGauge.Fill = gaugeRate = rushLevel = 0;
+
     /// <summary>Lets the gauge run out, in real time: a battle that runs faster leaves the player as long to tap as any other.</summary>
-    private IEnumerator<Wait> RunOut()
+    protected override void OnUpdate()
     {
-        while (true)
+        if (gaugeRate <= 0)
         {
-            if (gaugeRate > 0)
-            {
-                gaugeRate -= Loss * Clock.FrameTime;
-                if (gaugeRate < 0)
-                {
-                    FallLevel();
-                }
-                else if (gaugeRate < BonusFrom)
-                {
-                    Show(LevelPicture.Plain);
-                }
-
-                rushGauge.Fill = gaugeRate;
-            }
-
-            yield return Wait.Frame;
+            return;
         }
+
+        gaugeRate -= Loss * Clock.FrameTime;
+        if (gaugeRate < 0)
+        {
+            FallLevel();
+        }
+        else if (gaugeRate < BonusFrom)
+        {
+            Show(LevelPicture.Plain);
+        }
+
+        rushGauge.Fill = gaugeRate;
     }
 
     /// <summary>Goes on to the empty gauge of the level above. On the highest level the gauge stays full.</summary>

@@ -47,6 +47,7 @@ public sealed class Tov_Summon_Pic : Tov_Summon
 
         if (Effects.Any(static effect => effect is Tov_ActiveSkill_Effect_Flying))
         {
+            // Heroes don't cast at units that such a weapon is about to blow away.
             Tov_UnitManager.Instance.Waves.Add(this);
         }
 

@@ -92,13 +92,16 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
         }
     }
 
-    /// <summary>Removes the coins that are still on their way to the counter, before a story stops them in mid-air. All of them are counted already.</summary>
+    /// <summary>
+    /// Removes the coins that are still on their way to the counter, before the story after a victory stops them in mid-air. <see cref="CountCoinsLeft"/> has
+    /// counted all of them. Rewards that are just disappearing go too.
+    /// </summary>
     public void EndFlights()
     {
-        foreach (Node coin in itemList.FindAll(static drop => drop.Exists() && drop.Get<Tov_ItemObject>() is { getItem: true, ComesByItself: true }))
+        foreach (Node taken in itemList.FindAll(static drop => drop.Exists() && drop.Get<Tov_ItemObject>() is { getItem: true, ComesByItself: true }))
         {
-            itemList.Remove(coin);
-            Tov_Utility.Destroy(coin, coin.Name);
+            itemList.Remove(taken);
+            Tov_Utility.Destroy(taken, taken.Name);
         }
     }
 

@@ -14,7 +14,7 @@ public sealed partial class Tov_Popup_ScenarioSlot
     [State]
     public int selectSquad;
 
-    /// <summary>The squads that have changed since they were last saved.</summary>
+    /// <summary>The squads that have changed since they were last sent to the server.</summary>
     private readonly SortedSet<int> unsaved = [];
 
     /// <summary>Whether the player can change to another squad. That ends when the battle is about to begin.</summary>
@@ -30,7 +30,7 @@ public sealed partial class Tov_Popup_ScenarioSlot
         }
     }
 
-    // What a touch on a hero or on a slot does. The editor takes the touches itself, so nothing calls these four.
+    // What a touch on a hero or on a slot does. These four are reserved: the editor takes the touches itself.
 
     public void SelectHero(Tov_InventorySlotInfo invenItem) => editor.SelectHero(invenItem);
 

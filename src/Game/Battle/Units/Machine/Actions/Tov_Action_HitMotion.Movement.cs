@@ -39,7 +39,7 @@ public sealed partial class Tov_Action_HitMotion
 
         Straighten();
 
-        // During a pull another hit may have thrown the unit into the air, where it then still is.
+        // A pull beside a heavy knock-back goes on when a later hit throws the unit into the air. The flag then belongs to that flight.
         if (!isPull)
         {
             soldier.isJump = false;
